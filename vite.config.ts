@@ -1,0 +1,111 @@
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import react from '@vitejs/plugin-react';
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+import { momentAlias } from './vite.shared';
+
+/** The setting CHROMIUM_PATH, else the first browser of the family on PATH. */
+function findChromium(): string {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+  const path = process.env.CHROMIUM_PATH ?? found;
+  if (!path) throw new Error('No Chromium found: install it or set CHROMIUM_PATH');
+  return path;
+}
+
+/** Tests only; `vite.pages.ts` and `vite.node.ts` build the application. */
+export default defineConfig({
+  plugins: [react()],
+  resolve: { alias: momentAlias },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'plain',
+          environment: 'node',
+          include: ['{src,test}/**/*.test.ts'],
+          exclude: ['**/*.app.test.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'dom',
+          environment: 'happy-dom',
+          include: ['{src,test}/**/*.test.tsx'],
+          exclude: ['**/*.browser.test.tsx'],
+        },
+      },
+      {
+        extends: true,
+        // The first test to use a package not listed here would see the page reload, and fail once.
+        optimizeDeps: {
+          include: [
+            'react',
+            'react/jsx-runtime',
+            'react/jsx-dev-runtime',
+            'react-dom',
+            'react-dom/client',
+            '@testing-library/react',
+            '@base-ui/react',
+            '@dnd-kit/core',
+            '@dnd-kit/sortable',
+            '@dnd-kit/utilities',
+            '@floating-ui/react-dom',
+            '@lexical/react/LexicalComposer',
+            '@lexical/react/LexicalComposerContext',
+            '@lexical/react/LexicalContentEditable',
+            '@lexical/react/LexicalErrorBoundary',
+            '@lexical/react/LexicalHistoryPlugin',
+            '@lexical/react/LexicalOnChangePlugin',
+            '@lexical/react/LexicalPlainTextPlugin',
+            '@lexical/text',
+            '@tanstack/react-virtual',
+            'axe-core',
+            'color2k',
+            'date-fns',
+            'emojibase-data/en/compact.json',
+            'es-toolkit',
+            'immer',
+            'intl-messageformat',
+            'jotai',
+            'jotai-family',
+            'lexical',
+            'linkifyjs',
+            'lucide-react',
+            'moment',
+            'motion/react',
+            'motion/react-m',
+            'react-focus-lock',
+            'react-router',
+          ],
+        },
+        test: {
+          name: 'page',
+          include: ['{src,test}/**/*.browser.test.tsx'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            viewport: { width: 1280, height: 800 },
+            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'app',
+          environment: 'node',
+          include: ['test/**/*.app.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
+      },
+    ],
+  },
+});
