@@ -1,0 +1,9 @@
+const ORIGIN = 'https://localhost';
+
+/** The addresses of the four windows' pages. */
+export const DesktopConfig = Object.freeze({
+  DESKTOP_URI: `${ORIGIN}/renderer/index.html`,
+  DESKTOP_NEW_TASK_MODAL_URI: `${ORIGIN}/renderer/new-task-modal.html`,
+  DESKTOP_PREFERENCES_MODAL_URI: `${ORIGIN}/renderer/preferences-modal.html`,
+  DESKTOP_TIME_TRACKER_MODAL_URI: `${ORIGIN}/renderer/time-tracker.html`,
+});

@@ -1,0 +1,10 @@
+/** The seven messages of the settings store. */
+export const DesktopStorageConfig = Object.freeze({
+  GET: 'electron-storage-config:get',
+  SET: 'electron-storage-config:set',
+  DELETE: 'electron-storage-config:delete',
+  GET_ASYNC: 'electron-storage-config:get-async',
+  SET_ASYNC: 'electron-storage-config:set-async',
+  SIZE: 'electron-storage-config:size',
+  KEY_INDEX: 'electron-storage-config:key-index',
+});
