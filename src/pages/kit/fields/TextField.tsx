@@ -1,0 +1,130 @@
+import { type ComponentProps, type ReactNode, type Ref, useId, useImperativeHandle, useRef } from 'react';
+import { classNames } from './classNames';
+import { useAutoFocus } from './useAutoFocus';
+import './TextField.css';
+
+export type TextFieldTheme = 'default' | 'crowded' | 'headerSearch' | 'login' | 'flat' | 'flatBig';
+
+export interface TextFieldHandle {
+  focus: () => void;
+  select: () => void;
+  /** The field's root, which also holds the elements beside the input. */
+  element: HTMLElement | null;
+  inputRef: { readonly current: HTMLInputElement | null };
+}
+
+type PassedToInput = Pick<
+  ComponentProps<'input'>,
+  | 'aria-label'
+  | 'aria-labelledby'
+  | 'autoComplete'
+  | 'defaultValue'
+  | 'id'
+  | 'inputMode'
+  | 'maxLength'
+  | 'minLength'
+  | 'name'
+  | 'placeholder'
+  | 'readOnly'
+  | 'tabIndex'
+  | 'type'
+  | 'value'
+>;
+
+export interface TextFieldProps extends PassedToInput {
+  onChange?: ((text: string, name: string) => void) | undefined;
+  onFocus?: (() => void) | undefined;
+  onBlur?: (() => void) | undefined;
+  autoFocus?: boolean | undefined;
+  disabled?: boolean | undefined;
+  hidden?: boolean | undefined;
+  theme?: TextFieldTheme | undefined;
+  mode?: 'default' | 'error' | undefined;
+  errorText?: ReactNode;
+  textAlign?: 'start' | 'center' | 'end' | undefined;
+  startElement?: ReactNode;
+  endElement?: ReactNode;
+  children?: ReactNode;
+  /** Keeps the text out of session recordings. */
+  privateInSessionReplay?: boolean | undefined;
+  className?: string | undefined;
+  ref?: Ref<TextFieldHandle> | undefined;
+}
+
+export function TextField({
+  onChange,
+  onFocus,
+  onBlur,
+  autoFocus = false,
+  disabled = false,
+  hidden,
+  theme = 'default',
+  mode = 'default',
+  errorText,
+  textAlign = 'start',
+  startElement,
+  endElement,
+  children,
+  privateInSessionReplay = false,
+  className,
+  ref,
+  ...inputProps
+}: TextFieldProps) {
+  const rootRef = useRef<HTMLDivElement>(null);
+  const inputRef = useRef<HTMLInputElement>(null);
+  const errorId = useId();
+  const isWrong = mode === 'error';
+  useAutoFocus(inputRef, autoFocus && !disabled);
+
+  useImperativeHandle(ref, () => ({
+    focus: () => inputRef.current?.focus(),
+    select: () => inputRef.current?.select(),
+    element: rootRef.current,
+    inputRef,
+  }));
+
+  return (
+    <div
+      ref={rootRef}
+      className={classNames(
+        'TextField',
+        `TextField--${theme}Theme`,
+        isWrong && 'TextField--isWrong',
+        className,
+      )}
+      hidden={hidden}
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text belongs to the input */}
+      <div
+        className="TextField__box"
+        onMouseDown={(event) => {
+          if (event.target !== event.currentTarget) return;
+          event.preventDefault();
+          inputRef.current?.focus();
+        }}
+      >
+        {startElement}
+        {children}
+        <input
+          type="text"
+          {...inputProps}
+          ref={inputRef}
+          className={classNames('TextField__input', `TextField__input--${textAlign}`)}
+          disabled={disabled}
+          aria-invalid={isWrong || undefined}
+          aria-describedby={isWrong && errorText ? errorId : undefined}
+          data-private={privateInSessionReplay ? 'lipsum' : undefined}
+          onChange={onChange && ((event) => onChange(event.target.value, event.target.name))}
+          onFocus={onFocus && (() => onFocus())}
+          onBlur={onBlur && (() => onBlur())}
+        />
+        {endElement}
+      </div>
+      {isWrong && errorText && (
+        <p id={errorId} className="TextField__error" role="alert">
+          {errorText}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,13 @@
+const segmenter = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+
+function firstCharacter(word: string): string {
+  const [first] = segmenter.segment(word);
+  return first?.segment.toLocaleUpperCase() ?? '';
+}
+
+/** The first letters of the first and the last word: "Ilse van der Maas" gives "I" and "M". */
+export function getNameInitials(name: string): string[] {
+  const words = name.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word));
+  const ends = words.length > 1 ? [words[0], words.at(-1)] : words;
+  return ends.map((word) => firstCharacter(word?.replace(/^[^\p{L}\p{N}]+/u, '') ?? ''));
+}
