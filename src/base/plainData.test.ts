@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { decodePlainData, encodePlainData } from './plainData';
+
+const copy = (value: unknown) => decodePlainData(encodePlainData(value));
+
+class Task {
+  constructor(
+    readonly id: string,
+    readonly labels: ReadonlySet<string>,
+    readonly note?: string,
+  ) {}
+
+  get isLabelled(): boolean {
+    return this.labels.size > 0;
+  }
+}
+
+const tasks = Array.from(
+  { length: 100 },
+  (_, i) => new Task(`t${i}`, new Set([`l${i % 3}`]), i % 2 ? 'x' : undefined),
+);
+
+test.each([
+  ['nothing', undefined],
+  ['numbers', [0, -1.5, Number.NaN, Infinity, -Infinity, null, undefined]],
+  [
+    'maps and sets in each other',
+    new Map<unknown, unknown>([
+      ['a', new Set([new Map([[1, undefined]])])],
+      [2, []],
+    ]),
+  ],
+  [
+    'keys that mean something to the codec or the language',
+    JSON.parse('{"$":"map","__proto__":{"a":1},"b":{"$":null}}'),
+  ],
+  ['a long list of unlike things', [...Array(20).keys(), { a: 1 }, { b: 1 }, [], null]],
+  [
+    'long lists of lists',
+    Array.from({ length: 50 }, (_, i) => ({ rows: Array.from({ length: i }, () => ({ i })) })),
+  ],
+  [
+    'rows with a special key',
+    Array.from({ length: 50 }, (_, i) => JSON.parse(`{"__proto__":${i},"$":${i % 2}}`)),
+  ],
+  [
+    'a sparse field',
+    Array.from({ length: 200 }, (_, i) => ({
+      a: i % 50 ? undefined : i,
+      b: i,
+      c: i % 3 ? Number.NaN : null,
+    })),
+  ],
+])('%s', (_, value) => {
+  expect(copy(value)).toStrictEqual(value);
+});
+
+test('records travel as their own fields, alone, in lists and in maps', () => {
+  const plain = tasks.map(({ id, labels, note }) => ({ id, labels, note }));
+  expect(copy(tasks[0])).toStrictEqual(plain[0]);
+  expect(copy(tasks)).toStrictEqual(plain);
+  expect(copy(new Map(tasks.map((task) => [task.id, task])))).toStrictEqual(
+    new Map(plain.map((task) => [task.id, task])),
+  );
+});
+
+test('what is not data is refused rather than dropped', () => {
+  expect(() => encodePlainData({ run: () => 1 })).toThrow('function is not plain data');
+});

@@ -1,0 +1,161 @@
+export interface PlainDataCodec {
+  encode(value: unknown): string;
+  decode(text: string): unknown;
+}
+
+/**
+ * Plain data as text: maps, sets, undefined and NaN keep their shape, which JSON alone loses.
+ * Long lists of like objects travel as columns, so that a whole store crosses in a fraction of the time.
+ *
+ * Its source is also sent into pages, so it uses nothing from outside its own body.
+ */
+export function createPlainDataCodec(): PlainDataCodec {
+  /** JSON has no such value: `{ $: tag }`, with what the tag needs beside it. */
+  type Tagged = { $: string; keys?: unknown[]; values?: unknown[]; length?: number };
+
+  const SHORTEST_TABLE = 8;
+  const MOST_DISTINCT = 64;
+
+  const isTableRow = (value: unknown): value is Record<string, unknown> =>
+    typeof value === 'object' &&
+    value !== null &&
+    !Array.isArray(value) &&
+    !(value instanceof Map) &&
+    !(value instanceof Set);
+
+  /** The keys that all rows share in the same order, if they do. */
+  function findSharedKeys(list: readonly unknown[]): string[] | undefined {
+    const first = list[0];
+    if (list.length < SHORTEST_TABLE || !isTableRow(first)) return undefined;
+    const shared = Object.keys(first);
+    if (shared.length === 0) return undefined;
+    for (const row of list) {
+      if (!isTableRow(row)) return undefined;
+      const keys = Object.keys(row);
+      if (keys.length !== shared.length) return undefined;
+      for (let i = 0; i < keys.length; i++) if (keys[i] !== shared[i]) return undefined;
+    }
+    return shared;
+  }
+
+  function packTable(rows: readonly Record<string, unknown>[], keys: string[]): Tagged {
+    const columns = keys.map((key) => packColumn(rows.map((row) => row[key])));
+    return { $: 'table', length: rows.length, keys, values: columns };
+  }
+
+  /** Most fields hold the same few values in all rows: those are sent once, with their places. */
+  function packColumn(column: unknown[]): unknown {
+    const places = new Map<unknown, number>();
+    const at: number[] = [];
+    for (const value of column) {
+      let place = places.get(value);
+      if (place === undefined) {
+        if (places.size === MOST_DISTINCT) return packList(column);
+        place = places.size;
+        places.set(value, place);
+      }
+      at.push(place);
+    }
+    const distinct = [...places.keys()].map(pack);
+    return places.size === 1 ? { $: 'same', values: distinct } : { $: 'pick', keys: at, values: distinct };
+  }
+
+  function packList(list: readonly unknown[]): unknown {
+    const keys = findSharedKeys(list);
+    return keys ? packTable(list as Record<string, unknown>[], keys) : Array.from(list, pack);
+  }
+
+  function packObject(value: object): unknown {
+    const keys = Object.keys(value);
+    const values = value as Record<string, unknown>;
+    // A key of ours, or one that would set the prototype, must stay a plain key.
+    if (keys.includes('$') || keys.includes('__proto__')) {
+      return { $: 'object', keys, values: keys.map((key) => pack(values[key])) };
+    }
+    const packed: Record<string, unknown> = {};
+    for (const key of keys) packed[key] = pack(values[key]);
+    return packed;
+  }
+
+  function pack(value: unknown): unknown {
+    if (typeof value === 'string' || typeof value === 'boolean' || value === null) return value;
+    if (typeof value === 'number') return Number.isFinite(value) ? value : { $: String(value) };
+    if (value === undefined) return { $: 'undefined' };
+    if (typeof value !== 'object')
+      throw new TypeError(`encodePlainData(): a ${typeof value} is not plain data`);
+    if (Array.isArray(value)) return packList(value);
+    if (value instanceof Map) {
+      return { $: 'map', keys: Array.from(value.keys(), pack), values: packList([...value.values()]) };
+    }
+    if (value instanceof Set) return { $: 'set', values: packList([...value]) };
+    return packObject(value);
+  }
+
+  function unpackTable({ length = 0, keys = [], values = [] }: Tagged): unknown[] {
+    const columns = values.map((column) => {
+      const { $: tag, values: distinct = [] } = column as Tagged;
+      return tag === 'same' ? { same: unpack(distinct[0]) } : { list: unpack(column) as unknown[] };
+    });
+    // Copies of one complete row share its hidden class: several times faster than rows built key by key.
+    const first = Object.fromEntries(
+      columns.map(({ same, list }, i) => [keys[i], list ? list[0] : same] as [string, unknown]),
+    );
+    const rows = Array.from({ length }, () => ({ ...first }));
+    columns.forEach(({ list }, i) => {
+      const key = keys[i] as string;
+      if (list) for (let row = 1; row < length; row++) (rows[row] as typeof first)[key] = list[row];
+    });
+    return rows;
+  }
+
+  function unpackTagged(tagged: Tagged): unknown {
+    const { $: tag, keys = [], values = [] } = tagged;
+    switch (tag) {
+      case 'undefined':
+        return undefined;
+      case 'table':
+        return unpackTable(tagged);
+      case 'pick': {
+        const distinct = values.map(unpack);
+        return keys.map((place) => distinct[place as number]);
+      }
+      case 'map': {
+        const list = unpack(values) as unknown[];
+        return new Map(keys.map((key, i) => [unpack(key), list[i]]));
+      }
+      case 'set':
+        return new Set(unpack(values) as unknown[]);
+      case 'object':
+        return Object.fromEntries(keys.map((key, i) => [key, unpack(values[i])]));
+      default:
+        return Number(tag);
+    }
+  }
+
+  /** Works in place: the parsed text belongs to nobody else. */
+  function unpack(value: unknown): unknown {
+    if (typeof value !== 'object' || value === null) return value;
+    if (Array.isArray(value)) {
+      for (let i = 0; i < value.length; i++) {
+        if (typeof value[i] === 'object') value[i] = unpack(value[i]);
+      }
+      return value;
+    }
+    if ('$' in value) return unpackTagged(value as Tagged);
+    const values = value as Record<string, unknown>;
+    for (const key of Object.keys(values)) {
+      if (typeof values[key] === 'object') values[key] = unpack(values[key]);
+    }
+    return values;
+  }
+
+  return {
+    encode: (value) => JSON.stringify(pack(value)),
+    decode: (text) => unpack(JSON.parse(text)),
+  };
+}
+
+const codec = createPlainDataCodec();
+
+export const encodePlainData = codec.encode;
+export const decodePlainData = codec.decode;
