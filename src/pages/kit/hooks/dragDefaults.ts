@@ -1,0 +1,25 @@
+import { MeasuringStrategy, PointerSensor, useSensor } from '@dnd-kit/core';
+import { type AnimateLayoutChanges, defaultAnimateLayoutChanges } from '@dnd-kit/sortable';
+
+/** A drag starts with the first pixel of movement, so a click never does. */
+const POINTER_OPTIONS = { activationConstraint: { distance: 1 } };
+
+export function usePointerSensor() {
+  return useSensor(PointerSensor, POINTER_OPTIONS);
+}
+
+/** Lists scroll, grow and make room while something is dragged over them. */
+export const measuringConfig = { droppable: { strategy: MeasuringStrategy.Always } };
+
+/** Rows also slide to their place when something else than a drag moved them. */
+export const animateLayoutChanges: AnimateLayoutChanges = (state) =>
+  state.isSorting || state.wasDragging ? defaultAnimateLayoutChanges(state) : true;
+
+/** How the dragged copy settles in its new place; the values of --motion-base and --ease-move. */
+export const TASK_DROP_ANIMATION = {
+  /** In milliseconds. */
+  get duration(): number {
+    return matchMedia('(prefers-reduced-motion: reduce)').matches ? 1 : 200;
+  },
+  easing: 'cubic-bezier(0.4, 0, 0.16, 1)',
+};

@@ -1,0 +1,11 @@
+import { useEffect, useState } from 'react';
+
+/** Follows the value once it has not changed for `delay` milliseconds. */
+export function useDebounce<Value>(value: Value, delay = 300): Value {
+  const [settled, setSettled] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(() => value), delay);
+    return () => clearTimeout(timer);
+  }, [value, delay]);
+  return settled;
+}
