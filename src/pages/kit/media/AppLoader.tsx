@@ -1,0 +1,22 @@
+import { type CSSProperties, memo } from 'react';
+import './AppLoader.css';
+
+const FRAMES_PER_SECOND = 60;
+
+interface AppLoaderProps {
+  /** From 0 to 161: lets a loader go on where another one stopped. */
+  startingFrame?: number;
+}
+
+/** Four dots that part and meet while they turn: something takes a while. */
+export const AppLoader = memo(function AppLoader({ startingFrame = 0 }: AppLoaderProps) {
+  const style = { '--AppLoader-start': `${-startingFrame / FRAMES_PER_SECOND}s` } as CSSProperties;
+  return (
+    <div className="AppLoader" data-testid="AppLoader" style={style}>
+      <i />
+      <i />
+      <i />
+      <i />
+    </div>
+  );
+});
