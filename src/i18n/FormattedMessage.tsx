@@ -1,0 +1,15 @@
+import { type ElementType, Fragment } from 'react';
+import type { MessageId } from './MessageId';
+import { type RichMessageValues, useI18n } from './useI18n';
+
+interface FormattedMessageProps {
+  id: MessageId;
+  values?: RichMessageValues;
+  /** An element around the text. */
+  tagName?: ElementType;
+}
+
+export function FormattedMessage({ id, values = {}, tagName: Tag = Fragment }: FormattedMessageProps) {
+  const { formatMessage } = useI18n();
+  return <Tag>{formatMessage(id, values)}</Tag>;
+}

@@ -1,0 +1,80 @@
+import { logError } from '../base/logError';
+import type { LanguageCode } from '../model/enums/LanguageCode';
+import { SUPPORTED_LANGUAGE_CODES } from '../model/enums/SUPPORTED_LANGUAGE_CODES';
+import { englishLocaleData } from './englishLocaleData';
+import type { LocaleData } from './LocaleData';
+import { languageImports } from './languageImports';
+import { localStrings } from './localStrings';
+import { parseLocaleForLanguageCode } from './parseLocaleForLanguageCode';
+
+/** Where the chosen language is kept for the next start. */
+export const LOCAL_STORAGE_LANGUAGE_CODE_KEY = 'velmo:language-code';
+
+export interface LocaleStorage {
+  getItem(key: string): string | null | undefined;
+  setItem(key: string, value: string): void;
+  removeItem(key: string): void;
+}
+
+interface Options {
+  /** A locale such as "en" or "en_US", for when no language was chosen. */
+  detectedLocale: string;
+  storage?: LocaleStorage | undefined;
+}
+
+/** Holds the interface language of one process, and loads others. */
+export class I18nLocaleLoader {
+  static async create(options: Options): Promise<I18nLocaleLoader> {
+    const loader = new I18nLocaleLoader(options.storage);
+    await loader.loadLanguageMessages({
+      languageCode: loader._chooseLanguage(options.detectedLocale),
+      setAsDefault: false,
+    });
+    return loader;
+  }
+
+  private _localeData = englishLocaleData;
+
+  private constructor(private readonly _storage: LocaleStorage | undefined) {}
+
+  /** A new object after each change. */
+  get localeData(): LocaleData {
+    return this._localeData;
+  }
+
+  async loadLanguageMessages({
+    languageCode,
+    setAsDefault,
+  }: {
+    languageCode: string;
+    setAsDefault: boolean;
+  }): Promise<void> {
+    if (!isLanguageCode(languageCode)) {
+      throw new Error(`I18nLocaleLoader#loadLanguageMessages() unsupported language: ${languageCode}`);
+    }
+    this._localeData = await loadLocaleData(languageCode);
+    if (setAsDefault) this._storage?.setItem(LOCAL_STORAGE_LANGUAGE_CODE_KEY, languageCode);
+  }
+
+  private _chooseLanguage(detectedLocale: string): LanguageCode {
+    const stored = this._storage?.getItem(LOCAL_STORAGE_LANGUAGE_CODE_KEY);
+    if (isLanguageCode(stored)) return stored;
+    this._storage?.removeItem(LOCAL_STORAGE_LANGUAGE_CODE_KEY);
+    return parseLocaleForLanguageCode(detectedLocale);
+  }
+}
+
+function isLanguageCode(value: unknown): value is LanguageCode {
+  return SUPPORTED_LANGUAGE_CODES.some((code) => code === value);
+}
+
+async function loadLocaleData(locale: LanguageCode): Promise<LocaleData> {
+  if (locale === 'en') return englishLocaleData;
+  try {
+    const { importedMessages, timeFormatters } = await languageImports(locale);
+    return { locale, messages: { ...localStrings, ...importedMessages }, timeFormatters };
+  } catch (error) {
+    logError(error, 'I18nLocaleLoader#loadLanguageMessages()');
+    throw error;
+  }
+}

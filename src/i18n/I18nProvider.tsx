@@ -1,0 +1,50 @@
+import { DirectionProvider } from '@base-ui/react/direction-provider';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo } from 'react';
+import { createI18nFormats } from './createI18nFormats';
+import type { LocaleData } from './LocaleData';
+import type { StoredFormatSettings } from './resolveFormatSettings';
+import { I18nFormatsContext } from './useI18n';
+import type { VelmoI18n } from './VelmoI18n';
+
+interface I18nProviderProps extends LocaleData, StoredFormatSettings {
+  /** Kept in step with the screens. */
+  i18n?: VelmoI18n | undefined;
+  children?: ReactNode;
+}
+
+/** Puts a language and the user's date and time settings into force for everything beneath it. */
+export function I18nProvider({
+  locale,
+  messages,
+  timeFormatters,
+  dateFormat,
+  timeFormat,
+  weekStartDay,
+  i18n,
+  children,
+}: I18nProviderProps) {
+  const settings = useMemo(
+    () => ({ locale, messages, timeFormatters, dateFormat, timeFormat, weekStartDay }),
+    [locale, messages, timeFormatters, dateFormat, timeFormat, weekStartDay],
+  );
+  const formats = useMemo(() => createI18nFormats(settings), [settings]);
+  const { direction } = formats;
+
+  useEffect(() => i18n?.set(settings), [i18n, settings]);
+
+  useLayoutEffect(() => {
+    document.documentElement.lang = locale;
+  }, [locale]);
+
+  useLayoutEffect(() => {
+    document.documentElement.dir = direction;
+    document.body.classList.add(direction);
+    return () => document.body.classList.remove(direction);
+  }, [direction]);
+
+  return (
+    <I18nFormatsContext value={formats}>
+      <DirectionProvider direction={direction}>{children}</DirectionProvider>
+    </I18nFormatsContext>
+  );
+}

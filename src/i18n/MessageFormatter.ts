@@ -1,0 +1,67 @@
+import { IntlMessageFormat } from 'intl-messageformat';
+import { logError } from '../base/logError';
+import type { IntlFormatters } from './IntlFormatters';
+import { localStrings } from './localStrings';
+import type { MessageId, Messages } from './MessageId';
+
+/** What a message may be given: values for its placeholders, functions for its tags. */
+export type MessageArgument<Rich> =
+  string | number | boolean | null | undefined | Rich | ((parts: (string | Rich)[]) => string | Rich);
+
+export type FormattedParts<Rich> = string | Rich | (string | Rich)[];
+
+/** Formats one language's messages, each of them parsed once. */
+export class MessageFormatter {
+  private readonly _parsed = new Map<MessageId, string | IntlMessageFormat>();
+  private readonly _reported = new Set<MessageId>();
+
+  constructor(
+    private readonly _locale: string,
+    private readonly _messages: Messages,
+    private readonly _formatters: IntlFormatters,
+  ) {}
+
+  /** A faulty translation is logged and shows in English: thrown, it would take the whole screen down. */
+  format<Rich = never>(id: MessageId, values?: Record<string, MessageArgument<Rich>>): FormattedParts<Rich> {
+    try {
+      const message = this._parse(id);
+      return typeof message === 'string' ? message : message.format<Rich>(values);
+    } catch (error) {
+      this._report(id, error);
+      return formatEnglish(id, values);
+    }
+  }
+
+  private _parse(id: MessageId): string | IntlMessageFormat {
+    let message = this._parsed.get(id);
+    if (message === undefined) {
+      message = this._messages[id];
+      if (message === undefined) throw new Error(`No message has the id "${id}"`);
+      // Most texts are plain, and the parser is slow.
+      if (/['{<]/.test(message)) {
+        message = new IntlMessageFormat(message, this._locale, undefined, { formatters: this._formatters });
+      }
+      this._parsed.set(id, message);
+    }
+    return message;
+  }
+
+  private _report(id: MessageId, error: unknown): void {
+    if (this._reported.has(id)) return;
+    this._reported.add(id);
+    logError(error, `MessageFormatter#format(${id}, ${this._locale})`);
+  }
+}
+
+function formatEnglish<Rich>(
+  id: MessageId,
+  values: Record<string, MessageArgument<Rich>> | undefined,
+): FormattedParts<Rich> {
+  const text = localStrings[id] ?? id;
+  try {
+    return new IntlMessageFormat(text, 'en').format<Rich>(values);
+  } catch {
+    // A value is missing in every language, which is logged already.
+    return text;
+  }
+}

@@ -1,0 +1,25 @@
+import { createContext } from 'react';
+
+/** Small view preferences of the signed-in user, by key. */
+export interface UserSessionValues {
+  getNumber(key: string, defaultValue?: number): number;
+  getString(key: string, defaultValue?: string): string;
+  getBoolean(key: string, defaultValue?: boolean): boolean;
+  setNumber(key: string, value: number): void;
+  setString(key: string, value: string): void;
+  setBoolean(key: string, value: boolean): void;
+}
+
+export interface KeyUpdateEvent {
+  type: 'keyupdate';
+  /** Empty when any key may have changed. */
+  keys: readonly string[];
+}
+
+interface UserSessionStorageContextValue {
+  userSessionStorage: UserSessionValues;
+  /** Returns what ends the subscription. */
+  onKeyUpdate(listener: (event: KeyUpdateEvent) => void): () => void;
+}
+
+export const UserSessionStorageContext = createContext<UserSessionStorageContextValue | null>(null);

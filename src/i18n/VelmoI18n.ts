@@ -1,0 +1,55 @@
+import { createI18nMomentParams, type MomentParams } from './createI18nMomentParams';
+import { IntlFormatters } from './IntlFormatters';
+import type { LocaleData } from './LocaleData';
+import { type MessageArgument, MessageFormatter } from './MessageFormatter';
+import type { MessageId } from './MessageId';
+import { resolveFormatSettings, type StoredFormatSettings } from './resolveFormatSettings';
+
+export interface VelmoI18nSettings extends LocaleData, StoredFormatSettings {}
+
+/** Texts and date patterns for code that is no part of a screen, such as notifications. */
+export class VelmoI18n {
+  private _settings: VelmoI18nSettings;
+  private _formatter: MessageFormatter;
+  private _momentParams: MomentParams;
+
+  constructor(settings: VelmoI18nSettings) {
+    this._settings = settings;
+    this._formatter = createFormatter(settings);
+    this._momentParams = createMomentParams(settings);
+  }
+
+  get locale(): LocaleData['locale'] {
+    return this._settings.locale;
+  }
+
+  /** The same object until one of its patterns may differ. */
+  get momentParams(): MomentParams {
+    return this._momentParams;
+  }
+
+  set(settings: VelmoI18nSettings): void {
+    const last = this._settings;
+    const differs = (...keys: (keyof VelmoI18nSettings)[]) => keys.some((key) => last[key] !== settings[key]);
+    if (differs('locale', 'messages')) this._formatter = createFormatter(settings);
+    if (differs('timeFormatters', 'dateFormat', 'timeFormat', 'weekStartDay')) {
+      this._momentParams = createMomentParams(settings);
+    }
+    this._settings = settings;
+  }
+
+  formatMessage(id: MessageId, values?: Record<string, MessageArgument<never>>): string {
+    return [this._formatter.format(id, values)].flat().join('');
+  }
+}
+
+function createFormatter({ locale, messages }: VelmoI18nSettings): MessageFormatter {
+  return new MessageFormatter(locale, messages, new IntlFormatters());
+}
+
+function createMomentParams(settings: VelmoI18nSettings): MomentParams {
+  return createI18nMomentParams({
+    ...resolveFormatSettings(settings),
+    formatters: settings.timeFormatters,
+  });
+}

@@ -1,0 +1,19 @@
+import 'moment/locale/he';
+import type { TranslatedMessages } from '../LanguageModule';
+import { dottedTimeFormatters, type TimeFormatters } from '../timeFormatters';
+
+export const timeFormatters: TimeFormatters = { ...dottedTimeFormatters, isoWeekStartDay: 7 };
+
+export const importedMessages: TranslatedMessages = {
+  'ActivityUpdate.inviteApproved': 'חבר צוות התווסף ל-workspace',
+  'AddCardContentButton.third-party.box': 'Box',
+  'AddCardContentButton.third-party.microsoft-onedrive': 'OneDrive',
+  'AppLoginLoadingControl.loadingText': 'Getting things ready',
+  'AppLoginTwoFactorCodeTab.codeValidity': 'הקוד תקף ל-10 דקות',
+  'AppLoginTwoFactorCodeTab.verify': 'לאמת',
+  'AppSidebarCreateCustomViewModal.dropDown.sources.option.allBoards': 'כל הבורדים מ- {spaceName}',
+  'BoardFormEditor.list.header': '{boardName} טפסים',
+  'BrowseBoards.subtitle': 'הצטרפו לבורדים שחשובים לכם',
+  'CalendarEventMenu.conference.phone.pin': 'PIN: {pin}',
+  'CalendarEventMenuAttendees.guests-size.plural': '{size, number} אורחים',
+};

@@ -1,0 +1,76 @@
+import 'moment/locale/tr';
+import type { TranslatedMessages } from '../LanguageModule';
+
+export { timeFormatters } from '../timeFormatters';
+
+export const importedMessages: TranslatedMessages = {
+  'AddCardContentButton.third-party.box': 'Kutu',
+  'AddChatComment.addComment': 'Yorum ekle...',
+  'AddSection.title': 'Bölüm ekle',
+  'AllowWebNotificationsNotificationBar.text':
+    "Velmo'nun hatırlatıcı ve takvim bildirimlerini <cta>etkinleştirmek</cta> için izninize ihtiyacı var",
+  'AppAddTask.create-task': 'Görev oluştur',
+  'AppHeaderNotifications.button.notifications': 'Bildirimler',
+  'AppHeaderSearch.buttons.search': 'Arama',
+  'AppHeaderSearch.buttons.search.close': 'aramayı kapat',
+  'AppLogin.tab.title.welcomeExistsUser': 'Tekrar hoşgeldiniz !',
+  'AppLogin.tab.title.welcomeNewUser': "Velmo'ya Hoşgeldin",
+  'AppLoginEmailChecker.errors.unknown': 'Bir hata oluştu. Lütfen tekrar deneyin',
+  'AppLoginExistingUser.button.forgotPassword': 'Şifrenizi mi unuttunuz ?',
+  'AppLoginForgotPassword.email-sent': 'E-posta gönderildi,{newLine}Lütfen gelen kutunuzu kontrol edin.',
+  'AppLoginMainTabTerms.terms':
+    "Velmo'yu kullanarak <terms>Hizmet Koşullarımızı</terms> ve <privacy>Gizlilik Politikamızı</privacy> kabul etmiş olursunuz.",
+  'AppLoginNewUser.button.createAccount': 'Hesap Oluştur',
+  'AppLoginNewUser.password.placeHolder': 'Şifre',
+  'AppLoginTwoFactorCodeTab.resendQuestion': 'Kodu almadınız mı?',
+  'AppLoginTwoFactorCodeTab.subHeader':
+    '{email} E-posta adresinize az önce gönderdiğimiz doğrulama kodunu girin',
+  'AppSidebar.lock-button.collapse': 'kenar çubuğunu daralt',
+  'AppSidebarBoards.addNewBoardButton': 'Yeni pano ekle',
+  'AppSidebarCalendarItemEditModalContent.title': 'Liste adı',
+  'AppSidebarCalendarItems.title': 'Takvim',
+  'AppSidebarCreateCustomViewModal.dropDown.sources.option.sections': "{spaceName}'den Bölümler",
+  'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option.task': 'görev',
+  'AppSidebarSync.button.label': 'Senkronizasyon menüsü',
+  'AppSidebarSync.button.title':
+    'Son senkronizasyon {lastUpdateDateFormatted} tarihinde {lastUpdateTimeFormatted} saatinde yapıldı',
+  'AppSidebarWorkspaceButton.add-shared-space': 'Ortak alan ekleyin',
+  'AppSidebarWorkspaceButtonInviteFamily.you': 'Siz',
+  'BoardRoute.archive.many': '{count} tamamlanan görevi arşivlemek istediğinizden emin misiniz?',
+  'BoardRoute.archive.one': '1 tamamlanan görevi arşivlemek istediğinizden emin misiniz?',
+  'BoardTeamMemberManager.inviteToWorkspace': 'Çalışma alanına ekle',
+  'BoardTeamMemberManager.no-result':
+    "<b>{searchQuery}</b> {spaceName} çalışma alanının bir üyesi değildir. <b>Onları e-posta ile davet edebilirsiniz.</b> Eklendikten sonra, {spaceName}'deki tüm paylaşılan içeriklere erişebilirler.",
+  'BoardTeamMemberManager.userInvited': 'Davet onayı, çalışma alanı yöneticinize gönderildi.',
+  'BrowseBoardItem.member': '{count} üye',
+  'BrowseBoardItem.member.plural': '{count} üye',
+  'BrowseTemplates.emptySearch': "Üzgünüz, ''{term}'' için sonuç bulunamadı. İşte en popüler şablonlarımız",
+  'CalendarDay.viewMore': '+ {count} daha',
+  'CalendarEventMenuAttendees.guests-size': '1 misafir',
+  'CalendarEventMenuAttendees.guests-size.plural': '{size, number} misafir',
+  'CardActivity.updates.hideActivity': 'Etkinliği Gizle',
+  'CardActivity.updates.showActivity': 'Etkinliği göster',
+  'CardArchiveModal.title': 'Bu görevi arşivle?',
+  'CardAttachments.aborted-upload': 'Dosya eki yüklemesi iptal edildi.',
+  'CardAttachments.aborted-upload.plural': 'Dosya eki yüklemeleri iptal edildi.',
+  'CardMultiselectionTagPicker.board-tags': 'ETİKETLER',
+  'CardMultiselectionToolbar.pop-over.myday': 'Günüme ekle',
+  'CardMultiselectionToolbar.pop-over.reminder': 'Son tarih belirle',
+  'CardMultiselectionToolbar.pop-over.tags': 'Etiket ekle veya kaldır',
+  'CardRecurrenceModal.EditTrigger.task-moves-to-section': "Görev ''{section}'' bölümüne taşındı",
+  'CardRecurrenceModal.footer':
+    '{trigger} tetiklendikten sonra, {fieldsToDuplicate} içeren {section} bölümünde yeni bir görev oluşturulacaktır.',
+  'CardRecurrenceText.daily': "{time}'da günlük olarak tekrarla",
+  'CardRecurrenceText.monthly.onDate': "Her ayın {day}'sinde {time}'da tekrarla",
+  'CardRecurrenceText.monthly.onDate.last-day': 'son gün',
+  'CardRecurrenceText.monthly.onDate.plural': "Her {interval} ayın {day}'inde saat {time}'de tekrarla",
+  'CardRecurrenceText.monthly.onDay':
+    'Herhangi bir ayın {weekNumberText} {weekday} gününde {time} saatinde tekrarla',
+  'ConnectAppleCalendarModal.listItem.navigate': "<a>Apple ID</a>'yi ziyaret edin ve giriş yapın.",
+  'ConnectAppleCalendarModal.listTitle': 'Apple iCloud uygulamaya özel parola oluşturma',
+  'ConnectAppleCalendarModal.placeholder.appleId': 'Apple Kimliği',
+  'CopyButton.tooltip': 'Bağlantıyı panoya kopyala',
+  'CreateCheckListTooltipContent.name-placeholder': 'Kontrol listesi adı',
+  'CreateEditBoardTemplateModal.confirm.title': 'Emin misiniz ?',
+  'CreateEditBoardTemplateModal.deleteTemplate': 'Şablonu sil',
+};

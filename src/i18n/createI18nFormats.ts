@@ -1,0 +1,81 @@
+import { mapValues } from 'es-toolkit';
+import moment from 'moment';
+import { createElement, Fragment, type ReactNode } from 'react';
+import { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import { createI18nMomentParams } from './createI18nMomentParams';
+import { getLocaleDirection } from './getLocaleDirection';
+import { IntlFormatters } from './IntlFormatters';
+import type { LocaleData } from './LocaleData';
+import { MessageFormatter } from './MessageFormatter';
+import type { MessageId } from './MessageId';
+import {
+  type FormatSettings,
+  resolveFormatSettings,
+  type StoredFormatSettings,
+} from './resolveFormatSettings';
+import type { I18nFormats, RichMessageValues } from './useI18n';
+
+/** Everything a screen formats with, for one language and one user's settings. */
+export function createI18nFormats({
+  locale,
+  messages,
+  timeFormatters,
+  ...stored
+}: LocaleData & StoredFormatSettings): I18nFormats {
+  const formatters = new IntlFormatters();
+  const messageFormatter = new MessageFormatter(locale, messages, formatters);
+  const settings = resolveFormatSettings(stored);
+  const datePattern = getDatePattern(settings);
+  const dateTimePattern = `${datePattern} ${getTimePattern(settings)}`;
+
+  function formatMessage(id: MessageId, values?: RichMessageValues): ReactNode {
+    return joinParts(messageFormatter.format<ReactNode>(id, values && mapValues(values, takeJoinedText)));
+  }
+
+  function formatList(items: readonly ReactNode[], options?: Intl.ListFormatOptions): ReactNode {
+    // The platform lists nothing but text: numbers stand in for elements.
+    const parts = formatters
+      .getListFormat(locale, options)
+      .formatToParts(items.map((_, index) => String(index)));
+    return joinParts(parts.map(({ type, value }) => (type === 'element' ? items[Number(value)] : value)));
+  }
+
+  return {
+    // Text alone gives text, as the overloads promise.
+    formatMessage: formatMessage as I18nFormats['formatMessage'],
+    formatList: formatList as I18nFormats['formatList'],
+    formatNumber: (value, options) => formatters.getNumberFormat(locale, options).format(value),
+    formatPrice: (amount, currency) =>
+      formatters
+        .getNumberFormat(locale, { style: 'currency', currency, maximumFractionDigits: 2 })
+        .format(amount),
+    formatDate: (date, { hasTime = true } = {}) =>
+      moment(date)
+        .locale('en')
+        .format(hasTime ? dateTimePattern : datePattern),
+    locale,
+    direction: getLocaleDirection(locale),
+    momentParams: createI18nMomentParams({ ...settings, formatters: timeFormatters }),
+  };
+}
+
+function takeJoinedText(value: RichMessageValues[string]) {
+  return typeof value === 'function' ? (parts: ReactNode[]) => value(joinParts(parts)) : value;
+}
+
+/** Side by side instead of as a list, whose elements would need keys. */
+function joinParts(parts: ReactNode): ReactNode {
+  if (!Array.isArray(parts)) return parts;
+  return parts.every((part) => typeof part === 'string')
+    ? parts.join('')
+    : createElement(Fragment, null, ...parts);
+}
+
+function getDatePattern({ dateFormat }: FormatSettings): string {
+  return dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'DD.MM.YYYY' : 'MM.DD.YYYY';
+}
+
+function getTimePattern({ timeFormat }: FormatSettings): string {
+  return timeFormat === UserSettingsRecordTimeFormat.CLOCK_12 ? 'hh:mmA' : 'HH:mm';
+}

@@ -1,0 +1,5 @@
+export type Direction = 'ltr' | 'rtl';
+
+export function getLocaleDirection(locale: string): Direction {
+  return locale === 'he' || locale === 'ar' ? 'rtl' : 'ltr';
+}

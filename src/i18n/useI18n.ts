@@ -1,0 +1,37 @@
+import { createContext, type ReactNode, useContext } from 'react';
+import type { MomentParams } from './createI18nMomentParams';
+import type { Direction } from './getLocaleDirection';
+import type { LocaleData } from './LocaleData';
+import type { MessageId } from './MessageId';
+
+export type MessageValues = Record<
+  string,
+  string | number | boolean | null | undefined | ((text: string) => string)
+>;
+
+/** Elements for placeholders, and for each tag what draws the text inside it. */
+export type RichMessageValues = Record<string, ReactNode | ((text: ReactNode) => ReactNode)>;
+
+export interface I18nFormats {
+  formatMessage(id: MessageId, values?: MessageValues): string;
+  formatMessage(id: MessageId, values: RichMessageValues): ReactNode;
+  formatList(items: readonly string[], options?: Intl.ListFormatOptions): string;
+  formatList(items: readonly ReactNode[], options?: Intl.ListFormatOptions): ReactNode;
+  formatNumber(value: number, options?: Intl.NumberFormatOptions): string;
+  /** `currency`: an ISO 4217 code. */
+  formatPrice(amount: number, currency: string): string;
+  /** A date in digits alone, the same in every language. */
+  formatDate(date: Date | number, options?: { hasTime?: boolean }): string;
+  locale: LocaleData['locale'];
+  direction: Direction;
+  /** The user's patterns for moment. */
+  momentParams: MomentParams;
+}
+
+export const I18nFormatsContext = createContext<I18nFormats | null>(null);
+
+export function useI18n(): I18nFormats {
+  const formats = useContext(I18nFormatsContext);
+  if (!formats) throw new Error('useI18n(): there is no I18nProvider above this component');
+  return formats;
+}

@@ -1,0 +1,10 @@
+import { useContext } from 'react';
+import type { IsoWeekday } from '../model/enums/IsoWeekday';
+import { resolveFormatSettings } from './resolveFormatSettings';
+import { UserFormatSettingsContext } from './UserFormatSettingsContext';
+
+/** The day the user's weeks start on. */
+export function useUserSettingsIsoWeekStartDay(): IsoWeekday {
+  const { firstDayOfWeek } = useContext(UserFormatSettingsContext);
+  return resolveFormatSettings({ weekStartDay: firstDayOfWeek }).weekStartDay;
+}

@@ -1,0 +1,39 @@
+import { useContext, useState } from 'react';
+import type { IsoWeekday } from '../model/enums/IsoWeekday';
+import { resolveFormatSettings } from './resolveFormatSettings';
+import { UserFormatSettingsContext } from './UserFormatSettingsContext';
+
+/** The user's date order, clock and week start, with what changes them. */
+export function useUserSettingsTimeFormat() {
+  const user = useContext(UserFormatSettingsContext);
+  const stored = resolveFormatSettings({ ...user, weekStartDay: user.firstDayOfWeek });
+  const [dateFormat, setDateFormat] = useStoredSetting(stored.dateFormat, (value) =>
+    user.updateUserSettings({ dateFormat: value }),
+  );
+  const [timeFormat, setTimeFormat] = useStoredSetting(stored.timeFormat, (value) =>
+    user.updateUserSettings({ timeFormat: value }),
+  );
+  return {
+    dateFormat,
+    setDateFormat,
+    timeFormat,
+    setTimeFormat,
+    weekStartDay: stored.weekStartDay,
+    setWeekStartDay: (firstDayOfWeek: IsoWeekday) => user.updateUserDetails({ firstDayOfWeek }),
+  };
+}
+
+/** Shows a choice at once, while it is still on its way to where it is stored. */
+function useStoredSetting<T>(stored: T, save: (value: T) => void): [T, (value: T) => void] {
+  const [value, setValue] = useState(stored);
+  const [lastStored, setLastStored] = useState(stored);
+  if (stored !== lastStored) {
+    setLastStored(stored);
+    if (value === lastStored) setValue(stored);
+  }
+  const choose = (choice: T) => {
+    setValue(choice);
+    if (choice !== value) save(choice);
+  };
+  return [value, choose];
+}
