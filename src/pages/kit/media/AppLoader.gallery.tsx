@@ -1,0 +1,10 @@
+import type { GallerySection } from '../gallery/GallerySection';
+import { AppLoader } from './AppLoader';
+
+export default {
+  title: 'AppLoader',
+  examples: {
+    loading: () => <AppLoader />,
+    'further on': () => <AppLoader startingFrame={40} />,
+  },
+} satisfies GallerySection;
