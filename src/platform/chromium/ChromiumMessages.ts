@@ -1,0 +1,97 @@
+import { encodePlainData } from '../../base/plainData';
+import type { Release, ShellMessages, ShellWindow } from '../DesktopShell';
+import type { PageMessage, ShellMessage } from './installPageChannel';
+
+type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
+
+/** A window as its messages see it. */
+export interface MessageWindow extends ShellWindow {
+  deliver(text: string): void;
+  answer(id: string, error: string | null, value: unknown): void;
+  /** The page stands still until it has fetched this. */
+  answerRead(id: string, text: string): void;
+}
+
+const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+/** Knows the handlers of the main process and gives each message of a page to its own. */
+export class ChromiumMessages implements ShellMessages {
+  private readonly _sends = new Map<string, Set<Handler>>();
+  private readonly _reads = new Map<string, Handler>();
+  private readonly _requests = new Map<string, Handler>();
+
+  constructor(private readonly _getWindows: () => Iterable<MessageWindow>) {}
+
+  onSend(message: string, handler: Handler): Release {
+    const handlers = this._sends.get(message) ?? new Set();
+    this._sends.set(message, handlers.add(handler));
+    return () => handlers.delete(handler);
+  }
+
+  onRead(message: string, handler: Handler): Release {
+    return register(this._reads, message, handler);
+  }
+
+  onRequest(message: string, handler: Handler): Release {
+    return register(this._requests, message, handler);
+  }
+
+  broadcast(message: string, ...parameters: unknown[]): void {
+    const text = encodeMessage(message, parameters);
+    for (const window of this._getWindows()) window.deliver(text);
+  }
+
+  receive(sender: MessageWindow, message: PageMessage): void {
+    if (message[0] === 'send') {
+      const [, name, parameters] = message;
+      for (const handler of [...(this._sends.get(name) ?? [])]) handler(sender, ...parameters);
+    } else if (message[0] === 'read') {
+      this._read(sender, message[1], message[2], message[3]);
+    } else if (message[0] === 'request') {
+      void this._request(sender, message[1], message[2], message[3]);
+    }
+  }
+
+  /** Answers on every path: a page without an answer would stand still for good. */
+  private _read(sender: MessageWindow, id: string, name: string, parameters: unknown[]): void {
+    let text: string;
+    try {
+      const value = find(this._reads, name)(sender, ...parameters);
+      text = encodePlainData(['answer', id, null, value] satisfies ShellMessage);
+    } catch (error) {
+      text = encodePlainData(['answer', id, getErrorText(error), undefined] satisfies ShellMessage);
+    }
+    sender.answerRead(id, text);
+  }
+
+  private async _request(
+    sender: MessageWindow,
+    id: string,
+    name: string,
+    parameters: unknown[],
+  ): Promise<void> {
+    try {
+      sender.answer(id, null, await find(this._requests, name)(sender, ...parameters));
+    } catch (error) {
+      sender.answer(id, getErrorText(error), undefined);
+    }
+  }
+}
+
+export function encodeMessage(message: string, parameters: unknown[]): string {
+  return encodePlainData(['message', message, parameters] satisfies ShellMessage);
+}
+
+function register(handlers: Map<string, Handler>, message: string, handler: Handler): Release {
+  if (handlers.has(message)) throw new Error(`ChromiumMessages: "${message}" has a handler already`);
+  handlers.set(message, handler);
+  return () => {
+    if (handlers.get(message) === handler) handlers.delete(message);
+  };
+}
+
+function find(handlers: Map<string, Handler>, message: string): Handler {
+  const handler = handlers.get(message);
+  if (!handler) throw new Error(`No handler for "${message}"`);
+  return handler;
+}

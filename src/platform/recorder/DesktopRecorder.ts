@@ -1,0 +1,161 @@
+import { EventEmitter } from 'node:events';
+import type {
+  DesktopShell,
+  MenuItem,
+  NotificationOptions,
+  Release,
+  ShellNotification,
+  ShellTray,
+  ShellUpdater,
+} from '../DesktopShell';
+import { isAccelerator } from './isAccelerator';
+
+type Listener = (...parameters: never[]) => void;
+
+/** Something of the desktop that tells what happens to it. */
+class Recorded {
+  private readonly _events = new EventEmitter();
+
+  on(event: string, listener: Listener): Release {
+    this._events.on(event, listener as () => void);
+    return () => this._events.off(event, listener as () => void);
+  }
+
+  /** What the desktop would report. */
+  emit(event: string, ...parameters: unknown[]): void {
+    this._events.emit(event, ...parameters);
+  }
+}
+
+export class RecordedTray extends Recorded implements ShellTray {
+  title = '';
+  menu: MenuItem[] = [];
+  isDestroyed = false;
+
+  constructor(
+    public icon: string,
+    readonly tooltip: string,
+  ) {
+    super();
+  }
+
+  setIcon(icon: string): void {
+    this.icon = icon;
+  }
+
+  setTitle(title: string): void {
+    this.title = title;
+  }
+
+  setMenu(menu: MenuItem[]): void {
+    this.menu = menu;
+  }
+
+  popUpMenu(menu: MenuItem[]): void {
+    this.menu = menu;
+  }
+
+  getBounds() {
+    return { x: 0, y: 0, width: 16, height: 16 };
+  }
+
+  destroy(): void {
+    this.isDestroyed = true;
+  }
+}
+
+export class RecordedNotification extends Recorded implements ShellNotification {
+  isClosed = false;
+
+  constructor(readonly options: NotificationOptions) {
+    super();
+  }
+
+  close(): void {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    this.emit('close');
+  }
+}
+
+export class RecordedUpdater extends Recorded implements ShellUpdater {
+  readonly isSupported = false;
+  isInstalled = false;
+
+  async check(): Promise<void> {
+    this.emit('checked');
+  }
+
+  quitAndInstall(): void {
+    this.isInstalled = true;
+  }
+}
+
+export class RecordedPower extends Recorded {
+  state: 'active' | 'idle' | 'locked' = 'active';
+
+  idleState(): 'active' | 'idle' | 'locked' {
+    return this.state;
+  }
+}
+
+/** Stands for the parts of the desktop that a browser cannot reach: it keeps their state, and tests press them. */
+export class DesktopRecorder {
+  readonly trays: RecordedTray[] = [];
+  readonly notifications: RecordedNotification[] = [];
+  readonly updater = new RecordedUpdater();
+  readonly power = new RecordedPower();
+  readonly schemes: string[] = [];
+  readonly openedAddresses: string[] = [];
+  readonly nativeCalls: string[] = [];
+  applicationMenu: MenuItem[] = [];
+  dockBadge = '';
+  loginItem = { openAtLogin: false, openAsHidden: false };
+
+  private readonly _shortcuts = new Map<string, () => void>();
+
+  readonly shortcuts: DesktopShell['shortcuts'] = {
+    register: (accelerator, onPress) => {
+      if (!isAccelerator(accelerator) || this._shortcuts.has(accelerator)) return false;
+      this._shortcuts.set(accelerator, onPress);
+      return true;
+    },
+    unregister: (accelerator) => {
+      this._shortcuts.delete(accelerator);
+    },
+  };
+
+  readonly native: DesktopShell['native'] = {
+    ping: () => {
+      this.nativeCalls.push('ping');
+    },
+    requestReview: () => {
+      this.nativeCalls.push('requestReview');
+    },
+    authenticate: async () => {
+      throw new Error('This desktop has no web sign-in sheet');
+    },
+    signInWithApple: async () => {
+      throw new Error('This desktop has no Sign in with Apple');
+    },
+  };
+
+  createTray({ icon, tooltip }: { icon: string; tooltip: string }): RecordedTray {
+    const tray = new RecordedTray(icon, tooltip);
+    this.trays.push(tray);
+    return tray;
+  }
+
+  showNotification(options: NotificationOptions): RecordedNotification {
+    const notification = new RecordedNotification(options);
+    this.notifications.push(notification);
+    return notification;
+  }
+
+  /** False when nobody has registered it. */
+  pressShortcut(accelerator: string): boolean {
+    const onPress = this._shortcuts.get(accelerator);
+    onPress?.();
+    return onPress !== undefined;
+  }
+}
