@@ -1,0 +1,7 @@
+import { useMemo } from 'react';
+import type { KeyboardShortcutCombination } from './KeyboardShortcutCombination';
+import { parseKeyboardShortcut } from './parseKeyboardShortcut';
+
+export function useKeyboardShortcutCombination(text: string): KeyboardShortcutCombination {
+  return useMemo(() => parseKeyboardShortcut(text), [text]);
+}
