@@ -1,0 +1,5 @@
+export enum BoardPermissionLevel {
+  ADMIN = 'ADMIN',
+  MEMBER = 'MEMBER',
+  VIEWER = 'VIEWER',
+}

@@ -1,0 +1,4 @@
+export enum BoardStatus {
+  ACTIVE = 0,
+  ARCHIVED = 1,
+}

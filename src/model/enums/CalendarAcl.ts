@@ -1,0 +1,5 @@
+export enum CalendarAcl {
+  READER = 0,
+  WRITER = 1,
+  OWNER = 2,
+}

@@ -1,0 +1,7 @@
+export enum CalendarConnectionErrorReason {
+  NONE = 0,
+  THIRD_PARTY_LOGIN_FAILURE = 1,
+  INSUFFICIENT_PERMISSIONS = 2,
+  LIMIT_EXCEEDED = 3,
+  INSUFFICIENT_SCOPE = 4,
+}

@@ -1,0 +1,4 @@
+export enum CardAttachmentStatus {
+  ACTIVE = 0,
+  DELETED = 1,
+}

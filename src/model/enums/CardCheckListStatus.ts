@@ -1,0 +1,4 @@
+export enum CardCheckListStatus {
+  ACTIVE = 0,
+  DELETED = 1,
+}

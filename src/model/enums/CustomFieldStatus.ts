@@ -1,0 +1,4 @@
+export enum CustomFieldStatus {
+  ACTIVE = 0,
+  DELETED = 1,
+}

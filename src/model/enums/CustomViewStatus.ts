@@ -1,0 +1,4 @@
+export enum CustomViewStatus {
+  ACTIVE = 0,
+  DELETED = 1,
+}

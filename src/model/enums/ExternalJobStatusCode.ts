@@ -1,0 +1,4 @@
+export enum ExternalJobStatusCode {
+  SUCCESS = 0,
+  ERROR = 1,
+}

@@ -1,0 +1,4 @@
+export enum MyDayEntryStatus {
+  UNCHECKED = 0,
+  CHECKED = 1,
+}

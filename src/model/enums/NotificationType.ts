@@ -1,0 +1,7 @@
+export enum NotificationType {
+  TASK_REMINDER = 1,
+  CALENDAR_EVENT = 2,
+  CARD_REMINDER = 3,
+  PUSH_NOTIFICATION = 4,
+  SNOOZED_PUSH_NOTIFICATION = 5,
+}

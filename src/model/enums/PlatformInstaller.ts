@@ -1,0 +1,4 @@
+export enum PlatformInstaller {
+  NONE = 'NONE',
+  MAC_STORE = 'MAC_STORE',
+}

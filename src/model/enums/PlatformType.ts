@@ -1,0 +1,4 @@
+export enum PlatformType {
+  BROWSER = 'BROWSER',
+  DESKTOP_APP = 'DESKTOP_APP',
+}

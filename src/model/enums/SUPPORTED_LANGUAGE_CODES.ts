@@ -1,0 +1,31 @@
+/** The interface languages, in the order in which they are offered. */
+export const SUPPORTED_LANGUAGE_CODES = [
+  'en',
+  'zh-CN',
+  'zh-TW',
+  'fr',
+  'de',
+  'it',
+  'ja',
+  'ko',
+  'pt-BR',
+  'ru',
+  'es',
+  'he',
+  'ar',
+  'cs',
+  'da',
+  'hu',
+  'id',
+  'no',
+  'nl',
+  'pl',
+  'ro',
+  'sk',
+  'sv',
+  'th',
+  'tr',
+  'uk',
+] as const;
+
+export type LanguageCode = (typeof SUPPORTED_LANGUAGE_CODES)[number];

@@ -1,0 +1,4 @@
+export enum SectionStatus {
+  ACTIVE = 0,
+  ARCHIVED = 1,
+}

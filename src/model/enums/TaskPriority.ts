@@ -1,0 +1,6 @@
+export enum TaskPriority {
+  DUMMY = 'Dummy',
+  LOW = 'Low',
+  NORMAL = 'Normal',
+  HIGH = 'High',
+}

@@ -1,0 +1,4 @@
+export enum TeamsTagStatus {
+  ACTIVE = 0,
+  ARCHIVED = 1,
+}

@@ -1,0 +1,4 @@
+export enum UserSettingsRecordTimeFormat {
+  CLOCK_12 = 0,
+  CLOCK_24 = 1,
+}

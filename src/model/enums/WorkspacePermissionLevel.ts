@@ -1,0 +1,5 @@
+export enum WorkspacePermissionLevel {
+  ADMIN = 'ADMIN',
+  MEMBER = 'MEMBER',
+  GUEST = 'GUEST',
+}

@@ -1,0 +1,4 @@
+export enum WorkspaceTypeT {
+  Work = 'WORK',
+  Family = 'FAMILY',
+}

@@ -1,0 +1,52 @@
+import { DEFAULT_TABLE_VIEW_SETTINGS, type TableViewSettings } from '../config/TABLE_VIEW_CONFIG';
+import type { BoardPermissionLevel } from '../enums/BoardPermissionLevel';
+import { BoardStatus } from '../enums/BoardStatus';
+import { BoardViewType } from '../enums/BoardViewType';
+import { defineRecord } from './defineRecord';
+import { field, hasTypeField, synced, timed, typeField } from './field';
+import type { Member } from './Member';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+
+/** A board of a workspace. */
+export class BoardRecord extends defineRecord(
+  'BoardRecord',
+  {
+    __type: typeField('BoardRecord'),
+    id: field(NOT_INITIALIZED_ID),
+    creationDate: field(0),
+    description: timed<string | null>(null),
+    dirty: field(0),
+    /** Known to this client only. */
+    createdByCurrentUser: field<boolean | null>(null),
+    isPrivate: field(false),
+    lastUpdateDate: field<number | null>(null),
+    name: timed(''),
+    emoji: synced<string | null>(null),
+    position: synced<string | null>(null),
+    spaceId: field(NOT_INITIALIZED_ID),
+    status: timed(BoardStatus.ACTIVE),
+    /** By public user id, in order of joining. */
+    members: field<Readonly<Record<string, Member<BoardPermissionLevel>>>>({}),
+    /** What the signed-in user may do here, such as "edit_board". */
+    boardPermissions: field<readonly string[]>([]),
+    /** By permission name, the levels whose default right is overridden. */
+    customPermissions: field<Readonly<
+      Record<string, Readonly<Partial<Record<BoardPermissionLevel, boolean>>>>
+    > | null>(null),
+    /** Null while the public view is off. */
+    publicViewUrl: field<string | null>(null),
+    /** Mails to this address become cards; null while the feature is off. */
+    emailToBoardAddress: field<string | null>(null),
+    emailToBoardDefaultSection: field<string | null>(null),
+    webPreferredView: synced(BoardViewType.Kanban),
+    tableViewConfig: synced<TableViewSettings | null>(DEFAULT_TABLE_VIEW_SETTINGS),
+    calendarViewConfig: synced<{ readonly period: string } | null>(null),
+    /** Null while the signed-in user has not subscribed to the board's activity. */
+    activityNotificationConfig: synced<Readonly<Record<string, unknown>> | null>(null),
+  },
+  { required: ['id'] },
+) {}
+
+export function isBoardRecord(value: unknown): value is BoardRecord {
+  return hasTypeField(value, 'BoardRecord');
+}

@@ -1,0 +1,36 @@
+import { CardAttachmentStatus } from '../enums/CardAttachmentStatus';
+import { defineRecord } from './defineRecord';
+import { field, hasTypeField, synced, typeField } from './field';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+
+/** Where an attached file lives; "upload" is the service's own storage. */
+export type CardAttachmentType = 'upload' | 'dropbox' | 'google_drive' | 'box' | 'onedrive';
+
+/** A file attached to a card. */
+export class CardAttachmentRecord extends defineRecord(
+  'CardAttachmentRecord',
+  {
+    id: field(NOT_INITIALIZED_ID),
+    cardId: field(NOT_INITIALIZED_ID),
+    creationDate: field(0),
+    dirty: field(0),
+    status: synced(CardAttachmentStatus.ACTIVE),
+    displayName: field(''),
+    /** Of audio and video, in whole milliseconds. */
+    duration: field<number | null>(null),
+    /** In bytes. */
+    fileSize: field<number | null>(null),
+    lastUpdateDate: field<number | undefined>(undefined),
+    mimeType: field<string | null>(null),
+    url: field(''),
+    __type: typeField('CardAttachmentRecord'),
+    /** A preview that can be shown in a frame. */
+    embedUrl: synced<string | null>(null),
+    type: field<CardAttachmentType>('upload'),
+  },
+  { required: ['id'] },
+) {}
+
+export function isCardAttachmentRecord(value: unknown): value is CardAttachmentRecord {
+  return hasTypeField(value, 'CardAttachmentRecord');
+}

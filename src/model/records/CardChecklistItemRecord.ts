@@ -1,0 +1,24 @@
+import { CardCheckListItemStatus } from '../enums/CardCheckListItemStatus';
+import { defineRecord } from './defineRecord';
+import { field, synced } from './field';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+
+/** An item of a card's checklist. */
+export class CardChecklistItemRecord extends defineRecord(
+  'CardChecklistItemRecord',
+  {
+    id: field(NOT_INITIALIZED_ID),
+    checklistId: synced(NOT_INITIALIZED_ID),
+    creationDate: field(0),
+    dirty: field(0),
+    lastUpdateDate: field<number | undefined>(undefined),
+    name: synced(''),
+    position: synced<string | null>(null),
+    status: synced(CardCheckListItemStatus.ACTIVE),
+    /** Written as a card's dates are. */
+    dueDate: synced<string | null>(null),
+    /** Public user ids of the assignees. */
+    owners: synced<readonly string[] | null>(null),
+  },
+  { required: ['id'] },
+) {}

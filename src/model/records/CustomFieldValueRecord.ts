@@ -1,0 +1,20 @@
+import { defineRecord } from './defineRecord';
+import { field } from './field';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+
+/** What one card holds in one custom field. */
+export class CustomFieldValueRecord extends defineRecord(
+  'CustomFieldValueRecord',
+  {
+    id: field(NOT_INITIALIZED_ID),
+    dirty: field(0),
+    cardId: field(NOT_INITIALIZED_ID),
+    customFieldId: field(NOT_INITIALIZED_ID),
+    /** Its form follows the type of the custom field. */
+    value: field<unknown>(null),
+    valueSyncCounter: field(0),
+    lastUpdateDate: field(0),
+    userInfoLastUpdateDate: field(0),
+  },
+  { required: ['id'] },
+) {}

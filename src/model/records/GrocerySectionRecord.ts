@@ -1,0 +1,15 @@
+import { defineRecord } from './defineRecord';
+import { field, synced } from './field';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+
+/** The items of one category on a shopping list. */
+export class GrocerySectionRecord extends defineRecord('GrocerySectionRecord', {
+  id: field(NOT_INITIALIZED_ID),
+  groceryBoardId: field(NOT_INITIALIZED_ID),
+  /** Of the item catalogue. */
+  groceryCategoryId: field(0),
+  creationDate: field(0),
+  lastUpdateDate: field<number | null>(null),
+  name: synced(''),
+  dirty: field(0),
+}) {}

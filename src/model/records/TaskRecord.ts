@@ -1,0 +1,64 @@
+import { logError } from '../../base/logError';
+import { TaskPriority } from '../enums/TaskPriority';
+import { TaskRepeatingMethod } from '../enums/TaskRepeatingMethod';
+import { TaskStatus } from '../enums/TaskStatus';
+import { defineRecord } from './defineRecord';
+import { field, type GivenFieldsOf, synced } from './field';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+import { isTaskAlertRecord, TaskAlertRecord } from './TaskAlertRecord';
+
+type AlertSource = ConstructorParameters<typeof TaskAlertRecord>[0];
+
+function toAlert(source: AlertSource): TaskAlertRecord | null {
+  if (source == null) return null;
+  return isTaskAlertRecord(source) ? source : new TaskAlertRecord(source);
+}
+
+function toLabels(ids: readonly string[] | null | undefined): readonly string[] {
+  return ids && ids.length > 1 ? [...new Set(ids)] : [...(ids ?? [])];
+}
+
+const fields = {
+  id: field(NOT_INITIALIZED_ID),
+  alert: synced<TaskAlertRecord | null, AlertSource>(null, toAlert),
+  appleReminderId: field<string | null>(null),
+  categoryId: synced(NOT_INITIALIZED_ID),
+  chatConversationId: synced<string | null>(null),
+  creationDate: field<number | null>(null),
+  /** 1 when the task is done or deleted and no screen shows it any more. */
+  deleted: field(0),
+  dirty: field(0),
+  /** Null and 0 both mean no date. */
+  dueDate: synced<number | null>(null),
+  /** Ids without repeats. */
+  labels: synced<readonly string[], readonly string[] | null>([], toLabels),
+  lastUpdateDate: field<number | undefined>(undefined),
+  note: synced(''),
+  parentGlobalTaskId: field<string | null>(null),
+  position: synced<string | null>(null),
+  priority: synced(TaskPriority.NORMAL),
+  repeatingMethod: field(TaskRepeatingMethod.TASK_REPEAT_OFF),
+  status: synced(TaskStatus.UNCHECKED),
+  title: synced(''),
+  // Never read here, but other clients may miss them.
+  evernoteNotes: field<unknown>(undefined),
+  globalTaskId: field<unknown>(undefined),
+  latitude: field<unknown>(undefined),
+  longitude: field<unknown>(undefined),
+  participants: field<unknown>(undefined),
+  subTasks: field<unknown>(undefined),
+};
+
+type GivenFields = GivenFieldsOf<typeof fields>;
+
+/** A task, or a sub-task when `parentGlobalTaskId` is set. Enum fields may hold texts that only the service knows. */
+export class TaskRecord extends defineRecord('TaskRecord', fields) {
+  override set<Name extends keyof GivenFields>(name: Name, value: GivenFields[Name]): this {
+    if (name === 'dueDate' && Number.isNaN(value)) logError('dueDate is NaN', 'TaskRecord#set()');
+    return super.set(name, value);
+  }
+}
+
+export function isTaskRecord(value: unknown): value is TaskRecord {
+  return value instanceof TaskRecord;
+}
