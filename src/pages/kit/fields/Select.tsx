@@ -26,7 +26,7 @@ export function Select({ theme = 'default', ...selectProps }: SelectProps) {
         renderLabel={({ label, isPlaceholder }) => (
           <span className="Select__labelContainer" data-placeholder={isPlaceholder || undefined} aria-hidden>
             <span className="Select__label">{label}</span>
-            <ChevronDown size={14} strokeWidth={2} />
+            <ChevronDown className="u-small-icon" />
           </span>
         )}
       />

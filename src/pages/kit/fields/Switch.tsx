@@ -10,6 +10,7 @@ export interface SwitchProps {
   /** Drawn on the knob. */
   children?: ReactNode;
   size?: 'default' | 'small' | undefined;
+  /** The themes and colours share one look. */
   theme?: 'default' | 'new' | undefined;
   color?: 'notification' | undefined;
   hasMargin?: boolean | undefined;

@@ -1,0 +1,39 @@
+import { addDays, addMonths, isSameMonth, isSameWeek, startOfMonth, startOfWeek } from 'date-fns';
+
+/** The month or week on screen. It moves independently of the selected day. */
+export interface DatePickerView {
+  isWeeklyView: boolean;
+  /** Any day of the month or week. */
+  day: Date | number;
+}
+
+/** `isoWeekStartDay`: 1 (Monday) to 7 (Sunday). */
+export function toWeekOptions(isoWeekStartDay: number) {
+  return { weekStartsOn: (isoWeekStartDay % 7) as 0 | 1 | 2 | 3 | 4 | 5 | 6 };
+}
+
+export function getFirstVisibleDay({ isWeeklyView, day }: DatePickerView, isoWeekStartDay: number): Date {
+  return isWeeklyView ? startOfWeek(day, toWeekOptions(isoWeekStartDay)) : startOfMonth(day);
+}
+
+export function showNeighbour(
+  view: DatePickerView,
+  isoWeekStartDay: number,
+  direction: 1 | -1,
+): DatePickerView {
+  const start = getFirstVisibleDay(view, isoWeekStartDay);
+  return { ...view, day: view.isWeeklyView ? addDays(start, 7 * direction) : addMonths(start, direction) };
+}
+
+/** Turns the month into a week or back, and keeps the selected day in sight where it was. */
+export function showOtherLayout(
+  view: DatePickerView,
+  isoWeekStartDay: number,
+  selected: Date | number,
+): DatePickerView {
+  const start = getFirstVisibleDay(view, isoWeekStartDay);
+  const isSelectedShown = view.isWeeklyView
+    ? isSameWeek(selected, start, toWeekOptions(isoWeekStartDay))
+    : isSameMonth(selected, start);
+  return { isWeeklyView: !view.isWeeklyView, day: isSelectedShown ? selected : start };
+}
