@@ -1,0 +1,11 @@
+import type { GallerySection } from '../gallery/GallerySection';
+import { LoadingSpinnerIcon } from './LoadingSpinnerIcon';
+
+export default {
+  title: 'LoadingSpinnerIcon',
+  examples: {
+    small: () => <LoadingSpinnerIcon />,
+    medium: () => <LoadingSpinnerIcon size="medium" />,
+    still: () => <LoadingSpinnerIcon spin={false} />,
+  },
+} satisfies GallerySection;
