@@ -1,0 +1,36 @@
+import { mapKinds } from './mapKinds';
+import type { StoreKind, StoreRecord } from './StoreRecords';
+
+/** Knows the changed records without looking through all of them, which every edit would otherwise cost. */
+export class DirtyIds {
+  private readonly _ids = mapKinds(() => new Set<string>());
+  /** Where each record stands in its map: ids are given in that order. */
+  private readonly _places = mapKinds(() => new Map<string, number>());
+  private _lastPlace = 0;
+
+  follow(kind: StoreKind, { id, dirty }: StoreRecord): void {
+    if (!this._places[kind].has(id)) this._places[kind].set(id, ++this._lastPlace);
+    if (dirty === 1) this._ids[kind].add(id);
+    else this._ids[kind].delete(id);
+  }
+
+  forget(kind: StoreKind, id: string): void {
+    this._ids[kind].delete(id);
+    this._places[kind].delete(id);
+  }
+
+  clear(): void {
+    for (const ids of Object.values(this._ids)) ids.clear();
+    for (const places of Object.values(this._places)) places.clear();
+  }
+
+  hasAny(): boolean {
+    return Object.values(this._ids).some((ids) => ids.size > 0);
+  }
+
+  of(kind: StoreKind): Set<string> {
+    const places = this._places[kind];
+    const placeOf = (id: string): number => places.get(id) ?? 0;
+    return new Set([...this._ids[kind]].sort((a, b) => placeOf(a) - placeOf(b)));
+  }
+}

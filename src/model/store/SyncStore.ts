@@ -1,0 +1,152 @@
+import { areRecordsEqual } from './areRecordsEqual';
+import { DirtyIds } from './DirtyIds';
+import { mapKinds } from './mapKinds';
+import { RelationshipIndex } from './RelationshipIndex';
+import { type PerKind, STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
+import { SYNC_STORE_RELATIONSHIPS, type SyncStoreRelationshipName } from './SYNC_STORE_RELATIONSHIPS';
+import { TYPES } from './TYPES';
+
+/** In the order in which the ids came; a replaced record keeps its place. */
+export type RecordMap<K extends StoreKind> = ReadonlyMap<string, StoreRecords[K]>;
+
+/** The ids of the children of each parent. */
+export type ChildIds = ReadonlyMap<string, ReadonlySet<string>>;
+
+/**
+ * All records of the signed-in user. The main process holds the one that counts, every window a mirror of it.
+ * Its maps stay the same objects for life, and only the store changes them.
+ */
+export class SyncStore {
+  /** No answer of the service has come in since the store was emptied. */
+  isFirstSync = true;
+  /** Each request takes the next value as its sync id; each changed field is stamped with the current one. */
+  clientSyncCounter = 1;
+  /** -1: none. */
+  lastServerSyncId = -1;
+  /** The service's time of the newest data, in epoch milliseconds; 0: none. */
+  lastUpdateDate = 0;
+  isSyncing = false;
+
+  readonly attachment: RecordMap<'attachment'> = new Map();
+  readonly category: RecordMap<'category'> = new Map();
+  readonly label: RecordMap<'label'> = new Map();
+  readonly task: RecordMap<'task'> = new Map();
+  readonly space: RecordMap<'space'> = new Map();
+  readonly board: RecordMap<'board'> = new Map();
+  readonly section: RecordMap<'section'> = new Map();
+  readonly userCustomView: RecordMap<'userCustomView'> = new Map();
+  readonly customField: RecordMap<'customField'> = new Map();
+  readonly customFieldValue: RecordMap<'customFieldValue'> = new Map();
+  readonly card: RecordMap<'card'> = new Map();
+  readonly myDayEntry: RecordMap<'myDayEntry'> = new Map();
+  readonly tag: RecordMap<'tag'> = new Map();
+  readonly user: RecordMap<'user'> = new Map();
+  readonly groceryBoard: RecordMap<'groceryBoard'> = new Map();
+  readonly grocerySection: RecordMap<'grocerySection'> = new Map();
+  readonly groceryCard: RecordMap<'groceryCard'> = new Map();
+  readonly cardChecklist: RecordMap<'cardChecklist'> = new Map();
+  readonly checklistItem: RecordMap<'checklistItem'> = new Map();
+  readonly cardAttachment: RecordMap<'cardAttachment'> = new Map();
+
+  private readonly _indexes: Partial<PerKind<RelationshipIndex<StoreKind>[]>> = {};
+  readonly categoriesUncheckedTaskIds = this._createIndex('categoriesUncheckedTaskIds');
+  readonly tasksAttachmentsIds = this._createIndex('tasksAttachmentsIds');
+  readonly tasksUncheckedSubTasksIds = this._createIndex('tasksUncheckedSubTasksIds');
+  readonly tasksCheckedSubTasksIds = this._createIndex('tasksCheckedSubTasksIds');
+  readonly sectionsCardIds = this._createIndex('sectionsCardIds');
+  readonly cardsAttachmentIds = this._createIndex('cardsAttachmentIds');
+  readonly cardsChecklistIds = this._createIndex('cardsChecklistIds');
+  readonly cardsChecklistItemIds = this._createIndex('cardsChecklistItemIds');
+  readonly boardsTeamsTagIds = this._createIndex('boardsTeamsTagIds');
+  readonly boardsCustomFieldsIds = this._createIndex('boardsCustomFieldsIds');
+  readonly boardsCustomFieldValuesIds = this._createIndex('boardsCustomFieldValuesIds');
+  readonly boardsSectionIds = this._createIndex('boardsSectionIds');
+  readonly spacesBoardIds = this._createIndex('spacesBoardIds');
+  readonly grocerySectionsCardIds = this._createIndex('grocerySectionsCardIds');
+  readonly groceryBoardsSectionIds = this._createIndex('groceryBoardsSectionIds');
+  readonly spacesGroceryBoardIds = this._createIndex('spacesGroceryBoardIds');
+  /** The My Day entries of a task or card. An emptied set stays, and so does an entry that now points elsewhere. */
+  readonly tasksMyDayEntryIds: ChildIds = new Map();
+
+  private readonly _dirtyIds = new DirtyIds();
+
+  /** Builds a record from the data. When it says nothing new, the earlier one stays, so that readers see no change. */
+  set<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): void {
+    if (!Object.hasOwn(STORE_RECORD_CLASSES, kind)) {
+      throw new Error(`StoreSync#set(): type "${kind}" isn't supported`);
+    }
+    const RecordClass = STORE_RECORD_CLASSES[kind] as { create(source: object): StoreRecords[K] };
+    const record = RecordClass.create(data);
+    const records = this._records(kind);
+    const earlier = records.get(record.id);
+    if (earlier && areRecordsEqual(earlier, record)) return;
+
+    for (const index of this._indexes[kind] ?? []) index.follow(earlier, record);
+    if (kind === 'myDayEntry') this._listMyDayEntry(record as StoreRecords['myDayEntry']);
+    records.set(record.id, record);
+    this._dirtyIds.follow(kind, record);
+  }
+
+  delete(kind: StoreKind, id: string): void {
+    const records = this._records(kind);
+    const record = records.get(id);
+    if (!record) return;
+    for (const index of this._indexes[kind] ?? []) index.follow(record, undefined);
+    if (kind === 'myDayEntry') this._unlistMyDayEntry(record as StoreRecords['myDayEntry']);
+    records.delete(id);
+    this._dirtyIds.forget(kind, id);
+  }
+
+  reset(): void {
+    this.isFirstSync = true;
+    this.clientSyncCounter = 1;
+    this.lastServerSyncId = -1;
+    this.lastUpdateDate = 0;
+    this.isSyncing = false;
+    for (const kind of TYPES) {
+      this._records(kind).clear();
+      for (const index of this._indexes[kind] ?? []) index.idsByParent.clear();
+    }
+    this._myDayEntryIds().clear();
+    this._dirtyIds.clear();
+  }
+
+  /** Whether any record holds a change that the service has not acknowledged. */
+  isDirty(): boolean {
+    return this._dirtyIds.hasAny();
+  }
+
+  getAllDirtyIds(): PerKind<Set<string>> {
+    return mapKinds((kind) => this.getAllDirtyIdsOf(kind));
+  }
+
+  getAllDirtyIdsOf(kind: StoreKind): Set<string> {
+    return this._dirtyIds.of(kind);
+  }
+
+  private _records<K extends StoreKind>(kind: K): Map<string, StoreRecords[K]> {
+    return this[kind] as unknown as Map<string, StoreRecords[K]>;
+  }
+
+  private _createIndex(name: SyncStoreRelationshipName): ChildIds {
+    const relationship = SYNC_STORE_RELATIONSHIPS[name];
+    const index = new RelationshipIndex(relationship as never);
+    this._indexes[relationship.childKind] = [...(this._indexes[relationship.childKind] ?? []), index];
+    return index.idsByParent;
+  }
+
+  private _myDayEntryIds(): Map<string, Set<string>> {
+    return this.tasksMyDayEntryIds as Map<string, Set<string>>;
+  }
+
+  private _listMyDayEntry({ id, referencedObjectId }: StoreRecords['myDayEntry']): void {
+    const ids = this._myDayEntryIds();
+    ids.set(referencedObjectId, new Set(ids.get(referencedObjectId)).add(id));
+  }
+
+  private _unlistMyDayEntry({ id, referencedObjectId }: StoreRecords['myDayEntry']): void {
+    const rest = new Set(this._myDayEntryIds().get(referencedObjectId));
+    rest.delete(id);
+    this._myDayEntryIds().set(referencedObjectId, rest);
+  }
+}

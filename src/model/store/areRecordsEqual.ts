@@ -1,0 +1,12 @@
+import { isEqual } from 'es-toolkit';
+import type { StoreRecord } from './StoreRecords';
+
+/** Whether two records of one class say the same. */
+export function areRecordsEqual(a: StoreRecord, b: StoreRecord): boolean {
+  for (const key in a) {
+    if (!Object.hasOwn(a, key)) continue;
+    const name = key as keyof StoreRecord;
+    if (a[name] !== b[name] && !isEqual(a[name], b[name])) return false;
+  }
+  return true;
+}

@@ -1,0 +1,23 @@
+export interface Asap {
+  /** Runs the callback on the next microtask; gives the id that cancels it. */
+  setNextMicroTask(callback: () => void): number;
+  clearNextMicroTask(id: number): void;
+}
+
+export function createAsap(): Asap {
+  let lastId = 0;
+  const scheduled = new Set<number>();
+  return {
+    setNextMicroTask(callback) {
+      const id = ++lastId;
+      scheduled.add(id);
+      queueMicrotask(() => {
+        if (scheduled.delete(id)) callback();
+      });
+      return id;
+    },
+    clearNextMicroTask(id) {
+      scheduled.delete(id);
+    },
+  };
+}

@@ -1,0 +1,53 @@
+import type { StoreKind, StoreRecords } from './StoreRecords';
+import type { SyncField, SyncItem, SyncLogic } from './SyncLogic';
+
+interface SyncLogicRules<K extends StoreKind> {
+  name: K;
+  fields?: readonly SyncField[];
+  /** Fields that the service never sees. */
+  clientFields?: readonly (keyof StoreRecords[K] & string)[];
+  isRemoved?: (record: StoreRecords[K]) => boolean;
+  /** What an incoming item becomes where its members don't simply go into the fields of their names. */
+  intake?: (item: SyncItem, local: StoreRecords[K] | undefined) => SyncItem;
+  /** The same for what goes out. */
+  outgoing?: (record: StoreRecords[K]) => SyncItem;
+  getSyncConfiguration?: SyncLogic<K>['getSyncConfiguration'];
+}
+
+/** A field that is merged on its own. */
+export function createField(field: string): SyncField {
+  return { field, syncCounter: `${field}SyncCounter`, updateTime: `${field}UpdateTime` };
+}
+
+export function createSyncLogic<K extends StoreKind>({
+  name,
+  fields = [],
+  clientFields = [],
+  isRemoved = () => false,
+  intake,
+  outgoing,
+  getSyncConfiguration,
+}: SyncLogicRules<K>): SyncLogic<K> {
+  const counters = fields.flatMap(({ syncCounter }) => syncCounter ?? []);
+  const ownFields = new Set<string>(['dirty', ...counters, ...clientFields]);
+
+  return {
+    name,
+    fieldsConfiguration: fields,
+    getDtoId: (item) => item.id as string,
+    mapDtoToModel(item, local) {
+      const data: Record<string, unknown> = { ...item, dirty: 0 };
+      for (const counter of counters) data[counter] = (local as SyncItem | undefined)?.[counter] ?? null;
+      return Object.assign(data, intake?.(item, local)) as Partial<StoreRecords[K]>;
+    },
+    mapModelToDto(record) {
+      const item: Record<string, unknown> = {};
+      for (const [field, value] of Object.entries(record)) {
+        if (value !== undefined && !ownFields.has(field)) item[field] = value;
+      }
+      return Object.assign(item, outgoing?.(record));
+    },
+    shouldRemoveModelFromStore: isRemoved,
+    ...(getSyncConfiguration && { getSyncConfiguration }),
+  };
+}

@@ -1,0 +1,138 @@
+import { mapKinds } from './mapKinds';
+import { nestedContentCleanup } from './nestedContentCleanup';
+import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
+import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
+import { SYNC_LOGICS } from './SYNC_LOGICS';
+import type { SyncItem, SyncLogic } from './SyncLogic';
+import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from './SyncResponseDto';
+import type { SyncStore } from './SyncStore';
+import { shouldOverrideFieldWithLocalCopy } from './shouldOverrideFieldWithLocalCopy';
+
+/** Gives the record that takes the place of the one that the service sent. */
+export type ReviseRecord = <K extends StoreKind>(kind: K, sent: StoreRecords[K]) => StoreRecords[K];
+
+interface SyncResponse {
+  store: SyncStore;
+  syncResponseDtos: SyncResponseDto;
+  /** The answer holds everything: it replaces the store's content. */
+  isRecoverySync: boolean;
+  /** Puts back local changes that the merge by sync counters can't know of. Not asked in a recovery. */
+  reviseRecord?: ReviseRecord;
+}
+
+type Fields = Record<string, unknown>;
+
+/** Works out what an answer does to the store, and changes nothing there. */
+export function processSyncResponseDtos({
+  store,
+  syncResponseDtos,
+  isRecoverySync,
+  reviseRecord,
+}: SyncResponse): ProcessedSyncResponse {
+  const changes: ProcessedSyncResponse = {
+    deletions: mapKinds((kind) => new Set(isRecoverySync ? store[kind].keys() : [])),
+    updates: mapKinds(() => new Map()) as ProcessedSyncResponse['updates'],
+    lastUpdateDate: syncResponseDtos.lastUpdateDate,
+  };
+  for (const logic of SYNC_LOGICS) {
+    const items = getItems(syncResponseDtos, logic.name);
+    if (isRecoverySync) replaceRecords(logic, items, changes);
+    else mergeRecords(logic, items, changes, store, syncResponseDtos.syncId, reviseRecord);
+  }
+  nestedContentCleanup(store, changes);
+  return changes;
+}
+
+/** Fails when the record class refuses the data. */
+export function toModel<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
+  if (!Object.hasOwn(STORE_RECORD_CLASSES, kind)) {
+    throw new Error(`cloneModel(): Doesn't support "${kind}" type`);
+  }
+  return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
+}
+
+function getItems({ models }: SyncResponseDto, kind: StoreKind): readonly SyncItem[] {
+  const { statusCode, items } = models[kind];
+  if (statusCode !== SYNC_STATUS_CODE_SUCCESS) {
+    throw new Error(
+      `processSyncResponseDtos(): Shouldn't be called when sync response status is \`${statusCode}\` for '${kind}'`,
+    );
+  }
+  return items;
+}
+
+function replaceRecords<K extends StoreKind>(
+  logic: SyncLogic<K>,
+  items: readonly SyncItem[],
+  changes: ProcessedSyncResponse,
+): void {
+  const deletions = changes.deletions[logic.name];
+  const updates = changes.updates[logic.name];
+  for (const item of items) {
+    const id = logic.getDtoId(item);
+    const record = toModel(logic.name, logic.mapDtoToModel(item));
+    if (logic.shouldRemoveModelFromStore(record)) {
+      deletions.add(id);
+      updates.delete(id);
+    } else {
+      deletions.delete(id);
+      updates.set(id, record);
+    }
+  }
+}
+
+function mergeRecords<K extends StoreKind>(
+  logic: SyncLogic<K>,
+  items: readonly SyncItem[],
+  changes: ProcessedSyncResponse,
+  store: SyncStore,
+  syncId: SyncResponseDto['syncId'],
+  reviseRecord: ReviseRecord = (_kind, sent) => sent,
+): void {
+  const deletions = changes.deletions[logic.name];
+  const updates = changes.updates[logic.name];
+  const locals = store[logic.name] as ReadonlyMap<string, StoreRecords[K]>;
+  for (const item of items) {
+    const id = logic.getDtoId(item);
+    const record = reviseRecord(logic.name, toModel(logic.name, logic.mapDtoToModel(item, locals.get(id))));
+    // A removed record with a change that the service must still hear of leaves with the next answer.
+    if (logic.shouldRemoveModelFromStore(record) && record.dirty !== 1) {
+      deletions.add(id);
+      updates.delete(id);
+    } else if (!deletions.has(id)) {
+      updates.set(id, record);
+    }
+  }
+  for (const [id, record] of updates) {
+    const local = locals.get(id);
+    if (local) keepLocalChanges(logic, record, local, syncId);
+  }
+}
+
+/** Nobody else holds the new record yet, so it is changed in place. */
+function keepLocalChanges<K extends StoreKind>(
+  { name, fieldsConfiguration }: SyncLogic<K>,
+  record: StoreRecords[K],
+  local: StoreRecords[K],
+  syncId: SyncResponseDto['syncId'],
+): void {
+  const merged = record as unknown as Fields;
+  const before = local as unknown as Fields;
+  for (const { field, syncCounter, updateTime } of fieldsConfiguration) {
+    if (!syncCounter) continue;
+    const isLocalNewer = shouldOverrideFieldWithLocalCopy({
+      localValue: before[field],
+      remoteValue: merged[field],
+      localUpdateTime: before[updateTime] as number | null | undefined,
+      remoteUpdateTime: merged[updateTime] as number | null | undefined,
+      localSyncCounter: before[syncCounter] as number | null | undefined,
+      syncId,
+    });
+    if (isLocalNewer) {
+      merged[field] = before[field];
+      merged.dirty = 1;
+    }
+    merged[syncCounter] = before[syncCounter];
+  }
+  if (name === 'task') merged.deleted = before.deleted;
+}
