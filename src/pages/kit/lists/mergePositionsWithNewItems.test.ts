@@ -13,7 +13,7 @@ function parse(rows: string): ItemPosition[] {
 }
 
 const print = (positions: ItemPosition[]) =>
-  positions.map(({ itemId, status }) => itemId + MARKS[status]).join(' ');
+  positions.map(({ itemId, status }) => `${itemId}${MARKS[status]}`).join(' ');
 
 const ALL: IndexRange = { start: 0, end: 100 };
 

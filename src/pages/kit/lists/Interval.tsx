@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { useLatest } from '../hooks/useLatest';
+
+interface IntervalProps {
+  /** In milliseconds. */
+  interval: number;
+  onInterval: () => void;
+}
+
+/** A repeating timer that lives as long as it is drawn. */
+export function Interval({ interval, onInterval }: IntervalProps) {
+  const latest = useLatest(onInterval);
+  useEffect(() => {
+    const timer = setInterval(() => latest.current(), interval);
+    return () => clearInterval(timer);
+  }, [interval, latest]);
+  return null;
+}
