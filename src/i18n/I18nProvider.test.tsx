@@ -1,29 +1,16 @@
-import { cleanup, render } from '@testing-library/react';
+import { cleanup, render, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { englishLocaleData } from './englishLocaleData';
 import { FormattedList } from './FormattedList';
 import { FormattedMessage } from './FormattedMessage';
 import { I18nProvider } from './I18nProvider';
-import { type I18nFormats, useI18n } from './useI18n';
+import { useI18n } from './useI18n';
+import { VelmoI18n } from './VelmoI18n';
 
 afterEach(cleanup);
 
-function _getFormats(props?: Partial<Parameters<typeof I18nProvider>[0]>): I18nFormats {
-  const seen: I18nFormats[] = [];
-  function Probe() {
-    seen.push(useI18n());
-    return null;
-  }
-  render(
-    <I18nProvider {...englishLocaleData} {...props}>
-      <Probe />
-    </I18nProvider>,
-  );
-  return seen[0] as I18nFormats;
-}
-
-test('elements stand where placeholders and tags are', () => {
-  const reportKey = vi.spyOn(console, 'error');
+test('elements take the places of values and tags', () => {
+  const warn = vi.spyOn(console, 'error');
   const { container } = render(
     <I18nProvider {...englishLocaleData}>
       <FormattedMessage
@@ -39,5 +26,30 @@ test('elements stand where placeholders and tags are', () => {
   expect(container.innerHTML).toBe(
     '<b>When</b> a task <em>is marked as complete</em>, <b>then</b> <i>one</i>, two, and <i>three</i>',
   );
-  expect(reportKey).not.toHaveBeenCalled();
+  // React would ask for keys.
+  expect(warn).not.toHaveBeenCalled();
+});
+
+test.each([
+  [{ dateFormat: 0, timeFormat: 0 }, '03.05.2025 02:07PM', '03.05.2025'],
+  [{ dateFormat: 1, timeFormat: 1 }, '05.03.2025 14:07', '05.03.2025'],
+])('with %o a date is %s', (settings, dateAndTime, date) => {
+  const { result } = renderHook(useI18n, {
+    wrapper: ({ children }) => (
+      <I18nProvider {...englishLocaleData} {...settings}>
+        {children}
+      </I18nProvider>
+    ),
+  });
+  const moment = new Date(2025, 2, 5, 14, 7);
+  expect(result.current.formatDate(moment)).toBe(dateAndTime);
+  expect(result.current.formatDate(moment, { hasTime: false })).toBe(date);
+});
+
+test('the page and the formatting object follow the language', () => {
+  const i18n = new VelmoI18n(englishLocaleData);
+  const { rerender } = render(<I18nProvider {...englishLocaleData} locale="he" i18n={i18n} />);
+  expect([document.documentElement.dir, document.body.className, i18n.locale]).toEqual(['rtl', 'rtl', 'he']);
+  rerender(<I18nProvider {...englishLocaleData} i18n={i18n} />);
+  expect([document.documentElement.dir, document.body.className, i18n.locale]).toEqual(['ltr', 'ltr', 'en']);
 });

@@ -1,0 +1,34 @@
+import { createContext, type ReactNode, useMemo } from 'react';
+
+interface AbExperiment {
+  name: string;
+  properties: Record<string, unknown>;
+}
+
+interface AbService {
+  readonly experiments: readonly AbExperiment[];
+  onExperimentsUpdate(listener: () => void): () => void;
+}
+
+interface AbServiceContextValue {
+  getExperiments(): readonly AbExperiment[];
+  /** Returns what ends the subscription. */
+  onChange(listener: () => void): () => void;
+}
+
+export const AbServiceContext = createContext<AbServiceContextValue>({
+  getExperiments: () => [],
+  onChange: () => () => {},
+});
+
+/** Lets screens read the A/B experiments. */
+export function AbServiceProvider({ abService, children }: { abService: AbService; children?: ReactNode }) {
+  const value = useMemo<AbServiceContextValue>(
+    () => ({
+      getExperiments: () => abService.experiments,
+      onChange: (listener) => abService.onExperimentsUpdate(listener),
+    }),
+    [abService],
+  );
+  return <AbServiceContext value={value}>{children}</AbServiceContext>;
+}

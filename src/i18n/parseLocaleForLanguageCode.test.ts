@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { parseLocaleForLanguageCode } from './parseLocaleForLanguageCode';
+
+test.each([
+  ['en_US', 'en'],
+  ['ZH-tw', 'zh-TW'],
+  ['zh-HK', 'zh-CN'],
+  ['pt', 'pt-BR'],
+  ['fr-CA', 'fr'],
+  ['no-NO', 'no'],
+  ['nb-NO', 'en'],
+  ['', 'en'],
+])('%j is shown in %s', (locale, languageCode) => {
+  expect(parseLocaleForLanguageCode(locale)).toBe(languageCode);
+});
