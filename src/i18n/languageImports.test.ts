@@ -5,7 +5,6 @@ import { languageImports } from './languageImports';
 
 const translated = SUPPORTED_LANGUAGE_CODES.filter((code) => code !== 'en');
 
-/** 5 March 2024 with the month first, and how typed dates are read back. */
 test.each(translated)('%s writes dates in its own words and reads them again', async (code) => {
   const formatters = (await languageImports(code)).timeFormatters;
   const day = moment('2024-03-05').locale(code);
