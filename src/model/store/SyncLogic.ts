@@ -24,8 +24,8 @@ export interface SyncLogic<K extends StoreKind = StoreKind> {
   readonly name: K;
   readonly fieldsConfiguration: readonly SyncField[];
   getDtoId(item: SyncItem): string;
-  /** The data of a clean record; its sync counters come from the local one. */
-  mapDtoToModel(item: SyncItem, local?: StoreRecords[K]): Partial<StoreRecords[K]>;
+  /** A new, clean record that nobody else holds yet; its sync counters come from the local one. */
+  mapDtoToModel(item: SyncItem, local?: StoreRecords[K]): StoreRecords[K];
   mapModelToDto(record: StoreRecords[K]): SyncItem;
   /** Whether the record says that it is gone. */
   shouldRemoveModelFromStore(record: StoreRecords[K]): boolean;

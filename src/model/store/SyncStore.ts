@@ -70,13 +70,13 @@ export class SyncStore {
 
   private readonly _dirtyIds = new DirtyIds();
 
-  /** Builds a record from the data. When it says nothing new, the earlier one stays, so that readers see no change. */
+  /** Takes a record, or the data of one. When it says nothing new, the earlier one stays, so that readers see no change. */
   set<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): void {
     if (!Object.hasOwn(STORE_RECORD_CLASSES, kind)) {
       throw new Error(`StoreSync#set(): type "${kind}" isn't supported`);
     }
-    const RecordClass = STORE_RECORD_CLASSES[kind] as { create(source: object): StoreRecords[K] };
-    const record = RecordClass.create(data);
+    const RecordClass = STORE_RECORD_CLASSES[kind] as unknown as new (source: object) => StoreRecords[K];
+    const record = data instanceof RecordClass ? data : new RecordClass(data);
     const records = this._records(kind);
     const earlier = records.get(record.id);
     if (earlier && areRecordsEqual(earlier, record)) return;

@@ -1,4 +1,4 @@
-import type { StoreKind, StoreRecords } from './StoreRecords';
+import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
 import type { SyncField, SyncItem, SyncLogic } from './SyncLogic';
 
 interface SyncLogicRules<K extends StoreKind> {
@@ -29,6 +29,9 @@ export function createSyncLogic<K extends StoreKind>({
   getSyncConfiguration,
 }: SyncLogicRules<K>): SyncLogic<K> {
   const counters = fields.flatMap(({ syncCounter }) => syncCounter ?? []);
+  const RecordClass = STORE_RECORD_CLASSES[name] as unknown as new (
+    source: SyncItem,
+  ) => Record<string, unknown>;
   const ownFields = new Set<string>(['dirty', ...counters, ...clientFields]);
 
   return {
@@ -36,9 +39,11 @@ export function createSyncLogic<K extends StoreKind>({
     fieldsConfiguration: fields,
     getDtoId: (item) => item.id as string,
     mapDtoToModel(item, local) {
-      const data: Record<string, unknown> = { ...item, dirty: 0 };
-      for (const counter of counters) data[counter] = (local as SyncItem | undefined)?.[counter] ?? null;
-      return Object.assign(data, intake?.(item, local)) as Partial<StoreRecords[K]>;
+      // Straight into the record: a copy of the item would cost several times as much as the record itself.
+      const record = new RecordClass(item);
+      record.dirty = 0;
+      for (const counter of counters) record[counter] = (local as SyncItem | undefined)?.[counter] ?? null;
+      return Object.assign(record, intake?.(item, local)) as unknown as StoreRecords[K];
     },
     mapModelToDto(record) {
       const item: Record<string, unknown> = {};

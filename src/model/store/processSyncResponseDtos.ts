@@ -1,7 +1,7 @@
 import { mapKinds } from './mapKinds';
 import { nestedContentCleanup } from './nestedContentCleanup';
 import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
-import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
+import type { StoreKind, StoreRecords } from './StoreRecords';
 import { SYNC_LOGICS } from './SYNC_LOGICS';
 import type { SyncItem, SyncLogic } from './SyncLogic';
 import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from './SyncResponseDto';
@@ -43,14 +43,6 @@ export function processSyncResponseDtos({
   return changes;
 }
 
-/** Fails when the record class refuses the data. */
-export function toModel<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
-  if (!Object.hasOwn(STORE_RECORD_CLASSES, kind)) {
-    throw new Error(`cloneModel(): Doesn't support "${kind}" type`);
-  }
-  return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
-}
-
 function getItems({ models }: SyncResponseDto, kind: StoreKind): readonly SyncItem[] {
   const { statusCode, items } = models[kind];
   if (statusCode !== SYNC_STATUS_CODE_SUCCESS) {
@@ -70,7 +62,7 @@ function replaceRecords<K extends StoreKind>(
   const updates = changes.updates[logic.name];
   for (const item of items) {
     const id = logic.getDtoId(item);
-    const record = toModel(logic.name, logic.mapDtoToModel(item));
+    const record = logic.mapDtoToModel(item);
     if (logic.shouldRemoveModelFromStore(record)) {
       deletions.add(id);
       updates.delete(id);
@@ -94,7 +86,7 @@ function mergeRecords<K extends StoreKind>(
   const locals = store[logic.name] as ReadonlyMap<string, StoreRecords[K]>;
   for (const item of items) {
     const id = logic.getDtoId(item);
-    const record = reviseRecord(logic.name, toModel(logic.name, logic.mapDtoToModel(item, locals.get(id))));
+    const record = reviseRecord(logic.name, logic.mapDtoToModel(item, locals.get(id)));
     // A removed record with a change that the service must still hear of leaves with the next answer.
     if (logic.shouldRemoveModelFromStore(record) && record.dirty !== 1) {
       deletions.add(id);

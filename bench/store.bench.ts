@@ -1,0 +1,31 @@
+import { commitSyncFetchEvent } from '../src/model/store/commitSyncFetchEvent';
+import { processSyncResponseDtos } from '../src/model/store/processSyncResponseDtos';
+import type { SyncResponseDto } from '../src/model/store/SyncResponseDto';
+import { SyncStore } from '../src/model/store/SyncStore';
+import { createSyncResponse } from '../test/sync/createSyncResponse';
+import type { Bench } from './Bench';
+import { createCategoryItems, createTaskItems } from './createTaskItems';
+
+function receive(store: SyncStore, syncResponseDtos: SyncResponseDto): void {
+  const processedSyncResponse = processSyncResponseDtos({ store, syncResponseDtos, isRecoverySync: false });
+  commitSyncFetchEvent({ processedSyncResponse, serverSyncId: syncResponseDtos.syncId, store });
+}
+
+export default async function (bench: Bench): Promise<void> {
+  const task = createTaskItems(20_000);
+  const first = createSyncResponse({ category: createCategoryItems(), task });
+  await bench.measure('store: first answer with 20,000 tasks', 'under 250 ms', () =>
+    receive(new SyncStore(), first),
+  );
+
+  const store = new SyncStore();
+  const all = createTaskItems(100_000);
+  receive(store, createSyncResponse({ category: createCategoryItems(), task: all }));
+  let edits = 0;
+  await bench.measure(
+    'store: an answer with one changed task among 100,000',
+    'under 1 ms',
+    () => receive(store, createSyncResponse({ task: [{ ...all[500], title: `Title ${++edits}` }] })),
+    { runs: 201, warmUps: 20 },
+  );
+}

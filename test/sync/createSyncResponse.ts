@@ -1,0 +1,16 @@
+import { mapKinds } from '../../src/model/store/mapKinds';
+import type { StoreKind } from '../../src/model/store/StoreRecords';
+import type { SyncItem } from '../../src/model/store/SyncLogic';
+import type { SyncResponseDto } from '../../src/model/store/SyncResponseDto';
+
+/** An answer that holds these items and nothing of the other kinds. */
+export function createSyncResponse(
+  items: { readonly [K in StoreKind]?: readonly SyncItem[] },
+  { syncId, lastUpdateDate = 1000 }: { syncId?: number; lastUpdateDate?: number } = {},
+): SyncResponseDto {
+  return {
+    lastUpdateDate,
+    models: mapKinds((kind) => ({ statusCode: 0, items: items[kind] ?? [] })),
+    ...(syncId !== undefined && { syncId }),
+  };
+}
