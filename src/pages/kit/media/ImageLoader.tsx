@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { logError } from '../../../base/logError';
+import { rafBatch } from '../fields/rafBatch';
+import { useLatest } from '../hooks/useLatest';
+import { ImagesLoader } from './ImagesLoader';
+
+export enum ImageLoaderLoadingState {
+  LOADING = 'LOADING',
+  SUCCESS = 'SUCCESS',
+  FAILURE = 'FAILURE',
+}
+
+interface ImageLoaderProps {
+  /** Read once: give the loader another key for another image. */
+  src: string;
+  /** In milliseconds. */
+  timeout?: number | undefined;
+  /** Shows at once what was loaded before, instead of fetching it again. */
+  isOptimistic?: boolean | undefined;
+  render: (state: ImageLoaderLoadingState) => ReactNode;
+}
+
+/** Loads an image before it is shown. */
+export function ImageLoader({ src, timeout, isOptimistic = false, render }: ImageLoaderProps) {
+  const [state, setState] = useState(() =>
+    isOptimistic && ImagesLoader.getShared().isLoaded(src)
+      ? ImageLoaderLoadingState.SUCCESS
+      : ImageLoaderLoadingState.LOADING,
+  );
+  const first = useLatest({ src, timeout, isOptimistic });
+
+  useEffect(() => {
+    const { src, timeout, isOptimistic } = first.current;
+    const loader = ImagesLoader.getShared();
+    let isMounted = true;
+    let release = () => {};
+    const load = async () => {
+      try {
+        await (isOptimistic ? loader.load(src, timeout) : loader.reload(src, timeout));
+        if (isMounted) release = rafBatch(() => setState(ImageLoaderLoadingState.SUCCESS));
+      } catch (error) {
+        logError(error, 'ImageLoader');
+        if (isMounted) setState(ImageLoaderLoadingState.FAILURE);
+      }
+    };
+    load();
+    return () => {
+      isMounted = false;
+      release();
+    };
+  }, [first]);
+
+  return render(state);
+}

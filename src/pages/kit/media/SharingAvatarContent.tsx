@@ -1,0 +1,52 @@
+import { type CSSProperties, useState } from 'react';
+import { getAvatarInitialsColor } from '../../../model/utils/getAvatarInitialsColor';
+import { classNames } from '../fields/classNames';
+import { AVATAR_PIXELS, SharingAvatarSize } from './SharingAvatarSize';
+import './SharingAvatarContent.css';
+
+export interface SharingAvatarContentProps {
+  /** What the picture is called by those who listen. */
+  name: string;
+  initials: string;
+  imageUrl?: string | null | undefined;
+  size?: SharingAvatarSize | undefined;
+  /** Shows the name under the pointer too. */
+  includeTitle?: boolean | undefined;
+  className?: string | undefined;
+}
+
+export function SharingAvatarContent({
+  name,
+  initials,
+  imageUrl,
+  size = SharingAvatarSize.PANE_BUTTON,
+  includeTitle = true,
+  className,
+}: SharingAvatarContentProps) {
+  const [failedUrl, setFailedUrl] = useState<string>();
+  const isPicture = !!imageUrl && imageUrl !== failedUrl;
+  const [color, shade] = getAvatarInitialsColor(isPicture ? [] : [...initials]);
+  const [diameter, fontSize] = AVATAR_PIXELS[size];
+  const style = {
+    '--SharingAvatarContent-color': color,
+    '--SharingAvatarContent-diameter': `${diameter}px`,
+    fontSize,
+  } as CSSProperties;
+  return (
+    <span
+      role="img"
+      aria-label={name}
+      title={includeTitle ? name : undefined}
+      className={classNames(
+        'SharingAvatarContent',
+        'fs-exclude',
+        `SharingAvatarContent--${size}`,
+        shade === 'light' && 'SharingAvatarContent--lightBackground',
+        className,
+      )}
+      style={style}
+    >
+      {isPicture ? <img src={imageUrl} alt="" onError={() => setFailedUrl(imageUrl)} /> : initials}
+    </span>
+  );
+}

@@ -1,0 +1,30 @@
+interface LoadScriptOptions {
+  /** The global function that the script calls when it is ready; its value becomes the promise's. */
+  callback?: string | undefined;
+}
+
+function insertScript(src: string, callback: string | undefined): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    const script = document.createElement('script');
+    script.src = src;
+    script.async = true;
+    script.onerror = reject;
+    if (callback === undefined) {
+      script.onload = () => resolve(undefined);
+    } else if (callback in globalThis) {
+      throw new Error(`loadScriptOnce: ${callback} already defined`);
+    } else {
+      Object.assign(globalThis, { [callback]: resolve });
+    }
+    document.head.append(script);
+  });
+}
+
+/** Gives a function that inserts the script at its first call, and never again. */
+export function loadScriptOnce(src: string, { callback }: LoadScriptOptions = {}): () => Promise<unknown> {
+  let loading: Promise<unknown> | undefined;
+  return () => {
+    loading ??= insertScript(src, callback);
+    return loading;
+  };
+}
