@@ -27,5 +27,3 @@ export const SUPPORTED_LANGUAGE_CODES = [
   'tr',
   'uk',
 ] as const;
-
-export type LanguageCode = (typeof SUPPORTED_LANGUAGE_CODES)[number];

@@ -62,7 +62,7 @@ export function defineRecord<Table extends FieldTable>(
   rules: RecordRules<FieldsOf<Table>> = {},
 ): RecordClass<FieldsOf<Table>, GivenFieldsOf<Table>> {
   const template = templateOf(defaultsOf(table));
-  const names = Object.keys(template);
+  const defaults = new Map(Object.entries(template));
   const conversions = Object.entries(table).flatMap(([name, { from }]) => (from ? [{ name, from }] : []));
   const { required = [], check } = rules;
 
@@ -94,12 +94,9 @@ export function defineRecord<Table extends FieldTable>(
 
     constructor(source?: Values | null) {
       const model: Values = { ...template };
-      if (source) {
-        for (let i = 0; i < names.length; i++) {
-          const name = names[i] as string;
-          const value = source[name];
-          if (value !== undefined && value !== model[name]) model[name] = value;
-        }
+      for (const name in source) {
+        const value = source[name];
+        if (value !== undefined && value !== defaults.get(name) && defaults.has(name)) model[name] = value;
       }
       for (const { name, from } of conversions) model[name] = from(model[name]);
       for (const name of required) {
@@ -109,6 +106,14 @@ export function defineRecord<Table extends FieldTable>(
       check?.(model as FieldsOf<Table>);
       // biome-ignore lint/correctness/noConstructorReturn: copying the template is three times faster than filling `this`.
       return Object.setPrototypeOf(model, new.target.prototype);
+    }
+
+    get [immerable](): boolean {
+      return true;
+    }
+
+    get [RECORD_NAME](): string {
+      return recordName;
     }
 
     get(name: string): unknown {
@@ -126,7 +131,6 @@ export function defineRecord<Table extends FieldTable>(
       ) as unknown as Model;
     }
   }
-  Object.assign(Model.prototype, { [immerable]: true, [RECORD_NAME]: recordName });
 
   return Model as unknown as RecordClass<FieldsOf<Table>, GivenFieldsOf<Table>>;
 }
