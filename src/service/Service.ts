@@ -1,0 +1,51 @@
+import { Sessions } from './accounts/Sessions';
+import type { HttpApp } from './http/createHttpApp';
+import { ServiceRoutes } from './http/ServiceRoutes';
+import { type Mail, Mailbox } from './mail/Mailbox';
+import { defaultSettings, type ServiceSettings } from './ServiceSettings';
+import { RecordStore } from './storage/RecordStore';
+import type { ServiceDatabase } from './storage/ServiceDatabase';
+import { SyncExchange } from './sync/SyncExchange';
+import { SyncReader } from './sync/SyncReader';
+import { SyncSockets } from './sync/SyncSockets';
+import { SyncFaults } from './testing/SyncFaults';
+
+/** What each family of requests works with. */
+export class Service {
+  /** Known once the service listens. */
+  origin = '';
+  readonly settings: ServiceSettings;
+  readonly syncFaults = new SyncFaults();
+  readonly mailbox: Mailbox;
+  readonly records: RecordStore;
+  readonly reader: SyncReader;
+  readonly exchange: SyncExchange;
+  readonly sessions: Sessions;
+  readonly sockets: SyncSockets;
+  readonly routes: ServiceRoutes;
+
+  constructor(
+    readonly database: ServiceDatabase,
+    app: HttpApp,
+    private readonly _changedSettings: Partial<ServiceSettings>,
+    onMail: (mail: Mail) => void,
+  ) {
+    this.settings = { ...defaultSettings(), ..._changedSettings };
+    this.mailbox = new Mailbox(onMail);
+    this.records = new RecordStore(database, (announcement) => this.sockets.announce(announcement));
+    this.reader = new SyncReader(database);
+    this.exchange = new SyncExchange(this.records, this.reader);
+    this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));
+    this.sockets = new SyncSockets(this);
+    this.routes = new ServiceRoutes(app, this.sessions, this.records);
+  }
+
+  /** Back to a service that nobody ever used. */
+  reset(): void {
+    this.sockets.closeAll();
+    this.database.clear();
+    this.mailbox.clear();
+    this.syncFaults.set(null);
+    Object.assign(this.settings, defaultSettings(), this._changedSettings);
+  }
+}

@@ -1,0 +1,43 @@
+import { randomUUID } from 'node:crypto';
+import { keyOf } from '../kinds/RecordKind';
+import { positionAfter } from '../storage/positionAfter';
+import type { RecordChanges } from '../storage/RecordChanges';
+import type { ServiceDatabase } from '../storage/ServiceDatabase';
+
+export interface NewAccount {
+  readonly email: string;
+  readonly name: string;
+  readonly passwordHash?: string | undefined;
+  readonly onBoardingPending?: boolean | undefined;
+  readonly language?: string | undefined;
+}
+
+/** Answers the new user's id. Nobody is without a default list: clients drop tasks that have none. */
+export function createAccount(
+  database: ServiceDatabase,
+  changes: RecordChanges,
+  account: NewAccount,
+): string {
+  const user = randomUUID();
+  const scope = keyOf('user', user);
+  const { email, name, passwordHash = null, onBoardingPending = false } = account;
+  database.run('INSERT INTO account VALUES (?, ?, ?)', user, email.toLowerCase(), passwordHash);
+  changes.grant(user, scope, 'OWNER');
+  changes.create('user', user, scope, {
+    creationDate: changes.time,
+    email,
+    name,
+    idSalt: randomUUID(),
+    onBoardingPending,
+  });
+  const first = positionAfter(null);
+  changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
+  changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
+  changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#f2542d', isPredefined: true });
+  return user;
+}
+
+export function findUser(database: ServiceDatabase, email: string): string | null {
+  const sql = 'SELECT id FROM account WHERE email = ?';
+  return database.first<{ id: string }>(sql, email.trim().toLowerCase())?.id ?? null;
+}

@@ -1,0 +1,17 @@
+import { z } from 'zod';
+import type { Service } from '../Service';
+
+const PAGE = `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<title>Velmo</title>
+<h1>Velmo</h1>
+<p>This address belongs to the Velmo website. Your tasks and boards are in the app.</p>
+</html>
+`;
+
+/** What needs no account: the probe of the connection, and the website that links lead to. */
+export function addWebRoutes({ routes }: Service): void {
+  routes.open('GET', '/ping', z.object({}), () => ({}));
+  routes.open('GET', '/web/*', z.object({}), (_, context) => context.html(PAGE));
+}

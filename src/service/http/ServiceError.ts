@@ -1,0 +1,23 @@
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+
+/** A refusal that clients read by its code. */
+export class ServiceError extends Error {
+  override readonly name = 'ServiceError';
+
+  constructor(
+    readonly status: ContentfulStatusCode,
+    message: string,
+    readonly code = 0,
+    readonly details: Readonly<Record<string, unknown>> = {},
+  ) {
+    super(message);
+  }
+}
+
+export function unknownObject(kind: string): ServiceError {
+  return new ServiceError(404, `No such ${kind}`);
+}
+
+export function noRight(): ServiceError {
+  return new ServiceError(403, 'You have no right to do this');
+}

@@ -1,0 +1,88 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import { z } from 'zod';
+import type { Sessions } from '../accounts/Sessions';
+import type { RecordChanges } from '../storage/RecordChanges';
+import type { Caller, RecordStore } from '../storage/RecordStore';
+import type { HttpApp, HttpContext } from './createHttpApp';
+import { ServiceError } from './ServiceError';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+/** Registers addresses: `signedIn` for work on the caller's records, `open` for all else. */
+export class ServiceRoutes {
+  constructor(
+    private readonly _app: HttpApp,
+    private readonly _sessions: Sessions,
+    private readonly _records: RecordStore,
+  ) {}
+
+  /** The whole request is one transaction; what `handle` returns is the answer's JSON. */
+  signedIn<Input extends z.ZodType>(
+    method: Method,
+    path: string,
+    input: Input,
+    handle: (input: z.output<Input>, changes: RecordChanges, caller: Caller) => unknown,
+  ): void {
+    this._app.on(method, path, async (context) => {
+      const caller = this.callerOf(context);
+      const values = await readInput(context, input);
+      await assertConnected(context);
+      return toResponse(
+        context,
+        this._records.write(caller, (changes) => handle(values, changes, caller)),
+      );
+    });
+  }
+
+  open<Input extends z.ZodType>(
+    method: Method,
+    path: string,
+    input: Input,
+    handle: (input: z.output<Input>, context: HttpContext) => unknown,
+  ): void {
+    this._app.on(method, path, async (context) =>
+      toResponse(context, await handle(await readInput(context, input), context)),
+    );
+  }
+
+  /** Throws when the request bears no living token. */
+  callerOf(context: HttpContext): Caller {
+    const caller = this._sessions.find(context.req.header('X-Velmo-Auth') ?? '');
+    if (!caller) throw new ServiceError(401, 'The session has ended');
+    return caller;
+  }
+}
+
+/** Path, query and body as one object, checked. */
+export async function readInput<Input extends z.ZodType>(
+  context: HttpContext,
+  input: Input,
+): Promise<z.output<Input>> {
+  const text = context.req.method === 'GET' ? '' : await context.req.text();
+  const result = input.safeParse({ ...context.req.query(), ...parseBody(text), ...context.req.param() });
+  if (!result.success) throw new ServiceError(400, z.prettifyError(result.error));
+  return result.data;
+}
+
+function parseBody(text: string): object {
+  if (text === '') return {};
+  try {
+    const body: unknown = JSON.parse(text);
+    if (typeof body === 'object' && body !== null) return body;
+  } catch {}
+  throw new ServiceError(400, 'The body must be a JSON object');
+}
+
+/**
+ * While the service was busy the client may have given up and gone on: carried out late, the request would bring old
+ * values back. One turn reads the end of the connection, the next closes it.
+ */
+export async function assertConnected(context: HttpContext): Promise<void> {
+  await nextTurn();
+  await nextTurn();
+  if (context.env.outgoing.socket?.destroyed) throw new ServiceError(400, 'The client has gone');
+}
+
+function toResponse(context: HttpContext, answer: unknown): Response {
+  return answer instanceof Response ? answer : context.json(answer ?? {});
+}

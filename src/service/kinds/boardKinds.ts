@@ -1,0 +1,224 @@
+import { z } from 'zod';
+import {
+  anything,
+  byService,
+  creationDate,
+  defineKind,
+  fixed,
+  flag,
+  id,
+  keyOf,
+  leavesByStatus,
+  ofReader,
+  plain,
+  plainObject,
+  position,
+  text,
+  timed,
+} from './RecordKind';
+
+export const spaceKind = defineKind(
+  'space',
+  {
+    name: plain(text, ''),
+    description: plain(text, ''),
+    creationDate,
+    spaceType: plain(z.enum(['WORK', 'FAMILY']), 'WORK'),
+    members: byService({}),
+    metadata: timed(plainObject.nullable(), null),
+    aiFeaturesEnabled: byService(true),
+    aiFeatureConsent: plain(flag, false),
+    userInfoLastUpdateDate: byService(null),
+    showCheckboxForCards: byService(0),
+  },
+  { isMadeByService: true },
+);
+
+export const boardKind = defineKind(
+  'board',
+  {
+    name: timed(text, ''),
+    description: timed(text.nullable(), null),
+    emoji: timed(text.nullable(), null),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+    webPreferredView: timed(z.literal([0, 1, 2, 3]), 0),
+    // Absent until somebody chooses columns: clients then show their default ones.
+    tableViewConfig: timed(plainObject.nullable(), undefined),
+    calendarViewConfig: timed(plainObject.nullable(), null),
+    activityNotificationConfig: ofReader(plainObject.nullable(), null, { isTimed: true }),
+    spaceId: byService(null),
+    creationDate,
+    isPrivate: byService(false),
+    members: byService({}),
+    customPermissions: byService(null),
+    publicViewUrl: byService(null),
+    emailToBoardAddress: byService(null),
+    emailToBoardDefaultSection: byService(null),
+  },
+  {
+    isMadeByService: true,
+    leaving: leavesByStatus(1),
+    belongsTo: (board) => [keyOf('space', board.spaceId)],
+  },
+);
+
+export const sectionKind = defineKind(
+  'section',
+  {
+    boardId: fixed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+  },
+  {
+    leaving: leavesByStatus(1),
+    belongsTo: (section) => [keyOf('board', section.boardId)],
+  },
+);
+
+export const tagKind = defineKind(
+  'tag',
+  {
+    boardId: timed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    color: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+  },
+  {
+    leaving: leavesByStatus(1),
+    belongsTo: (tag) => [keyOf('board', tag.boardId)],
+  },
+);
+
+export const customFieldKind = defineKind(
+  'customField',
+  {
+    boardId: byService(null),
+    creationDate,
+    name: byService('', { isTimed: true }),
+    position: byService(null),
+    properties: byService(null, { isTimed: true }),
+    status: byService(0),
+    type: byService('TEXT'),
+  },
+  {
+    isMadeByService: true,
+    leaving: leavesByStatus(1),
+    belongsTo: (field) => [keyOf('board', field.boardId)],
+  },
+);
+
+export const customFieldValueKind = defineKind(
+  'customFieldValue',
+  {
+    cardId: fixed(id, null),
+    customFieldId: fixed(id, null),
+    value: plain(anything, null),
+    userInfoLastUpdateDate: byService(0),
+  },
+  {
+    belongsTo: (value) => [keyOf('card', value.cardId), keyOf('customField', value.customFieldId)],
+  },
+);
+
+/** "yyyy-MM-dd" or "yyyy-MM-ddTHH:mm" in UTC, with or without a "Z": kept as it comes. */
+const cardDate = text.nullable();
+const people = z.array(text);
+
+export const cardKind = defineKind(
+  'card',
+  {
+    sectionId: timed(id, null),
+    name: timed(text, ''),
+    note: timed(text, ''),
+    description: timed(text, ''),
+    status: timed(z.literal([0, 1, 2]), 0),
+    isChecked: timed(flag, false),
+    position: timed(position, null),
+    dueDate: timed(cardDate, null),
+    startDate: timed(cardDate, null),
+    userReminders: timed(z.array(plainObject).nullable(), []),
+    tags: timed(z.array(id), []),
+    owners: timed(people, []),
+    recurrence: timed(plainObject.nullable(), null),
+    creationDate,
+    // A client only ever says "I have read it".
+    hasUnreadActivity: ofReader(z.literal(false), false),
+    unreadChatMentionCount: ofReader(z.literal(0), 0),
+  },
+  {
+    leaving: leavesByStatus(1, 2),
+    belongsTo: (card) => [keyOf('section', card.sectionId)],
+  },
+);
+
+export const cardChecklistKind = defineKind(
+  'cardChecklist',
+  {
+    cardId: timed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+    hideCheckedItems: timed(z.literal([0, 1]), 0),
+    isCollapsed: timed(z.literal([0, 1]), 0),
+  },
+  {
+    leaving: leavesByStatus(1),
+    belongsTo: (checklist) => [keyOf('card', checklist.cardId)],
+  },
+);
+
+export const checklistItemKind = defineKind(
+  'checklistItem',
+  {
+    checklistId: timed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1, 2]), 0),
+    dueDate: timed(cardDate, null),
+    owners: timed(people.nullable(), null),
+  },
+  {
+    leaving: leavesByStatus(2),
+    belongsTo: (item) => [keyOf('cardChecklist', item.checklistId)],
+  },
+);
+
+export const cardAttachmentKind = defineKind(
+  'cardAttachment',
+  {
+    cardId: fixed(id, null),
+    creationDate,
+    displayName: plain(text, ''),
+    duration: plain(z.number().nullable(), null),
+    fileSize: plain(z.number().nullable(), null),
+    mimeType: plain(text.nullable(), null),
+    url: plain(text, ''),
+    type: plain(z.enum(['upload', 'dropbox', 'google_drive', 'box', 'onedrive']), 'upload'),
+    status: timed(z.literal([0, 1]), 0),
+    embedUrl: timed(text.nullable(), null),
+  },
+  {
+    leaving: leavesByStatus(1),
+    belongsTo: (attachment) => [keyOf('card', attachment.cardId)],
+  },
+);
+
+export const userCustomViewKind = defineKind(
+  'userCustomView',
+  {
+    spaceId: fixed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+    metadata: timed(plainObject.nullable(), null),
+  },
+  { owner: 'user', leaving: leavesByStatus(1), belongsTo: (view) => [keyOf('space', view.spaceId)] },
+);

@@ -1,0 +1,64 @@
+import { z } from 'zod';
+import {
+  byService,
+  creationDate,
+  defineKind,
+  fixed,
+  id,
+  keyOf,
+  leavesByStatus,
+  position,
+  text,
+  timed,
+} from './RecordKind';
+
+export const groceryBoardKind = defineKind(
+  'groceryBoard',
+  {
+    spaceId: byService(null),
+    members: byService({}),
+    boardPermissions: byService([
+      'edit_board',
+      'add_member_to_board',
+      'remove_member_from_board',
+      'archive_board',
+    ]),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1]), 0),
+  },
+  {
+    isMadeByService: true,
+    leaving: leavesByStatus(1),
+    belongsTo: (board) => [keyOf('space', board.spaceId)],
+  },
+);
+
+export const grocerySectionKind = defineKind(
+  'grocerySection',
+  {
+    groceryBoardId: fixed(id, null),
+    groceryCategoryId: fixed(z.number(), 0),
+    creationDate,
+    name: timed(text, ''),
+  },
+  {
+    belongsTo: (section) => [keyOf('groceryBoard', section.groceryBoardId)],
+  },
+);
+
+export const groceryCardKind = defineKind(
+  'groceryCard',
+  {
+    grocerySectionId: timed(id, null),
+    creationDate,
+    name: timed(text, ''),
+    position: timed(position, null),
+    status: timed(z.literal([0, 1, 2, 3]), 0),
+  },
+  {
+    leaving: leavesByStatus(1, 2),
+    belongsTo: (card) => [keyOf('grocerySection', card.grocerySectionId)],
+  },
+);

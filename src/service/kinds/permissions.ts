@@ -1,0 +1,65 @@
+import type { RecordData } from './RecordKind';
+
+const SPACE_PERMISSIONS: Readonly<Record<string, readonly string[]>> = {
+  ADMIN: [
+    'create_board',
+    'invite_member',
+    'remove_member',
+    'create_invitation_request',
+    'toggle_ai_features',
+    'import_space',
+  ],
+  MEMBER: ['create_board', 'create_invitation_request'],
+};
+
+const BOARD_PERMISSIONS = [
+  'remove_member_from_board',
+  'edit_board',
+  'archive_board',
+  'add_member_to_board',
+  'edit_members',
+  'toggle_private',
+  'toggle_public_view',
+  'view_archive',
+  'create_template',
+  'view_automations',
+  'manage_automations',
+  'manage_custom_fields',
+  'toggle_email_to_board',
+  'archive_card',
+  'delete_card',
+  'track_time',
+  'manage_time_trackers',
+  'manage_forms',
+] as const;
+
+export type BoardPermission = (typeof BOARD_PERMISSIONS)[number];
+
+const FOR_ADMINS: readonly string[] = [
+  'remove_member_from_board',
+  'archive_board',
+  'edit_members',
+  'toggle_private',
+  'toggle_public_view',
+  'manage_time_trackers',
+];
+
+/** What an admin may give to or take from the other levels. */
+const CUSTOMISABLE = ['archive_card', 'delete_card'] as const;
+
+export function spacePermissionsOf(level: string | null): readonly string[] {
+  return SPACE_PERMISSIONS[level ?? ''] ?? [];
+}
+
+export function boardPermissionsOf(level: string | null, board: RecordData): readonly BoardPermission[] {
+  if (level === 'ADMIN') return BOARD_PERMISSIONS;
+  const custom = (board.customPermissions ?? {}) as Record<string, Record<string, boolean> | undefined>;
+  return BOARD_PERMISSIONS.filter((permission) => {
+    const isCustomisable = (CUSTOMISABLE as readonly string[]).includes(permission);
+    const choice = isCustomisable && level !== null ? custom[permission]?.[level] : undefined;
+    if (choice !== undefined) return choice;
+    return level === 'MEMBER'
+      ? !FOR_ADMINS.includes(permission)
+      : level === 'VIEWER' && permission === 'view_archive';
+  });
+}

@@ -1,0 +1,142 @@
+import { z } from 'zod';
+import {
+  anything,
+  byService,
+  creationDate,
+  defineKind,
+  fixed,
+  flag,
+  id,
+  keyOf,
+  plain,
+  plainObject,
+  position,
+  text,
+  time,
+  timed,
+} from './RecordKind';
+
+const OPEN_STATUSES: readonly unknown[] = ['UNCHECKED', 'CHECKED'];
+
+export const categoryKind = defineKind(
+  'category',
+  {
+    activeGroupMethod: timed(anything, null),
+    isDefault: timed(flag, false),
+    isDeleted: timed(flag, false),
+    isGroceryList: timed(flag, false),
+    isSyncedWithAlexa: timed(flag.nullable(), null),
+    name: timed(text, ''),
+    position: timed(position, null),
+  },
+  { owner: 'user', leaving: { field: 'isDeleted', isGone: (value) => value === true, removed: true } },
+);
+
+export const labelKind = defineKind(
+  'label',
+  {
+    // Clients refuse a whole answer for one other colour.
+    color: plain(
+      z
+        .string()
+        .regex(/^#([\da-f]{3}|[\da-f]{6})$/i)
+        .nullable(),
+      null,
+    ),
+    isDeleted: plain(flag, false),
+    isPredefined: plain(flag, false),
+    name: plain(text, ''),
+  },
+  { owner: 'user', leaving: { field: 'isDeleted', isGone: (value) => value === true, removed: true } },
+);
+
+export const taskKind = defineKind(
+  'task',
+  {
+    alert: timed(plainObject.nullable(), null),
+    appleReminderId: plain(text.nullable(), null),
+    categoryId: timed(id, null),
+    chatConversationId: timed(text.nullable(), null),
+    creationDate,
+    dueDate: timed(time.nullable(), null),
+    labels: timed(z.array(id), []),
+    note: timed(text, ''),
+    parentGlobalTaskId: plain(id.nullable(), null),
+    position: timed(position, null),
+    priority: timed(z.enum(['Dummy', 'Low', 'Normal', 'High']), 'Normal'),
+    repeatingMethod: plain(
+      z.enum([
+        'TASK_REPEAT_OFF',
+        'TASK_REPEAT_DAY',
+        'TASK_REPEAT_WEEK',
+        'TASK_REPEAT_MONTH',
+        'TASK_REPEAT_YEAR',
+      ]),
+      'TASK_REPEAT_OFF',
+    ),
+    status: timed(z.enum(['UNCHECKED', 'CHECKED', 'DONE', 'DELETED']), 'UNCHECKED'),
+    title: timed(text, ''),
+    // Older clients still use these.
+    evernoteNotes: plain(anything, undefined),
+    globalTaskId: plain(anything, undefined),
+    latitude: plain(anything, undefined),
+    longitude: plain(anything, undefined),
+    participants: plain(anything, undefined),
+    subTasks: plain(anything, undefined),
+  },
+  {
+    leaving: { field: 'status', isGone: (value) => !OPEN_STATUSES.includes(value), removed: 'DELETED' },
+    owner: 'user',
+    belongsTo: (task) => (task.parentGlobalTaskId ? [keyOf('task', task.parentGlobalTaskId)] : []),
+    parentOf: (task) =>
+      task.parentGlobalTaskId ? keyOf('task', task.parentGlobalTaskId) : keyOf('category', task.categoryId),
+  },
+);
+
+export const attachmentKind = defineKind(
+  'attachment',
+  {
+    creationDate,
+    deleted: plain(flag, false),
+    displayName: plain(text, ''),
+    duration: plain(z.number().nullable(), null),
+    fileSize: plain(z.number().nullable(), null),
+    globalTaskId: fixed(id, null),
+    lat: plain(z.number().nullable(), null),
+    lng: plain(z.number().nullable(), null),
+    mimeType: plain(text.nullable(), null),
+    uploaderId: byService(null),
+    uploaderName: byService(null),
+    url: plain(text, ''),
+  },
+  {
+    leaving: { field: 'deleted', isGone: (value) => value === true, removed: true },
+    owner: 'user',
+    belongsTo: (attachment) => [keyOf('task', attachment.globalTaskId)],
+  },
+);
+
+const OBJECT_KINDS = ['task', 'card'] as const;
+
+export const myDayEntryKind = defineKind(
+  'myDayEntry',
+  {
+    creationDate,
+    date: plain(time, 0),
+    objectInfo: timed(plainObject.nullable(), undefined),
+    position: timed(position, null),
+    publicUserId: byService(null),
+    referencedObjectId: plain(text, null),
+    referencedObjectType: plain(z.literal([0, 1, 2]), 0),
+    status: timed(z.literal([0, 1]), 0),
+    visibilityStatus: timed(z.literal([0, 1, 2, 3]), 0),
+  },
+  {
+    leaving: { field: 'visibilityStatus', isGone: (value) => value === 2 || value === 3, removed: 2 },
+    owner: 'user',
+    belongsTo: ({ referencedObjectType, referencedObjectId }) => {
+      const kind = OBJECT_KINDS[referencedObjectType as number];
+      return kind ? [keyOf(kind, referencedObjectId)] : [];
+    },
+  },
+);

@@ -1,0 +1,299 @@
+import { isEqual } from 'es-toolkit';
+import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
+import type { ServiceDatabase } from './ServiceDatabase';
+
+export const HIDDEN = 0;
+export const LIVE = 1;
+export const REMOVED = 2;
+
+/** When a value was written, and by which session's push; 0 when a request or the service wrote it. */
+export type Stamp = readonly [time: number, session: number];
+
+export interface StoredRecord {
+  readonly key: string;
+  readonly kind: KindName;
+  readonly id: string;
+  /** Key of the user, workspace or board that decides who may see it. */
+  readonly scope: string;
+  state: typeof HIDDEN | typeof LIVE | typeof REMOVED;
+  changedAt: number;
+  readonly data: RecordData;
+  /** By field; '' holds for all that have none of their own. */
+  readonly stamps: Record<string, Stamp>;
+}
+
+interface RecordRow extends Omit<StoredRecord, 'id' | 'data' | 'stamps'> {
+  readonly data: string;
+  readonly stamps: string;
+}
+
+/** Runs after a record changed, before the transaction ends; `before` is empty for a new one. */
+export type ChangeRule = (changes: RecordChanges, record: StoredRecord, before: RecordData) => void;
+
+/** Everything that one request reads and writes. All its writes bear the same time. */
+export class RecordChanges {
+  /** Scopes whose members, and users who themselves, have something new to hear of. */
+  readonly changedScopes = new Set<string>();
+  readonly changedUsers = new Set<string>();
+
+  private readonly _loaded = new Map<string, StoredRecord | null>();
+  private readonly _unsaved = new Set<StoredRecord>();
+  private readonly _unruled = new Map<StoredRecord, RecordData>();
+
+  constructor(
+    private readonly _database: ServiceDatabase,
+    /** The moment of this transaction. */
+    readonly time: number,
+    /** Whose request it is; null for the service's own work. */
+    readonly user: string | null,
+  ) {}
+
+  find(kind: KindName, id: unknown): StoredRecord | null {
+    return typeof id === 'string' ? this.findByKey(keyOf(kind, id)) : null;
+  }
+
+  findByKey(key: string): StoredRecord | null {
+    let record = this._loaded.get(key);
+    if (record === undefined) {
+      const row = this._database.first<RecordRow>(
+        'SELECT key, kind, scope, state, changedAt, stamps, data FROM record WHERE key = ?',
+        key,
+      );
+      record = row ? parseRow(row) : null;
+      this._loaded.set(key, record);
+    }
+    return record;
+  }
+
+  /** What belongs to the record and was not removed itself, also when the record just was. */
+  childrenOf(parent: StoredRecord, kind: KindName): StoredRecord[] {
+    return this._select(kind, 'parent = ? AND state <> 2', parent.key);
+  }
+
+  /** Live records of a user, workspace or board. */
+  inScope(scope: string, kind: KindName): StoredRecord[] {
+    return this._select(kind, 'scope = ? AND state = 1', scope);
+  }
+
+  create(kind: KindName, id: string, scope: string, values: RecordData, session = 0): StoredRecord {
+    const record: StoredRecord = {
+      key: keyOf(kind, id),
+      kind,
+      id,
+      scope,
+      state: LIVE,
+      changedAt: this.time,
+      data: { id },
+      stamps: { '': [this.time, session] },
+    };
+    for (const [name, field] of Object.entries(RECORD_KINDS[kind].fields)) {
+      if (field.writer === 'reader') continue;
+      const value = values[name] ?? field.initial;
+      if (value !== undefined) record.data[name] = value;
+      if (field.isTimed) record.data[`${name}UpdateTime`] = this.time;
+    }
+    if ('creationDate' in record.data) record.data.creationDate ||= this.time;
+    record.data.lastUpdateDate = this.time;
+    this._loaded.set(record.key, record);
+    this._unsaved.add(record);
+    this._unruled.set(record, {});
+    return record;
+  }
+
+  /** Values that are the same already are left alone, stamp included. */
+  set(record: StoredRecord, values: RecordData, session = 0): void {
+    const { fields } = RECORD_KINDS[record.kind];
+    for (const [name, value] of Object.entries(values)) {
+      if (isEqual(record.data[name], value)) continue;
+      if (!this._unruled.has(record)) this._unruled.set(record, { ...record.data });
+      record.data[name] = value;
+      record.stamps[name] = [this.time, session];
+      if (fields[name]?.isTimed) record.data[`${name}UpdateTime`] = this.time;
+      record.data.lastUpdateDate = this.time;
+      record.changedAt = this.time;
+      this._unsaved.add(record);
+    }
+  }
+
+  /** Takes a record away from all clients. */
+  remove(record: StoredRecord): void {
+    const { leaving } = RECORD_KINDS[record.kind];
+    if (!leaving) throw new Error(`RecordChanges#remove(): a ${record.kind} never leaves`);
+    this.set(record, { [leaving.field]: leaving.removed });
+  }
+
+  /** Whether the record and all above it are live once this transaction ends, or were when it began. */
+  isReachable(record: StoredRecord): boolean {
+    if (record.state === LIVE) return true;
+    return !isGone(record) && this._isAboveGood(record, (parent) => this.isReachable(parent));
+  }
+
+  /** Whether `record` is the other one or somewhere below it. */
+  isWithin(record: StoredRecord, other: StoredRecord): boolean {
+    if (record === other) return true;
+    const key = RECORD_KINDS[record.kind].parentOf(record.data);
+    const parent = key === null ? null : this.findByKey(key);
+    return parent !== null && this.isWithin(parent, other);
+  }
+
+  levelOf(user: string, scope: string): string | null {
+    const sql = 'SELECT level FROM access WHERE user = ? AND scope = ?';
+    return this._database.first<{ level: string }>(sql, user, scope)?.level ?? null;
+  }
+
+  usersOf(scope: string): string[] {
+    return this._database
+      .all<{ user: string }>('SELECT user FROM access WHERE scope = ?', scope)
+      .map(({ user }) => user);
+  }
+
+  /** Lets a user see a scope, or changes the level; a newcomer is sent all that is in it. */
+  grant(user: string, scope: string, level: string): void {
+    this._database.run(
+      `INSERT INTO access (user, scope, level, grantedAt) VALUES (?, ?, ?, ?)
+       ON CONFLICT (user, scope) DO UPDATE SET level = excluded.level`,
+      user,
+      scope,
+      level,
+      this.time,
+    );
+    this.changedUsers.add(user);
+  }
+
+  revoke(user: string, scope: string): void {
+    this._database.run('DELETE FROM access WHERE user = ? AND scope = ?', user, scope);
+    this.changedUsers.add(user);
+  }
+
+  personalOf(user: string, record: StoredRecord): { readonly changedAt: number; readonly data: RecordData } {
+    const row = this._database.first<{ changedAt: number; data: string }>(
+      'SELECT changedAt, data FROM personal WHERE user = ? AND key = ?',
+      user,
+      record.key,
+    );
+    return row ? { changedAt: row.changedAt, data: JSON.parse(row.data) } : { changedAt: 0, data: {} };
+  }
+
+  /** Sends the record to this one user again, with other values of the user's own if any are given. */
+  setPersonal(user: string, record: StoredRecord, values: RecordData = {}): void {
+    const { fields } = RECORD_KINDS[record.kind];
+    const data = { ...this.personalOf(user, record).data, ...values };
+    for (const name of Object.keys(values)) if (fields[name]?.isTimed) data[`${name}UpdateTime`] = this.time;
+    this._database.run(
+      `INSERT INTO personal (user, key, changedAt, data) VALUES (?, ?, ?, ?)
+       ON CONFLICT (user, key) DO UPDATE SET changedAt = excluded.changedAt, data = excluded.data`,
+      user,
+      record.key,
+      this.time,
+      JSON.stringify(data),
+    );
+    this.changedUsers.add(user);
+  }
+
+  /** Lets the rules follow every change, also those that rules make, and saves all. */
+  finish(rules: (kind: KindName) => readonly ChangeRule[]): void {
+    for (let next = this._takeUnruled(); next; next = this._takeUnruled()) {
+      const [record, before] = next;
+      for (const rule of rules(record.kind)) rule(this, record, before);
+    }
+    this._save();
+  }
+
+  private _takeUnruled(): [StoredRecord, RecordData] | undefined {
+    for (const entry of this._unruled) {
+      this._unruled.delete(entry[0]);
+      return entry;
+    }
+    return undefined;
+  }
+
+  private _select(kind: KindName, condition: string, value: string): StoredRecord[] {
+    this._save();
+    const keys = this._database.all<{ key: string }>(
+      `SELECT key FROM record WHERE ${condition} AND kind = ?`,
+      value,
+      kind,
+    );
+    return keys.flatMap(({ key }) => this.findByKey(key) ?? []);
+  }
+
+  /** A record that stands on its own has nothing above it to be bad. */
+  private _isAboveGood(record: StoredRecord, isGood: (parent: StoredRecord) => boolean): boolean {
+    const key = RECORD_KINDS[record.kind].parentOf(record.data);
+    if (key === null) return true;
+    const parent = this.findByKey(key);
+    return parent !== null && isGood(parent);
+  }
+
+  private _save(): void {
+    const unsaved = [...this._unsaved];
+    const turned = unsaved.filter((record) => {
+      const state = this._settledState(record);
+      const hasTurned = (record.state === LIVE) !== (state === LIVE);
+      record.state = state;
+      return hasTurned;
+    });
+    for (const record of unsaved) {
+      this._database.run(
+        `INSERT INTO record (key, kind, scope, parent, state, changedAt, stamps, data) VALUES (?, ?, ?, ?, ?, ?, ?, ?)
+         ON CONFLICT (key) DO UPDATE SET parent = excluded.parent, state = excluded.state,
+         changedAt = excluded.changedAt, stamps = excluded.stamps, data = excluded.data`,
+        record.key,
+        record.kind,
+        record.scope,
+        RECORD_KINDS[record.kind].parentOf(record.data),
+        record.state,
+        record.changedAt,
+        JSON.stringify(record.stamps),
+        JSON.stringify(record.data),
+      );
+      this.changedScopes.add(record.scope);
+    }
+    this._unsaved.clear();
+    for (const record of turned) this._turnChildren(record.key, record.state === LIVE);
+  }
+
+  private _settledState(record: StoredRecord): StoredRecord['state'] {
+    if (!this._unsaved.has(record)) return record.state;
+    if (isGone(record)) return REMOVED;
+    return this._isAboveGood(record, (parent) => this._settledState(parent) === LIVE) ? LIVE : HIDDEN;
+  }
+
+  /** Hides what lies below a removed record; what comes back is new to the clients, so it gets a new date. */
+  private _turnChildren(parent: string, isLive: boolean): void {
+    const turned = isLive
+      ? this._database.all<{ key: string; scope: string }>(
+          'UPDATE record SET state = 1, changedAt = ? WHERE parent = ? AND state = 0 RETURNING key, scope',
+          this.time,
+          parent,
+        )
+      : this._database.all<{ key: string; scope: string }>(
+          'UPDATE record SET state = 0 WHERE parent = ? AND state = 1 RETURNING key, scope',
+          parent,
+        );
+    for (const { key, scope } of turned) {
+      const record = this._loaded.get(key);
+      if (record) {
+        record.state = isLive ? LIVE : HIDDEN;
+        if (isLive) record.changedAt = this.time;
+      }
+      this.changedScopes.add(scope);
+      this._turnChildren(key, isLive);
+    }
+  }
+}
+
+export function isGone({ kind, data }: StoredRecord): boolean {
+  const { leaving }: RecordKind = RECORD_KINDS[kind];
+  return leaving?.isGone(data[leaving.field]) ?? false;
+}
+
+function parseRow({ data, stamps, ...row }: RecordRow): StoredRecord {
+  return {
+    ...row,
+    id: row.key.slice(row.kind.length + 1),
+    data: JSON.parse(data),
+    stamps: JSON.parse(stamps),
+  };
+}

@@ -1,0 +1,53 @@
+/** Each entry brings a database one version further; entries that were released never change. */
+export const SCHEMA_CHANGES: readonly string[] = [
+  `
+  CREATE TABLE setting (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
+
+  -- key: kind/id. scope: key of the user, workspace or board that decides who may see it.
+  -- state: 1 live, 2 removed by its own value, 0 hidden because something above it was removed.
+  CREATE TABLE record (
+    key TEXT PRIMARY KEY,
+    kind TEXT NOT NULL,
+    scope TEXT NOT NULL,
+    parent TEXT,
+    state INTEGER NOT NULL,
+    changedAt INTEGER NOT NULL,
+    stamps TEXT NOT NULL,
+    data TEXT NOT NULL
+  );
+  CREATE INDEX recordByScope ON record (scope, state, changedAt);
+  CREATE INDEX recordByParent ON record (parent) WHERE parent IS NOT NULL;
+
+  -- Who sees which scope. People without an account stand here under their e-mail.
+  CREATE TABLE access (
+    user TEXT NOT NULL,
+    scope TEXT NOT NULL,
+    level TEXT NOT NULL,
+    grantedAt INTEGER NOT NULL,
+    PRIMARY KEY (user, scope)
+  ) WITHOUT ROWID;
+  CREATE INDEX accessByScope ON access (scope);
+
+  -- What one user alone sees on a shared record.
+  CREATE TABLE personal (
+    user TEXT NOT NULL,
+    key TEXT NOT NULL,
+    changedAt INTEGER NOT NULL,
+    data TEXT NOT NULL,
+    PRIMARY KEY (user, key)
+  ) WITHOUT ROWID;
+  CREATE INDEX personalByTime ON personal (user, changedAt);
+
+  CREATE TABLE account (
+    id TEXT PRIMARY KEY,
+    email TEXT NOT NULL UNIQUE,
+    passwordHash TEXT
+  ) WITHOUT ROWID;
+  CREATE TABLE session (
+    id INTEGER PRIMARY KEY,
+    tokenHash TEXT NOT NULL UNIQUE,
+    user TEXT NOT NULL
+  );
+  CREATE INDEX sessionByUser ON session (user);
+  `,
+];

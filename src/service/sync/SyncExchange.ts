@@ -1,0 +1,56 @@
+import { z } from 'zod';
+import { KIND_NAMES } from '../kinds/RecordKind';
+import type { Caller, RecordStore } from '../storage/RecordStore';
+import { answerPushed } from './answerPushed';
+import { mergePush } from './mergePush';
+import type { SyncItems, SyncReader } from './SyncReader';
+
+export const SyncRequest = z.object({
+  syncId: z.number(),
+  models: z.partialRecord(
+    z.enum(KIND_NAMES),
+    z.object({ items: z.array(z.record(z.string(), z.unknown())).optional() }),
+  ),
+});
+export type SyncRequest = z.output<typeof SyncRequest>;
+
+export interface SyncAnswer {
+  /** Only on the answer to a request that bore one. */
+  readonly syncId?: number;
+  readonly lastUpdateDate: number;
+  readonly items: SyncItems;
+}
+
+/** Takes pushes and answers what is new, whatever the way they came. */
+export class SyncExchange {
+  constructor(
+    private readonly _records: RecordStore,
+    private readonly _reader: SyncReader,
+  ) {}
+
+  /** What changed for the user after `since`; 0 = everything live. */
+  pull(user: string, since: number): SyncAnswer {
+    const items = this._reader.readChanges(user, since);
+    return { lastUpdateDate: Math.max(this._records.clock.last, since), items };
+  }
+
+  push(caller: Caller, { syncId, models }: SyncRequest, since: number): SyncAnswer {
+    const hasItems = Object.values(models).some((model) => model?.items?.length);
+    if (!hasItems) return { syncId, ...this.pull(caller.user, since) };
+    const pushed = this._records.write(caller, (changes) => mergePush(changes, models, caller), {
+      isPush: true,
+    });
+    const time = this._records.clock.last;
+    const items = this._reader.readChanges(caller.user, since, pushed);
+    for (const record of pushed) {
+      const answer = answerPushed(this._reader, caller.user, record, since, time);
+      if (answer) items.add(record.kind, JSON.stringify(answer));
+    }
+    return { syncId, lastUpdateDate: Math.max(time, since), items };
+  }
+}
+
+export function encodeSyncAnswer({ syncId, lastUpdateDate, items }: SyncAnswer): string {
+  const head = syncId === undefined ? '' : `"syncId":${syncId},`;
+  return `{${head}"lastUpdateDate":${lastUpdateDate},"models":${items.toJson()}}`;
+}

@@ -1,0 +1,154 @@
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { z } from 'zod';
+import type { Service } from '../Service';
+import type { Announcement, Caller } from '../storage/RecordStore';
+import { spoilSyncAnswer } from '../testing/SyncFaults';
+import { encodeSyncAnswer, type SyncAnswer, SyncRequest } from './SyncExchange';
+
+export const SOCKET_PATH = '/sync/socket';
+
+const Message = z.discriminatedUnion('type', [
+  z.object({ type: z.literal('authenticate'), authToken: z.string(), lastUpdateDate: z.number() }),
+  z.object({
+    type: z.literal('syncUpdateOrCreate'),
+    authToken: z.string(),
+    lastUpdateDate: z.number(),
+    syncRequestDto: SyncRequest,
+  }),
+  z.object({ type: z.literal('setLastUpdateDate'), authToken: z.string(), lastUpdateDate: z.number() }),
+  z.object({ type: z.literal('recoverySyncReq') }),
+  z.object({ type: z.literal('ping') }),
+]);
+type Message = z.output<typeof Message>;
+
+interface Connection {
+  readonly socket: WebSocket;
+  caller: Caller | null;
+  /** Up to here the client knows everything. */
+  lastUpdateDate: number;
+}
+
+/** The open sockets of all clients: answers their pushes and sends them what others change. */
+export class SyncSockets {
+  private readonly _server = new WebSocketServer({ noServer: true, maxPayload: 2 ** 20 });
+  private readonly _connections = new Set<Connection>();
+
+  constructor(private readonly _service: Service) {}
+
+  handleUpgrade(request: IncomingMessage, stream: Duplex, head: Buffer): void {
+    if (new URL(request.url ?? '', 'http://localhost').pathname !== SOCKET_PATH) {
+      stream.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      return;
+    }
+    this._server.handleUpgrade(request, stream, head, (socket) => {
+      const connection: Connection = { socket, caller: null, lastUpdateDate: 0 };
+      this._connections.add(connection);
+      socket.on('close', () => this._connections.delete(connection));
+      // A broken frame; the socket closes after it.
+      socket.on('error', () => {});
+      socket.on('message', (data) => this._receive(connection, String(data)));
+    });
+  }
+
+  /** Tells every device of everybody concerned. */
+  announce({ scopes, users, answeredSession }: Announcement): void {
+    const concerned = new Set(users);
+    for (const scope of scopes) {
+      const rows = this._service.database.all<{ user: string }>(
+        'SELECT user FROM access WHERE scope = ?',
+        scope,
+      );
+      for (const { user } of rows) concerned.add(user);
+    }
+    for (const connection of this._connections) {
+      const { caller } = connection;
+      if (caller && concerned.has(caller.user) && caller.session !== answeredSession)
+        this._sendNews(connection);
+    }
+  }
+
+  /** The session's token is dead. */
+  endSession(session: number): void {
+    for (const connection of this._connections) {
+      if (connection.caller?.session === session) this._refuse(connection);
+    }
+  }
+
+  /** Sockets of one user, for tests that disturb them. */
+  socketsOf(user: string): WebSocket[] {
+    return [...this._connections].filter(({ caller }) => caller?.user === user).map(({ socket }) => socket);
+  }
+
+  closeAll(): void {
+    for (const { socket } of this._connections) socket.terminate();
+  }
+
+  destroy(): void {
+    this.closeAll();
+    this._server.close();
+  }
+
+  private _receive(connection: Connection, text: string): void {
+    try {
+      this._handle(connection, Message.parse(JSON.parse(text)));
+    } catch (error) {
+      console.error('A message on a sync socket failed', error);
+      send(connection, { type: 'error', error_type: 'internal' });
+    }
+  }
+
+  private _handle(connection: Connection, message: Message): void {
+    if (message.type === 'ping') {
+      send(connection, { type: 'pong' });
+      return;
+    }
+    // The client goes on with the same socket when its token changes.
+    if ('authToken' in message) connection.caller = this._service.sessions.find(message.authToken);
+    const { caller } = connection;
+    if (!caller) {
+      this._refuse(connection);
+      return;
+    }
+    if ('lastUpdateDate' in message) connection.lastUpdateDate = Math.max(message.lastUpdateDate, 0);
+    if (message.type === 'authenticate') {
+      send(connection, { type: 'authSuccess' });
+      this._sendNews(connection);
+    } else if (message.type === 'syncUpdateOrCreate') {
+      const answer = this._service.exchange.push(caller, message.syncRequestDto, connection.lastUpdateDate);
+      this._sendAnswer(connection, 'syncFetch', answer);
+    } else if (message.type === 'recoverySyncReq') {
+      this._sendAnswer(connection, 'recoverySync', this._service.exchange.pull(caller.user, 0));
+    }
+  }
+
+  private _sendNews(connection: Connection): void {
+    if (!connection.caller) return;
+    const news = this._service.exchange.pull(connection.caller.user, connection.lastUpdateDate);
+    if (!news.items.isEmpty) this._sendAnswer(connection, 'syncFetch', news);
+  }
+
+  private _sendAnswer(connection: Connection, type: 'syncFetch' | 'recoverySync', answer: SyncAnswer): void {
+    const fault = this._service.syncFaults.take();
+    if (fault?.silent) return;
+    const json = spoilSyncAnswer(encodeSyncAnswer(answer), fault);
+    if (json.length > this._service.settings.socketAnswerLimit) {
+      send(connection, { type: 'error', error_type: 'message_too_large' });
+      return;
+    }
+    const previous = fault?.prevLastUpdateDate ?? connection.lastUpdateDate;
+    connection.socket.send(`{"type":"${type}","prevLastUpdateDate":${previous},"syncResponseDto":${json}}`);
+    connection.lastUpdateDate = answer.lastUpdateDate;
+  }
+
+  private _refuse(connection: Connection): void {
+    connection.caller = null;
+    send(connection, { type: 'authFailed' });
+    connection.socket.close();
+  }
+}
+
+function send({ socket }: Connection, message: object): void {
+  socket.send(JSON.stringify(message));
+}

@@ -1,0 +1,30 @@
+import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
+import type { KindName, RecordData } from '../kinds/RecordKind';
+import type { RecordChanges } from '../storage/RecordChanges';
+
+const MEMBERS_WRITE_ON_SPACE = ['metadata', 'aiFeatureConsent'];
+
+function neededPermission(kind: KindName, field: string, value: unknown): BoardPermission {
+  if (field !== 'status' || value === 0) return 'edit_board';
+  if (kind === 'board') return 'archive_board';
+  if (kind === 'card') return value === 1 ? 'archive_card' : 'delete_card';
+  return 'edit_board';
+}
+
+/** Whether the level of the pushing user allows this value of a record in the given scope. */
+export function mayPush(
+  changes: RecordChanges,
+  scope: string,
+  kind: KindName,
+  field: string,
+  value: unknown,
+): boolean {
+  const level = changes.user === null ? null : changes.levelOf(changes.user, scope);
+  if (level === null) return false;
+  const [owner] = scope.split('/');
+  if (owner === 'space')
+    return level === 'ADMIN' || (level === 'MEMBER' && MEMBERS_WRITE_ON_SPACE.includes(field));
+  if (owner !== 'board') return true;
+  const board: RecordData = changes.findByKey(scope)?.data ?? {};
+  return boardPermissionsOf(level, board).includes(neededPermission(kind, field, value));
+}

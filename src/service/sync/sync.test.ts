@@ -1,0 +1,209 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+let service: RunningService;
+let laptop: TestDevice;
+let phone: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+});
+afterAll(() => service.close());
+
+beforeEach(async () => {
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+  laptop = await TestDevice.signIn(service.origin);
+  phone = await TestDevice.signIn(service.origin);
+});
+
+function defaultListId(): unknown {
+  return laptop.all('category').find(({ isDefault }) => isDefault)?.id;
+}
+
+async function addTask(fields: object = {}): Promise<void> {
+  await laptop.push({
+    task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk', note: '', ...fields }],
+  });
+  await phone.pull();
+}
+
+test('a new account has what every client needs', () => {
+  expect(laptop.all('user')).toMatchObject([{ email: 'anna@example.com', currentUserSpaces: [] }]);
+  expect(laptop.all('category')).toMatchObject([
+    { name: 'Personal', isDefault: true, isDeleted: false },
+    { name: 'Work', isDefault: false },
+  ]);
+  expect(laptop.all('label')).toMatchObject([{ name: 'Priority', isPredefined: true }]);
+});
+
+test('every answer names all kinds and a date that covers its items', async () => {
+  const before = laptop.lastUpdateDate;
+  const answer = await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
+
+  expect(Object.keys(answer.models)).toHaveLength(20);
+  expect(answer.models.task).toMatchObject({ statusCode: 0, items: [{ id: 'milk', status: 'UNCHECKED' }] });
+  expect(answer.syncId).toBe(3);
+  expect(answer.lastUpdateDate).toBeGreaterThan(before);
+  expect(answer.lastUpdateDate).toBeGreaterThanOrEqual(answer.models.task.items[0]?.lastUpdateDate as number);
+});
+
+test('different fields that two devices change both survive, of the same field the first', async () => {
+  await addTask();
+  const seen = phone.get('task', 'milk');
+  await laptop.push({ task: [{ ...laptop.get('task', 'milk'), title: 'Oat milk' }] });
+
+  await phone.push({ task: [{ ...seen, title: 'Soy milk', note: '2 litres' }] });
+
+  expect(phone.get('task', 'milk')).toMatchObject({ title: 'Oat milk', note: '2 litres' });
+  // Equal times would mean "keep your own".
+  expect(phone.get('task', 'milk')?.titleUpdateTime).not.toBe(seen?.titleUpdateTime);
+  await laptop.pull();
+  expect(laptop.get('task', 'milk')).toMatchObject({ title: 'Oat milk', note: '2 litres' });
+});
+
+test('an edit after a lost answer is taken, though its time is old', async () => {
+  await addTask();
+  const old = { ...laptop.get('task', 'milk') };
+  await laptop.push({ task: [{ ...old, title: 'Oat milk' }] });
+
+  await laptop.push({ task: [{ ...old, title: 'Soy milk' }] });
+
+  expect(laptop.get('task', 'milk')).toMatchObject({ title: 'Soy milk' });
+});
+
+test.each([
+  ['label', { id: 'blue', name: 'Blue', color: 'blue' }, { name: 'Blue', color: null }],
+  [
+    'task',
+    { id: 'odd', title: 7, status: 'LATER', labels: null },
+    { title: '', status: 'UNCHECKED', labels: [] },
+  ],
+  ['category', { id: 'list', name: 'List', isDeleted: 1 }, { name: 'List', isDeleted: false }],
+] as const)(
+  'a %s with values that clients could not read is stored without them',
+  async (kind, item, expected) => {
+    await laptop.push({ [kind]: [item] });
+    expect(laptop.get(kind, item.id)).toMatchObject(expected);
+  },
+);
+
+test('a value that stands for the stored one gets a new time, or the client sends it for ever', async () => {
+  await addTask();
+  const { dueDate, ...withoutDate } = laptop.get('task', 'milk') ?? {};
+  expect(dueDate).toBeNull();
+
+  await laptop.push({ task: [withoutDate] });
+
+  expect(laptop.get('task', 'milk')?.dueDateUpdateTime).toBeGreaterThan(
+    withoutDate.dueDateUpdateTime as number,
+  );
+});
+
+test('a done task leaves the other devices and is not sent to new ones', async () => {
+  await addTask();
+  await laptop.push({ task: [{ ...laptop.get('task', 'milk'), status: 'DONE' }] });
+
+  await phone.pull();
+  const tablet = await TestDevice.signIn(service.origin);
+
+  expect(phone.get('task', 'milk')).toMatchObject({ status: 'DONE' });
+  expect(tablet.get('task', 'milk')).toBeUndefined();
+});
+
+test('a deleted list hands its tasks to the default list, also those that come later', async () => {
+  await phone.push({ category: [{ id: 'trip', name: 'Trip' }] });
+  await phone.push({ task: [{ id: 'tent', categoryId: 'trip', title: 'Tent' }] });
+
+  await phone.push({ category: [{ ...phone.get('category', 'trip'), isDeleted: true }] });
+  await laptop.push({ task: [{ id: 'map', categoryId: 'trip', title: 'Map' }] });
+
+  expect(laptop.all('task')).toMatchObject([{ id: 'tent' }, { id: 'map' }]);
+  expect(laptop.all('task').map(({ categoryId }) => categoryId)).toEqual([defaultListId(), defaultListId()]);
+});
+
+test("sub-tasks go and come back with their task, and can't be above themselves", async () => {
+  await addTask();
+  await laptop.push({ task: [{ id: 'shop', parentGlobalTaskId: 'milk', title: 'Find a shop' }] });
+  await laptop.push({ task: [{ ...laptop.get('task', 'milk'), parentGlobalTaskId: 'shop' }] });
+  expect(laptop.get('task', 'milk')).toMatchObject({ parentGlobalTaskId: null });
+
+  await laptop.push({ task: [{ ...laptop.get('task', 'milk'), status: 'DONE' }] });
+  expect((await TestDevice.signIn(service.origin)).get('task', 'shop')).toBeUndefined();
+
+  await laptop.push({ task: [{ ...laptop.get('task', 'milk'), status: 'UNCHECKED' }] });
+  expect((await TestDevice.signIn(service.origin)).get('task', 'shop')).toMatchObject({
+    title: 'Find a shop',
+  });
+});
+
+test.each([
+  ['attachment', { id: 'file', globalTaskId: 'nowhere' }, { deleted: true }],
+  ['task', { id: 'part', parentGlobalTaskId: 'nowhere' }, { status: 'DELETED' }],
+  ['card', { id: 'card', sectionId: 'nowhere', name: 'Card' }, { status: 2, name: 'Card' }],
+  ['board', { id: 'board', name: 'Board' }, { status: 1 }],
+  ['myDayEntry', { id: 'entry', referencedObjectId: 'nowhere' }, { visibilityStatus: 2 }],
+] as const)('a %s that cannot be stored is told to leave', async (kind, item, expected) => {
+  await laptop.push({ [kind]: [item] });
+  expect(laptop.get(kind, item.id)).toMatchObject(expected);
+});
+
+test('a stranger neither sees nor changes a record by its id', async () => {
+  await addTask();
+  const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
+
+  await stranger.push({ task: [{ id: 'milk', title: 'Mine now', status: 'DELETED' }] });
+  await laptop.pull();
+
+  expect(stranger.get('task', 'milk')).toMatchObject({ title: 'Mine now', status: 'DELETED' });
+  expect(laptop.get('task', 'milk')).toMatchObject({ title: 'Milk', status: 'UNCHECKED' });
+});
+
+test('a dead token, and only that, is answered 401', async () => {
+  const stranger = new TestDevice(service.origin, 'made-up');
+  expect(await stranger.request('GET', '/sync/job?updatedSince=0')).toMatchObject({ status: 401 });
+  expect(await laptop.request('POST', '/sync?updatedSince=0', { models: 'none' })).toMatchObject({
+    status: 400,
+  });
+});
+
+test('a background job answers everything, to its owner alone', async () => {
+  await addTask();
+  const { body: job } = await laptop.request('GET', '/sync/job?updatedSince=0&includeNonVisible=false');
+  const path = `/sync/job/result/${job.task_id}`;
+  const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
+
+  expect(await stranger.request('GET', path)).toMatchObject({ status: 404 });
+  const { status, body } = await laptop.request('GET', path);
+
+  expect(status).toBe(200);
+  expect(body).not.toHaveProperty('syncId');
+  expect(body.models.task.items).toMatchObject([{ id: 'milk' }]);
+});
+
+test('sockets bring pushes to the other devices, without a gap', async () => {
+  await laptop.connect();
+  await phone.connect();
+  const seen = phone.lastUpdateDate;
+
+  laptop.pushOverSocket({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
+
+  expect(await laptop.receive('syncFetch')).toMatchObject({ syncResponseDto: { syncId: 3 } });
+  expect(await phone.receive('syncFetch')).toMatchObject({ prevLastUpdateDate: seen });
+  expect(phone.get('task', 'milk')).toMatchObject({ title: 'Milk' });
+  expect(await laptop.isQuiet()).toBe(true);
+});
+
+test('a socket that opens late is told what it missed', async () => {
+  await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
+  await phone.connect();
+  await phone.receive('syncFetch');
+  expect(phone.get('task', 'milk')).toMatchObject({ title: 'Milk' });
+});
+
+test('an answer too large for a socket is fetched otherwise', async () => {
+  await fetch(`${service.origin}/__test/config`, { method: 'POST', body: '{"socketAnswerLimit":2000}' });
+  await laptop.connect();
+  laptop.pushOverSocket({ task: [{ id: 'milk', categoryId: defaultListId(), note: 'x'.repeat(3000) }] });
+  expect(await laptop.receive('error')).toEqual({ type: 'error', error_type: 'message_too_large' });
+});

@@ -1,0 +1,47 @@
+import { randomUUID } from 'node:crypto';
+import { positionAfter } from '../storage/positionAfter';
+import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import type { RecordStore } from '../storage/RecordStore';
+
+/** What follows from changes of personal lists and tasks, whoever makes them. */
+export function addTaskRules(records: RecordStore): void {
+  records.onChange('category', moveTasksOut);
+  records.onChange('task', keepInList);
+  records.onChange('attachment', (changes, attachment, before) => {
+    if (before.id !== undefined || changes.user === null) return;
+    const name = changes.find('user', changes.user)?.data.name;
+    changes.set(attachment, { uploaderId: changes.user, uploaderName: name });
+  });
+  records.onChange('myDayEntry', (changes, entry) => {
+    changes.set(entry, { publicUserId: entry.scope.slice('user/'.length) });
+  });
+}
+
+/** Another device may have put tasks into a list that was deleted here. */
+function moveTasksOut(changes: RecordChanges, list: StoredRecord): void {
+  if (!isGone(list)) return;
+  const categoryId = findDefaultList(changes, list.scope).id;
+  for (const task of changes.childrenOf(list, 'task')) changes.set(task, { categoryId });
+}
+
+function keepInList(changes: RecordChanges, task: StoredRecord): void {
+  if (task.data.parentGlobalTaskId || isGone(task)) return;
+  const list = changes.find('category', task.data.categoryId);
+  if (list?.scope === task.scope && !isGone(list)) return;
+  changes.set(task, { categoryId: findDefaultList(changes, task.scope).id });
+}
+
+/** There always is one: clients delete tasks that they can't put into a list. */
+export function findDefaultList(changes: RecordChanges, scope: string): StoredRecord {
+  const lists = changes.inScope(scope, 'category');
+  const found = lists.find(({ data }) => data.isDefault) ?? lists[0];
+  if (!found) {
+    return changes.create('category', randomUUID(), scope, {
+      name: 'Personal',
+      isDefault: true,
+      position: positionAfter(null),
+    });
+  }
+  changes.set(found, { isDefault: true });
+  return found;
+}

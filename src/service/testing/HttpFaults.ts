@@ -1,0 +1,83 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { MiddlewareHandler } from 'hono';
+import { z } from 'zod';
+import type { HttpContext } from '../http/createHttpApp';
+
+export const HttpFault = z.object({
+  path: z.string(),
+  method: z.string().optional(),
+  times: z.number().int().positive(),
+  /** With a status or a body the request is not carried out. */
+  status: z.number().int().min(200).max(599).optional(),
+  body: z.unknown().optional(),
+  contentType: z.string().optional(),
+  /** Before the answer, not before the work. */
+  delayMs: z.number().nonnegative().optional(),
+  /** The connection is cut: the work is done, its answer lost. */
+  drop: z.boolean().optional(),
+});
+export type HttpFault = z.output<typeof HttpFault>;
+
+export interface SeenRequest {
+  readonly method: string;
+  readonly path: string;
+  readonly query: Readonly<Record<string, string>>;
+  readonly headers: Readonly<Record<string, string>>;
+  /** Parsed where it is JSON; null for uploads. */
+  readonly body: unknown;
+}
+
+/** Keeps what clients sent, and answers wrongly where a test asked for it. */
+export class HttpFaults {
+  private _faults: { readonly fault: HttpFault; left: number }[] = [];
+  private _requests: SeenRequest[] = [];
+
+  add(fault: HttpFault): void {
+    this._faults.push({ fault, left: fault.times });
+  }
+
+  requestsTo(path: string | undefined): readonly SeenRequest[] {
+    return this._requests.filter((request) => path === undefined || request.path === path);
+  }
+
+  clear(): void {
+    this._faults = [];
+    this._requests = [];
+  }
+
+  readonly middleware: MiddlewareHandler = async (context, next) => {
+    if (context.req.path.startsWith('/__test') || context.req.method === 'OPTIONS') return next();
+    this._requests.push(await readSeen(context));
+    const fault = this._take(context.req.method, context.req.path);
+    if (!fault) return next();
+    const isRefused = fault.status !== undefined || fault.body !== undefined;
+    if (!isRefused) await next();
+    await wait(fault.delayMs ?? 0);
+    if (fault.drop) (context as HttpContext).env.outgoing.socket?.destroy();
+    if (!isRefused) return;
+    const text = typeof fault.body === 'string' ? fault.body : JSON.stringify(fault.body ?? {});
+    return new Response(text, {
+      status: fault.status ?? 200,
+      headers: { 'Content-Type': fault.contentType ?? 'application/json' },
+    });
+  };
+
+  private _take(method: string, path: string): HttpFault | null {
+    const found = this._faults.find(
+      ({ fault, left }) => left > 0 && fault.path === path && (fault.method ?? method) === method,
+    );
+    if (!found) return null;
+    found.left--;
+    return found.fault;
+  }
+}
+
+async function readSeen({ req }: Pick<HttpContext, 'req'>): Promise<SeenRequest> {
+  const isUpload = req.header('Content-Type')?.startsWith('multipart/');
+  const text = isUpload || req.method === 'GET' ? '' : await req.text();
+  let body: unknown = text || null;
+  try {
+    body = JSON.parse(text);
+  } catch {}
+  return { method: req.method, path: req.path, query: req.query(), headers: req.header(), body };
+}

@@ -1,0 +1,76 @@
+import { z } from 'zod';
+import { createAccount, findUser } from '../accounts/createAccount';
+import { unknownObject } from '../http/ServiceError';
+import type { Service } from '../Service';
+import { HttpFault, type HttpFaults } from './HttpFaults';
+import { SyncFault } from './SyncFaults';
+
+const nothing = z.object({});
+
+const Config = z.object({
+  job: z
+    .object({ task_id: z.string().optional(), polling_interval: z.number(), total_timeout: z.number() })
+    .optional(),
+  socketAnswerLimit: z.number().optional(),
+  /** The service's clock goes on from here. */
+  now: z.number().optional(),
+});
+
+/** Addresses by which tests set the stage and look behind it. Only a start option opens them. */
+export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
+  const { routes, database, records, sessions, sockets, mailbox, settings, syncFaults } = service;
+
+  routes.open('POST', '/__test/reset', nothing, () => service.reset());
+
+  routes.open(
+    'POST',
+    '/__test/session',
+    z.object({
+      email: z.email(),
+      name: z.string().optional(),
+      seed: z.enum(['empty', 'demo']).default('empty'),
+    }),
+    ({ email, name = email.split('@')[0] ?? email }) => {
+      const known = findUser(database, email);
+      const user =
+        known ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
+      return { auth_token: sessions.start(user), new_user: known === null, experiments: [], client_id: '' };
+    },
+  );
+
+  routes.open('GET', '/__test/mail', z.object({ to: z.string() }), ({ to }) => mailbox.readTo(to));
+
+  routes.open('GET', '/__test/requests', z.object({ path: z.string().optional() }), ({ path }) =>
+    httpFaults.requestsTo(path),
+  );
+
+  routes.open('POST', '/__test/config', Config, ({ now, ...changed }) => {
+    if (now !== undefined) records.clock.moveTo(now);
+    Object.assign(settings, changed);
+  });
+
+  routes.open('POST', '/__test/faults', HttpFault, (fault) => httpFaults.add(fault));
+
+  routes.open('POST', '/__test/sync', SyncFault, (fault) => syncFaults.set(fault));
+
+  routes.open(
+    'POST',
+    '/__test/socket',
+    z.object({
+      email: z.string(),
+      send: z.string().optional(),
+      binary: z.boolean().optional(),
+      close: z.number().optional(),
+    }),
+    ({ email, send, binary = false, close }) => {
+      const user = findUser(database, email);
+      if (!user) throw unknownObject('user');
+      for (const socket of sockets.socketsOf(user)) {
+        if (send !== undefined) socket.send(binary ? Buffer.from(send) : send);
+        // The protocol has no frame for 1006: it is what the other side sees of a cut line.
+        if (close === 1006) socket.terminate();
+        else if (close !== undefined) socket.close(close);
+      }
+    },
+  );
+}
