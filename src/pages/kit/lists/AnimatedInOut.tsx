@@ -1,4 +1,4 @@
-import { type AnimationEvent, type ReactNode, useEffect, useState } from 'react';
+import { type AnimationEvent, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { AnimationContextProviderWrapper } from '../fields/AnimationContext';
 import { rafBatch } from '../fields/rafBatch';
 import { useEndWhileHidden } from '../hooks/useEndWhileHidden';
@@ -52,7 +52,7 @@ export function AnimatedInOut({ isVisible, hasPreEntering, render, onEnter, onLe
   }
 
   const previousPhase = usePreviousValue(phase, phase);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (previousPhase === phase) return;
     if (previousPhase === 'entering') onEnter?.();
     if (previousPhase === 'leaving') onLeave?.();

@@ -65,7 +65,9 @@ export function VirtualizedTransitionGroup<Item extends ListItem>({
   const { positions } = rows;
   const drawn = useDrawnRows(listRef, positions.length, itemHeight);
   if (rows.items !== items) {
-    setRows({ items, positions: mergePositionsWithNewItems(positions, items, drawn, scrollLoadingIndex) });
+    // Below the last row there may still be room in sight.
+    const range = drawn.end < positions.length ? drawn : { ...drawn, end: Number.POSITIVE_INFINITY };
+    setRows({ items, positions: mergePositionsWithNewItems(positions, items, range, scrollLoadingIndex) });
   }
 
   const endMovement = useCallback((isOver: IsOver) => {

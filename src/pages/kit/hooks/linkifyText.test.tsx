@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { buildWrapLinkProps, linkifyText } from './linkifyText';
+
+const mark = (key: string, url: string) => `<${key} ${url}>`;
+
+test.each([
+  ['See www.a.io/b?c=1.', ['See ', '<match0 www.a.io/b?c=1>', '.']],
+  ['(http://a.io) or FTP://b.io!', ['(', '<match0 http://a.io>', ') or ', '<match1 FTP://b.io>', '!']],
+  ['httphttp://a.io', ['', '<match0 httphttp://a.io>', '']],
+  ['www.a.io/\u{1f600}', ['', '<match0 www.a.io/\u{1f600}>', '']],
+])('%s', (text, pieces) => {
+  expect(linkifyText(text, mark)).toEqual(pieces);
+});
+
+test.each(['a.io', 'http://', 'www.', '', undefined])('%s has no link and stays as it is', (text) => {
+  expect(linkifyText(text)).toBe(text);
+});
+
+test.each([
+  ['www.a.io', 'https://www.a.io'],
+  ['HTTP://a.io', 'HTTP://a.io'],
+  ['ftp://a.io', 'https://ftp://a.io'],
+])('%s leads to %s', (url, href) => {
+  expect(buildWrapLinkProps('key', url).href).toBe(href);
+});

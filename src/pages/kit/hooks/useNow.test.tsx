@@ -1,0 +1,37 @@
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useNow } from './useNow';
+import { useNow2 } from './useNow2';
+
+const NOON = Date.UTC(2027, 2, 10, 12);
+const HOUR = 3_600_000;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOON });
+});
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+test('a clock of its own runs on from where it was set', () => {
+  const { result } = renderHook(() => useNow({ initialNow: NOON - HOUR }));
+  expect(result.current).toBe(NOON - HOUR);
+  act(() => vi.advanceTimersByTime(60_000));
+  expect(result.current).toBe(NOON - HOUR + 60_000);
+});
+
+test.each([0, -5, 1.5, Number.NaN])('a clock cannot start at %d', (initialNow) => {
+  expect(() => renderHook(() => useNow({ initialNow }))).toThrow(`but received: \`${initialNow}\``);
+});
+
+test('all who ask for the shared time get the same one', () => {
+  const slow = renderHook(() => useNow2(HOUR));
+  const quick = renderHook(() => useNow2(5000));
+  act(() => vi.advanceTimersByTime(5000));
+  expect(quick.result.current).toBe(NOON + 5000);
+
+  slow.rerender();
+  expect(slow.result.current).toBe(NOON + 5000);
+});

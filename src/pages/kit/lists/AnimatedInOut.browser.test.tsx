@@ -1,0 +1,89 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AnimatedInOut, type AnimatedInOutProps } from './AnimatedInOut';
+
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+  document.head.querySelector('style[data-test]')?.remove();
+});
+
+function setAnimation(duration: string): void {
+  const style = document.createElement('style');
+  style.dataset.test = '';
+  style.textContent = `
+    @keyframes enter { from { opacity: 0 } }
+    @keyframes leave { to { opacity: 0 } }
+    .entering { animation: enter ${duration} }
+    .leaving { animation: leave ${duration} }`;
+  document.head.append(style);
+}
+
+const phases: string[] = [];
+
+function Box(props: Omit<AnimatedInOutProps, 'render'>) {
+  return (
+    <AnimatedInOut
+      {...props}
+      onEnter={() => phases.push('entered')}
+      onLeave={() => phases.push('left')}
+      render={({ props, isPreEntering, isEntering, isLeaving }) => (
+        <div {...props} className={(isEntering && 'entering') || (isLeaving && 'leaving') || ''}>
+          {(isPreEntering && 'ready') || (isEntering && 'entering') || (isLeaving && 'leaving') || 'resting'}
+          <i className="entering" style={{ animationDuration: '1ms' }} />
+        </div>
+      )}
+    />
+  );
+}
+
+test('content comes and goes with its own animations, not with those inside it', async () => {
+  phases.length = 0;
+  setAnimation('100ms');
+  const { rerender, container } = render(<Box isVisible={false} />);
+  expect(container.textContent).toBe('');
+
+  rerender(<Box isVisible hasPreEntering />);
+  screen.getByText('ready');
+  await screen.findByText('entering');
+  const start = performance.now();
+  await screen.findByText('resting');
+  expect(performance.now() - start).toBeGreaterThan(50);
+
+  rerender(<Box isVisible={false} />);
+  screen.getByText('leaving');
+  await waitFor(() => expect(container.textContent).toBe(''));
+  expect(phases).toEqual(['entered', 'left']);
+});
+
+test('content that is shown from the start stands still', () => {
+  phases.length = 0;
+  render(<Box isVisible />);
+  screen.getByText('resting');
+  expect(phases).toEqual([]);
+});
+
+test('hidden while it enters and shown while it leaves, it turns round', async () => {
+  phases.length = 0;
+  setAnimation('1s');
+  const { rerender } = render(<Box isVisible={false} />);
+  rerender(<Box isVisible />);
+  rerender(<Box isVisible={false} />);
+  screen.getByText('leaving');
+  rerender(<Box isVisible />);
+  screen.getByText('entering');
+  expect(phases).toEqual(['entered', 'left']);
+});
+
+test('phases also end while the window is hidden and draws nothing', async () => {
+  setAnimation('1000s');
+  const { rerender, container } = render(<Box isVisible={false} />);
+  rerender(<Box isVisible />);
+  screen.getByText('entering');
+
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await screen.findByText('resting');
+  rerender(<Box isVisible={false} />);
+  await waitFor(() => expect(container.textContent).toBe(''));
+});
