@@ -102,7 +102,8 @@ export function DropdownMenuItem({
   }, [selected, scrollToItemOnSelect]);
 
   return (
-    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: without a role it has none of them either.
+    // biome-ignore lint/a11y/noStaticElementInteractions: it has a role whenever it can be pressed.
+    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: and the states only then.
     <div
       ref={item}
       className={classNames(

@@ -57,7 +57,6 @@ export function DropdownMenuSubMenu({
       </DropdownMenuItem>
       <Tooltip2 from={row} isVisible={isOpen} position="right-start" offset={4} animationDelay={0}>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only keeps what happens inside from the outer menu. */}
-        {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
         <div
           className={getMenuClassName(theme, 'DropdownMenu--subMenu')}
           onClick={(event) => event.stopPropagation()}

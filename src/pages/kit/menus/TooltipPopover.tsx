@@ -76,6 +76,7 @@ export function TooltipPopover({
     </ShouldUpdate>
   );
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only learns where the pointer is.
     <div
       {...phase.props}
       ref={popover}

@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { classNames } from '../fields/classNames';
+import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
+import { Portal } from './Portal';
+import './Backdrop.css';
+
+export interface BackdropProps {
+  isVisible: boolean;
+  /** Makes it a button that is named "Close". */
+  onClick?: (() => void) | undefined;
+  className?: string | undefined;
+  transparent?: boolean | undefined;
+  /** Blurs the page behind. */
+  blurred?: boolean | undefined;
+  /** False draws it in place: what stands in front of it there stays in front. */
+  asPortal?: boolean | undefined;
+  children?: ((phase: Omit<AnimatedInOutRenderArgument, 'props'>) => ReactNode) | undefined;
+}
+
+/** Covers the whole window. */
+export function Backdrop({ isVisible, asPortal = true, ...layerProps }: BackdropProps) {
+  return (
+    <AnimatedInOut
+      isVisible={isVisible}
+      hasPreEntering
+      render={(phase) => {
+        const layer = <BackdropLayer {...layerProps} phase={phase} />;
+        return asPortal ? <Portal>{layer}</Portal> : layer;
+      }}
+    />
+  );
+}
+
+interface BackdropLayerProps extends Omit<BackdropProps, 'isVisible' | 'asPortal'> {
+  phase: AnimatedInOutRenderArgument;
+}
+
+function BackdropLayer({
+  phase: { props, ...flags },
+  onClick,
+  className,
+  transparent,
+  blurred,
+  children,
+}: BackdropLayerProps) {
+  const { formatMessage } = useI18n();
+  const button = onClick && {
+    role: 'button',
+    'aria-label': formatMessage('_.buttons.close'),
+    onClick: () => onClick(),
+  };
+  return (
+    <div
+      {...props}
+      {...button}
+      className={classNames(
+        'Backdrop',
+        className,
+        flags.isPreEntering && 'Backdrop--preAnimationIn',
+        flags.isEntering && 'Backdrop--animationIn',
+        flags.isLeaving && 'Backdrop--animationOut',
+        transparent && 'Backdrop--transparent',
+        blurred && 'Backdrop--translucent',
+      )}
+    >
+      {children?.(flags)}
+    </div>
+  );
+}

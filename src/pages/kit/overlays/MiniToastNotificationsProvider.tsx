@@ -1,0 +1,51 @@
+import { type ReactNode, useState } from 'react';
+import { createNotificationFromSpec, type QueuedNotification } from './createNotificationFromSpec';
+import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
+import { MiniToastNotifications } from './MiniToastNotifications';
+import {
+  MiniToastNotificationsContext,
+  type MiniToastNotificationsService,
+} from './MiniToastNotificationsContext';
+
+/** Milliseconds until a toast with `autoDismiss` goes. */
+export const DISMISS_TIMEOUT = 3000;
+
+const EMPTY_NOTIFICATIONS: readonly QueuedNotification[] = [];
+
+type UpdateQueue = (update: (queue: readonly QueuedNotification[]) => readonly QueuedNotification[]) => void;
+
+function createService(
+  updateQueue: UpdateQueue,
+  setIsPaused: (isPaused: boolean) => void,
+): MiniToastNotificationsService {
+  const deleteNotification = (id: string) => updateQueue((queue) => queue.filter((other) => other.id !== id));
+  return {
+    set(spec: MiniToastNotificationSpec) {
+      const notification = createNotificationFromSpec(spec, deleteNotification);
+      const { id } = notification;
+      updateQueue((queue) => {
+        const index = queue.findIndex((other) => other.id === id);
+        return index === -1 ? [...queue, notification] : queue.with(index, notification);
+      });
+      if (spec.autoDismiss) setTimeout(() => deleteNotification(id), DISMISS_TIMEOUT);
+    },
+    delete: deleteNotification,
+    deleteAll: () => updateQueue(() => EMPTY_NOTIFICATIONS),
+    pause: () => setIsPaused(true),
+    resume: () => setIsPaused(false),
+  };
+}
+
+/** Lets everything beneath show one-line notices at the bottom of the window. */
+export function MiniToastNotificationsProvider({ children }: { children?: ReactNode }) {
+  const [queue, setQueue] = useState(EMPTY_NOTIFICATIONS);
+  const [isPaused, setIsPaused] = useState(false);
+  const [service] = useState(() => createService(setQueue, setIsPaused));
+
+  return (
+    <MiniToastNotificationsContext value={service}>
+      {children}
+      <MiniToastNotifications notifications={isPaused ? EMPTY_NOTIFICATIONS : queue} />
+    </MiniToastNotificationsContext>
+  );
+}

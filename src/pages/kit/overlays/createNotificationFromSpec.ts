@@ -1,0 +1,26 @@
+import { once } from 'es-toolkit';
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
+
+/** A toast that waits or is shown. */
+export interface QueuedNotification
+  extends Omit<MiniToastNotificationSpec, 'autoDismiss' | 'onEnter' | 'id'> {
+  id: string;
+  onEnter: (() => void) | undefined;
+}
+
+export function createNotificationFromSpec(
+  { id = createGlobalModelId(), autoDismiss, onEnter, onActionClick, ...spec }: MiniToastNotificationSpec,
+  deleteNotification: (id: string) => void,
+): QueuedNotification {
+  return {
+    ...spec,
+    id,
+    // Presses while the toast slides out do nothing.
+    onActionClick: once((actionId: string) => {
+      deleteNotification(id);
+      onActionClick(actionId);
+    }),
+    onEnter: onEnter && once(onEnter),
+  };
+}

@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react';
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { type MiniToastNotificationSpec, MiniToastNotificationTheme } from './MiniToastNotificationSpec';
+
+/** Tells that something has failed, until somebody dismisses it. */
+export function errorNotification(message?: ReactNode): MiniToastNotificationSpec {
+  return {
+    id: createGlobalModelId(),
+    theme: MiniToastNotificationTheme.ERROR,
+    message: message ?? <FormattedMessage id="_.errors.unknown.please-try-again" />,
+    actionsId: ['DISMISS'],
+    renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
+    onActionClick: () => {},
+  };
+}

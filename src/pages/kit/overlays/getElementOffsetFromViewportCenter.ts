@@ -1,0 +1,21 @@
+export interface Offset {
+  x: number;
+  y: number;
+}
+
+function getBox(node: Element | Text): DOMRect {
+  if (node instanceof Element) return node.getBoundingClientRect();
+  const range = document.createRange();
+  range.selectNodeContents(node);
+  return range.getBoundingClientRect();
+}
+
+/** Whole pixels from the window's centre to the node's; none where no place of the page is meant. */
+export function getElementOffsetFromViewportCenter(node: Element | Text | null | undefined): Offset | null {
+  if (!node?.isConnected || node === document.body || node === document.documentElement) return null;
+  const { left, top, width, height } = getBox(node);
+  return {
+    x: Math.floor(left + width / 2 - window.innerWidth / 2),
+    y: Math.floor(top + height / 2 - window.innerHeight / 2),
+  };
+}

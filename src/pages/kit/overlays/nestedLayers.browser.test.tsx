@@ -1,0 +1,145 @@
+import '../tokens.css';
+import '../base.css';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { useRef, useState } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../shell/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../shell/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../shell/keys/useKeyboardShortcut';
+import { BareButton } from '../hooks/BareButton';
+import { DropdownMenu } from '../menus/DropdownMenu';
+import { Tooltip2 } from '../menus/Tooltip2';
+import { useOutSideClick } from '../menus/useOutSideClick';
+import { BackdropCardModal } from './BackdropCardModal';
+
+afterEach(cleanup);
+
+/** As screens do it: their popups close on a press outside and on the closing key. */
+function usePopup() {
+  const [isOpen, setIsOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+  const close = () => setIsOpen(false);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
+  useOutSideClick([opener, content], isOpen ? close : undefined);
+  return { isOpen, opener, content, shortcuts, toggle: () => setIsOpen(!isOpen) };
+}
+
+function DatePicker() {
+  const popup = usePopup();
+  return (
+    <>
+      <BareButton ref={popup.opener} onClick={popup.toggle}>
+        Due date
+      </BareButton>
+      <Tooltip2 from={popup.opener} isVisible={popup.isOpen} position="right-start">
+        <KeyboardShortcutsGlobalOverride shortcuts={popup.shortcuts}>
+          <div ref={popup.content} data-testid="picker">
+            <button type="button">14 March</button>
+          </div>
+        </KeyboardShortcutsGlobalOverride>
+      </Tooltip2>
+    </>
+  );
+}
+
+function Menu() {
+  const popup = usePopup();
+  return (
+    <>
+      <BareButton ref={popup.opener} onClick={popup.toggle}>
+        More
+      </BareButton>
+      <DropdownMenu from={popup.opener} isVisible={popup.isOpen} position="bottom-start">
+        <KeyboardShortcutsGlobalOverride shortcuts={popup.shortcuts}>
+          <div ref={popup.content} data-testid="menu">
+            <DropdownMenu.Item onClick={() => {}}>Archive</DropdownMenu.Item>
+            <DatePicker />
+          </div>
+        </KeyboardShortcutsGlobalOverride>
+      </DropdownMenu>
+    </>
+  );
+}
+
+function Page() {
+  const [isOpen, setIsOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  return (
+    <I18nProvider {...englishLocaleData}>
+      <BareButton ref={opener} onClick={() => setIsOpen(true)}>
+        Open
+      </BareButton>
+      <BackdropCardModal isVisible={isOpen} fromRef={opener} onClose={() => setIsOpen(false)}>
+        <h2>Card</h2>
+        <input aria-label="Title" />
+        <Menu />
+      </BackdropCardModal>
+    </I18nProvider>
+  );
+}
+
+const button = (name: string) => screen.findByRole('button', { name });
+const shown = () => ({
+  dialog: screen.queryByRole('dialog') !== null,
+  menu: screen.queryByTestId('menu') !== null,
+  picker: screen.queryByTestId('picker') !== null,
+});
+const expectShown = (expected: ReturnType<typeof shown>) => waitFor(() => expect(shown()).toEqual(expected));
+const expectFocus = async (name: string) => {
+  const element = await button(name);
+  await waitFor(() => expect(document.activeElement).toBe(element));
+};
+
+test('by keyboard everything opens, closes one at a time and gives the focus back', async () => {
+  render(<Page />);
+  (await button('Open')).focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByLabelText('Title')));
+  await userEvent.keyboard('{Tab}{Enter}');
+  await expectFocus('Archive');
+  await userEvent.keyboard('{Tab}{Enter}');
+  await expectShown({ dialog: true, menu: true, picker: true });
+  await userEvent.keyboard('{Tab}');
+  await expectFocus('14 March');
+
+  await userEvent.keyboard('{Escape}');
+  await expectFocus('Due date');
+  await expectShown({ dialog: true, menu: true, picker: false });
+  await userEvent.keyboard('{Escape}');
+  await expectFocus('More');
+  await expectShown({ dialog: true, menu: false, picker: false });
+  await userEvent.keyboard('{Escape}');
+  await expectShown({ dialog: false, menu: false, picker: false });
+  await expectFocus('Open');
+});
+
+test('presses on the backdrop close one at a time', async () => {
+  render(<Page />);
+  await userEvent.click(await button('Open'));
+  await userEvent.click(await button('More'));
+  await userEvent.click(await button('Due date'));
+  await expectShown({ dialog: true, menu: true, picker: true });
+
+  const backdrop = document.querySelector('.BackdropModal__backdrop') as Element;
+  const pressBackdrop = () => userEvent.click(backdrop, { position: { x: 5, y: 5 } });
+  await pressBackdrop();
+  await expectShown({ dialog: true, menu: true, picker: false });
+  await pressBackdrop();
+  await expectShown({ dialog: true, menu: false, picker: false });
+  await pressBackdrop();
+  await expectShown({ dialog: false, menu: false, picker: false });
+});
+
+test('the closing key pressed three times in a row closes all three', async () => {
+  render(<Page />);
+  await userEvent.click(await button('Open'));
+  await userEvent.click(await button('More'));
+  await userEvent.click(await button('Due date'));
+  await expectShown({ dialog: true, menu: true, picker: true });
+  await userEvent.keyboard('{Escape}{Escape}{Escape}');
+  await expectShown({ dialog: false, menu: false, picker: false });
+});
