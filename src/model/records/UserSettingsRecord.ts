@@ -1,3 +1,4 @@
+import { immerable } from 'immer';
 import type { UserSettingsRecordDateFormat } from '../enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordSelectedImage } from '../enums/UserSettingsRecordSelectedImage';
 import type { UserSettingsRecordTimeFormat } from '../enums/UserSettingsRecordTimeFormat';
@@ -59,4 +60,9 @@ export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
   dismissedSmartCards: field<readonly string[]>([]),
   smartTypeTimeDetection: field(true),
   voiceEnabled: field(true),
-}) {}
+}) {
+  /** Settings are compared field by field, and the lists of a draft equal no others. */
+  get [immerable](): boolean {
+    return false;
+  }
+}

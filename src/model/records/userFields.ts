@@ -3,12 +3,12 @@ import { field } from './field';
 
 /** What the session's details and the stored record of the user have in common. */
 export const userFields = {
+  id: field(''),
   creationDate: field<number | null>(null),
   email: field(''),
   /** Shown while there is no `profilePicture`. */
   googleAvatarUrl: field<string | null>(null),
-  id: field(''),
-  idSalt: field(''),
+  idSalt: field<string | null>(''),
   name: field(''),
   profilePicture: field<string | null>(null),
   onBoardingPending: field(false),
@@ -22,8 +22,8 @@ export const userFields = {
   myDayConfig: field<Readonly<{ myDayResetHourOfDay?: string; [name: string]: unknown }> | null>(null),
   /** By kind, the ids that are left out of the suggestions. */
   myDaySuggestionFilters: field<Readonly<Record<string, readonly string[]>> | null>(null),
-  activeTimeTracker: field<unknown>(null),
-  lastUpdateDate: field<number | null>(null),
   hasUnreadNotifications: field(false),
+  lastUpdateDate: field<number | null>(null),
   dirty: field(0),
+  activeTimeTracker: field<unknown>(null),
 };

@@ -1,0 +1,8 @@
+import { readSetting } from './readSetting';
+
+/** Scheme and host of the service, without a slash at the end. */
+export function getServiceOrigin(): string {
+  const address = readSetting('VELMO_SERVICE_URL', 'velmo-service');
+  if (!address) throw new Error('getServiceOrigin(): no address of the service is set');
+  return new URL(address).origin;
+}

@@ -1,0 +1,13 @@
+/** Something that happened before an error, told with its report. */
+export interface Breadcrumb {
+  readonly type?: string | undefined;
+  readonly level?: ReportLevel | undefined;
+  readonly event_id?: string | undefined;
+  /** A short text such as "sync". */
+  readonly category?: string | undefined;
+  readonly message?: string | undefined;
+  readonly data?: Readonly<Record<string, unknown>> | undefined;
+  readonly timestamp?: number | undefined;
+}
+
+export type ReportLevel = 'fatal' | 'error' | 'warning' | 'log' | 'info' | 'debug';

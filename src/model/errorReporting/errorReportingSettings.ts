@@ -1,0 +1,45 @@
+import { readSetting } from '../config/readSetting';
+import { getAppVersion } from '../getAppVersion';
+import { isMacStore } from '../PlatformConfig';
+
+/** "https://", the project's public key, "@", the host, "/" and the project's number. Empty turns reporting off. */
+export const ERROR_REPORTING_DSN =
+  readSetting('VELMO_ERROR_REPORTING_DSN', 'velmo-error-reporting-dsn') ?? '';
+
+export const ENVIRONMENT = 'production';
+export const VALID_ENVIRONMENTS: ReadonlySet<string> = new Set([
+  'production',
+  'local',
+  'none',
+  'NETLIFY',
+  'beta',
+  'dev',
+]);
+
+export const RELEASE = `velmo-app@${getAppVersion()}`;
+export const APP_STORE = isMacStore() ? 'apple' : 'stripe';
+
+/** Errors of scripts from these addresses aren't ours: the analytics stream, and an error collector that browsers bring along. */
+export const DENY_URLS: readonly RegExp[] = [
+  /kinesis\.[\w-]+\.amazonaws\.com/i,
+  /error-capture\.example\.com/i,
+];
+
+/** Chunks that failed to load, and faults of browser extensions and of other programs that show our pages. */
+export const IGNORE_ERRORS: readonly string[] = [
+  'ChunkLoadError',
+  'Loading CSS chunk',
+  '_avast_submit',
+  "Cannot set property 'install' of undefined",
+  'chrome is not defined',
+  'chrome-extension://',
+  'chrome-extension',
+  'moz-extension://',
+  'moz-extension',
+  'Extension context invalidated',
+  'window.__pad.performLoop',
+  "Cannot read property 'contentWindow' of null",
+  "Cannot read property 'dataset' of null",
+  'RamboxPro',
+  'webkit.messageHandlers.contextMenuMessageHandler',
+];

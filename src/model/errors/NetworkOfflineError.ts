@@ -1,0 +1,8 @@
+/** Makes the start show the offline page instead of the crash page. */
+export class NetworkOfflineError extends Error {
+  override readonly name = 'NetworkOfflineError';
+
+  constructor() {
+    super('Network is offline');
+  }
+}

@@ -1,0 +1,16 @@
+/** An error whose cause callers can tell apart by `type`, the area, and `code`. */
+export class VelmoError extends Error {
+  override readonly name: string = 'VelmoError';
+  readonly code: unknown = undefined;
+
+  constructor(
+    readonly type: string,
+    message = '',
+  ) {
+    super(message);
+  }
+
+  override toString(): string {
+    return `VelmoError: ${this.message}`;
+  }
+}
