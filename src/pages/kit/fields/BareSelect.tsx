@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { classNames } from './classNames';
+import { rafBatch } from './rafBatch';
 import './BareSelect.css';
 
 export interface SelectOption {
@@ -47,8 +48,10 @@ export function BareSelect({
           isKeyboardUsed.current = false;
         }}
         onChange={(event) => {
-          onChange(event.target.value);
-          if (!isKeyboardUsed.current) event.target.blur();
+          const select = event.target;
+          onChange(select.value);
+          // The closing list gives the focus back first.
+          if (!isKeyboardUsed.current) rafBatch(() => select.blur());
         }}
       >
         {(value === null || value === undefined) && (

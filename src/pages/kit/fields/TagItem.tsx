@@ -5,22 +5,23 @@ import './TagItem.css';
 export interface TagItemProps {
   tag: { name: string; color: string };
   size?: 'default' | 'sm' | undefined;
-  /** A circle tells its name to those who point at it or listen. */
+  /** A circle shows its name on pointing. */
   shape?: 'pill' | 'circle' | undefined;
 }
 
 export function TagItem({ tag: { name, color }, size = 'default', shape = 'pill' }: TagItemProps) {
-  const isCircle = shape === 'circle';
   return (
     <span
-      className={classNames('TagItem', size === 'sm' && 'TagItem--sizeSm', isCircle && 'TagItem--circle')}
+      className={classNames(
+        'TagItem',
+        size === 'sm' && 'TagItem--sizeSm',
+        shape === 'circle' && 'TagItem--circle',
+      )}
       style={{ '--label': color } as CSSProperties}
       title={name}
-      role={isCircle ? 'img' : undefined}
-      aria-label={isCircle ? name : undefined}
       data-private="lipsum"
     >
-      {!isCircle && <bdi>{name}</bdi>}
+      <bdi>{name}</bdi>
     </span>
   );
 }

@@ -1,9 +1,10 @@
-import { getDate, getMonth, getYear, isSameDay } from 'date-fns';
+import { isSameDay } from 'date-fns';
 import moment from 'moment';
 import { useId, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TextField } from '../fields/TextField';
-import { parseTypedDate } from './parseTypedDate';
+import { readTypedMoment } from './readTypedMoment';
+import { TextFieldTimePicker } from './TextFieldTimePicker';
 import './DateTimePicker2Form.css';
 
 interface DateTimePicker2FormProps {
@@ -17,24 +18,25 @@ interface DateTimePicker2FormProps {
 }
 
 /** The typed day at the time of day of `timestamp`, or null when it lies in a blocked past. */
-function getCandidate(typed: Date, props: DateTimePicker2FormProps): number | null {
+function getCandidate(typed: moment.Moment, props: DateTimePicker2FormProps): number | null {
   const { timestamp, now, blockPastDays, canSetTime } = props;
-  const candidate = new Date(timestamp).setFullYear(getYear(typed), getMonth(typed), getDate(typed));
+  const candidate = new Date(timestamp).setFullYear(typed.year(), typed.month(), typed.date());
   if (!blockPastDays || candidate >= now) return candidate;
   if (!isSameDay(candidate, now)) return null;
   return canSetTime ? now : candidate;
 }
 
 export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
-  const { timestamp, disabled, onDateChange } = props;
+  const { timestamp, now, blockPastDays, canSetTime, disabled, onDateChange, onTimeChange } = props;
   const { formatMessage, locale, momentParams } = useI18n();
   const dateId = useId();
+  const timeId = useId();
   const [typedText, setTypedText] = useState<string | null>(null);
 
   const applyTypedDate = () => {
     if (typedText === null) return;
     setTypedText(null);
-    const typed = parseTypedDate(typedText, momentParams.dateTextFieldFormatters, locale);
+    const typed = readTypedMoment(typedText, momentParams.dateTextFieldFormatters, locale);
     const candidate = typed && getCandidate(typed, props);
     if (candidate !== null && candidate !== timestamp) onDateChange(candidate);
   };
@@ -52,6 +54,19 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
           onBlur={applyTypedDate}
         />
       </div>
+      {canSetTime && (
+        <div className="DateTimePicker2Form__field">
+          <label htmlFor={timeId}>{formatMessage('DateTimePicker2.form.time')}</label>
+          <TextFieldTimePicker
+            id={timeId}
+            theme="crowded"
+            disabled={disabled}
+            timestamp={timestamp}
+            minTimestamp={blockPastDays ? now : undefined}
+            onChange={(time) => onTimeChange(time.timestamp)}
+          />
+        </div>
+      )}
     </div>
   );
 }

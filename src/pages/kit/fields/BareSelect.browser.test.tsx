@@ -1,0 +1,64 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { Select } from './Select';
+
+afterEach(cleanup);
+
+const OPTIONS = [
+  { value: 1, label: 'First' },
+  { value: 2, label: 'Second' },
+  { value: 3, label: 'Third' },
+];
+
+function Field({
+  initialValue,
+  onChange,
+}: {
+  initialValue: number | null;
+  onChange: (value: string) => void;
+}) {
+  const [value, setValue] = useState(initialValue);
+  return (
+    <Select
+      aria-label="Week"
+      placeholder="Choose"
+      options={OPTIONS}
+      value={value}
+      onChange={(chosen) => {
+        setValue(Number(chosen));
+        onChange(chosen);
+      }}
+    />
+  );
+}
+
+const select = () => screen.getByRole<HTMLSelectElement>('combobox', { name: 'Week' });
+const shownLabel = () => document.querySelector('.Select__labelContainer')?.textContent;
+
+test('a choice by mouse leaves nothing focused', async () => {
+  const onChange = vi.fn();
+  render(<Field initialValue={null} onChange={onChange} />);
+  expect(shownLabel()).toBe('Choose');
+  await userEvent.click(select());
+  await userEvent.click(screen.getByRole('option', { name: 'Second' }));
+  expect(onChange.mock.calls).toEqual([['2']]);
+  expect(shownLabel()).toBe('Second');
+  await waitFor(() => expect(document.activeElement).toBe(document.body));
+});
+
+test('a choice by keyboard keeps the focus', async () => {
+  const onChange = vi.fn();
+  render(<Field initialValue={1} onChange={onChange} />);
+  select().focus();
+  await userEvent.keyboard(' {ArrowDown}{Enter}');
+  expect(onChange.mock.calls).toEqual([['2']]);
+  expect(document.activeElement).toBe(select());
+});
+
+test('a value that is no option shows the placeholder', () => {
+  render(<Field initialValue={7} onChange={() => {}} />);
+  expect(shownLabel()).toBe('Choose');
+  expect(select().options).toHaveLength(3);
+});

@@ -1,0 +1,111 @@
+import { type PointerEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../hooks/linkifyText';
+import { classNames } from './classNames';
+import { DynamicTextArea, type DynamicTextAreaHandle } from './DynamicTextArea';
+import { getSelectionCaretPosition } from './getSelectionCaretPosition';
+import { useBindingsFlowController } from './useBindingsFlowController';
+import './NotesTextArea.css';
+
+export interface NotesTextAreaProps {
+  value: string;
+  onChange?: ((text: string) => void) | undefined;
+  onFocus?: (() => void) | undefined;
+  onBlur?: (() => void) | undefined;
+  className?: string | undefined;
+  disabled?: boolean | undefined;
+  maxLength?: number | undefined;
+  placeholder?: string | undefined;
+}
+
+function findLink(target: EventTarget): Element | null {
+  return target instanceof Element ? target.closest('a') : null;
+}
+
+/** Notes whose links can be followed until they are edited. */
+export function NotesTextArea({
+  value,
+  onChange,
+  onFocus,
+  onBlur,
+  className,
+  disabled = false,
+  maxLength,
+  placeholder,
+}: NotesTextAreaProps) {
+  const notes = useBindingsFlowController(value);
+  const [isEditing, setIsEditing] = useState(false);
+  const textArea = useRef<DynamicTextAreaHandle>(null);
+  const pressedLink = useRef<Element | null>(null);
+
+  const startEditing = (caret: [start: number, end: number] | null) => {
+    // The text area has to exist before it can take the focus.
+    flushSync(() => setIsEditing(true));
+    textArea.current?.focus();
+    if (caret) textArea.current?.visibleInput?.setSelectionRange(...caret);
+  };
+
+  const handlePointerUp = (event: PointerEvent<HTMLDivElement>) => {
+    const link = findLink(event.target);
+    const isLinkFollowed = link !== null && link === pressedLink.current;
+    if (event.button === 0 && !isLinkFollowed) startEditing(getSelectionCaretPosition(event.currentTarget));
+  };
+
+  if (!isEditing && getUrlRegex().test(notes.value)) {
+    return (
+      <div
+        className={classNames(
+          'NotesTextArea__preview',
+          disabled && 'NotesTextArea__preview--disabled',
+          className,
+        )}
+        dir="auto"
+        data-private="lipsum"
+        {...(!disabled && {
+          role: 'textbox',
+          'aria-multiline': true,
+          'aria-label': placeholder,
+          tabIndex: 0,
+          onPointerDown: (event) => {
+            pressedLink.current = findLink(event.target);
+          },
+          onPointerUp: handlePointerUp,
+          onFocus: ({ target, currentTarget }) => {
+            // After a press it is the release that decides.
+            if (target === currentTarget && target.matches(':focus-visible')) startEditing(null);
+          },
+        })}
+      >
+        {linkifyText(notes.value, nonPropagatingWrapLink)}
+      </div>
+    );
+  }
+
+  return (
+    <DynamicTextArea
+      ref={textArea}
+      className={classNames('NotesTextArea', className)}
+      theme="MINIMAL"
+      dir="auto"
+      value={notes.value}
+      disabled={disabled}
+      maxLength={maxLength}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      onChange={(text) => {
+        notes.update(text);
+        onChange?.(text);
+      }}
+      onFocus={() => {
+        notes.lock();
+        setIsEditing(true);
+        onFocus?.();
+      }}
+      onBlur={() => {
+        notes.release();
+        setIsEditing(false);
+        onBlur?.();
+      }}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import { Eye, EyeOff } from 'lucide-react';
+import { useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { BareButton } from '../hooks/BareButton';
+import { TextField, type TextFieldProps } from './TextField';
+import './PasswordField.css';
+
+export interface PasswordFieldProps
+  extends Pick<
+    TextFieldProps,
+    | 'autoComplete'
+    | 'autoFocus'
+    | 'disabled'
+    | 'errorText'
+    | 'maxLength'
+    | 'minLength'
+    | 'mode'
+    | 'name'
+    | 'onBlur'
+    | 'onChange'
+    | 'onFocus'
+    | 'placeholder'
+    | 'theme'
+    | 'value'
+  > {
+  /** Wins over the field's own button. */
+  isPasswordVisible?: boolean | undefined;
+}
+
+export function PasswordField({ isPasswordVisible, ...fieldProps }: PasswordFieldProps) {
+  const { formatMessage } = useI18n();
+  const [isShown, setIsShown] = useState(false);
+  const isVisible = isPasswordVisible ?? isShown;
+  const label = formatMessage(isVisible ? '_.hide' : '_.show');
+  const Icon = isVisible ? Eye : EyeOff;
+  return (
+    <TextField
+      {...fieldProps}
+      type={isVisible ? 'text' : 'password'}
+      privateInSessionReplay
+      endElement={
+        <BareButton
+          className="PasswordField__iconButton"
+          title={label}
+          aria-label={label}
+          disabled={fieldProps.disabled}
+          onClick={() => setIsShown(!isShown)}
+        >
+          <Icon />
+        </BareButton>
+      }
+    />
+  );
+}

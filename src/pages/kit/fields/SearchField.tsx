@@ -1,0 +1,119 @@
+import { Search, X } from 'lucide-react';
+import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { BareButton } from '../hooks/BareButton';
+import { ButtonInlineText } from '../menus/ButtonInlineText';
+import { classNames } from './classNames';
+import { LoadingSpinnerIcon } from './LoadingSpinnerIcon';
+import { SideSpinner } from './SideSpinner';
+import './SearchField.css';
+
+export interface SearchFieldProps
+  extends Pick<ComponentProps<'input'>, 'className' | 'disabled' | 'placeholder' | 'tabIndex'> {
+  value: string;
+  onChange: (text: string) => void;
+  /** Takes the focus whenever this becomes true. */
+  autoFocus?: boolean | undefined;
+  onFocus?: (() => void) | undefined;
+  theme?: 'default' | 'fat' | 'fat-light' | undefined;
+  loading?: boolean | undefined;
+  /** An icon of one's own, or false for no way to clear. */
+  clearIcon?: ReactNode;
+  searchIcon?: ReactNode;
+  /** Brings a button at the end of the field. */
+  inlineActionButtonText?: ReactNode;
+  inlineActionButtonLoading?: boolean | undefined;
+  inlineActionButtonDisabled?: boolean | undefined;
+  onInlineActionButtonTextClick?: (() => void) | undefined;
+}
+
+export function SearchField(props: SearchFieldProps) {
+  const {
+    value,
+    onChange,
+    autoFocus = false,
+    onFocus,
+    theme = 'default',
+    searchIcon = <Search className="u-small-icon" />,
+    className,
+    disabled,
+    placeholder,
+    tabIndex,
+  } = props;
+  const inputRef = useRef<HTMLInputElement>(null);
+
+  useEffect(() => {
+    if (autoFocus) inputRef.current?.focus({ preventScroll: true });
+  }, [autoFocus]);
+
+  return (
+    <div
+      className={classNames(
+        'SearchField',
+        theme !== 'default' && 'SearchField--themeFat',
+        theme === 'fat-light' && 'SearchField--themeFatLight',
+        className,
+      )}
+    >
+      {searchIcon}
+      <input
+        ref={inputRef}
+        type="text"
+        className="SearchField__input"
+        value={value}
+        disabled={disabled}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        tabIndex={tabIndex}
+        autoComplete="off"
+        data-private="lipsum"
+        onChange={(event) => onChange(event.target.value)}
+        onFocus={onFocus && (() => onFocus())}
+      />
+      <SearchFieldEnd
+        {...props}
+        onClear={() => {
+          inputRef.current?.focus();
+          onChange('');
+        }}
+      />
+    </div>
+  );
+}
+
+/** One thing at a time: an action, the spinner, or what empties the field. */
+function SearchFieldEnd({
+  value,
+  loading = false,
+  clearIcon = true,
+  inlineActionButtonText,
+  inlineActionButtonLoading = false,
+  inlineActionButtonDisabled = false,
+  onInlineActionButtonTextClick,
+  onClear,
+}: SearchFieldProps & { onClear: () => void }) {
+  const { formatMessage } = useI18n();
+  if (inlineActionButtonText) {
+    return (
+      <ButtonInlineText
+        theme="action"
+        disabled={inlineActionButtonLoading || inlineActionButtonDisabled}
+        onClick={onInlineActionButtonTextClick}
+      >
+        <SideSpinner isVisible={inlineActionButtonLoading}>{inlineActionButtonText}</SideSpinner>
+      </ButtonInlineText>
+    );
+  }
+  if (loading) return <LoadingSpinnerIcon />;
+  if (value === '' || clearIcon === false) return null;
+  return (
+    <BareButton
+      className="SearchField__clear"
+      aria-label={formatMessage('_.buttons.clear')}
+      onClickOptions={{ stopPropagation: true }}
+      onClick={onClear}
+    >
+      {clearIcon === true ? <X className="u-small-icon" /> : clearIcon}
+    </BareButton>
+  );
+}

@@ -1,0 +1,55 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AnimationContextProviderWrapper } from './AnimationContext';
+import { TextField } from './TextField';
+
+afterEach(cleanup);
+
+const field = (name: string) => screen.getByRole('textbox', { name });
+
+test('of two fields that want the focus the first one gets it', () => {
+  render(
+    <>
+      <TextField aria-label="Title" autoFocus disabled />
+      <TextField aria-label="Name" autoFocus />
+      <TextField aria-label="Email" autoFocus />
+    </>,
+  );
+  expect(document.activeElement).toBe(field('Name'));
+});
+
+test('inside something that moves a field waits for the end, and then comes before older fields', async () => {
+  const dialog = (isAnimating: boolean) => (
+    <>
+      <TextField aria-label="Search" autoFocus />
+      <AnimationContextProviderWrapper isAnimating={isAnimating}>
+        <TextField aria-label="Name" autoFocus />
+      </AnimationContextProviderWrapper>
+    </>
+  );
+  const { rerender } = render(dialog(true));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(document.activeElement).toBe(field('Search'));
+
+  rerender(dialog(false));
+  await waitFor(() => expect(document.activeElement).toBe(field('Name')));
+});
+
+test('a press beside the text gives the field the focus', async () => {
+  const onFocus = vi.fn();
+  const { container } = render(<TextField aria-label="Name" startElement={<svg />} onFocus={onFocus} />);
+  container.querySelector('.TextField__box')?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  expect(document.activeElement).toBe(field('Name'));
+  expect(onFocus).toHaveBeenCalledOnce();
+});
+
+test('an error is announced and belongs to its field', () => {
+  const { rerender } = render(<TextField aria-label="Email" errorText="Invalid email" />);
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  rerender(<TextField aria-label="Email" errorText="Invalid email" mode="error" />);
+  const alert = screen.getByRole('alert');
+  expect(alert.textContent).toBe('Invalid email');
+  expect(field('Email').getAttribute('aria-describedby')).toBe(alert.id);
+  expect(field('Email').ariaInvalid).toBe('true');
+});

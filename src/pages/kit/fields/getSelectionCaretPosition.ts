@@ -1,0 +1,13 @@
+/** The selection inside the element, as offsets in its plain text. */
+export function getSelectionCaretPosition(element: Element): [start: number, end: number] | null {
+  const selection = document.getSelection();
+  if (selection?.rangeCount !== 1) return null;
+  const range = selection.getRangeAt(0);
+  if (!element.contains(range.commonAncestorContainer)) return null;
+
+  const textBefore = document.createRange();
+  textBefore.selectNodeContents(element);
+  textBefore.setEnd(range.startContainer, range.startOffset);
+  const start = textBefore.toString().length;
+  return [start, start + range.toString().length];
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { getNameInitials } from './getNameInitials';
+import { isValidEmail } from './isValidEmail';
+
+test.each([
+  ['ilse@kiln.example', true],
+  ["o'neil+news@mail.kiln.example", true],
+  ['jürgen@müller.de', true],
+  ['ilse@kiln', false],
+  ['ilse@@kiln.example', false],
+  ['ilse@kiln..example', false],
+  ['ilse maas@kiln.example', false],
+  ['<ilse@kiln.example>', false],
+  ['@kiln.example', false],
+  ['', false],
+])('"%s" as an e-mail address: %s', (text, expected) => {
+  expect(isValidEmail(text)).toBe(expected);
+});
+
+test.each([
+  ['Ilse van der Maas', 'IM'],
+  ['ilse', 'I'],
+  ['  élodie  (Kiln) ', 'ÉK'],
+  ['李 小龍', '李小'],
+  ['Ilse 🏺', 'I'],
+  ['', ''],
+])('"%s" has the initials %s', (name, expected) => {
+  expect(getNameInitials(name).join('')).toBe(expected);
+});

@@ -1,0 +1,27 @@
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { usePasteMultiline } from './usePasteMultiline';
+
+afterEach(cleanup);
+
+test('offers the lines from a paste on, until it is refused or none is left', () => {
+  const { result, rerender } = renderHook(usePasteMultiline, { initialProps: '' });
+  const getLines = () => result.current[0];
+  const start = () => act(() => result.current[1]());
+
+  rerender('a\nb');
+  expect(getLines()).toEqual([]);
+  rerender('');
+
+  // The pasted text arrives only after the paste was announced.
+  start();
+  rerender('a\r\n\r\n b \nc');
+  expect(getLines()).toEqual(['a', 'b', 'c']);
+  act(() => result.current[2]());
+  expect(getLines()).toEqual([]);
+
+  start();
+  rerender('');
+  rerender('d\ne');
+  expect(getLines()).toEqual([]);
+});
