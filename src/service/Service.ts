@@ -1,3 +1,4 @@
+import { LoginCodes } from './accounts/LoginCodes';
 import { Sessions } from './accounts/Sessions';
 import type { HttpApp } from './http/createHttpApp';
 import { ServiceRoutes } from './http/ServiceRoutes';
@@ -21,6 +22,7 @@ export class Service {
   readonly reader: SyncReader;
   readonly exchange: SyncExchange;
   readonly sessions: Sessions;
+  readonly loginCodes: LoginCodes;
   readonly sockets: SyncSockets;
   readonly routes: ServiceRoutes;
 
@@ -36,6 +38,7 @@ export class Service {
     this.reader = new SyncReader(database);
     this.exchange = new SyncExchange(this.records, this.reader);
     this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));
+    this.loginCodes = new LoginCodes(database, this.records.clock);
     this.sockets = new SyncSockets(this);
     this.routes = new ServiceRoutes(app, this.sessions, this.records);
   }

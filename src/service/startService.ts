@@ -1,6 +1,10 @@
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
+import { addPhoneRoutes } from './accounts/phoneRoutes';
+import { addProfileRoutes } from './accounts/profileRoutes';
+import { addSessionRoutes } from './accounts/sessionRoutes';
+import { addMemberRules } from './boards/memberRules';
 import { addWebRoutes } from './content/webRoutes';
 import { createHttpApp } from './http/createHttpApp';
 import type { Mail } from './mail/Mailbox';
@@ -38,6 +42,10 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   if (hasTestControls) app.use(httpFaults.middleware);
   const service = new Service(database, app, settings, onMail);
   addTaskRules(service.records);
+  addMemberRules(service.records);
+  addSessionRoutes(service);
+  addProfileRoutes(service);
+  addPhoneRoutes(service);
   addSyncRoutes(service);
   addWebRoutes(service);
   if (hasTestControls) addTestRoutes(service, httpFaults);

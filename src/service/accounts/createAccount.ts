@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { changeOwners } from '../boards/changeOwners';
+import { createMember, membershipsOf, membersOf } from '../boards/members';
 import { keyOf } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positionAfter';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -34,7 +36,21 @@ export function createAccount(
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#f2542d', isPredefined: true });
+  takeInvites(changes, email.toLowerCase(), user);
   return user;
+}
+
+/** Those who were invited before they had an account stand everywhere under their e-mail. */
+function takeInvites(changes: RecordChanges, email: string, user: string): void {
+  for (const record of membershipsOf(changes, email)) {
+    const members = Object.values(membersOf(record.data)).map((member) =>
+      member.publicUserId === email ? createMember(changes, user, member.permissionLevel) : member,
+    );
+    changes.set(record, {
+      members: Object.fromEntries(members.map((member) => [member.publicUserId, member])),
+    });
+    changeOwners(changes, record, (owners) => owners.map((owner) => (owner === email ? user : owner)));
+  }
 }
 
 export function findUser(database: ServiceDatabase, email: string): string | null {

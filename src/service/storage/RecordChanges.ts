@@ -1,4 +1,5 @@
 import { isEqual } from 'es-toolkit';
+import { unknownObject } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { ServiceDatabase } from './ServiceDatabase';
@@ -51,6 +52,13 @@ export class RecordChanges {
 
   find(kind: KindName, id: unknown): StoredRecord | null {
     return typeof id === 'string' ? this.findByKey(keyOf(kind, id)) : null;
+  }
+
+  /** Throws when it is missing. */
+  get(kind: KindName, id: unknown): StoredRecord {
+    const record = this.find(kind, id);
+    if (!record) throw unknownObject(kind);
+    return record;
   }
 
   findByKey(key: string): StoredRecord | null {
@@ -142,10 +150,11 @@ export class RecordChanges {
     return this._database.first<{ level: string }>(sql, user, scope)?.level ?? null;
   }
 
-  usersOf(scope: string): string[] {
+  /** Keys of what the user may see, the user's own included. */
+  scopesOf(user: string): string[] {
     return this._database
-      .all<{ user: string }>('SELECT user FROM access WHERE scope = ?', scope)
-      .map(({ user }) => user);
+      .all<{ scope: string }>('SELECT scope FROM access WHERE user = ?', user)
+      .map(({ scope }) => scope);
   }
 
   /** Lets a user see a scope, or changes the level; a newcomer is sent all that is in it. */

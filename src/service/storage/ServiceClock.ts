@@ -9,8 +9,13 @@ export class ServiceClock {
     return this._last;
   }
 
+  now(): number {
+    return Date.now() + this._shift;
+  }
+
+  /** A moment for one write. */
   next(): number {
-    this._last = Math.max(Date.now() + this._shift, this._last + 1);
+    this._last = Math.max(this.now(), this._last + 1);
     return this._last;
   }
 

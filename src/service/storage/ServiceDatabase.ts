@@ -20,7 +20,7 @@ export class ServiceDatabase {
   constructor(private readonly _database: Database.Database) {}
 
   all<Row>(sql: string, ...values: Value[]): Row[] {
-    return this._prepare(sql).all(...values) as Row[];
+    return this._prepare(sql).all(values) as Row[];
   }
 
   first<Row>(sql: string, ...values: Value[]): Row | undefined {
@@ -29,7 +29,7 @@ export class ServiceDatabase {
 
   /** Answers how many rows changed. */
   run(sql: string, ...values: Value[]): number {
-    return this._prepare(sql).run(...values).changes;
+    return this._prepare(sql).run(values).changes;
   }
 
   /** All of it happens, or nothing when `work` throws. */

@@ -49,5 +49,12 @@ export const SCHEMA_CHANGES: readonly string[] = [
     user TEXT NOT NULL
   );
   CREATE INDEX sessionByUser ON session (user);
+  CREATE TABLE loginCode (
+    owner TEXT PRIMARY KEY,
+    codeHash TEXT NOT NULL,
+    expiresAt INTEGER NOT NULL,
+    wrongTries INTEGER NOT NULL,
+    countedUntil INTEGER NOT NULL
+  ) WITHOUT ROWID;
   `,
 ];

@@ -8,6 +8,12 @@ import { SyncFault } from './SyncFaults';
 const nothing = z.object({});
 
 const Config = z.object({
+  maxMembers: z.number().optional(),
+  maxSharedBoards: z.number().optional(),
+  useCaptcha: z.boolean().optional(),
+  experiments: z
+    .array(z.object({ name: z.string(), group: z.string(), properties: z.record(z.string(), z.unknown()) }))
+    .optional(),
   job: z
     .object({ task_id: z.string().optional(), polling_interval: z.number(), total_timeout: z.number() })
     .optional(),

@@ -1,0 +1,141 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Mail } from '../mail/Mailbox';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+const ANNA = {
+  email: 'anna@example.com',
+  password: 'secret-7',
+  requested_experiments: ['AI_FEATURES'],
+  client_id: 'c1',
+};
+
+let service: RunningService;
+let visitor: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+  visitor = new TestDevice(service.origin, '');
+});
+afterAll(() => service.close());
+
+beforeEach(async () => {
+  await visitor.post('/__test/reset');
+});
+
+async function join(): Promise<TestDevice> {
+  // The client sends the password of a new account as it was typed.
+  const answer = await visitor.post('/user', {
+    ...ANNA,
+    password: ' secret-7 ',
+    name: 'Anna',
+    username: 'Anna@example.com',
+  });
+  expect(answer).toMatchObject({ new_user: true, client_id: 'c1' });
+  return new TestDevice(service.origin, answer.auth_token);
+}
+
+async function readCode(to: string): Promise<string> {
+  const { body } = await visitor.request('GET', `/__test/mail?to=${encodeURIComponent(to)}`);
+  return (body as Mail[])[0]?.code ?? '';
+}
+
+async function statusOf(path: string, body: object, method = 'POST'): Promise<number> {
+  return (await visitor.request(method, path, body)).status;
+}
+
+test('sign up, then in with password and mailed code', async () => {
+  await join();
+  expect(await visitor.post('/user/check-email', { email: 'ANNA@example.com' })).toMatchObject({
+    user_exists: true,
+  });
+
+  await visitor.post('/user/login/pre-2fa', ANNA);
+  const code = await readCode(ANNA.email);
+  const answer = await visitor.post('/user/login/2fa', { ...ANNA, code });
+
+  expect(answer).toMatchObject({
+    new_user: false,
+    experiments: [{ name: 'AI_FEATURES', group: 'control', properties: {} }],
+  });
+  expect(await new TestDevice(service.origin, answer.auth_token).request('GET', '/me')).toMatchObject({
+    body: { email: 'Anna@example.com', name: 'Anna', completedCounter: null, webConfig: null },
+  });
+  expect(await statusOf('/user/login/2fa', { ...ANNA, code })).toBe(401);
+});
+
+test.each([
+  ['/user/login', { ...ANNA, password: 'wrong' }, 401],
+  ['/user/login', { ...ANNA, email: 'nobody@example.com' }, 401],
+  ['/user/login/pre-2fa', { ...ANNA, password: '' }, 401],
+  ['/user', { ...ANNA, name: 'Anna', username: 'anna@EXAMPLE.com' }, 409],
+  ['/user', { ...ANNA, name: 'Bo', username: 'no address' }, 400],
+])('%s refuses %o with %i', async (path, body, status) => {
+  await join();
+  expect(await statusOf(path, body)).toBe(status);
+});
+
+test('five wrong codes stop the sign-in for ten minutes, new codes or not', async () => {
+  await join();
+  for (let i = 0; i < 5; i++) {
+    await visitor.post('/user/login/pre-2fa', ANNA);
+    expect(await statusOf('/user/login/2fa', { ...ANNA, code: 'wrong!' })).toBe(401);
+  }
+  expect(await statusOf('/user/login/2fa', { ...ANNA, code: await readCode(ANNA.email) })).toBe(401);
+  expect(await statusOf('/user/login/pre-2fa', ANNA)).toBe(403);
+
+  await visitor.post('/__test/config', { now: Date.now() + 11 * 60_000 });
+  expect(await statusOf('/user/login/pre-2fa', ANNA)).toBe(200);
+});
+
+test('changed details reach the other devices; settings of other clients stay', async () => {
+  const laptop = await join();
+  await laptop.request('PUT', '/me', { webConfig: { theme: 1, phoneOnly: 'x' }, firstDayOfWeek: 7 });
+  await laptop.pull();
+  await laptop.connect();
+
+  await laptop.request('PUT', '/me', { webConfig: { theme: 2 }, name: 'Anna B.' });
+
+  await laptop.receive('syncFetch');
+  expect(laptop.all('user')).toMatchObject([
+    { name: 'Anna B.', firstDayOfWeek: 7, webConfig: { theme: 2, phoneOnly: 'x' } },
+  ]);
+  expect(await laptop.request('PUT', '/me', { email: 'eve@example.com', firstDayOfWeek: 8 })).toMatchObject({
+    status: 400,
+  });
+});
+
+test('a phone number counts once its code came back', async () => {
+  const laptop = await join();
+  await laptop.post('/me/phone/send_code', { phone_number: '+49 170 1234567' });
+  expect((await laptop.request('POST', '/me/phone/verify', { code: 'wrong!' })).status).toBe(400);
+  await laptop.post('/me/phone/verify', { code: await readCode('+49 170 1234567') });
+  await laptop.post('/me/whatsapp_workspace/enable?reminders=1&userUpdates=0&boardUpdates=1&language=de');
+  await laptop.post('/me/whatsapp_workspace/update', { is_reminders: 0 });
+
+  expect(await laptop.request('GET', '/me')).toMatchObject({
+    body: {
+      verifiedPhoneNumber: '+49 170 1234567',
+      whatsapp: null,
+      workspaceWhatsapp: { isReminders: 0, isUserUpdates: 0, isBoardUpdates: 1, language: 'de' },
+    },
+  });
+});
+
+test('a signed-out token is dead, its socket told so', async () => {
+  const laptop = await join();
+  await laptop.connect();
+  await laptop.post('/user/logout');
+  await laptop.receive('authFailed');
+  expect((await laptop.request('GET', '/me')).status).toBe(401);
+});
+
+test('a deleted account is gone with all its records and sessions', async () => {
+  const laptop = await join();
+  expect((await laptop.request('DELETE', '/user', { ...ANNA, password: 'wrong' })).status).toBe(401);
+  expect((await laptop.request('DELETE', '/user', ANNA)).status).toBe(200);
+
+  expect((await laptop.request('GET', '/me')).status).toBe(401);
+  expect(await visitor.post('/user/check-email', ANNA)).toMatchObject({ user_exists: false });
+  await join();
+});

@@ -1,0 +1,92 @@
+import { z } from 'zod';
+import { ServiceError } from '../http/ServiceError';
+import type { Service } from '../Service';
+import type { RecordChanges } from '../storage/RecordChanges';
+
+const nothing = z.object({});
+
+/** 1 = on. */
+const flag = z.coerce.number().pipe(z.literal([0, 1]));
+const language = z.string().default('en');
+
+const CONNECTIONS = {
+  whatsapp: z
+    .object({ reminders: flag.default(0), language })
+    .transform(({ reminders, language }) => ({ isReminders: reminders, language })),
+  workspaceWhatsapp: z
+    .object({
+      reminders: flag.default(0),
+      userUpdates: flag.default(0),
+      boardUpdates: flag.default(0),
+      language,
+    })
+    .transform((flags) => ({
+      isReminders: flags.reminders,
+      isUserUpdates: flags.userUpdates,
+      isBoardUpdates: flags.boardUpdates,
+      language: flags.language,
+    })),
+};
+
+const ConnectionChange = z
+  .object({ is_reminders: flag, is_user_updates: flag, is_board_updates: flag, language: z.string() })
+  .partial()
+  .transform((change) => ({
+    ...(change.is_reminders !== undefined && { isReminders: change.is_reminders }),
+    ...(change.is_user_updates !== undefined && { isUserUpdates: change.is_user_updates }),
+    ...(change.is_board_updates !== undefined && { isBoardUpdates: change.is_board_updates }),
+    ...(change.language !== undefined && { language: change.language }),
+  }));
+
+/** The verified phone number, and the messenger that writes to it. */
+export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service): void {
+  /** By user; a number counts only once its code came back. */
+  const unverified = new Map<string, string>();
+
+  const Phone = z.object({ phone_number: z.string().regex(/^\+?[\d\s()-]{5,25}$/) });
+  routes.signedIn('POST', '/me/phone/send_code', Phone, ({ phone_number }, _, { user }) => {
+    const code = loginCodes.create(`phone/${user}`);
+    unverified.set(user, phone_number);
+    mailbox.send({ to: phone_number, subject: 'Your Velmo code', text: `Your code is ${code}.`, code });
+  });
+
+  // Outside a transaction: a refusal would take the count of wrong tries back.
+  routes.open('POST', '/me/phone/verify', z.object({ code: z.string() }), ({ code }, context) => {
+    const caller = routes.callerOf(context);
+    const verifiedPhoneNumber = unverified.get(caller.user);
+    const isRight = loginCodes.take(`phone/${caller.user}`, code);
+    if (!isRight || !verifiedPhoneNumber) throw new ServiceError(400, 'The code is wrong or too old');
+    records.write(caller, (changes) =>
+      changes.set(changes.get('user', caller.user), { verifiedPhoneNumber }),
+    );
+  });
+
+  routes.signedIn('POST', '/me/phone/remove', nothing, (_, changes, { user }) =>
+    changes.set(changes.get('user', user), {
+      verifiedPhoneNumber: null,
+      whatsapp: null,
+      workspaceWhatsapp: null,
+    }),
+  );
+
+  for (const [field, path] of [
+    ['whatsapp', '/me/whatsapp'],
+    ['workspaceWhatsapp', '/me/whatsapp_workspace'],
+  ] as const) {
+    routes.signedIn('POST', `${path}/enable`, CONNECTIONS[field], (connection, changes, { user }) =>
+      changes.set(changes.get('user', user), { [field]: connection }),
+    );
+    routes.signedIn('POST', `${path}/disable`, nothing, (_, changes, { user }) =>
+      changes.set(changes.get('user', user), { [field]: null }),
+    );
+    routes.signedIn('POST', `${path}/update`, ConnectionChange, (change, changes, { user }) =>
+      changeConnection(changes, user, field, change),
+    );
+  }
+}
+
+function changeConnection(changes: RecordChanges, user: string, field: string, change: object): void {
+  const record = changes.get('user', user);
+  if (!record.data[field]) throw new ServiceError(400, 'Not connected');
+  changes.set(record, { [field]: { ...record.data[field], ...change } });
+}

@@ -1,0 +1,74 @@
+import { z } from 'zod';
+import { keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+
+/** What the client's session reads; the synchronised record has more. */
+const PROFILE_FIELDS = [
+  'id',
+  'creationDate',
+  'email',
+  'name',
+  'googleAvatarUrl',
+  'profilePicture',
+  'idSalt',
+  'onBoardingPending',
+  'timezone',
+  'verifiedPhoneNumber',
+  'whatsapp',
+  'workspaceWhatsapp',
+  'completedCounter',
+  'firstDayOfWeek',
+  'webConfig',
+  'myDayConfig',
+  'myDaySuggestionFilters',
+];
+
+const ids = z.array(z.string());
+
+const ProfileChange = z
+  .object({
+    name: z.string(),
+    profilePicture: z.string().nullable(),
+    completedCounter: z.number(),
+    firstDayOfWeek: z.number().int().min(1).max(7).nullable(),
+    webConfig: plainObject,
+    myDayConfig: plainObject.nullable(),
+    myDaySuggestionFilters: z.record(z.string(), ids).nullable(),
+    timezone: z.string(),
+  })
+  .partial();
+
+const nothing = z.object({});
+
+/** The signed-in user's own details. */
+export function addProfileRoutes({ routes, database }: Service): void {
+  routes.signedIn('GET', '/me', nothing, (_, changes, { user }) => {
+    const { data } = changes.get('user', user);
+    return Object.fromEntries(PROFILE_FIELDS.map((name) => [name, data[name]]));
+  });
+
+  routes.signedIn('PUT', '/me', ProfileChange, ({ webConfig, ...changed }, changes, { user }) => {
+    const record = changes.get('user', user);
+    changes.set(record, changed);
+    // Other clients keep settings there that this one doesn't know.
+    if (webConfig)
+      changes.set(record, { webConfig: { ...(record.data.webConfig as RecordData), ...webConfig } });
+  });
+
+  routes.signedIn('POST', '/me/start_tracking_completed', nothing, (_, changes, { user }) => {
+    const record = changes.get('user', user);
+    const completedCounter = record.data.completedCounter ?? countCompleted(user);
+    changes.set(record, { completedCounter });
+    return { completed_counter: completedCounter };
+  });
+
+  function countCompleted(user: string): number {
+    const sql = `SELECT count(*) AS count FROM record
+      WHERE scope = ? AND kind = 'task' AND data ->> 'status' IN ('CHECKED', 'DONE')`;
+    return database.first<{ count: number }>(sql, keyOf('user', user))?.count ?? 0;
+  }
+
+  routes.signedIn('POST', '/me/onboarding_complete', nothing, (_, changes, { user }) =>
+    changes.set(changes.get('user', user), { onBoardingPending: false }),
+  );
+}

@@ -1,0 +1,125 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import { ServiceError } from '../http/ServiceError';
+import type { Service } from '../Service';
+import { createAccount, findUser } from './createAccount';
+import { deleteAccount } from './deleteAccount';
+import { assignExperiments } from './experiments';
+import { hashPassword, isPassword } from './passwords';
+
+const Names = z.array(z.string());
+const Login = z.object({
+  requested_experiments: Names.default([]),
+  client_id: z.string().default(''),
+  onBoardingPending: z.boolean().default(false),
+});
+const Credentials = Login.extend({ email: z.string(), password: z.string() });
+
+const Join = Login.extend({
+  name: z.string().trim().min(1),
+  username: z.email(),
+  password: z.string().trim().min(1),
+});
+
+const WRONG_CREDENTIALS = 'E-mail or password are wrong';
+
+/** Signing up, in and out. */
+export function addSessionRoutes(service: Service): void {
+  const { routes, database, records, sessions, loginCodes, mailbox, settings } = service;
+
+  async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
+    const user = findUser(database, email);
+    const sql = 'SELECT passwordHash FROM account WHERE id = ?';
+    const hash = database.first<{ passwordHash: string | null }>(sql, user)?.passwordHash ?? null;
+    if (!(await isPassword(password, hash)) || !user) throw new ServiceError(401, WRONG_CREDENTIALS);
+    return user;
+  }
+
+  function answerLogin(
+    user: string,
+    { requested_experiments, client_id }: z.output<typeof Login>,
+    isNew = false,
+  ) {
+    return {
+      auth_token: sessions.start(user),
+      new_user: isNew,
+      experiments: assignExperiments(requested_experiments, settings.experiments),
+      client_id: client_id || randomUUID(),
+    };
+  }
+
+  routes.open('POST', '/user/check-email', z.object({ email: z.string() }), ({ email }) => ({
+    user_exists: findUser(database, email) !== null,
+    use_captcha: settings.useCaptcha,
+  }));
+
+  routes.open('POST', '/user/login/pre-2fa', Credentials, async (input) => {
+    const user = await authenticate(input);
+    const code = loginCodes.create(user);
+    const text = `Your code is ${code}. It is good for 10 minutes.`;
+    mailbox.send({ to: input.email, subject: 'Your Velmo sign-in code', text, code });
+  });
+
+  routes.open('POST', '/user/login/2fa', Credentials.extend({ code: z.string() }), async (input) => {
+    const user = await authenticate(input);
+    if (!loginCodes.take(user, input.code)) throw new ServiceError(401, 'The code is wrong or too old');
+    return answerLogin(user, input);
+  });
+
+  routes.open('POST', '/user/login', Credentials, async (input) =>
+    answerLogin(await authenticate(input), input),
+  );
+
+  routes.open('POST', '/user', Join, async (input) => {
+    const passwordHash = await hashPassword(input.password);
+    const account = {
+      email: input.username,
+      name: input.name,
+      passwordHash,
+      onBoardingPending: input.onBoardingPending,
+    };
+    if (findUser(database, input.username)) throw new ServiceError(409, 'This e-mail has an account');
+    const user = records.write(null, (changes) => createAccount(database, changes, account));
+    return answerLogin(user, input, true);
+  });
+
+  routes.open(
+    'DELETE',
+    '/user',
+    z.object({ email: z.string(), password: z.string() }),
+    async (input, context) => {
+      const caller = routes.callerOf(context);
+      if ((await authenticate(input)) !== caller.user) throw new ServiceError(401, WRONG_CREDENTIALS);
+      records.write(caller, (changes) => deleteAccount(database, changes, caller.user));
+      sessions.endAllOf(caller.user);
+    },
+  );
+
+  const ChangedEmail = z.object({ email: z.string(), new_email: z.email(), password: z.string() });
+  routes.open('POST', '/user/change-email', ChangedEmail, async (input, context) => {
+    const caller = routes.callerOf(context);
+    if ((await authenticate(input)) !== caller.user) throw new ServiceError(401, WRONG_CREDENTIALS);
+    if (findUser(database, input.new_email)) throw new ServiceError(409, 'This e-mail has an account');
+    records.write(caller, (changes) => {
+      database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
+      changes.set(changes.get('user', caller.user), { email: input.new_email });
+    });
+  });
+
+  routes.open('POST', '/user/logout', z.object({}), (_, context) =>
+    sessions.end(routes.callerOf(context).session),
+  );
+
+  routes.open('POST', '/user/forgot-password', z.object({ email: z.string() }), ({ email }) => {
+    if (!findUser(database, email)) return;
+    const text = `Choose a new password: ${service.origin}/web/reset-password`;
+    mailbox.send({ to: email, subject: 'Your Velmo password', text });
+  });
+
+  // The names come as JSON in the query.
+  const Wanted = z.object({ required_experiments: z.string(), client_id: z.string() });
+  routes.open('GET', '/ab/experiments', Wanted, ({ required_experiments, client_id }) => ({
+    experiments: assignExperiments(Names.parse(JSON.parse(required_experiments)), settings.experiments),
+    client_id: client_id || randomUUID(),
+  }));
+}

@@ -1,0 +1,22 @@
+import { ServiceError } from '../http/ServiceError';
+import { isGone, type StoredRecord } from '../storage/RecordChanges';
+import { isOnlyAdmin, membersOf } from './members';
+
+/** What a person leaves must not stay behind with nobody to look after it. */
+export function assertNotNeeded(user: string, left: readonly StoredRecord[]): void {
+  for (const record of left) {
+    if (isGone(record)) continue;
+    if (record.kind === 'groceryBoard') {
+      if (Object.keys(membersOf(record.data)).length === 1) {
+        throw new ServiceError(400, 'The only member of a grocery board', 10061);
+      }
+    } else if (isOnlyAdmin(record.data, user)) {
+      const code = record.kind === 'space' ? 90001 : 10006;
+      throw new ServiceError(
+        400,
+        `The only admin of a ${record.kind === 'space' ? 'workspace' : 'board'}`,
+        code,
+      );
+    }
+  }
+}

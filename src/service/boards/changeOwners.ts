@@ -1,0 +1,15 @@
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+/** Who answers for the cards of a board and for the items of their checklists. */
+export function changeOwners(
+  changes: RecordChanges,
+  board: StoredRecord,
+  change: (owners: readonly string[]) => readonly string[],
+): void {
+  for (const kind of ['card', 'checklistItem'] as const) {
+    for (const record of changes.inScope(board.key, kind)) {
+      const owners = record.data.owners as readonly string[] | null;
+      if (owners?.length) changes.set(record, { owners: change(owners) });
+    }
+  }
+}

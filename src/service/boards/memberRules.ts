@@ -1,0 +1,69 @@
+import { isEqual } from 'es-toolkit';
+import type { RecordData } from '../kinds/RecordKind';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import type { RecordStore } from '../storage/RecordStore';
+import { changeOwners } from './changeOwners';
+import { type Members, membershipsOf, membersOf, removeMembers } from './members';
+
+/** The members that a workspace or board lists are those who see it. */
+export function addMemberRules(records: RecordStore): void {
+  records.onChange('space', (changes, space, before) => {
+    const { joined, left } = giveAccess(changes, space, before);
+    for (const user of joined) changeSpaces(changes, user, (spaces) => [...spaces, space.id]);
+    for (const user of left) {
+      changeSpaces(changes, user, (spaces) => spaces.filter((id) => id !== space.id));
+      leaveBoards(changes, space, user);
+    }
+  });
+  for (const kind of ['board', 'groceryBoard'] as const) {
+    records.onChange(kind, (changes, board, before) => {
+      const { joined, left } = giveAccess(changes, board, before);
+      const hasTurned = before.status !== undefined && before.status !== board.data.status;
+      const concerned = hasTurned ? Object.keys(membersOf(board.data)) : joined;
+      // The workspace names the boards that its reader belongs to.
+      const space = changes.find('space', board.data.spaceId);
+      for (const user of new Set([...concerned, ...left])) if (space) changes.setPersonal(user, space);
+      // Nobody answers for a card that they can't see.
+      if (left.length > 0)
+        changeOwners(changes, board, (owners) => owners.filter((owner) => !left.includes(owner)));
+    });
+  }
+  records.onChange('user', updateProfiles);
+}
+
+function giveAccess(changes: RecordChanges, record: StoredRecord, before: RecordData) {
+  const old: Members = membersOf(before);
+  const members = membersOf(record.data);
+  for (const [user, { permissionLevel }] of Object.entries(members)) {
+    if (old[user]?.permissionLevel !== permissionLevel) changes.grant(user, record.key, permissionLevel);
+  }
+  const left = Object.keys(old).filter((user) => !members[user]);
+  for (const user of left) changes.revoke(user, record.key);
+  return { joined: Object.keys(members).filter((user) => !old[user]), left };
+}
+
+function changeSpaces(
+  changes: RecordChanges,
+  user: string,
+  change: (spaces: readonly unknown[]) => readonly unknown[],
+): void {
+  const record = changes.find('user', user);
+  if (record) changes.set(record, { currentUserSpaces: change(record.data.currentUserSpaces as unknown[]) });
+}
+
+/** Archived ones too: they could be restored. */
+function leaveBoards(changes: RecordChanges, space: StoredRecord, user: string): void {
+  for (const board of membershipsOf(changes, user)) {
+    if (board.data.spaceId === space.id) removeMembers(changes, board, [user]);
+  }
+}
+
+function updateProfiles(changes: RecordChanges, { id, data }: StoredRecord, before: RecordData): void {
+  const profile = { name: data.name, profilePicture: data.profilePicture, email: data.email };
+  if (isEqual(profile, { name: before.name, profilePicture: before.profilePicture, email: before.email }))
+    return;
+  for (const record of membershipsOf(changes, id)) {
+    const members = membersOf(record.data);
+    changes.set(record, { members: { ...members, [id]: { ...members[id], ...profile } } });
+  }
+}

@@ -1,0 +1,59 @@
+import { keyOf, type RecordData } from '../kinds/RecordKind';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+export interface Member {
+  /** The e-mail until the person has an account. */
+  readonly publicUserId: string;
+  readonly email: string;
+  readonly name: string | null;
+  readonly profilePicture: string | null;
+  readonly permissionLevel: string;
+  readonly creationDate: number;
+}
+
+/** In order of joining. */
+export type Members = Readonly<Record<string, Member>>;
+
+export function membersOf({ members }: RecordData): Members {
+  return (members ?? {}) as Members;
+}
+
+export function adminsOf(record: RecordData): Member[] {
+  return Object.values(membersOf(record)).filter(({ permissionLevel }) => permissionLevel === 'ADMIN');
+}
+
+export function isOnlyAdmin(record: RecordData, user: string): boolean {
+  const admins = adminsOf(record);
+  return admins.length === 1 && admins[0]?.publicUserId === user;
+}
+
+export function createMember(changes: RecordChanges, user: string, permissionLevel: string): Member {
+  const { email = user, name = null, profilePicture = null } = changes.find('user', user)?.data ?? {};
+  return {
+    publicUserId: user,
+    email: email as string,
+    name: name as string | null,
+    profilePicture: profilePicture as string | null,
+    permissionLevel,
+    creationDate: changes.time,
+  };
+}
+
+export function addMembers(changes: RecordChanges, record: StoredRecord, added: readonly Member[]): void {
+  const members = { ...membersOf(record.data) };
+  for (const member of added) members[member.publicUserId] ??= member;
+  changes.set(record, { members });
+}
+
+export function removeMembers(changes: RecordChanges, record: StoredRecord, users: readonly string[]): void {
+  const staying = Object.entries(membersOf(record.data)).filter(([user]) => !users.includes(user));
+  changes.set(record, { members: Object.fromEntries(staying) });
+}
+
+/** The workspaces, boards and grocery boards that a user belongs to. */
+export function membershipsOf(changes: RecordChanges, user: string): StoredRecord[] {
+  return changes.scopesOf(user).flatMap((scope) => {
+    const record = scope === keyOf('user', user) ? null : changes.findByKey(scope);
+    return record ?? [];
+  });
+}
