@@ -1,0 +1,27 @@
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+
+/** Whether an e-mail address has an account, as far as the service has told. */
+export enum AuthCheckEmailStatus {
+  NONE = 0,
+  LOADING = 1,
+  USER_EXIST = 2,
+  USER_DOES_NOT_EXIST = 3,
+  NETWORK_UNAVAILABLE = 4,
+  BAD_REQUEST = 5,
+  INTERNAL_SERVER_ERROR = 6,
+  UNKNOWN_ERROR = 7,
+}
+
+const STATUS_OF_CODE: Partial<Record<AuthStatusCode, AuthCheckEmailStatus>> = {
+  [AuthStatusCode.NETWORK_UNAVAILABLE]: AuthCheckEmailStatus.NETWORK_UNAVAILABLE,
+  [AuthStatusCode.INTERNAL_SERVER_ERROR]: AuthCheckEmailStatus.INTERNAL_SERVER_ERROR,
+  [AuthStatusCode.FORBIDDEN]: AuthCheckEmailStatus.BAD_REQUEST,
+  [AuthStatusCode.UNAUTHORIZED]: AuthCheckEmailStatus.BAD_REQUEST,
+  [AuthStatusCode.INVALID_PARAMATER]: AuthCheckEmailStatus.BAD_REQUEST,
+};
+
+export function getAuthCheckEmailStatusFromError(error: unknown): AuthCheckEmailStatus {
+  const code = VelmoAuthError.isVelmoAuthError(error) ? error.code : AuthStatusCode.UNKNOWN_ERROR;
+  return STATUS_OF_CODE[code] ?? AuthCheckEmailStatus.UNKNOWN_ERROR;
+}

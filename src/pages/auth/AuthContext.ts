@@ -1,0 +1,28 @@
+import { createContext } from 'react';
+import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
+import type { AuthPageAdapter, AuthState } from './AuthPageAdapter';
+
+type AuthActions = Pick<
+  AuthPageAdapter,
+  | 'completeOnboarding'
+  | 'deleteUser'
+  | 'join'
+  | 'loginWithApple'
+  | 'loginWithEmail'
+  | 'loginWithEmail2fa'
+  | 'loginWithFacebook'
+  | 'loginWithGoogle'
+  | 'logout'
+  | 'preLoginWithEmail2fa'
+  | 'resetStatusError'
+>;
+
+export interface AuthContextValue extends AuthState, AuthActions {
+  auth: DesktopAuthPrerender;
+  /** Empty without user details. */
+  userEmail: string;
+  userProfileImageUrl: string | null;
+  isPhoneVerified: boolean;
+}
+
+export const AuthContext = createContext<AuthContextValue | null>(null);

@@ -1,0 +1,143 @@
+import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
+import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer';
+import type { KeyUpdateEvent, UserSessionValues } from '../../i18n/UserSessionStorageContext';
+import {
+  getUserSessionStorageKeyNameInStorage,
+  isUserSessionStorageKeyName,
+  USER_SESSION_STORAGE_VERSION,
+  USER_SESSION_STORAGE_VERSION_KEY,
+} from '../../i18n/userSessionStorageKeys';
+import { idleCallbackThrottle } from '../kit/hooks/idleCallbackThrottle';
+
+interface Options {
+  auth: Pick<DesktopAuthPrerender, 'getUserDetails' | 'subscribe'>;
+  storage: Pick<DesktopStorageRenderer, 'getItem' | 'key' | 'length' | 'removeItem' | 'setItem'>;
+}
+
+type KeyUpdateHandler = (event: KeyUpdateEvent) => void;
+
+function parseJson(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+/** Small view preferences of the signed-in user; they go when that user does. */
+export class UserSessionStorage implements UserSessionValues {
+  private _userId: string | undefined;
+  private readonly _cache = new Map<string, string>();
+  private readonly _changedKeys = new Set<string>();
+  private readonly _handlers = new Set<KeyUpdateHandler>();
+  private readonly _notifySoon = idleCallbackThrottle(() => this._notifyChanged());
+
+  constructor(private readonly _options: Options) {
+    const { auth, storage } = _options;
+    this._userId = this._readUserId();
+    // It lives as long as the page, as the session does.
+    auth.subscribe('loggedOut', () => this._followUser());
+    auth.subscribe('loggedIn', () => this._followUser());
+    if (!storage.getItem(USER_SESSION_STORAGE_VERSION_KEY)) {
+      storage.setItem(USER_SESSION_STORAGE_VERSION_KEY, USER_SESSION_STORAGE_VERSION);
+    }
+  }
+
+  getNumber(key: string, defaultValue = 0): number {
+    const value = this._read(key);
+    return typeof value === 'number' ? value : defaultValue;
+  }
+
+  getString(key: string, defaultValue = ''): string {
+    const value = this._read(key);
+    return typeof value === 'string' ? value : defaultValue;
+  }
+
+  getBoolean(key: string, defaultValue = false): boolean {
+    return this.getNumber(key, Number(defaultValue)) !== 0;
+  }
+
+  setNumber(key: string, value: number): void {
+    this._write(key, value);
+  }
+
+  setString(key: string, value: string): void {
+    this._write(key, value);
+  }
+
+  setBoolean(key: string, value: boolean): void {
+    this._write(key, Number(value));
+  }
+
+  /** Changes are told at the next idle moment, all at once. */
+  onKeyUpdate(handler: KeyUpdateHandler): () => void {
+    this._handlers.add(handler);
+    return () => {
+      this._handlers.delete(handler);
+      if (this._handlers.size > 0) return;
+      this._notifySoon.cancel();
+      this._changedKeys.clear();
+    };
+  }
+
+  /** Tells what has changed without waiting. */
+  flush(): void {
+    this._notifySoon.flush();
+  }
+
+  /** Reads everything anew: another window may have changed it. */
+  refresh(): void {
+    this._cache.clear();
+    this._notify([]);
+  }
+
+  clear(): void {
+    const { storage } = this._options;
+    this._cache.clear();
+    // Removing one moves the others to new places.
+    const names = Array.from({ length: storage.length }, (_, index) => storage.key(index));
+    for (const name of names) {
+      if (name && isUserSessionStorageKeyName(name)) storage.removeItem(name);
+    }
+  }
+
+  private _readUserId(): string | undefined {
+    return this._options.auth.getUserDetails()?.id;
+  }
+
+  private _followUser(): void {
+    const userId = this._readUserId();
+    if (userId === this._userId) return;
+    this._userId = userId;
+    this.clear();
+    this._notify([]);
+  }
+
+  private _read(key: string): unknown {
+    let text = this._cache.get(key);
+    if (text === undefined) {
+      text = this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key)) ?? undefined;
+      if (text !== undefined) this._cache.set(key, text);
+    }
+    return parseJson(text);
+  }
+
+  private _write(key: string, value: number | string): void {
+    const text = JSON.stringify(value);
+    this._cache.set(key, text);
+    this._options.storage.setItem(getUserSessionStorageKeyNameInStorage(key), text);
+    if (this._handlers.size === 0) return;
+    this._changedKeys.add(key);
+    this._notifySoon();
+  }
+
+  private _notifyChanged(): void {
+    const keys = [...this._changedKeys];
+    this._changedKeys.clear();
+    if (keys.length > 0) this._notify(keys);
+  }
+
+  private _notify(keys: readonly string[]): void {
+    for (const handler of this._handlers) handler({ type: 'keyupdate', keys });
+  }
+}

@@ -1,0 +1,23 @@
+import { type ReactNode, useMemo } from 'react';
+import { UserSessionStorageContext } from '../../i18n/UserSessionStorageContext';
+import type { UserSessionStorage } from './UserSessionStorage';
+
+interface UserSessionStorageProviderProps {
+  userSessionStorage: UserSessionStorage;
+  children?: ReactNode;
+}
+
+export function UserSessionStorageProvider({
+  userSessionStorage,
+  children,
+}: UserSessionStorageProviderProps) {
+  const value = useMemo(
+    () => ({
+      userSessionStorage,
+      onKeyUpdate: (listener: Parameters<UserSessionStorage['onKeyUpdate']>[0]) =>
+        userSessionStorage.onKeyUpdate(listener),
+    }),
+    [userSessionStorage],
+  );
+  return <UserSessionStorageContext value={value}>{children}</UserSessionStorageContext>;
+}

@@ -1,0 +1,11 @@
+import { createContext, useContext } from 'react';
+import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
+
+export const AuthServiceContext = createContext<DesktopAuthPrerender | null>(null);
+
+/** The page's session client. */
+export function useAuthService(): DesktopAuthPrerender {
+  const auth = useContext(AuthServiceContext);
+  if (!auth) throw new Error('useAuthService(): there is no AuthProvider above this component');
+  return auth;
+}

@@ -1,0 +1,23 @@
+import { useCallback, useMemo, useState } from 'react';
+import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import { useAuthService } from './useAuthService';
+
+/** Changes the signed-in user's details; they show at once, while the change is on its way. */
+export function useAuthUpdateUserDetails() {
+  const auth = useAuthService();
+  const [runningCount, setRunningCount] = useState(0);
+
+  const updateUserDetails = useCallback(
+    (changes: Partial<UserDetailsRecord>) => {
+      if (!auth.getUserDetails()) return;
+      setRunningCount((count) => count + 1);
+      const handleEnd = () => setRunningCount((count) => count - 1);
+      // The session keeps a failed change, and its status tells of it.
+      auth.updateUserDetails(changes).then(handleEnd, handleEnd);
+    },
+    [auth],
+  );
+
+  const isRunning = runningCount > 0;
+  return useMemo(() => ({ isRunning, updateUserDetails }), [isRunning, updateUserDetails]);
+}
