@@ -1,5 +1,5 @@
-import { type RefObject, useLayoutEffect, useMemo } from 'react';
-import { useLatest } from '../hooks/useLatest';
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import { useStableCallback } from '../hooks/useStableCallback';
 import { belongsTo, findLayer, getLayerOpener } from './layerOrigins';
 
 /** Marks what is closing: the focus must not go back into it. */
@@ -23,17 +23,20 @@ export function useReturnFocus(
 ): void {
   // Read while rendering: a field inside takes the focus before any effect runs.
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
-  const latestGetOpener = useLatest(getOpener);
+  const openOrigin = useRef<Element | null>(null);
 
+  const giveBack = useStableCallback(() => {
+    const active = document.activeElement;
+    if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return;
+    const opener = active.matches(':focus-visible') ? getOpener() : null;
+    const home = findFocusHome(openOrigin.current === document.body ? opener : openOrigin.current);
+    if (home instanceof HTMLElement) home.focus({ preventScroll: true });
+  });
+
+  // In the effect's cleanup React would put the focus back into what closes.
   useLayoutEffect(() => {
-    if (!isOpen) return;
-    return () => {
-      const active = document.activeElement;
-      if (!active || !layer.current || !belongsTo(active, layer.current)) return;
-      const wasSomewhere = origin && origin !== document.body;
-      const opener = active.matches(':focus-visible') ? latestGetOpener.current() : null;
-      const home = findFocusHome(wasSomewhere ? origin : opener);
-      if (home instanceof HTMLElement) home.focus({ preventScroll: true });
-    };
-  }, [isOpen, layer, origin, latestGetOpener]);
+    if (!isOpen) giveBack();
+    openOrigin.current = origin;
+  }, [isOpen, origin, giveBack]);
+  useLayoutEffect(() => giveBack, [giveBack]);
 }

@@ -1,13 +1,39 @@
 import { type RefObject, useEffect } from 'react';
 import { useLatest } from '../hooks/useLatest';
+import { getLayerOpener, LAYER_CLASSNAME } from './layerOrigins';
 
 const FOCUSABLE = 'a[href], button, input, select, textarea, iframe, [tabindex], [contenteditable]';
 const ACTIVE_FOCUS_LOCK = '[data-focus-lock-disabled="false"]';
 
-function listTabStops(popup: HTMLElement): HTMLElement[] {
+function listTabStops(popup: Element): HTMLElement[] {
   return [...popup.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
     (element) => element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
   );
+}
+
+/** Whether another popup comes next after the element. */
+function opensTabStops(element: Element): boolean {
+  const layers = [...document.querySelectorAll(`.${LAYER_CLASSNAME}`)];
+  return layers.some((layer) => getLayerOpener(layer)?.contains(element) && listTabStops(layer).length > 0);
+}
+
+function moveFocus(event: KeyboardEvent, popup: Element, opener: HTMLElement): void {
+  const { activeElement } = document;
+  const stops = listTabStops(popup);
+  const [first] = stops;
+  if (!first || !activeElement || popup.querySelector(ACTIVE_FOCUS_LOCK)) return;
+
+  if (event.shiftKey) {
+    if (activeElement !== first) return;
+    event.preventDefault();
+    opener.focus();
+  } else if (opener.contains(activeElement)) {
+    event.preventDefault();
+    first.focus();
+  } else if (activeElement === stops.at(-1) && !opensTabStops(activeElement)) {
+    // From there the browser goes on by itself.
+    opener.focus();
+  }
 }
 
 /** Popups stand at the end of the page; with Tab they come right after their opener all the same. */
@@ -21,21 +47,9 @@ export function useTabOrder(
   useEffect(() => {
     if (!isOpen) return;
     const handleKeyDown = (event: KeyboardEvent) => {
-      if (event.key !== 'Tab' || event.defaultPrevented || !popup.current) return;
       const opener = latestGetOpener.current();
-      const stops = listTabStops(popup.current);
-      if (!(opener instanceof HTMLElement) || stops.length === 0) return;
-      if (popup.current.querySelector(ACTIVE_FOCUS_LOCK)) return;
-
-      const { activeElement } = document;
-      if (!event.shiftKey && opener.contains(activeElement)) {
-        event.preventDefault();
-        stops[0]?.focus();
-      } else if (activeElement === stops.at(event.shiftKey ? 0 : -1)) {
-        // Forwards the browser goes on by itself to what follows the opener.
-        opener.focus();
-        if (event.shiftKey) event.preventDefault();
-      }
+      if (event.key !== 'Tab' || event.defaultPrevented) return;
+      if (popup.current && opener instanceof HTMLElement) moveFocus(event, popup.current, opener);
     };
     document.addEventListener('keydown', handleKeyDown);
     return () => document.removeEventListener('keydown', handleKeyDown);
