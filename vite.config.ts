@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { momentAlias } from './vite.shared';
+import { momentAlias } from './vite.shared.ts';
 
 /** The setting CHROMIUM_PATH, else the first browser of the family on PATH. */
 function findChromium(): string {

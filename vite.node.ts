@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { defineConfig } from 'vite';
-import { momentAlias } from './vite.shared';
+import { momentAlias } from './vite.shared.ts';
 
 /** What runs on Node: the main process and the local service. Packages with native code stay outside the bundles. */
 export default defineConfig({

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
-import { momentAlias } from './vite.shared';
+import { momentAlias } from './vite.shared.ts';
 
 const entries = readdirSync(join(import.meta.dirname, 'src/renderer')).filter((name) =>
   name.endsWith('.html'),

@@ -1,0 +1,109 @@
+import { spawn } from 'node:child_process';
+import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { buildWhenStale } from './build.js';
+import { findChromium, prepare } from './prepare.js';
+
+const root = join(import.meta.dirname, '..');
+process.chdir(root);
+
+/** The system's folder for a program's data, and the one for its settings. */
+function findUserFolders() {
+  const { APPDATA, XDG_CONFIG_HOME, XDG_DATA_HOME } = process.env;
+  const home = homedir();
+  if (process.platform === 'win32') {
+    const base = APPDATA ?? join(home, 'AppData/Roaming');
+    return { data: join(base, 'Velmo'), config: join(base, 'Velmo Key') };
+  }
+  if (process.platform === 'darwin') {
+    const base = join(home, 'Library/Application Support');
+    return { data: join(base, 'Velmo'), config: join(base, 'Velmo Key') };
+  }
+  return {
+    data: join(XDG_DATA_HOME ?? join(home, '.local/share'), 'velmo'),
+    config: join(XDG_CONFIG_HOME ?? join(home, '.config'), 'velmo'),
+  };
+}
+
+/** Made once for each user, outside the data folder: a copy of that folder alone opens no account. */
+function readSecretKey(folder) {
+  const path = join(folder, 'secret-key');
+  try {
+    return readFileSync(path, 'utf8');
+  } catch {
+    const key = randomBytes(32).toString('hex');
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    writeFileSync(path, key, { mode: 0o600 });
+    return key;
+  }
+}
+
+async function findRunningService(note) {
+  try {
+    const { serviceOrigin } = JSON.parse(readFileSync(note, 'utf8'));
+    const { ok } = await fetch(`${serviceOrigin}/ping`, { signal: AbortSignal.timeout(1000) });
+    return ok ? serviceOrigin : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The children end by themselves when this process goes, however it goes: they watch their channel to it. */
+function startChild(name, environment) {
+  return spawn(process.execPath, ['--enable-source-maps', join(root, 'dist/node', `${name}.js`)], {
+    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+    env: { ...process.env, ...environment },
+  });
+}
+
+async function startService(dataFolder) {
+  const child = startChild('service', { VELMO_DATA_DIR: dataFolder });
+  const [message] = await Promise.race([once(child, 'message'), once(child, 'exit')]);
+  if (!message?.origin) process.exit(1);
+  console.log(`The local service runs at ${message.origin}`);
+  return { child, origin: message.origin };
+}
+
+async function start() {
+  prepare();
+  await buildWhenStale();
+
+  const folders = findUserFolders();
+  const dataFolder = resolve(process.env.VELMO_DATA_DIR || folders.data);
+  const environment = { VELMO_DATA_DIR: dataFolder, CHROMIUM_PATH: findChromium() };
+  const { DISPLAY, WAYLAND_DISPLAY, VELMO_HEADLESS } = process.env;
+  if (process.platform === 'linux' && !DISPLAY && !WAYLAND_DISPLAY && VELMO_HEADLESS !== '1') {
+    console.log('There is no display: Velmo runs without a visible window');
+    environment.VELMO_HEADLESS = '1';
+  }
+
+  const note = join(dataFolder, 'running.json');
+  let service;
+  if (!process.env.VELMO_SERVICE_URL) {
+    const runningOrigin = await findRunningService(note);
+    if (!runningOrigin) {
+      service = await startService(dataFolder);
+      writeFileSync(note, JSON.stringify({ serviceOrigin: service.origin }));
+    }
+    environment.VELMO_SERVICE_URL = runningOrigin ?? service.origin;
+    environment.VELMO_SECRET_KEY = process.env.VELMO_SECRET_KEY || readSecretKey(folders.config);
+  }
+
+  console.log(`Velmo keeps its data in ${dataFolder}`);
+  const application = startChild('main', environment);
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application.kill(signal));
+  const [code] = await once(application, 'exit');
+  if (service) {
+    rmSync(note, { force: true });
+    service.child.kill();
+  }
+  process.exit(code ?? 1);
+}
+
+start().catch((error) => {
+  console.error(error.message);
+  process.exit(1);
+});

@@ -1,0 +1,228 @@
+import { produce } from 'immer';
+import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
+import { logError } from '../base/logError';
+import type { PageChannel } from '../base/PageChannel';
+import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
+import type { AuthStatusCode } from '../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../model/errors/VelmoAuthError';
+import { createAuthHeaders } from '../model/http/createAuthHeaders';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { UserDetailsRecord } from '../model/records/UserDetailsRecord';
+import type { DesktopStorageRenderer } from './DesktopStorageRenderer';
+
+export type AuthEvent = 'loggedIn' | 'loggedOut' | 'userDetailsUpdate' | 'userDetailsUpdateStatusChange';
+export type UserDetailsUpdateStatus = 'idle' | 'loading' | 'error';
+export type WhatsAppType = 'personal' | 'workspaces';
+
+interface Snapshot {
+  userDetails: UserDetailsRecord | null;
+  userDetailsUpdateStatus: UserDetailsUpdateStatus;
+  isNewUser: boolean;
+}
+
+export interface CaptchaProof {
+  token: string;
+  siteKey: string;
+  action: string;
+}
+
+interface Options {
+  channel: PageChannel;
+  storage: DesktopStorageRenderer;
+  i18nLocaleLoader: I18nLocaleLoader;
+}
+
+/** Signing in by redirecting the page itself: only a browser can. */
+function notOffered(operation: string): () => never {
+  return () => {
+    throw new Error(`DesktopAuthPrerender#${operation}(): Isn't implemented for desktop application`);
+  };
+}
+
+/** The session as a page has it: questions are answered here, operations run in the main process. */
+export class DesktopAuthPrerender {
+  static async create(options: Options): Promise<DesktopAuthPrerender> {
+    const { channel } = options;
+    const auth = new DesktopAuthPrerender(options);
+    auth._assign((await channel.request(DesktopIpcAction.AUTH_READ)) as Snapshot);
+    await auth._readToken();
+    channel.on(DesktopIpcAction.AUTH_EVENT, (event: Snapshot & { eventType: AuthEvent }) => {
+      auth._handleEvent(event).catch((error) => logError(error, 'DesktopAuthPrerender#_handleEvent()'));
+    });
+    channel.on(DesktopIpcAction.AUTH_ASSIGN_USER_DETAILS, (snapshot: Snapshot) => auth._assign(snapshot));
+    return auth;
+  }
+
+  private _userDetails: UserDetailsRecord | null = null;
+  private _updateStatus: UserDetailsUpdateStatus = 'idle';
+  private _isNewUser = false;
+  private _token: string | null = null;
+  private readonly _emitters = {
+    loggedIn: createSingleEventEmitter(),
+    loggedOut: createSingleEventEmitter(),
+    userDetailsUpdate: createSingleEventEmitter(),
+    userDetailsUpdateStatusChange: createSingleEventEmitter(),
+  } as const satisfies Record<AuthEvent, unknown>;
+
+  constructor(private readonly _options: Options) {}
+
+  subscribe(event: AuthEvent, listener: () => void): () => void {
+    return this._emitters[event].on(listener);
+  }
+
+  isLoggedIn(): boolean {
+    return this._token !== null;
+  }
+
+  getAuthToken(): string | null {
+    return this._token;
+  }
+
+  getUserDetails(): UserDetailsRecord | null {
+    return this._userDetails;
+  }
+
+  getUpdateUserDetailsStatus(): UserDetailsUpdateStatus {
+    return this._updateStatus;
+  }
+
+  isNewUser(): boolean {
+    return this._isNewUser;
+  }
+
+  getLocale(): string {
+    return this._options.i18nLocaleLoader.localeData.locale;
+  }
+
+  createHeaders({ hasToken = false } = {}): Record<string, string> {
+    return createAuthHeaders(hasToken ? (this._token ?? '') : undefined);
+  }
+
+  readonly checkEmail = this._forward<[email: string], { isUserExists: boolean; mustUseCaptcha: boolean }>(
+    'checkEmail',
+  );
+  readonly completeOnboarding = this._forward('completeOnboarding');
+  readonly deleteUser = this._forward<[email: string, password: string]>('deleteUser');
+  readonly detachPhone = this._forward('detachPhone');
+  readonly disableWhatsApp = this._forward<[type: WhatsAppType]>('disableWhatsApp');
+  readonly enableWhatsApp =
+    this._forward<
+      [
+        {
+          type: WhatsAppType;
+          language?: string;
+          reminders?: boolean;
+          userUpdates?: boolean;
+          boardUpdates?: boolean;
+        },
+      ]
+    >('enableWhatsApp');
+  readonly forgotPassword = this._forward<[email: string]>('forgotPassword');
+  readonly join =
+    this._forward<
+      [name: string, email: string, password: string, captcha?: CaptchaProof, onBoardingPending?: boolean]
+    >('join');
+  readonly login = this._forward<[email: string, password: string, onBoardingPending?: boolean]>('login');
+  readonly login2fa =
+    this._forward<[email: string, password: string, code: string, onBoardingPending?: boolean]>('login2fa');
+  readonly loginWithApple = this._forward('loginWithApple');
+  readonly loginWithFacebook = this._forward<[onBoardingPending?: boolean]>('loginWithFacebook');
+  readonly loginWithGoogle = this._forward<[onBoardingPending?: boolean]>('loginWithGoogle');
+  readonly loginWithToken = this._forward<[token: string]>('loginWithToken');
+  readonly logout = this._forward('logout');
+  readonly preLoginWithEmail2fa = this._forward<[email: string, password: string]>('preLoginWithEmail2fa');
+  readonly refreshUserFromServer = this._forward('refreshUserFromServer');
+  readonly sendPhoneVerificationCode = this._forward<[phoneNumber: string]>('sendPhoneVerificationCode');
+  readonly updateTimeZone = this._forward('updateTimeZone');
+  readonly updateWhatsApp = this._forward<[{ isReminders?: boolean; language?: string }]>('updateWhatsApp');
+  readonly updateWhatsAppWorkspace =
+    this._forward<
+      [{ isReminders?: boolean; isUserUpdates?: boolean; isBoardUpdates?: boolean; language?: string }]
+    >('updateWhatsAppWorkspace');
+  readonly verifyCode = this._forward<[code: string]>('verifyCode');
+
+  readonly finishFacebookRedirectLogin = notOffered('finishFacebookRedirectLogin');
+  readonly redirectLoginWithFacebook = notOffered('redirectLoginWithFacebook');
+  readonly finishGoogleRedirectLogin = notOffered('finishGoogleRedirectLogin');
+  readonly redirectLoginWithGoogle = notOffered('redirectLoginWithGoogle');
+  readonly redirectLoginWithApple = notOffered('redirectLoginWithApple');
+
+  updateUserDetails(updates: Partial<UserDetailsRecord>): Promise<void> {
+    if (this.isLoggedIn() && this._userDetails) {
+      const changed = produce(this._userDetails, (draft) => {
+        for (const [key, value] of Object.entries(updates)) {
+          UserDetailsRecord.set(draft, key as keyof UserDetailsRecord, value as never);
+        }
+      });
+      if (changed !== this._userDetails) {
+        this._userDetails = changed;
+        this._updateStatus = 'loading';
+        this._emitters.userDetailsUpdate.emit();
+      }
+    }
+    return this._run('updateUserDetails', [updates]);
+  }
+
+  async retryUpdateUserDetails(): Promise<void> {
+    if (this.isLoggedIn()) this._updateStatus = 'loading';
+    await this._run('retryUpdateUserDetails', []);
+  }
+
+  revertUpdateUserDetailsUpdate(): void {
+    this._updateStatus = 'idle';
+    this._runPlain('revertUpdateUserDetailsUpdate', []);
+  }
+
+  updateCompletedCounter(completedCounter: number): void {
+    const details = this._userDetails;
+    if (!details || details.completedCounter === completedCounter) return;
+    this._userDetails = { ...details, completedCounter };
+    this._runPlain('updateCompletedCounter', [completedCounter]);
+  }
+
+  private _assign({ userDetails, userDetailsUpdateStatus, isNewUser }: Snapshot): void {
+    this._userDetails = userDetails && UserDetailsRecord.create(userDetails);
+    this._updateStatus = userDetailsUpdateStatus;
+    this._isNewUser = Boolean(userDetails) && isNewUser;
+  }
+
+  private async _readToken(): Promise<void> {
+    this._token = (await this._options.storage.getItemAsync(AUTH_TOKEN_LS_KEY)) || null;
+  }
+
+  private async _handleEvent({ eventType, ...snapshot }: Snapshot & { eventType: AuthEvent }): Promise<void> {
+    this._isNewUser = Boolean(snapshot.userDetails) && snapshot.isNewUser;
+    this._updateStatus = snapshot.userDetailsUpdateStatus;
+    // Listeners then find the signed-in state that their event tells of.
+    await this._readToken();
+    const { userDetails } = snapshot;
+    this._userDetails =
+      this._userDetails && userDetails
+        ? produce(this._userDetails, (draft) => UserDetailsRecord.merge(draft, userDetails))
+        : userDetails && UserDetailsRecord.create(userDetails);
+    this._emitters[eventType].emit();
+  }
+
+  private _forward<P extends unknown[] = [], T = void>(command: string): (...parameters: P) => Promise<T> {
+    return (...parameters) => this._run<T>(command, parameters);
+  }
+
+  private async _run<T = void>(command: string, parameters: unknown[]): Promise<T> {
+    const answer = await this._options.channel.request(DesktopIpcAction.AUTH_COMMAND, {
+      command,
+      parameters,
+    });
+    if (VelmoAuthError.isVelmoAuthError(answer)) {
+      throw new VelmoAuthError(answer.code as AuthStatusCode, answer.message);
+    }
+    return answer as T;
+  }
+
+  /** The page doesn't wait for these. */
+  private _runPlain(command: string, parameters: unknown[]): void {
+    this._options.channel
+      .request(DesktopIpcAction.AUTH_PLAIN_COMMAND, { command, parameters })
+      .catch((error) => logError(error, `DesktopAuthPrerender#${command}()`));
+  }
+}

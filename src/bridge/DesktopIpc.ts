@@ -1,0 +1,29 @@
+import type { PageChannel } from '../base/PageChannel';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { requestAction } from './requestAction';
+
+/** What a page asks of its window and of the system. */
+export class DesktopIpc {
+  constructor(private readonly _channel: PageChannel) {}
+
+  /** Hides the new-task window; without effect in the others. */
+  close(): void {
+    this._channel.send(DesktopIpcAction.CLOSE);
+  }
+
+  getMacosMicrophoneAccessStatus(): Promise<string> {
+    return requestAction(
+      this._channel,
+      DesktopIpcAction.MICROPHONE_STATUS,
+      'DesktopIpc.getMacosMicrophoneAccessStatus()',
+    );
+  }
+
+  openSystemMicrophoneSettings(): Promise<boolean> {
+    return requestAction(
+      this._channel,
+      DesktopIpcAction.MICROPHONE_OPEN_SETTINGS,
+      'DesktopIpc.openSystemMicrophoneSettings()',
+    );
+  }
+}

@@ -1,0 +1,207 @@
+import type { PageChannel } from '../base/PageChannel';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { mapKinds } from '../model/store/mapKinds';
+import type { StoreKind, StoreRecord, StoreRecords } from '../model/store/StoreRecords';
+import { SyncEventEmitter } from '../model/store/SyncEventEmitter';
+import type { SyncIpcEvent, SyncIpcStoreConfig } from '../model/store/SyncIpcEvent';
+import type { StoreUpdates } from '../model/store/SyncIpcUpdate';
+import { SyncStore } from '../model/store/SyncStore';
+import type {
+  RecordsByKind,
+  SyncEvent,
+  SyncStoreEvents,
+  WillUpdateEvent,
+} from '../model/store/SyncStoreEvents';
+import type { SyncIpcSnapshot, SyncStoreSnapshot } from '../model/store/SyncStoreSnapshot';
+import { TYPES } from '../model/store/TYPES';
+import { readSyncStore } from './readSyncStore';
+import { UnechoedWrites } from './UnechoedWrites';
+
+type PageEvents = Pick<SyncStoreEvents, 'connectivity-change' | 'first-sync' | 'sync' | 'will-update'>;
+
+export interface SyncOptions {
+  allowEmpty?: boolean;
+  withoutActivate?: boolean;
+}
+
+/** The page's mirror of all records, kept in step with the main process and with the other windows. */
+export class DesktopSyncPrerender {
+  static create(channel: PageChannel): DesktopSyncPrerender {
+    const sync = new DesktopSyncPrerender(channel);
+    sync._load(channel.read(DesktopIpcAction.READ_SYNC) as SyncIpcSnapshot);
+    channel.on(DesktopIpcAction.SYNC_EVENT, (event: SyncIpcEvent) => sync._handleEvent(event));
+    return sync;
+  }
+
+  private readonly _windowId = Math.random().toString(36);
+  private readonly _store = new SyncStore();
+  private readonly _emitter = new SyncEventEmitter<PageEvents>();
+  private readonly _unechoed = new UnechoedWrites();
+  private _writeNumber = 0;
+  private _updateVersion = 0;
+  private _snapshot = readSyncStore(this._store, 0);
+
+  constructor(private readonly _channel: PageChannel) {}
+
+  /** Copies nothing: readers get the mirror's own maps, and never change them. Every hook asks all the time. */
+  read(): SyncStoreSnapshot {
+    const { clientSyncCounter, lastUpdateDate } = this._store;
+    const last = this._snapshot;
+    if (
+      last.updateVersion !== this._updateVersion ||
+      last.clientSyncCounter !== clientSyncCounter ||
+      last.lastUpdateDate !== lastUpdateDate
+    ) {
+      this._snapshot = readSyncStore(this._store, this._updateVersion);
+    }
+    return this._snapshot;
+  }
+
+  /** Shows in this window at once, in the others as soon as the main process has it. */
+  update(updates: StoreUpdates): void {
+    this._writeNumber++;
+    const message: Record<string, unknown> = { fromId: `${this._windowId}:${this._writeNumber}` };
+    for (const kind of TYPES) {
+      const records = updates[kind];
+      if (!records) continue;
+      const list: StoreRecord[] = [...records];
+      message[kind] = list;
+      for (const record of list) this._write(kind, record);
+      // The main process announces only a write that leaves something to send.
+      if (list.some(({ dirty }) => dirty === 1)) {
+        for (const { id } of list) this._unechoed.add(this._writeNumber, kind, id);
+      }
+    }
+    if (this._store.isDirty() && this._emitter.countListeners('will-update') > 0) {
+      this._emitWillUpdate((kind) => this._store.getAllDirtyIdsOf(kind));
+    }
+    this._channel.send(DesktopIpcAction.UPDATE_SYNC, message);
+  }
+
+  sync(options: SyncOptions = {}): void {
+    this._channel.send(DesktopIpcAction.SYNC, options);
+  }
+
+  syncWithoutActivate(): void {
+    this.sync({ allowEmpty: true, withoutActivate: true });
+  }
+
+  on<Name extends keyof PageEvents>(name: Name, listener: (event: PageEvents[Name]) => void): () => void {
+    this._emitter.on(name, listener);
+    return () => this._emitter.off(name, listener);
+  }
+
+  isSyncing(): boolean {
+    return this._store.isSyncing;
+  }
+
+  isDirty(): boolean {
+    return this._store.isDirty();
+  }
+
+  isReady(): boolean {
+    return !this._store.isFirstSync;
+  }
+
+  isAfterFirstSync(): boolean {
+    return this.isReady();
+  }
+
+  /** These steer the engine, which runs in the main process alone. */
+  disablePersistenceUntilReload(): void {}
+  setApplicationIsActiveted(): void {}
+  setApplicationIsDeactivated(): void {}
+  forceReset(): void {}
+
+  private _load(snapshot: SyncIpcSnapshot): void {
+    for (const kind of TYPES) {
+      for (const record of snapshot[kind].values()) this._write(kind, record);
+    }
+    this._store.isFirstSync = this._store.category.size === 0;
+    this._follow(snapshot);
+  }
+
+  private _write(kind: StoreKind, record: StoreRecord): void {
+    this._store.set(kind, record as Partial<StoreRecords[typeof kind]>);
+  }
+
+  private _follow({ lastUpdateDate, clientSyncCounter }: SyncIpcStoreConfig): void {
+    this._store.lastUpdateDate = lastUpdateDate;
+    this._store.clientSyncCounter = clientSyncCounter;
+  }
+
+  /** Leaves out what this page has changed since: its own copy is the newer one. */
+  private _writeUnlessUnechoed(kind: StoreKind, records: Iterable<StoreRecord>): void {
+    for (const record of records) {
+      if (!this._unechoed.has(kind, record.id)) this._write(kind, record);
+    }
+  }
+
+  private _handleEvent({ fromId, type, event, storeConfig }: SyncIpcEvent): void {
+    switch (type) {
+      case 'connectivity-change':
+        this._store.isSyncing = event.isSyncing;
+        this._store.lastUpdateDate = event.lastUpdate;
+        this._emitter.emit('connectivity-change', event);
+        break;
+      case 'first-sync':
+        if (!this._store.isFirstSync) break;
+        this._store.isFirstSync = false;
+        this._emitter.emit('first-sync', event);
+        break;
+      case 'will-update':
+        this._handleWillUpdate(fromId, event, storeConfig);
+        break;
+      case 'sync':
+        this._handleSync(event, storeConfig);
+        break;
+    }
+  }
+
+  private _handleWillUpdate(fromId: string, event: WillUpdateEvent, storeConfig: SyncIpcStoreConfig): void {
+    const [windowId, writeNumber] = fromId.split(':');
+    const isOwn = windowId === this._windowId;
+    if (isOwn) this._unechoed.settle(Number(writeNumber));
+    this._follow(storeConfig);
+    for (const kind of TYPES) this._writeUnlessUnechoed(kind, event[kind].values());
+    if (!isOwn) this._emitWillUpdate((kind) => event[kind].keys());
+  }
+
+  private _handleSync(event: SyncEvent, storeConfig: SyncIpcStoreConfig): void {
+    const { shouldReset } = event.config;
+    if (shouldReset) {
+      this._store.reset();
+      this._unechoed.clear();
+    }
+    this._follow(storeConfig);
+    for (const kind of TYPES) {
+      if (!shouldReset) for (const id of event.deletions[kind]) this._store.delete(kind, id);
+      this._writeUnlessUnechoed(kind, storeConfig.storeUpdates?.[kind] ?? []);
+    }
+    this._store.isSyncing = false;
+    this._emitter.emit('sync', {
+      type: 'sync',
+      updateVersion: ++this._updateVersion,
+      config: event.config,
+      deletions: mapKinds((kind) => new Set(event.deletions[kind])),
+      updates: mapKinds((kind) => new Set(event.updates[kind])),
+    });
+  }
+
+  private _emitWillUpdate(getIds: (kind: StoreKind) => Iterable<string>): void {
+    const records = mapKinds((kind) => {
+      const stored: ReadonlyMap<string, StoreRecord> = this._store[kind];
+      const found = new Map<string, StoreRecord>();
+      for (const id of getIds(kind)) {
+        const record = stored.get(id);
+        if (record) found.set(id, record);
+      }
+      return found;
+    }) as unknown as RecordsByKind;
+    this._emitter.emit('will-update', {
+      type: 'will-update',
+      updateVersion: ++this._updateVersion,
+      ...records,
+    });
+  }
+}

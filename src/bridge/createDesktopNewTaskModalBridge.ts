@@ -1,0 +1,10 @@
+import type { PageChannel } from '../base/PageChannel';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+
+/** Tells the new-task window's page when the window is shown and hidden. */
+export function createDesktopNewTaskModalBridge(channel: PageChannel) {
+  return Object.freeze({
+    onShow: (listener: () => void) => channel.on(DesktopIpcAction.NEW_TASK_MODAL_SHOW, listener),
+    onHide: (listener: () => void) => channel.on(DesktopIpcAction.NEW_TASK_MODAL_HIDE, listener),
+  });
+}

@@ -1,0 +1,41 @@
+import type { PageChannel } from '../base/PageChannel';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { requestAction } from './requestAction';
+
+export interface AuthorizationCode {
+  code: string;
+  codeVerifier: string;
+}
+
+const failure = (operation: string) => `createDesktopThirdPartyAuthBridge() - ${operation}()`;
+
+/** Sign-ins of outside accounts: they need the system's browser, which only the main process can open. */
+export function createDesktopThirdPartyAuthBridge(channel: PageChannel) {
+  return Object.freeze({
+    async getGoogleCalendarAuthCode(): Promise<string> {
+      const { code } = await requestAction<AuthorizationCode>(
+        channel,
+        DesktopIpcAction.GOOGLE_CALENDAR_CODE,
+        failure('getGoogleCalendarAuthCode'),
+      );
+      return code;
+    },
+    getMicrosoftCalendarAuthCode: () =>
+      requestAction<AuthorizationCode>(
+        channel,
+        DesktopIpcAction.MICROSOFT_CALENDAR_CODE,
+        failure('getMicrosoftCalendarAuthCode'),
+      ),
+    getMicrosoftOneDriveAccessToken: ({ scopes }: { scopes: string[] }) =>
+      requestAction<string>(
+        channel,
+        DesktopIpcAction.MICROSOFT_ONE_DRIVE_ACCESS_TOKEN,
+        failure('getMicrosoftAccessToken'),
+        { scopes },
+      ),
+    getGoogleContacts: () =>
+      requestAction<unknown[]>(channel, DesktopIpcAction.GOOGLE_CONTACTS, failure('getGoogleContacts')),
+    getGoogleAccessToken: ({ scopes }: { scopes: string[] }) =>
+      requestAction<string>(channel, DesktopIpcAction.GOOGLE_ACCESS_TOKEN, undefined, { scopes }),
+  });
+}

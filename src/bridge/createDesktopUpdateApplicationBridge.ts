@@ -1,0 +1,22 @@
+import type { PageChannel } from '../base/PageChannel';
+import { DesktopUpdateApplicationConfig } from '../model/ipc/DesktopUpdateApplicationConfig';
+
+/** Tells the page when a new version is ready to install. */
+export function createDesktopUpdateApplicationBridge(channel: PageChannel) {
+  const listeners = new Set<() => void>();
+  let shouldUpdate = false;
+  channel.on(DesktopUpdateApplicationConfig.UPDATE_READY, (event: { shouldUpdate: boolean }) => {
+    ({ shouldUpdate } = event);
+    if (shouldUpdate) for (const listener of listeners) listener();
+  });
+  return Object.freeze({
+    get shouldUpdate() {
+      return shouldUpdate;
+    },
+    onShouldUpdate(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+    update: () => channel.send(DesktopUpdateApplicationConfig.INSTALL),
+  });
+}

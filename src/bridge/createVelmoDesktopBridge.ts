@@ -1,0 +1,35 @@
+import type { PageChannel } from '../base/PageChannel';
+import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
+import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
+import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
+import { DesktopAbServicePrerender } from './DesktopAbServicePrerender';
+import { DesktopDeepLinksPrerender } from './DesktopDeepLinksPrerender';
+import { DesktopIpc } from './DesktopIpc';
+import { DesktopNotificationsManagerPrerender } from './DesktopNotificationsManagerPrerender';
+import { DesktopStorageRenderer } from './DesktopStorageRenderer';
+import { DesktopTimeTrackerPrerender } from './DesktopTimeTrackerPrerender';
+
+/** A page's only way to the main process. */
+export function createVelmoDesktopBridge(channel: PageChannel) {
+  const storage = new DesktopStorageRenderer(channel);
+  const abService = DesktopAbServicePrerender.create(channel);
+  const thirdPartyAuth = createDesktopThirdPartyAuthBridge(channel);
+  const appUpdater = createDesktopUpdateApplicationBridge(channel);
+  const notificationManager = DesktopNotificationsManagerPrerender.create(channel);
+  const newTaskModal = createDesktopNewTaskModalBridge(channel);
+  return Object.freeze({
+    osVersion: channel.osVersion,
+    abService,
+    appUpdater,
+    deepLinks: DesktopDeepLinksPrerender.create(channel),
+    ipc: new DesktopIpc(channel),
+    newTaskModal,
+    notificationManager,
+    platform: channel.platform,
+    storage,
+    thirdPartyAuth,
+    timeTracker: DesktopTimeTrackerPrerender.create(channel),
+  });
+}
+
+export type VelmoDesktopBridge = ReturnType<typeof createVelmoDesktopBridge>;

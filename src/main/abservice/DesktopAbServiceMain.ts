@@ -1,0 +1,41 @@
+import { Cleanup } from '../../base/Cleanup';
+import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import type { ShellMessages } from '../../platform/DesktopShell';
+import type { AbService } from './AbService';
+
+/** The experiments as pages reach them. */
+export class DesktopAbServiceMain {
+  static create(service: AbService, messages: ShellMessages): DesktopAbServiceMain {
+    const face = new DesktopAbServiceMain();
+    const { _cleanup } = face;
+    _cleanup.add(messages.onRequest(DesktopIpcAction.AB_RESET, () => service.reset()));
+    _cleanup.add(
+      messages.onRequest(DesktopIpcAction.AB_FETCH, (_, email) => {
+        if (typeof email !== 'string') throw new TypeError('DesktopAbServiceMain: the e-mail is no text');
+        return service.fetchFromServer(email);
+      }),
+    );
+    _cleanup.add(
+      messages.onRequest(DesktopIpcAction.AB_SET_EXPERIMENTS, (_, experiments, clientId) => {
+        if (!Array.isArray(experiments) || typeof clientId !== 'string') {
+          throw new TypeError(
+            'DesktopAbServiceMain: the experiments are no list or the client id is no text',
+          );
+        }
+        service.setExperiments(experiments, clientId);
+      }),
+    );
+    _cleanup.add(
+      service.onExperimentsUpdate(() =>
+        messages.broadcast(DesktopIpcAction.AB_EXPERIMENTS_UPDATE, { experiments: service.experiments }),
+      ),
+    );
+    return face;
+  }
+
+  private readonly _cleanup = new Cleanup();
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+}

@@ -1,0 +1,495 @@
+import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { logError } from '../../base/logError';
+import { getSystemTimeZone } from '../../i18n/getSystemTimeZone';
+import type { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
+import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import { createAuthHeaders } from '../../model/http/createAuthHeaders';
+import { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
+import type { AbService } from '../abservice/AbService';
+import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
+import {
+  AuthUserDetailsUpdateQueue,
+  type UserDetailsUpdateStatus,
+  type UserDetailsUpdates,
+} from './AuthUserDetailsUpdateQueue';
+import { fetchAuth } from './fetchAuth';
+import { getUserDetailsFromUserDto, type UserDto } from './getUserDetailsFromUserDto';
+import {
+  checkAuthUserEmail,
+  createAuthFetchLoginInput,
+  fetchSession,
+  forgotAuthUserPassword,
+  getSessionAddress,
+  type LoginAnswer,
+  preLoginWithEmail2fa,
+  type SessionPath,
+} from './sessionRequests';
+
+export type AuthEvent = 'loggedIn' | 'loggedOut' | 'userDetailsUpdate' | 'userDetailsUpdateStatusChange';
+export type WhatsAppType = 'personal' | 'workspaces';
+
+export interface Captcha {
+  token: string;
+  siteKey: string;
+  action: string;
+}
+
+export interface EnableWhatsAppOptions {
+  type: WhatsAppType;
+  language?: string;
+  reminders?: boolean;
+  userUpdates?: boolean;
+  boardUpdates?: boolean;
+}
+
+export interface AuthServices {
+  abService: AbService;
+  storage: Pick<DesktopStorageMain, 'getItem' | 'setItem' | 'removeItem' | 'getClientId'>;
+  i18nLocaleLoader: I18nLocaleLoader;
+  initialUserDetails?: Partial<UserDetailsRecord>;
+}
+
+const isBlank = (text: string) => text.trim() === '';
+const toBit = (value: boolean | undefined) => (value === undefined ? undefined : Number(value));
+
+/** The account session: who is signed in, and everything that changes it. */
+export class AuthBase {
+  protected readonly _clientId: string;
+  protected _userDetailsQueue: AuthUserDetailsUpdateQueue | undefined;
+  private _isNewUser = false;
+  /** While raised nobody sees the details: they may still be another user's, or about to be refused. */
+  private _isDurringLoginFlow = false;
+  private readonly _emitters = {
+    loggedIn: createSingleEventEmitter(),
+    loggedOut: createSingleEventEmitter(),
+    userDetailsUpdate: createSingleEventEmitter(),
+    userDetailsUpdateStatusChange: createSingleEventEmitter(),
+  } as const satisfies Record<AuthEvent, unknown>;
+
+  constructor(protected readonly _services: AuthServices) {
+    this._clientId = _services.storage.getClientId();
+    const { initialUserDetails } = _services;
+    if (initialUserDetails) this._assignUserDetails(UserDetailsRecord.create(initialUserDetails));
+  }
+
+  createHeaders({ hasToken = false } = {}): Record<string, string> {
+    return createAuthHeaders(hasToken ? (this.getAuthToken() ?? '') : undefined);
+  }
+
+  getAuthToken(): string | null {
+    return this._services.storage.getItem(AUTH_TOKEN_LS_KEY) || null;
+  }
+
+  subscribe(event: AuthEvent, listener: () => void): () => void {
+    return this._emitters[event].on(listener);
+  }
+
+  isLoggedIn(): boolean {
+    return this.getAuthToken() !== null;
+  }
+
+  isNewUser(): boolean {
+    return !this._isDurringLoginFlow && this._isNewUser;
+  }
+
+  getLocale(): string {
+    return this._services.i18nLocaleLoader.localeData.locale;
+  }
+
+  getUserDetails(): UserDetailsRecord | null {
+    return this._isDurringLoginFlow ? null : (this._userDetailsQueue?.getUserDetails() ?? null);
+  }
+
+  async refreshUserFromServer(): Promise<void> {
+    if (!this.getUserDetails()) this._isDurringLoginFlow = true;
+    try {
+      await this._fetchUserDetailsFromServer();
+      if (this._isDurringLoginFlow) {
+        this._isDurringLoginFlow = false;
+        this._emitUserDetailsUpdate();
+      }
+    } catch (error) {
+      this._isDurringLoginFlow = false;
+      const isRefused =
+        VelmoAuthError.isVelmoAuthError(error) && error.code !== AuthStatusCode.NETWORK_UNAVAILABLE;
+      if (isRefused) this._triggerCleanAuth();
+      throw error;
+    }
+  }
+
+  async updateTimeZone(): Promise<void> {
+    await this._fetch('me', { method: 'PUT', body: { timezone: getSystemTimeZone() } });
+  }
+
+  updateCompletedCounter(completedCounter: number): void {
+    const details = this.getUserDetails();
+    if (!details || details.completedCounter === completedCounter) return;
+    this._assignUserDetails({ ...details, completedCounter });
+    this._fetch('me', { method: 'PUT', body: { completedCounter } }).catch((error) =>
+      logError(error, 'AuthBase#updateCompletedCounter()'),
+    );
+  }
+
+  updateUserDetails(updates: UserDetailsUpdates): Promise<void> {
+    return this._runDetailsUpdate((queue, token) => queue.update(token, updates));
+  }
+
+  retryUpdateUserDetails(): Promise<void> {
+    return this._runDetailsUpdate((queue, token) => queue.retry(token));
+  }
+
+  revertUpdateUserDetailsUpdate(): void {
+    this._userDetailsQueue?.revert();
+  }
+
+  getUpdateUserDetailsStatus(): UserDetailsUpdateStatus {
+    return this._userDetailsQueue?.getStatus() ?? 'idle';
+  }
+
+  async logout(): Promise<void> {
+    void this._logoutNow();
+  }
+
+  async deleteUser(email: string, password: string): Promise<void> {
+    const details = this.getUserDetails();
+    if (!this.isLoggedIn() || !details) {
+      throw new VelmoAuthError(
+        AuthStatusCode.UNAUTHORIZED,
+        'AuthBase#deleteUser(): Cannot remove user when user logged out',
+      );
+    }
+    if (details.email.toLowerCase() !== email.trim().toLowerCase()) {
+      throw new VelmoAuthError(
+        AuthStatusCode.UNAUTHORIZED,
+        'AuthBase#deleteUser(): Only logged in user can remove itself',
+      );
+    }
+    await this._fetch('user', { method: 'DELETE', body: { email, password } });
+    this._applyLogout();
+  }
+
+  checkEmail(email: string) {
+    return checkAuthUserEmail(email);
+  }
+
+  forgotPassword(email: string): Promise<void> {
+    return forgotAuthUserPassword(email);
+  }
+
+  preLoginWithEmail2fa(email: string, password: string): Promise<void> {
+    return preLoginWithEmail2fa({
+      ...this._loginFields(),
+      email: email.trim(),
+      password: password.trim(),
+    });
+  }
+
+  login(email: string, password: string, onBoardingPending?: boolean): Promise<void> {
+    return this._runLoginFlow(() =>
+      this._requestLogin('login', { email: email.trim(), password: password.trim(), onBoardingPending }),
+    );
+  }
+
+  login2fa(email: string, password: string, code: string, onBoardingPending?: boolean): Promise<void> {
+    return this._runLoginFlow(() =>
+      this._requestLogin('login2fa', {
+        email: email.trim(),
+        code: code.trim(),
+        password: password.trim(),
+        onBoardingPending,
+      }),
+    );
+  }
+
+  join(
+    name: string,
+    email: string,
+    password: string,
+    captcha?: Captcha,
+    onBoardingPending?: boolean,
+  ): Promise<void> {
+    return this._runLoginFlow(async () => {
+      for (const [field, value] of Object.entries({ name, password })) {
+        if (isBlank(value)) {
+          throw new VelmoAuthError(AuthStatusCode.INVALID_PARAMATER, `Invalid ${field} parameter`);
+        }
+      }
+      return this._requestLogin('user', {
+        name,
+        password,
+        username: email,
+        onBoardingPending,
+        ...(captcha && {
+          captcha_method: 'google_recaptcha',
+          captcha_params: { token: captcha.token, site_key: captcha.siteKey, action: captcha.action },
+        }),
+      });
+    });
+  }
+
+  async loginWithToken(token: string): Promise<void> {
+    const { abService } = this._services;
+    this._isNewUser = false;
+    this._setAuthToken(token);
+    try {
+      const details = await this._fetchUserDetailsFromServer();
+      abService.reset();
+      await abService.fetchFromServer(details?.email ?? '');
+    } catch (error) {
+      this._applyLoginFailure();
+      throw error;
+    }
+    this._triggerAuthSuccess();
+  }
+
+  async completeOnboarding(): Promise<void> {
+    const details = this.getUserDetails();
+    if (!details) {
+      logError(
+        "Cannot complete onboarding when user isn't logged in or already completed onboarding.",
+        'AuthBase#completeOnboarding()',
+      );
+      return;
+    }
+    if (!details.onBoardingPending) return;
+    try {
+      await this._fetch('onboardingComplete');
+      await this.refreshUserFromServer();
+    } catch (error) {
+      logError(error, 'AuthBase#completeOnboarding()', 'debug');
+    }
+  }
+
+  async sendPhoneVerificationCode(phoneNumber: string): Promise<void> {
+    await this._fetch('sendPhoneCode', { body: { phone_number: phoneNumber } });
+  }
+
+  verifyCode(code: string): Promise<void> {
+    return this._changeOnServer('verifyPhoneCode', { body: { code } });
+  }
+
+  detachPhone(): Promise<void> {
+    return this._changeOnServer('removePhone');
+  }
+
+  enableWhatsApp({ type, language, ...flags }: EnableWhatsAppOptions): Promise<void> {
+    const query = Object.fromEntries(
+      Object.entries(flags).flatMap(([name, value]) =>
+        value === undefined ? [] : [[name, value ? '1' : '0']],
+      ),
+    );
+    return this._changeOnServer(type === 'personal' ? 'enableWhatsApp' : 'enableWhatsAppWorkspace', {
+      query: { ...query, ...(language !== undefined && { language }) },
+    });
+  }
+
+  disableWhatsApp(type: WhatsAppType): Promise<void> {
+    return this._changeOnServer(type === 'personal' ? 'disableWhatsApp' : 'disableWhatsAppWorkspace');
+  }
+
+  async updateWhatsApp(options: { isReminders?: boolean; language?: string }): Promise<void> {
+    const { isReminders, language } = options;
+    if (isReminders === undefined && language === undefined) throw new Error('Nothing to update');
+    // JSON leaves out what is undefined.
+    await this._changeOnServer('updateWhatsApp', { body: { is_reminders: toBit(isReminders), language } });
+  }
+
+  updateWhatsAppWorkspace(options: {
+    isReminders?: boolean;
+    isUserUpdates?: boolean;
+    isBoardUpdates?: boolean;
+    language?: string;
+  }): Promise<void> {
+    return this._changeOnServer('updateWhatsAppWorkspace', {
+      body: {
+        is_reminders: toBit(options.isReminders),
+        is_user_updates: toBit(options.isUserUpdates),
+        is_board_updates: toBit(options.isBoardUpdates),
+        language: options.language,
+      },
+    });
+  }
+
+  /** Signs out here at once; the promise settles when the service has heard of it. */
+  protected _logoutNow(): Promise<void> {
+    const token = this.getAuthToken() ?? '';
+    const request = fetchSession('logout', { token }).then(
+      () => {},
+      (error) => {
+        if (error.code !== AuthStatusCode.NETWORK_UNAVAILABLE) logError(error, 'AuthBase#logout()');
+      },
+    );
+    this._applyLogout();
+    return request;
+  }
+
+  /** Runs the provider's own step, then what all sign-ins share. */
+  protected async _runLoginFlow(step: () => Promise<LoginAnswer>): Promise<void> {
+    this._isDurringLoginFlow = true;
+    let answer: LoginAnswer;
+    try {
+      answer = await step();
+    } catch (error) {
+      this._isDurringLoginFlow = false;
+      this._applyLoginFailure();
+      if (VelmoAuthError.isVelmoAuthError(error)) throw error;
+      logError(error, 'AuthBase#_runLoginFlow()');
+      throw new VelmoAuthError(AuthStatusCode.UNKNOWN_ERROR, '#_runLoginFlow()');
+    }
+    this._isDurringLoginFlow = false;
+    await this._applyLoginSuccess(answer);
+  }
+
+  protected _requestLogin(path: SessionPath, fields: object): Promise<LoginAnswer> {
+    return fetchAuth<LoginAnswer>(
+      getSessionAddress(path),
+      createAuthFetchLoginInput({ ...this._loginFields(), ...fields }),
+    );
+  }
+
+  protected _assignUserDetails(details: UserDetailsRecord | null): void {
+    if (details) VelmoErrorReporter.setUserLogin(details);
+    else VelmoErrorReporter.setUserLogout();
+
+    const queue = this._userDetailsQueue;
+    if (queue && details?.id === queue.getUserDetails().id) {
+      queue.merge(details);
+      return;
+    }
+    queue?.destroy();
+    this._userDetailsQueue = details ? this._createQueue(details) : undefined;
+  }
+
+  private _createQueue(details: UserDetailsRecord): AuthUserDetailsUpdateQueue {
+    const queue = new AuthUserDetailsUpdateQueue(details, (token, updates) =>
+      fetchSession('me', { method: 'PUT', token, body: updates }),
+    );
+    queue.onChange(() => {
+      if (!this._isDurringLoginFlow) this._emitUserDetailsUpdate();
+    });
+    return queue;
+  }
+
+  private _loginFields() {
+    return { client_id: this._clientId, locale: this.getLocale() };
+  }
+
+  private _fetch<T = unknown>(
+    path: SessionPath,
+    options: Parameters<typeof fetchSession>[1] = {},
+  ): Promise<T> {
+    return fetchSession<T>(path, { ...options, token: this.getAuthToken() ?? '' });
+  }
+
+  /** The details then show what the service has stored, not a guess. */
+  private async _changeOnServer(
+    path: SessionPath,
+    options: Parameters<typeof fetchSession>[1] = {},
+  ): Promise<void> {
+    await this._fetch(path, options);
+    await this._fetchUserDetailsFromServer();
+  }
+
+  private async _applyLoginSuccess({
+    auth_token,
+    new_user,
+    experiments,
+    client_id,
+  }: LoginAnswer): Promise<void> {
+    this._isNewUser = new_user === true;
+    this._setAuthToken(auth_token);
+    try {
+      await this._fetchUserDetailsFromServer();
+      this._services.abService.setExperiments(experiments, client_id);
+    } catch (error) {
+      // Another sign-in may have taken the place of this one.
+      if (this.getAuthToken() === auth_token) this._applyLoginFailure();
+      throw error;
+    }
+    this._triggerAuthSuccess();
+  }
+
+  private async _fetchUserDetailsFromServer(): Promise<UserDetailsRecord | null> {
+    const token = this.getAuthToken();
+    const user = await this._fetch<UserDto>('me', { method: 'GET' });
+    await this._followLanguage(user.webConfig?.language);
+    const completedCounter = user.completedCounter ?? (await this._startCompletedCounter());
+    // Signed out, or in as somebody else, while the answers were on their way.
+    if (this.getAuthToken() !== token) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
+    this._assignUserDetails(getUserDetailsFromUserDto({ ...user, completedCounter }));
+    return this.getUserDetails();
+  }
+
+  private async _followLanguage(languageCode: unknown): Promise<void> {
+    if (typeof languageCode !== 'string' || languageCode === this.getLocale()) return;
+    try {
+      await this._services.i18nLocaleLoader.loadLanguageMessages({ languageCode, setAsDefault: true });
+    } catch (error) {
+      VelmoErrorReporter.captureException(error);
+    }
+  }
+
+  private async _startCompletedCounter(): Promise<number> {
+    const { completed_counter } = await this._fetch<{ completed_counter: number }>('startTrackingCompleted');
+    return completed_counter;
+  }
+
+  private async _runDetailsUpdate(
+    run: (queue: AuthUserDetailsUpdateQueue, token: string) => Promise<void>,
+  ): Promise<void> {
+    const token = this.getAuthToken();
+    const queue = this._userDetailsQueue;
+    if (!token || !queue) return;
+    const emitStatusChange = () => this._emitters.userDetailsUpdateStatusChange.emit();
+    const update = run(queue, token);
+    emitStatusChange();
+    await update.finally(emitStatusChange);
+  }
+
+  private _setAuthToken(token: string): void {
+    this._services.storage.setItem(AUTH_TOKEN_LS_KEY, token);
+  }
+
+  private _cleanAuth(): void {
+    this._services.storage.removeItem(AUTH_TOKEN_LS_KEY);
+    this._assignUserDetails(null);
+    this._isNewUser = false;
+  }
+
+  private _applyLoginFailure(): void {
+    this._cleanAuth();
+    this._services.abService.reset();
+    this._triggerCleanAuth();
+  }
+
+  private _applyLogout(): void {
+    this._cleanAuth();
+    this._triggerCleanAuth();
+  }
+
+  private _triggerAuthSuccess(): void {
+    VelmoErrorReporter.addBreadcrumb({ message: 'onAuthSuccess', category: 'auth', level: 'info' });
+    this._isDurringLoginFlow = false;
+    this._emitQuietly('loggedIn', 'AuthBase#_triggerAuthSuccess()');
+  }
+
+  private _triggerCleanAuth(): void {
+    this._emitQuietly('loggedOut', 'AuthBase#_triggerCleanAuth()');
+  }
+
+  private _emitUserDetailsUpdate(): void {
+    this._emitters.userDetailsUpdate.emit();
+  }
+
+  /** A listener's fault doesn't undo a sign-in. */
+  private _emitQuietly(event: AuthEvent, place: string): void {
+    try {
+      this._emitters[event].emit();
+    } catch (error) {
+      logError(error, place, 'debug');
+    }
+  }
+}

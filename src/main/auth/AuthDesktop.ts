@@ -1,0 +1,104 @@
+import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { AuthBase, type AuthServices } from './AuthBase';
+
+const LOGOUT_TIMEOUT = 3000;
+
+/** Sign-ins that run outside the application's own pages. */
+export interface SignInProviders {
+  /** Opens a window of its own; gives the provider's access token. */
+  signInWithFacebook(): Promise<string>;
+  /** Opens the system's browser; gives the provider's access token. */
+  signInWithGoogle(): Promise<string>;
+  signOutOfGoogle(): Promise<void>;
+}
+
+interface Options extends AuthServices {
+  shell: Pick<DesktopShell, 'app' | 'native'>;
+  providers: SignInProviders;
+  isMacStoreBuild: boolean;
+}
+
+const atMost = (time: number, work: Promise<unknown>) =>
+  Promise.race([work, new Promise((resolve) => setTimeout(resolve, time).unref())]);
+
+/** The account session of the desktop application; signing out starts the application anew. */
+export class AuthDesktop extends AuthBase {
+  private readonly _assignEmitter = createSingleEventEmitter<UserDetailsRecord | null>();
+  private readonly _logoutPreparations = new Set<() => Promise<void>>();
+
+  constructor(private readonly _options: Options) {
+    super(_options);
+  }
+
+  onUserDetailsAssign(listener: (details: UserDetailsRecord | null) => void): () => void {
+    return this._assignEmitter.on(listener);
+  }
+
+  /** Work that needs the token, done before a sign-out that the user asked for. */
+  addLogoutPreparation(prepare: () => Promise<void>): () => void {
+    this._logoutPreparations.add(prepare);
+    return () => this._logoutPreparations.delete(prepare);
+  }
+
+  loginWithFacebook(): Promise<void> {
+    return this._runLoginFlow(async () => {
+      let accessToken: string;
+      try {
+        accessToken = await this._options.providers.signInWithFacebook();
+      } catch {
+        throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
+      }
+      return this._requestLogin('loginFacebook', { access_token: accessToken });
+    });
+  }
+
+  loginWithGoogle(): Promise<void> {
+    return this._runLoginFlow(async () =>
+      this._requestLogin('loginGoogle', { access_token: await this._options.providers.signInWithGoogle() }),
+    );
+  }
+
+  async loginWithApple(): Promise<void> {
+    if (!this._options.isMacStoreBuild) {
+      throw new Error('AuthDesktop#loginWithApple() - Only works in Mac App Store version');
+    }
+    await this._runLoginFlow(async () => {
+      const { code, displayName } = await this._options.shell.native.signInWithApple();
+      return this._requestLogin('loginApple', {
+        bundle_identifier: 'com.velmo.mac',
+        code,
+        ...(displayName && { display_name: displayName }),
+      });
+    });
+  }
+
+  override async logout(): Promise<void> {
+    const { shell, providers, isMacStoreBuild } = this._options;
+    await atMost(
+      LOGOUT_TIMEOUT,
+      Promise.allSettled([...this._logoutPreparations].map((prepare) => prepare())),
+    );
+    // The process ends below, and a request that ends with it would leave the token valid.
+    const request = this._logoutNow();
+    await atMost(LOGOUT_TIMEOUT, Promise.allSettled([request, providers.signOutOfGoogle()]));
+    if (!isMacStoreBuild) shell.app.relaunch();
+    shell.app.quit();
+  }
+
+  protected override _assignUserDetails(details: UserDetailsRecord | null): void {
+    const queue = this._userDetailsQueue;
+    const before = queue?.getUserDetails() ?? null;
+    super._assignUserDetails(details);
+    // One turn later: the pages hear of "loggedIn" first.
+    setImmediate(() => {
+      const current = this._userDetailsQueue;
+      const emit = () => this._assignEmitter.emit(this.getUserDetails());
+      if (current && current !== queue) current.onChange(emit);
+      if ((current?.getUserDetails() ?? null) !== before) emit();
+    });
+  }
+}

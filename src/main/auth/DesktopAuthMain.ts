@@ -1,0 +1,83 @@
+import { Cleanup } from '../../base/Cleanup';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import type { ShellMessages } from '../../platform/DesktopShell';
+import type { AuthEvent } from './AuthBase';
+import type { AuthDesktop } from './AuthDesktop';
+import { AUTH_COMMANDS, AUTH_PLAIN_COMMANDS, runAuthCommand } from './authCommands';
+
+const EVENTS: readonly AuthEvent[] = [
+  'loggedIn',
+  'loggedOut',
+  'userDetailsUpdate',
+  'userDetailsUpdateStatusChange',
+];
+const BROWSER_SIGN_INS = ['loginWithApple', 'loginWithFacebook', 'loginWithGoogle'];
+
+interface Options {
+  auth: AuthDesktop;
+  messages: ShellMessages;
+  /** A sign-in in another window or program has ended: the application takes the focus back. */
+  bringToFront: () => void;
+}
+
+/** The session as pages reach it. */
+export class DesktopAuthMain {
+  static create(options: Options): DesktopAuthMain {
+    const { auth, messages } = options;
+    const face = new DesktopAuthMain(options);
+    const { _cleanup } = face;
+    _cleanup.add(messages.onRequest(DesktopIpcAction.AUTH_READ, () => face._readSnapshot()));
+    _cleanup.add(
+      messages.onRequest(DesktopIpcAction.AUTH_COMMAND, (_, payload) => face._runCommand(payload)),
+    );
+    _cleanup.add(
+      messages.onRequest(DesktopIpcAction.AUTH_PLAIN_COMMAND, (_, payload) =>
+        runAuthCommand(auth, AUTH_PLAIN_COMMANDS, payload),
+      ),
+    );
+    for (const eventType of EVENTS) {
+      _cleanup.add(
+        auth.subscribe(eventType, () =>
+          messages.broadcast(DesktopIpcAction.AUTH_EVENT, { eventType, ...face._readSnapshot() }),
+        ),
+      );
+    }
+    _cleanup.add(
+      auth.onUserDetailsAssign(() =>
+        messages.broadcast(DesktopIpcAction.AUTH_ASSIGN_USER_DETAILS, face._readSnapshot()),
+      ),
+    );
+    return face;
+  }
+
+  private readonly _cleanup = new Cleanup();
+
+  constructor(private readonly _options: Options) {}
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _readSnapshot() {
+    const { auth } = this._options;
+    return {
+      userDetails: auth.getUserDetails(),
+      userDetailsUpdateStatus: auth.getUpdateUserDetailsStatus(),
+      isNewUser: auth.isNewUser(),
+    };
+  }
+
+  private async _runCommand(payload: unknown): Promise<unknown> {
+    const { auth, bringToFront } = this._options;
+    try {
+      const result = await runAuthCommand(auth, AUTH_COMMANDS, payload);
+      if (BROWSER_SIGN_INS.includes((payload as { command: string }).command)) bringToFront();
+      return result;
+    } catch (error) {
+      if (!VelmoAuthError.isVelmoAuthError(error)) throw error;
+      // As an answer it keeps its code.
+      return { isVelmoAuthError: true, code: error.code, message: error.message };
+    }
+  }
+}

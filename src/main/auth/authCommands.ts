@@ -1,0 +1,89 @@
+import { z } from 'zod';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import type { AuthDesktop } from './AuthDesktop';
+
+const text = z.string();
+const flag = z.boolean().optional();
+const none = z.tuple([]);
+/** The sign-in screens pass their onboarding flag, which these sign-ins have no use for. */
+const ignored = z.tuple([z.unknown().optional()]);
+const whatsAppType = z.enum(['personal', 'workspaces']);
+const settings = z.record(z.string(), z.unknown());
+
+/** What a page may ask of the session, and with which values. */
+export const AUTH_COMMANDS = {
+  checkEmail: z.tuple([text]),
+  preLoginWithEmail2fa: z.tuple([text, text]),
+  login: z.tuple([text, text, flag]),
+  login2fa: z.tuple([text, text, text, flag]),
+  join: z.tuple([text, text, text, z.object({ token: text, siteKey: text, action: text }).optional(), flag]),
+  loginWithToken: z.tuple([text]),
+  loginWithGoogle: ignored,
+  loginWithFacebook: ignored,
+  loginWithApple: none,
+  logout: none,
+  deleteUser: z.tuple([text, text]),
+  forgotPassword: z.tuple([text]),
+  completeOnboarding: none,
+  refreshUserFromServer: none,
+  updateTimeZone: none,
+  updateUserDetails: z.tuple([
+    z.object({
+      name: text.optional(),
+      profilePicture: text.nullish(),
+      completedCounter: z.number().optional(),
+      firstDayOfWeek: z.number().nullish(),
+      webConfig: settings.optional(),
+      myDayConfig: settings.optional(),
+      myDaySuggestionFilters: settings.optional(),
+    }),
+  ]),
+  retryUpdateUserDetails: none,
+  sendPhoneVerificationCode: z.tuple([text]),
+  verifyCode: z.tuple([text]),
+  detachPhone: none,
+  // Strict: its keys go into the address of the request.
+  enableWhatsApp: z.tuple([
+    z.strictObject({
+      type: whatsAppType,
+      reminders: flag,
+      userUpdates: flag,
+      boardUpdates: flag,
+      language: text.optional(),
+    }),
+  ]),
+  disableWhatsApp: z.tuple([whatsAppType]),
+  updateWhatsApp: z.tuple([z.object({ isReminders: flag, language: text.optional() })]),
+  updateWhatsAppWorkspace: z.tuple([
+    z.object({ isReminders: flag, isUserUpdates: flag, isBoardUpdates: flag, language: text.optional() }),
+  ]),
+} as const satisfies Partial<Record<keyof AuthDesktop, z.ZodType>>;
+
+/** Those whose outcome the page doesn't wait for. */
+export const AUTH_PLAIN_COMMANDS = {
+  revertUpdateUserDetailsUpdate: none,
+  updateCompletedCounter: z.tuple([z.number()]),
+} as const satisfies Partial<Record<keyof AuthDesktop, z.ZodType>>;
+
+type Commands = Record<string, z.ZodType>;
+
+/** Runs a command that a page sent by name, once it and its values are among the allowed ones. */
+export async function runAuthCommand(
+  auth: AuthDesktop,
+  commands: Commands,
+  payload: unknown,
+): Promise<unknown> {
+  const { command, parameters = [] } = (payload ?? {}) as { command?: unknown; parameters?: unknown };
+  const schema =
+    typeof command === 'string' && Object.hasOwn(commands, command) ? commands[command] : undefined;
+  const checked = schema?.safeParse(parameters);
+  if (!checked?.success) {
+    throw new VelmoAuthError(
+      AuthStatusCode.INVALID_PARAMATER,
+      `The session refuses the command "${command}"`,
+    );
+  }
+  const operation = auth[command as keyof AuthDesktop] as (...values: unknown[]) => unknown;
+  return operation.apply(auth, checked.data as unknown[]);
+}

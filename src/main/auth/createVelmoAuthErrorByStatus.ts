@@ -1,0 +1,50 @@
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+
+/** Why the service refuses to delete an account. */
+const CODES_OF_BAD_REQUESTS: Record<number, AuthStatusCode> = {
+  10006: AuthStatusCode.LAST_BOARD_ADMIN_REMOVAL,
+  10061: AuthStatusCode.LAST_GROCERY_BOARD_MEMBER_REMOVAL,
+  90001: AuthStatusCode.LAST_SPACE_ADMIN_REMOVAL,
+};
+
+interface ErrorBody {
+  error_code?: unknown;
+  message?: unknown;
+}
+
+function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, string] {
+  switch (status) {
+    // A busy service is no refusal: nobody may be signed out for it.
+    case 0:
+    case 408:
+    case 425:
+    case 429:
+      return [AuthStatusCode.NETWORK_UNAVAILABLE, 'Network is unavilable'];
+    case 400:
+      return [
+        CODES_OF_BAD_REQUESTS[Number(body.error_code)] ?? AuthStatusCode.INVALID_PARAMATER,
+        'Bad request',
+      ];
+    case 401:
+      return [AuthStatusCode.UNAUTHORIZED, 'Unauthorized request'];
+    case 403:
+      return [AuthStatusCode.FORBIDDEN, 'Forbidden request'];
+    case 409:
+      return [AuthStatusCode.USER_ALREADY_EXIST, 'User already exist'];
+    case 500:
+      return [AuthStatusCode.INTERNAL_SERVER_ERROR, 'Server error'];
+    default:
+      return [AuthStatusCode.UNKNOWN_ERROR, 'An error has occurred'];
+  }
+}
+
+/** Status 0: there was no answer at all. */
+export function createVelmoAuthErrorByStatus(status = 0, body?: unknown): VelmoAuthError {
+  const content: ErrorBody = typeof body === 'object' && body !== null ? body : {};
+  const [code, text] = getCodeAndText(status, content);
+  return new VelmoAuthError(
+    code,
+    typeof content.message === 'string' && content.message ? content.message : text,
+  );
+}

@@ -1,0 +1,31 @@
+import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
+
+interface AuthRequest {
+  method?: string;
+  headers: Record<string, string>;
+  body?: string;
+  signal?: AbortSignal;
+}
+
+async function readBody(response: Response): Promise<unknown> {
+  const text = await response.text();
+  try {
+    return text === '' ? undefined : JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** Sends one request of the session; every failure is a `VelmoAuthError`. */
+export async function fetchAuth<T = unknown>(address: string, request: AuthRequest): Promise<T> {
+  let response: Response;
+  let body: unknown;
+  try {
+    response = await fetch(address, request);
+    body = await readBody(response);
+  } catch {
+    throw createVelmoAuthErrorByStatus();
+  }
+  if (!response.ok) throw createVelmoAuthErrorByStatus(response.status, body);
+  return body as T;
+}

@@ -1,0 +1,57 @@
+import { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+
+interface WhatsAppDto {
+  isReminders?: unknown;
+  isUserUpdates?: unknown;
+  isBoardUpdates?: unknown;
+  language?: string | null;
+}
+
+/** The service's answer about the signed-in user. */
+export interface UserDto {
+  creationDate: number;
+  email: string;
+  googleAvatarUrl: string | null;
+  id: string;
+  idSalt: string | null;
+  name: string | null;
+  profilePicture: string | null;
+  onBoardingPending: boolean;
+  timezone: string | null;
+  verifiedPhoneNumber: string | null;
+  whatsapp: WhatsAppDto | null;
+  workspaceWhatsapp: WhatsAppDto | null;
+  completedCounter?: number | null;
+  firstDayOfWeek: number | null;
+  webConfig: UserDetailsRecord['webConfig'];
+  myDayConfig: UserDetailsRecord['myDayConfig'];
+  myDaySuggestionFilters: UserDetailsRecord['myDaySuggestionFilters'];
+}
+
+export function mapUserWhatsApp(value: WhatsAppDto | null | undefined) {
+  return value ? { isReminders: value.isReminders === 1, language: value.language ?? 'en' } : null;
+}
+
+export function mapUserWorkspaceWhatsApp(value: WhatsAppDto | null | undefined) {
+  if (!value) return null;
+  return {
+    isReminders: value.isReminders === 1,
+    isUserUpdates: value.isUserUpdates === 1,
+    isBoardUpdates: value.isBoardUpdates === 1,
+    language: value.language ?? 'en',
+  };
+}
+
+export function getUserDetailsFromUserDto(user: UserDto): UserDetailsRecord {
+  const { name, whatsapp, workspaceWhatsapp, webConfig, myDayConfig, myDaySuggestionFilters, ...same } = user;
+  return UserDetailsRecord.create({
+    ...same,
+    name: name || '',
+    whatsapp: mapUserWhatsApp(whatsapp),
+    workspaceWhatsapp: mapUserWorkspaceWhatsApp(workspaceWhatsapp),
+    // Null means that the service knows none: the defaults apply.
+    ...(webConfig && { webConfig }),
+    ...(myDayConfig && { myDayConfig }),
+    ...(myDaySuggestionFilters && { myDaySuggestionFilters }),
+  });
+}

@@ -1,0 +1,85 @@
+import { ABSERVICE_EXPERIMENTS } from '../../model/config/experiments';
+import { getServiceOrigin } from '../../model/config/getServiceOrigin';
+import { SERVICE_PATHS } from '../../model/config/servicePaths';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import { getPlatformForApi } from '../../model/getPlatformForApi';
+import { createAuthHeaders } from '../../model/http/createAuthHeaders';
+import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
+import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
+import { fetchAuth } from './fetchAuth';
+
+export type SessionPath = keyof typeof SERVICE_PATHS;
+
+interface RequestOptions {
+  method?: string;
+  /** Absent: the request needs no sign-in. */
+  token?: string;
+  body?: object;
+  query?: Record<string, string>;
+}
+
+export interface LoginAnswer {
+  auth_token: string;
+  new_user?: unknown;
+  experiments: unknown[];
+  client_id: string;
+}
+
+export function getSessionAddress(path: SessionPath, query?: Record<string, string>): string {
+  const address = new URL(SERVICE_PATHS[path], getServiceOrigin());
+  if (query) address.search = new URLSearchParams(query).toString();
+  return address.href;
+}
+
+export function fetchSession<T = unknown>(
+  path: SessionPath,
+  { method = 'POST', token, body, query }: RequestOptions = {},
+): Promise<T> {
+  return fetchAuth<T>(getSessionAddress(path, query), {
+    method,
+    headers: createAuthHeaders(token),
+    ...(body && { body: JSON.stringify(body) }),
+  });
+}
+
+/** The request of every sign-in; a given field takes the place of the common one. */
+export function createAuthFetchLoginInput(fields: object) {
+  return {
+    method: 'POST',
+    headers: createAuthHeaders(),
+    body: JSON.stringify({
+      platform: getPlatformForApi(),
+      referrer: '',
+      requested_experiments: ABSERVICE_EXPERIMENTS,
+      create_predefined_data: { lists: true, label: true },
+      ...fields,
+    }),
+  };
+}
+
+export async function checkAuthUserEmail(email: string) {
+  const answer = await fetchSession<{ user_exists: boolean; use_captcha: boolean }>('checkEmail', {
+    body: { email },
+  });
+  return { isUserExists: answer.user_exists, mustUseCaptcha: answer.use_captcha };
+}
+
+export async function forgotAuthUserPassword(email: string): Promise<void> {
+  await fetchSession('forgotPassword', { body: { email } });
+}
+
+/** The service mails a code. Its 403 means too many tries, not a missing right. */
+export async function preLoginWithEmail2fa(fields: object): Promise<void> {
+  let response: Response;
+  try {
+    response = await fetch(getSessionAddress('preLogin2fa'), createAuthFetchLoginInput(fields));
+  } catch (error) {
+    VelmoErrorReporter.captureException(error);
+    throw createVelmoAuthErrorByStatus();
+  }
+  if (response.status === 403) throw new VelmoAuthError(AuthStatusCode.RATE_LIMIT, 'Too many login attempts');
+  if (response.ok) return;
+  const body: unknown = await response.json().catch(() => undefined);
+  throw createVelmoAuthErrorByStatus(response.status, body);
+}

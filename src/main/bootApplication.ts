@@ -1,0 +1,67 @@
+import { join } from 'node:path';
+import { logError } from '../base/logError';
+import { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import type { DesktopShell } from '../platform/DesktopShell';
+import { DesktopApplication } from './DesktopApplication';
+import { configureMediaPermissions } from './pages/configureMediaPermissions';
+import { createPageFileHandler } from './pages/createPageFileHandler';
+import type { Settings } from './readSettings';
+import { DesktopStorageMain } from './storage/DesktopStorageMain';
+import { moveOldStore } from './storage/moveOldStore';
+import { SmallStore } from './storage/SmallStore';
+import { ENCRYPTED_STORE_KEYS } from './storage/storeKeys';
+
+const VELMO_SMALL_STORE_FILENAME_OLD = 'velmo-small-store';
+const VELMO_SMALL_STORE_FILENAME_NEW = 'velmo-small-store-new';
+
+export interface BootOptions {
+  shell: DesktopShell;
+  settings: Settings;
+  /** Holds the built page files. */
+  pagesFolder: string;
+  /** When the process started, in epoch milliseconds. */
+  INITIALIZE_NOW: number;
+}
+
+function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Settings): SmallStore {
+  const store = SmallStore.open(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), {
+    secrets,
+    secretKeys: ENCRYPTED_STORE_KEYS,
+    onProblem: (text, error) => logError(error, text),
+  });
+  if (oldStoreKey) {
+    const path = join(dataFolder, VELMO_SMALL_STORE_FILENAME_OLD);
+    moveOldStore(() => SmallStore.open(path, { encryptionKey: oldStoreKey }), store);
+  }
+  return store;
+}
+
+const isLoopback = (origin: string) => ['127.0.0.1', 'localhost', '[::1]'].includes(new URL(origin).hostname);
+
+/** Brings the application up in order; it ends in reverse when the desktop says so. */
+export async function bootApplication(options: BootOptions): Promise<void> {
+  const { shell, settings, pagesFolder, INITIALIZE_NOW } = options;
+  const { serviceOrigin } = settings;
+  configureMediaPermissions(shell.pages);
+  shell.pages.serve(createPageFileHandler(pagesFolder, { VELMO_SERVICE: serviceOrigin }));
+
+  const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
+  if (!shell.secrets.isPersistent) {
+    console.log('This system keeps no secrets: without VELMO_SECRET_KEY a sign-in lasts until Velmo quits');
+  }
+
+  await shell.app.whenReady();
+  if (isLoopback(serviceOrigin)) await shell.pages.allowLoopback();
+  const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
+  const application = await DesktopApplication.create({ shell, storage, i18nLocaleLoader, INITIALIZE_NOW });
+
+  shell.app.on('activate', () => application.show());
+  shell.app.on('second-instance', () => application.show());
+  let isQuitting = false;
+  shell.app.on('before-quit', () => {
+    if (isQuitting) return;
+    isQuitting = true;
+    application.destroy();
+    storage.destroy();
+  });
+}

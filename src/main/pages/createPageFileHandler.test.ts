@@ -1,0 +1,41 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { createPageFileHandler } from './createPageFileHandler';
+
+let folder: string;
+beforeAll(() => {
+  folder = mkdtempSync(join(tmpdir(), 'velmo-pages-'));
+  mkdirSync(join(folder, 'pages'));
+  writeFileSync(join(folder, 'secret.txt'), 'secret');
+  writeFileSync(join(folder, 'pages/index.html'), '<meta content="%SERVICE%">');
+});
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const get = (path: string) =>
+  createPageFileHandler(join(folder, 'pages'), { SERVICE: 'http://"a' })({
+    url: `https://localhost${path}`,
+    method: 'GET',
+  });
+
+test('fills in settings, whatever the query', async () => {
+  const { status, body } = await get('/index.html?cardId=5#top');
+  expect([status, body.toString()]).toEqual([200, '<meta content="http://&#34;a">']);
+});
+
+test.each([
+  '/../secret.txt',
+  '/%2e%2e/secret.txt',
+  '/..%2fsecret.txt',
+  '/',
+  '/%00',
+  '/x/../../pages/../secret.txt',
+])('%s leads outside', async (path) => {
+  const { status, body, headers } = await get(path);
+  expect([status, body, headers['content-type']]).toEqual([400, 'Bad request', 'text/html']);
+});
+
+test('a missing file is not found', async () => {
+  expect((await get('/none.js')).status).toBe(404);
+});

@@ -1,0 +1,74 @@
+import { readFile } from 'node:fs/promises';
+import { extname, isAbsolute, join, relative } from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
+import type { PageAnswer, PageRequest } from '../../platform/DesktopShell';
+
+const ORIGIN_LENGTH = 'https://localhost'.length;
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.woff2': 'font/woff2',
+};
+
+const BAD_REQUEST: PageAnswer = {
+  status: 400,
+  headers: { 'content-type': 'text/html' },
+  body: 'Bad request',
+};
+const NOT_FOUND: PageAnswer = { status: 404, headers: { 'content-type': 'text/plain' }, body: 'Not found' };
+
+/** The file of an address, or undefined when its path leads out of the folder. */
+function fileOf(folder: string, address: string): string | undefined {
+  try {
+    const path = fileURLToPath(new URL(pathToFileURL(folder).href + address.slice(ORIGIN_LENGTH)));
+    const inside = relative(folder, path);
+    const isInside = inside && !inside.startsWith('..') && !isAbsolute(inside) && !inside.includes('\0');
+    return isInside ? path : undefined;
+  } catch {
+    // An encoded slash, or no address at all.
+    return undefined;
+  }
+}
+
+/** Serves the page files; `settings` fill the `%NAME%` places of the documents. */
+export function createPageFileHandler(
+  folder: string,
+  settings: Record<string, string>,
+): (request: PageRequest) => Promise<PageAnswer> {
+  return async ({ url }) => {
+    const file = fileOf(join(folder, '.'), url);
+    if (!file) return BAD_REQUEST;
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    // Names of built files change with their content; documents keep theirs.
+    const isAsset = url.includes('/assets/');
+    const headers = {
+      'content-type': type,
+      'cache-control': isAsset ? 'max-age=31536000, immutable' : 'no-cache',
+    };
+    try {
+      const body = await readFile(file);
+      return {
+        status: 200,
+        headers,
+        body: extname(file) === '.html' ? fill(body.toString(), settings) : body,
+      };
+    } catch (error) {
+      const { code } = error as NodeJS.ErrnoException;
+      if (code === 'ENOENT' || code === 'EISDIR' || code === 'ENOTDIR') return NOT_FOUND;
+      throw error;
+    }
+  };
+}
+
+function fill(text: string, settings: Record<string, string>): string {
+  return text.replace(/%([A-Z_]+)%/g, (place, name) => escapeAttribute(settings[name] ?? place));
+}
+
+function escapeAttribute(text: string): string {
+  return text.replace(/[&"<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+}

@@ -1,0 +1,39 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readSettings } from './readSettings';
+
+let folder: string;
+beforeAll(() => {
+  folder = mkdtempSync(join(tmpdir(), 'velmo-settings-'));
+  writeFileSync(join(folder, 'file'), '');
+});
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const read = (values: Record<string, string>) =>
+  readSettings({ VELMO_DATA_DIR: folder, VELMO_SERVICE_URL: 'http://127.0.0.1:4000/', ...values });
+
+test('plain settings', () => {
+  expect(read({ VELMO_HEADLESS: '1', VELMO_DEVTOOLS_PORT: '9222', VELMO_OS: 'mac' })).toMatchObject({
+    dataFolder: folder,
+    serviceOrigin: 'http://127.0.0.1:4000',
+    isHeadless: true,
+    devtoolsPort: 9222,
+  });
+});
+
+test.each([
+  [{ VELMO_OS: 'linux' }, 'VELMO_OS is "mac" or "win", not "linux"'],
+  [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS is 1 or 0, not "yes"'],
+  [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT is a port from 1 to 65535, not "99999"'],
+  [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL is an address'],
+  [{ VELMO_DATA_DIR: 'data' }, 'VELMO_DATA_DIR is a whole path, not "data"'],
+])('%o is refused in words', (values, text) => {
+  expect(() => read(values as Record<string, string>)).toThrow(text);
+});
+
+test('a data folder that cannot be made is named', () => {
+  const path = join(folder, 'file/data');
+  expect(() => read({ VELMO_DATA_DIR: path })).toThrow(`The data folder ${path} can't be written`);
+});

@@ -1,0 +1,81 @@
+import { accessSync, constants, mkdirSync } from 'node:fs';
+import { isAbsolute } from 'node:path';
+
+export interface Settings {
+  /** Everything stored lies here. */
+  dataFolder: string;
+  serviceOrigin: string;
+  isHeadless: boolean;
+  devtoolsPort: number | undefined;
+  platform: 'darwin' | 'win32';
+  chromiumPath: string;
+  /** Encrypts secrets where the system keeps none. */
+  secretKey: string | undefined;
+  /** Opens the settings file of earlier versions. */
+  oldStoreKey: string | undefined;
+}
+
+/** A setting that a person has to change; its text is all they need to know. */
+export class SettingError extends Error {}
+
+type Environment = Record<string, string | undefined>;
+
+function readFlag(environment: Environment, name: string): boolean {
+  const value = environment[name] ?? '';
+  if (!['', '0', '1'].includes(value)) throw new SettingError(`${name} is 1 or 0, not "${value}"`);
+  return value === '1';
+}
+
+function readPort(environment: Environment, name: string): number | undefined {
+  const value = environment[name];
+  if (!value) return undefined;
+  const port = Number(value);
+  if (!Number.isInteger(port) || port < 1 || port > 65535) {
+    throw new SettingError(`${name} is a port from 1 to 65535, not "${value}"`);
+  }
+  return port;
+}
+
+function readPlatform(environment: Environment): 'darwin' | 'win32' {
+  const value = environment.VELMO_OS ?? '';
+  if (!['', 'mac', 'win'].includes(value)) {
+    throw new SettingError(`VELMO_OS is "mac" or "win", not "${value}"`);
+  }
+  if (process.platform === 'darwin' || process.platform === 'win32') return process.platform;
+  return value === 'mac' ? 'darwin' : 'win32';
+}
+
+function readOrigin(environment: Environment, name: string): string {
+  const value = environment[name] ?? '';
+  const url = URL.canParse(value) ? new URL(value) : undefined;
+  if (!url || !/^https?:$/.test(url.protocol) || url.pathname !== '/' || url.search || url.hash) {
+    throw new SettingError(`${name} is an address such as https://api.example.com, not "${value}"`);
+  }
+  return url.origin;
+}
+
+function readDataFolder(environment: Environment): string {
+  const folder = environment.VELMO_DATA_DIR ?? '';
+  if (!isAbsolute(folder)) throw new SettingError(`VELMO_DATA_DIR is a whole path, not "${folder}"`);
+  try {
+    mkdirSync(folder, { recursive: true });
+    accessSync(folder, constants.W_OK);
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException;
+    throw new SettingError(`The data folder ${folder} can't be written (${code})`);
+  }
+  return folder;
+}
+
+export function readSettings(environment: Environment): Settings {
+  return {
+    platform: readPlatform(environment),
+    isHeadless: readFlag(environment, 'VELMO_HEADLESS'),
+    devtoolsPort: readPort(environment, 'VELMO_DEVTOOLS_PORT'),
+    serviceOrigin: readOrigin(environment, 'VELMO_SERVICE_URL'),
+    dataFolder: readDataFolder(environment),
+    chromiumPath: environment.CHROMIUM_PATH ?? 'chromium',
+    secretKey: environment.VELMO_SECRET_KEY || undefined,
+    oldStoreKey: environment.VELMO_SMALL_STORE_ENCRYPTION_KEY || undefined,
+  };
+}

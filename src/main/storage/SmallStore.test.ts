@@ -1,0 +1,93 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { moveOldStore } from './moveOldStore';
+import { SmallStore } from './SmallStore';
+
+let folder: string;
+const path = (name = 'store') => join(folder, name);
+const secrets = {
+  isPersistent: true,
+  encrypt: (text: string) => `sealed:${[...text].reverse().join('')}`,
+  decrypt: (cipher: string) =>
+    cipher.startsWith('sealed:') ? [...cipher.slice(7)].reverse().join('') : undefined,
+};
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'velmo-store-'));
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+test('keeps entries in their order, dots and digits in keys included', () => {
+  const store = SmallStore.open(path());
+  store.set('b.c', 'x');
+  store.set('1', 'y');
+  store.set('a', 'z');
+  store.set('b.c', 'changed');
+  store.flush();
+
+  expect([...SmallStore.open(path()).entries()]).toEqual([
+    ['b.c', 'changed'],
+    ['1', 'y'],
+    ['a', 'z'],
+  ]);
+});
+
+test('a secret is never in the file in the clear, and reads as absent when it cannot be decrypted', () => {
+  const options = { secrets, secretKeys: new Set(['auth']) };
+  const store = SmallStore.open(path(), options);
+  store.set('auth', 'token-123');
+  store.flush();
+
+  expect(readFileSync(path(), 'utf8')).not.toContain('token-123');
+  expect(SmallStore.open(path(), options).get('auth')).toBe('token-123');
+  const otherKey = { ...options, secrets: { ...secrets, decrypt: () => undefined } };
+  expect(SmallStore.open(path(), otherKey).get('auth')).toBeUndefined();
+});
+
+test('a damaged file is set aside and kept', () => {
+  writeFileSync(path(), '[["a","hal');
+  const problems: string[] = [];
+  const store = SmallStore.open(path(), { onProblem: (text) => problems.push(text) });
+  store.set('b', 'new');
+  store.flush();
+
+  const aside = readdirSync(folder).find((name) => name.includes('damaged'));
+  expect(readFileSync(path(aside), 'utf8')).toBe('[["a","hal');
+  expect(problems).toHaveLength(1);
+  expect(SmallStore.open(path()).get('b')).toBe('new');
+});
+
+test('announces a change once, with the old value', () => {
+  const store = SmallStore.open(path());
+  const heard: unknown[] = [];
+  const off = store.onChange('a', (value, old) => heard.push([value, old]));
+  store.set('a', '1');
+  store.set('a', '1');
+  store.delete('a');
+  off();
+  store.set('a', '2');
+  expect(heard).toEqual([
+    ['1', undefined],
+    [undefined, '1'],
+  ]);
+});
+
+test('the old encrypted file wins, then is empty; with a wrong key it stays untouched', () => {
+  const open = (encryptionKey: string) => SmallStore.open(path('old'), { encryptionKey });
+  const old = open('A1');
+  old.set('auth', 'old token');
+  old.flush();
+  const bytes = readFileSync(path('old'));
+  const store = SmallStore.open(path());
+  store.set('auth', 'new token');
+
+  moveOldStore(() => open('wrong'), store);
+  expect(store.get('auth')).toBe('new token');
+  expect(readFileSync(path('old'))).toEqual(bytes);
+
+  moveOldStore(() => open('A1'), store);
+  expect(store.get('auth')).toBe('old token');
+  expect(open('A1').size).toBe(0);
+});

@@ -1,0 +1,152 @@
+import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { SecretStorage } from '../../platform/DesktopShell';
+import { decryptStoreFile, encryptStoreFile } from './storeFileCipher';
+
+type ChangeListener = (value: unknown, oldValue: unknown) => void;
+
+interface SmallStoreOptions {
+  /** Encrypts the whole file. */
+  encryptionKey?: string | undefined;
+  /** The values of these keys are encrypted one by one. */
+  secretKeys?: ReadonlySet<string>;
+  secrets?: SecretStorage;
+  onProblem?: (text: string, error: unknown) => void;
+}
+
+/** A key-value file: small, read once, and written as a whole. */
+export class SmallStore {
+  /** A damaged file is set aside; any other trouble with reading it fails. */
+  static open(path: string, options: SmallStoreOptions = {}): SmallStore {
+    const store = new SmallStore(path, options);
+    store._read();
+    return store;
+  }
+
+  private readonly _entries = new Map<string, unknown>();
+  private readonly _listeners = new Map<string, Set<ChangeListener>>();
+  private _isWriteScheduled = false;
+
+  constructor(
+    private readonly _path: string,
+    private readonly _options: SmallStoreOptions,
+  ) {}
+
+  get size(): number {
+    return this._entries.size;
+  }
+
+  get(key: string): unknown {
+    const value = this._entries.get(key);
+    return this._isSecret(key) && typeof value === 'string' ? this._options.secrets?.decrypt(value) : value;
+  }
+
+  has(key: string): boolean {
+    return this._entries.has(key);
+  }
+
+  set(key: string, value: unknown): void {
+    this._change(key, value, () => {
+      const { secrets } = this._options;
+      const isEncrypted = secrets && this._isSecret(key) && typeof value === 'string';
+      this._entries.set(key, isEncrypted ? secrets.encrypt(value) : value);
+    });
+  }
+
+  delete(key: string): void {
+    if (this._entries.has(key)) this._change(key, undefined, () => this._entries.delete(key));
+  }
+
+  keys(): IterableIterator<string> {
+    return this._entries.keys();
+  }
+
+  *entries(): Generator<[string, unknown]> {
+    for (const key of this._entries.keys()) yield [key, this.get(key)];
+  }
+
+  clear(): void {
+    for (const key of [...this._entries.keys()]) this.delete(key);
+  }
+
+  onChange(key: string, listener: ChangeListener): () => void {
+    const listeners = this._listeners.get(key) ?? new Set();
+    this._listeners.set(key, listeners.add(listener));
+    return () => listeners.delete(listener);
+  }
+
+  /** Writes now what otherwise waits for the end of the current turn. */
+  flush(): void {
+    if (!this._isWriteScheduled) return;
+    this._isWriteScheduled = false;
+    const text = JSON.stringify([...this._entries]);
+    const { encryptionKey } = this._options;
+    // The old file stays whole until the new one is: a process killed in between loses nothing.
+    const temporary = `${this._path}.new`;
+    const file = openSync(temporary, 'w', 0o600);
+    try {
+      writeSync(file, encryptionKey ? encryptStoreFile(text, encryptionKey) : Buffer.from(text));
+      fsyncSync(file);
+    } finally {
+      closeSync(file);
+    }
+    renameSync(temporary, this._path);
+  }
+
+  private _isSecret(key: string): boolean {
+    return this._options.secretKeys?.has(key) ?? false;
+  }
+
+  private _change(key: string, value: unknown, write: () => void): void {
+    const oldValue = this.get(key);
+    if (this._entries.has(key) && Object.is(oldValue, value)) return;
+    write();
+    this._scheduleWrite();
+    for (const listener of this._listeners.get(key) ?? []) listener(value, oldValue);
+  }
+
+  private _scheduleWrite(): void {
+    if (this._isWriteScheduled) return;
+    this._isWriteScheduled = true;
+    setImmediate(() => {
+      try {
+        this.flush();
+      } catch (error) {
+        // The next change tries again with everything that is still in memory.
+        this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
+      }
+    });
+  }
+
+  private _read(): void {
+    mkdirSync(dirname(this._path), { recursive: true });
+    let bytes: Buffer;
+    try {
+      bytes = readFileSync(this._path);
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return;
+      throw error;
+    }
+    try {
+      const { encryptionKey } = this._options;
+      const text = encryptionKey ? decryptStoreFile(bytes, encryptionKey) : bytes.toString();
+      for (const [key, value] of readEntries(text)) this._entries.set(key, value);
+    } catch (error) {
+      // More likely the wrong key than damage.
+      if (this._options.encryptionKey) throw error;
+      const aside = `${this._path}.damaged-${Date.now()}`;
+      renameSync(this._path, aside);
+      this._options.onProblem?.(`The settings file was damaged and is kept as ${aside}`, error);
+    }
+  }
+}
+
+/** Entries as a list keep their order; earlier versions wrote an object. */
+function readEntries(text: string): [string, unknown][] {
+  const content: unknown = JSON.parse(text);
+  const entries = Array.isArray(content) ? content : Object.entries(content as object);
+  if (!entries.every((entry) => Array.isArray(entry) && typeof entry[0] === 'string')) {
+    throw new Error('SmallStore: the file holds no entries');
+  }
+  return entries as [string, unknown][];
+}

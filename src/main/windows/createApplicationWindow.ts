@@ -1,0 +1,31 @@
+import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { DesktopConfig } from '../../model/ipc/DesktopConfig';
+import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
+import { getBrowserWindowBackgroundColor } from './getBrowserWindowBackgroundColor';
+import { prevetWebContentsUrlsNavigate } from './prevetWebContentsUrlsNavigate';
+
+const MIN_WIDTH = 1024;
+const MIN_HEIGHT = 400;
+const MAX_WIDTH = 1280;
+const MAX_HEIGHT = 800;
+
+/** The main window: hidden until its page is ready. */
+export async function createApplicationWindow(
+  shell: DesktopShell,
+  theme: UserSettingsTheme | undefined,
+): Promise<ShellWindow> {
+  const workArea = shell.screen.primaryWorkArea();
+  const backgroundColor = getBrowserWindowBackgroundColor(shell.theme.prefersDark, theme);
+  const window = await shell.createWindow({
+    address: DesktopConfig.DESKTOP_URI,
+    title: 'Velmo',
+    minWidth: MIN_WIDTH,
+    minHeight: MIN_HEIGHT,
+    width: Math.max(MIN_WIDTH, Math.min(MAX_WIDTH, workArea.width)),
+    height: Math.min(MAX_HEIGHT, workArea.height),
+    isShown: false,
+    ...(backgroundColor && { backgroundColor }),
+  });
+  prevetWebContentsUrlsNavigate(window, shell.app);
+  return window;
+}

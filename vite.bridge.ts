@@ -1,0 +1,17 @@
+import { join } from 'node:path';
+import { defineConfig } from 'vite';
+
+/** The script that runs before a page's own and gives it the bridge object; the shell wraps it. */
+export default defineConfig({
+  build: {
+    outDir: 'dist/bridge',
+    emptyOutDir: true,
+    target: 'chrome140',
+    lib: {
+      entry: join(import.meta.dirname, 'src/bridge/index.ts'),
+      formats: ['iife'],
+      name: 'bridge',
+      fileName: () => 'bridge.js',
+    },
+  },
+});
