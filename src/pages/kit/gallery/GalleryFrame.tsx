@@ -1,10 +1,9 @@
 import { useLayoutEffect } from 'react';
-import { I18nProvider } from '../../../i18n/I18nProvider';
 import type { LocaleData } from '../../../i18n/LocaleData';
-import { AppThemeContext } from '../hooks/AppThemeContext';
 import { forceState } from './forceState';
 import { GalleryExample } from './GalleryExample';
 import type { GalleryLook } from './GalleryLook';
+import { GalleryProviders } from './GalleryProviders';
 import type { GallerySection } from './GallerySection';
 import './GalleryFrame.css';
 
@@ -25,19 +24,17 @@ export function GalleryFrame({ look, sections, localeData }: GalleryFrameProps) 
 
   const shown = sections.filter(({ title }) => !look.section || title === look.section);
   return (
-    <AppThemeContext value={look.theme}>
-      <I18nProvider {...localeData}>
-        <main className="GalleryFrame">
-          {shown.map(({ title, examples }) => (
-            <section key={title} aria-label={title}>
-              <h2>{title}</h2>
-              {Object.entries(examples).map(([name, example]) => (
-                <GalleryExample key={name} name={name} example={example} />
-              ))}
-            </section>
-          ))}
-        </main>
-      </I18nProvider>
-    </AppThemeContext>
+    <GalleryProviders theme={look.theme} localeData={localeData}>
+      <main className="GalleryFrame">
+        {shown.map(({ title, examples }) => (
+          <section key={title} aria-label={title}>
+            <h2>{title}</h2>
+            {Object.entries(examples).map(([name, example]) => (
+              <GalleryExample key={name} name={name} example={example} />
+            ))}
+          </section>
+        ))}
+      </main>
+    </GalleryProviders>
   );
 }

@@ -1,0 +1,29 @@
+import { MotionConfig } from 'motion/react';
+import type { ReactNode } from 'react';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import type { LocaleData } from '../../../i18n/LocaleData';
+import { type AppTheme, AppThemeContext } from '../hooks/AppThemeContext';
+import { MiniToastNotificationsProvider } from '../overlays/MiniToastNotificationsProvider';
+import { ModalRoot } from '../overlays/ModalRoot';
+
+interface GalleryProvidersProps {
+  theme: AppTheme;
+  localeData: LocaleData;
+  children: ReactNode;
+}
+
+/** What the components find around them in the application. */
+export function GalleryProviders({ theme, localeData, children }: GalleryProvidersProps) {
+  return (
+    <AppThemeContext value={theme}>
+      <MotionConfig reducedMotion="user">
+        <I18nProvider {...localeData}>
+          <MiniToastNotificationsProvider>
+            {children}
+            <ModalRoot />
+          </MiniToastNotificationsProvider>
+        </I18nProvider>
+      </MotionConfig>
+    </AppThemeContext>
+  );
+}
