@@ -33,4 +33,7 @@ export const SERVICE_PATHS = Object.freeze({
   updateWhatsAppWorkspace: '/me/whatsapp_workspace/update',
   changeEmail: '/user/change-email',
   experiments: '/ab/experiments',
+
+  // Files
+  requestS3PresignedPost: '/me/request_s3_presigned_post',
 });

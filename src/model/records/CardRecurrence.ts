@@ -5,7 +5,10 @@ export type CardRecurrenceTrigger =
   | { readonly type: 'card_moved_sections'; readonly sectionId: readonly string[] }
   | { readonly type: 'card_tag_added'; readonly tagId: readonly string[] };
 
-/** -1 is the last one of the month, for a day as for a weekday. */
+/** The ordinal "last" of a monthly repeat on a weekday, beside 1 to 4. */
+export const LAST_WEEKDAY_OF_THE_MONTH = -1;
+
+/** A day of -1 is the last one of the month. */
 export type CardRecurrenceRepeatBy =
   | { readonly type: 'dayOfMonth'; readonly dayOfMonth: number }
   | { readonly type: 'dayOfWeek'; readonly dayOfWeek: WeekdayShort; readonly dayOfWeekIndex: number };
@@ -14,6 +17,15 @@ export type CardRecurrenceRepeatBy =
 export type CardRecurrenceFieldsToDuplicate = Readonly<
   Record<'owners' | 'tags' | 'note' | 'cardAttachment' | 'cardChecklist' | 'customFields', boolean>
 >;
+
+export const initialFieldsToDuplicate: CardRecurrenceFieldsToDuplicate = {
+  owners: true,
+  tags: true,
+  note: true,
+  cardAttachment: true,
+  cardChecklist: true,
+  customFields: true,
+};
 
 interface CardRecurrenceBase {
   readonly terminationType: 'date' | 'occurrences' | null;

@@ -1,0 +1,23 @@
+import { getServiceOrigin } from './getServiceOrigin';
+
+/** The published addresses of the outside services, by the names under which a local service plays them. */
+const ORIGINS = {
+  google: 'https://www.googleapis.com',
+  'google-people': 'https://people.googleapis.com',
+  'google-oidc': 'https://accounts.google.com',
+  'microsoft-graph': 'https://graph.microsoft.com',
+  'microsoft-oidc': 'https://login.microsoftonline.com/common/v2.0',
+  wit: 'https://api.wit.ai',
+  unsplash: 'https://api.unsplash.com',
+} as const;
+
+export type OutsideService = keyof typeof ORIGINS;
+
+const LOOPBACK_HOSTS = ['127.0.0.1', 'localhost', '[::1]'];
+
+/** Without a slash at the end. Beside a local service nothing leaves this computer. */
+export function getOutsideOrigin(service: OutsideService): string {
+  const origin = getServiceOrigin();
+  const isLocal = LOOPBACK_HOSTS.includes(new URL(origin).hostname);
+  return isLocal ? `${origin}/outside/${service}` : ORIGINS[service];
+}

@@ -1,0 +1,48 @@
+import { getOutsideOrigin } from './getOutsideOrigin';
+
+// Ids and keys under which outside services know this client. These are placeholders of the right form.
+export const SETTINGS_GOOGLE_CLIENT_ID = `000000000000-${'0'.repeat(32)}.apps.googleusercontent.com`;
+export const SETTINGS_FACEBOOK_APP_ID = '0'.repeat(15);
+export const RECAPTCHA_SITE_KEY = '0'.repeat(40);
+export const BOX_CLIENT_ID = '0'.repeat(32);
+export const DROPBOX_APP_KEY = '0'.repeat(15);
+export const ZOOM_CLIENT_ID = '0'.repeat(22);
+/** For the scripts of places, maps and the file picker. */
+export const GOOGLE_PLACES_KEY = `AIza${'0'.repeat(35)}`;
+export const SETTINGS_INTERCOM_APP_ID = '0'.repeat(8);
+export const KINESIS_IDENTITY_POOL_ID = 'us-east-1:00000000-0000-4000-8000-000000000000';
+export const KINESIS_STREAM_NAME = 'events-prod';
+
+export enum RecaptchaAction {
+  EmailRegistration = 'email_registration',
+  FormSubmission = 'form_submission',
+}
+
+/** Where browsers return after a sign-in at an outside service. */
+export const SETTINGS_GOOGLE_LOOPBACK_PORT = 8765;
+
+/** Marks that return as one from Google. */
+export const AUTH_GOOGLE_OAUTH_QUERY_PARAM = 'velmo_google_oauth';
+
+/** For Microsoft's calendars and OneDrive. */
+export const MICROSOFT_OAUTH_SETTINGS = {
+  clientId: '00000000-0000-4000-8000-000000000000',
+  calendarRedirectUriSegment: 'oauth-results/microsoft-calendar',
+  desktopRedirectUri: `http://localhost:${SETTINGS_GOOGLE_LOOPBACK_PORT}`,
+  desktopRedirectUriPort: SETTINGS_GOOGLE_LOOPBACK_PORT,
+  desktopMasScheme: 'msauth.com.velmo.mac',
+  scopes: [
+    'Calendars.ReadWrite',
+    'offline_access',
+    'Calendars.ReadWrite.Shared',
+    'openid',
+    'profile',
+    'User.Read',
+    'People.Read',
+  ],
+  get calendarEndpoint() {
+    const fields = 'id,name,color,hexColor,owner,canEdit,canShare,isDefaultCalendar';
+    return `${getOutsideOrigin('microsoft-graph')}/v1.0/me/calendars?top=999&$select=${fields}`;
+  },
+  codeChallengeMethod: 'S256',
+} as const;

@@ -1,0 +1,39 @@
+import { getServiceOrigin } from './getServiceOrigin';
+import { SERVICE_PATHS } from './servicePaths';
+
+/** Addresses whose origin only the start knows, so each is put together when it is read. */
+export const serviceAddresses = {
+  get SETTINGS_API_ORIGIN_URL() {
+    return getServiceOrigin();
+  },
+  get SETTINGS_THUMBNAIL_SERVER_URL() {
+    return getServiceOrigin();
+  },
+  get SETTINGS_AUTH_CHANGE_EMAIL_URL() {
+    return getServiceOrigin() + SERVICE_PATHS.changeEmail;
+  },
+  get SETTINGS_S3_PRESIGNED_POST_URL() {
+    return getServiceOrigin() + SERVICE_PATHS.requestS3PresignedPost;
+  },
+  get TEAMS_INTEGRATION_API_URL() {
+    return getServiceOrigin();
+  },
+  /** The public site of the boards' forms. */
+  get EXTERNAL_BOARD_APP_ORIGIN() {
+    return `${getServiceOrigin()}/forms`;
+  },
+  get SMART_CARDS_URL() {
+    return `${getServiceOrigin()}/content/smart_cards`;
+  },
+  /** The product's web site; its links work outside this application. */
+  get SETTINGS_WEB_ORIGIN_URL() {
+    return `${getServiceOrigin()}/web`;
+  },
+  get SETTINGS_PRODUCT_WHATS_NEW_URL() {
+    return `${getServiceOrigin()}/web/web-whats-new/`;
+  },
+  /** Books an onboarding session of 20 minutes. */
+  get CALENDLY_LINK() {
+    return `${getServiceOrigin()}/web/booking`;
+  },
+};

@@ -1,0 +1,8 @@
+export function filterMapToValuesArray<Value>(
+  map: ReadonlyMap<unknown, Value>,
+  predicate: (value: Value) => boolean,
+): Value[] {
+  const values: Value[] = [];
+  for (const value of map.values()) if (predicate(value)) values.push(value);
+  return values;
+}

@@ -1,0 +1,18 @@
+import { serviceAddresses } from '../config/serviceAddresses';
+import { getAppVersion } from '../getAppVersion';
+import { getBrowserDetails } from './getBrowserDetails';
+import { getOsDetails } from './getOsDetails';
+
+/** The contact form of the web site, filled with what is known here. */
+export function getContactFormUrl(fullName: string, email: string, type?: string): string {
+  const query = new URLSearchParams({
+    platform: 'web',
+    ...(type !== undefined && { type }),
+    fullname: fullName,
+    email,
+    browser: getBrowserDetails(),
+    os: getOsDetails(),
+    version: getAppVersion(),
+  });
+  return `${serviceAddresses.SETTINGS_WEB_ORIGIN_URL}/contact_form?${query}`;
+}

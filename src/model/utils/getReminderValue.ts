@@ -1,0 +1,30 @@
+import {
+  type ReminderConstraint,
+  type ReminderValue,
+  USER_REMINDERS_CONFIG,
+  type UserReminderUnit,
+} from '../config/USER_REMINDERS_CONFIG';
+import type { CardReminder } from '../records/CardReminder';
+
+/** What a card's reminder means; undefined for types and presets that this client doesn't know. */
+export function getReminderValue(
+  { type, value }: Pick<CardReminder, 'type' | 'value'>,
+  constraint: ReminderConstraint,
+): ReminderValue | undefined {
+  switch (type) {
+    case 'preset':
+    case 'presetFromStartDate':
+      return Object.hasOwn(USER_REMINDERS_CONFIG, value)
+        ? USER_REMINDERS_CONFIG[value as keyof typeof USER_REMINDERS_CONFIG].value
+        : undefined;
+    case 'customRelative':
+    case 'customRelativeFromStartDate': {
+      const [count = '', unit] = value.split('_');
+      const add = { amount: -Number.parseInt(count, 10), unit: unit as UserReminderUnit };
+      const isInMorning = type === 'customRelativeFromStartDate' || constraint === 'fullDay';
+      return { constraint, add, ...(isInMorning && { set: { hours: 9, minutes: 0 } }) };
+    }
+    default:
+      return undefined;
+  }
+}

@@ -1,0 +1,3 @@
+export function isBlankString(text: string): boolean {
+  return text.trim() === '';
+}
