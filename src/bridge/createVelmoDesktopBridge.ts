@@ -1,8 +1,10 @@
 import type { PageChannel } from '../base/PageChannel';
+import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
 import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
 import { DesktopAbServicePrerender } from './DesktopAbServicePrerender';
+import { DesktopAuthPrerender } from './DesktopAuthPrerender';
 import { DesktopDeepLinksPrerender } from './DesktopDeepLinksPrerender';
 import { DesktopIpc } from './DesktopIpc';
 import { DesktopNotificationsManagerPrerender } from './DesktopNotificationsManagerPrerender';
@@ -21,6 +23,8 @@ export function createVelmoDesktopBridge(channel: PageChannel) {
     osVersion: channel.osVersion,
     abService,
     appUpdater,
+    createAuth: (i18nLocaleLoader: I18nLocaleLoader) =>
+      DesktopAuthPrerender.create({ channel, storage, i18nLocaleLoader }),
     deepLinks: DesktopDeepLinksPrerender.create(channel),
     ipc: new DesktopIpc(channel),
     newTaskModal,

@@ -1,6 +1,12 @@
 import { Cleanup } from '../base/Cleanup';
 import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell, ShellWindow } from '../platform/DesktopShell';
+import { AbService } from './abservice/AbService';
+import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
+import { AuthDesktop } from './auth/AuthDesktop';
+import { DesktopAuthMain } from './auth/DesktopAuthMain';
+import { unavailableProviders } from './auth/unavailableProviders';
 import { NotificationMute } from './notifications/NotificationMute';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { DESKTOP_STARTUP_MODE_LS } from './storage/storeKeys';
@@ -17,7 +23,17 @@ export interface ApplicationOptions {
 /** Owns everything of the main process that lives as long as the application. */
 export class DesktopApplication {
   static async create(options: ApplicationOptions): Promise<DesktopApplication> {
-    const application = new DesktopApplication(options);
+    const { shell, storage, i18nLocaleLoader } = options;
+    const abService = new AbService(storage);
+    const auth = new AuthDesktop({
+      abService,
+      storage,
+      i18nLocaleLoader,
+      shell,
+      providers: unavailableProviders,
+      isMacStoreBuild: isMacStore(),
+    });
+    const application = new DesktopApplication(options, abService, auth);
     await application._openMainWindow();
     return application;
   }
@@ -25,10 +41,19 @@ export class DesktopApplication {
   private readonly _cleanup = new Cleanup();
   private _appWindow: ShellWindow | undefined;
 
-  constructor(private readonly _options: ApplicationOptions) {
-    // Every handler stands before the first page can ask.
-    const mute = NotificationMute.create(_options.shell.messages);
-    this._cleanup.add(() => mute.destroy());
+  /** Every handler stands before the first page can ask. */
+  constructor(
+    private readonly _options: ApplicationOptions,
+    abService: AbService,
+    private readonly _auth: AuthDesktop,
+  ) {
+    const { messages } = _options.shell;
+    const faces = [
+      NotificationMute.create(messages),
+      DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
+      DesktopAbServiceMain.create(abService, messages),
+    ];
+    for (const face of faces) this._cleanup.add(() => face.destroy());
   }
 
   /** Brings the main window forward. */
@@ -49,7 +74,7 @@ export class DesktopApplication {
 
   private async _openMainWindow(): Promise<void> {
     const { shell, storage } = this._options;
-    const window = await createApplicationWindow(shell, undefined);
+    const window = await createApplicationWindow(shell, this._auth.getUserDetails()?.webConfig?.theme);
     this._appWindow = window;
     this._cleanup.add(installCloseGuard(window));
     window.on('ready-to-show', () => {

@@ -22,7 +22,7 @@ export interface UserDto {
   whatsapp: WhatsAppDto | null;
   workspaceWhatsapp: WhatsAppDto | null;
   completedCounter?: number | null;
-  firstDayOfWeek: number | null;
+  firstDayOfWeek: UserDetailsRecord['firstDayOfWeek'];
   webConfig: UserDetailsRecord['webConfig'];
   myDayConfig: UserDetailsRecord['myDayConfig'];
   myDaySuggestionFilters: UserDetailsRecord['myDaySuggestionFilters'];

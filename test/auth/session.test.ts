@@ -1,0 +1,155 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { englishLocaleData } from '../../src/i18n/englishLocaleData';
+import type { I18nLocaleLoader } from '../../src/i18n/I18nLocaleLoader';
+import { AbService } from '../../src/main/abservice/AbService';
+import type { AuthEvent } from '../../src/main/auth/AuthBase';
+import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
+import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
+import { unavailableProviders } from '../../src/main/auth/unavailableProviders';
+import { startService } from '../../src/service/startService';
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+  vi.stubEnv('VELMO_SERVICE_URL', service.origin);
+});
+afterAll(async () => {
+  vi.unstubAllEnvs();
+  await service.close();
+});
+
+async function control(path: string, body?: object): Promise<unknown> {
+  const response = await fetch(`${service.origin}/__test/${path}`, {
+    ...(body && {
+      method: 'POST',
+      body: JSON.stringify(body),
+      headers: { 'content-type': 'application/json' },
+    }),
+  });
+  return response.json();
+}
+
+/** One installation: its storage outlives its sessions. */
+function createDevice(stored = new Map<string, string>()) {
+  const storage = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: unknown) => stored.set(key, value as string),
+    removeItem: (key: string) => stored.delete(key),
+    getClientId: () => 'client',
+  };
+  const desktop: string[] = [];
+  const auth = new AuthDesktop({
+    abService: new AbService(storage),
+    storage,
+    i18nLocaleLoader: { localeData: englishLocaleData } as I18nLocaleLoader,
+    providers: unavailableProviders,
+    isMacStoreBuild: false,
+    shell: {
+      app: { relaunch: () => desktop.push('relaunch'), quit: () => desktop.push('quit') },
+    } as never,
+  });
+  const events: AuthEvent[] = [];
+  for (const event of ['loggedIn', 'loggedOut'] as const) auth.subscribe(event, () => events.push(event));
+  return { auth, events, desktop, stored };
+}
+
+beforeEach(() => control('reset', {}));
+
+test('join, restart, sign out, and back in with the mailed code', async () => {
+  const first = createDevice();
+  await first.auth.join('Ada', 'ada@example.com', 'a long password', undefined, true);
+  expect(first.auth.getUserDetails()).toMatchObject({ name: 'Ada', email: 'ada@example.com' });
+  expect([first.auth.isNewUser(), first.events]).toEqual([true, ['loggedIn']]);
+
+  const restarted = createDevice(first.stored);
+  expect([restarted.auth.isLoggedIn(), restarted.auth.getUserDetails()]).toEqual([true, null]);
+  await restarted.auth.refreshUserFromServer();
+  expect(restarted.auth.getUserDetails()?.name).toBe('Ada');
+
+  const prepared: boolean[] = [];
+  const { auth, desktop } = restarted;
+  auth.addLogoutPreparation(async () => void prepared.push(auth.isLoggedIn()));
+  const token = auth.getAuthToken() as string;
+  await auth.logout();
+  // Unsent edits leave while the token still counts, and the token dies before the process does.
+  expect([prepared, auth.isLoggedIn(), desktop]).toEqual([[true], false, ['relaunch', 'quit']]);
+  const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
+  expect(status).toBe(401);
+
+  await auth.preLoginWithEmail2fa(' ada@example.com', 'a long password');
+  const [mail] = (await control('mail?to=ada@example.com')) as { code: string }[];
+  await auth.login2fa('ada@example.com', 'a long password', ` ${mail?.code} `);
+  expect(auth.getUserDetails()?.name).toBe('Ada');
+});
+
+test.each([
+  [
+    'a taken e-mail',
+    'USER_ALREADY_EXIST',
+    (a: AuthDesktop) => a.join('Eve', 'ada@example.com', 'another one'),
+  ],
+  ['a blank name', 'INVALID_PARAMATER', (a: AuthDesktop) => a.join(' ', 'eve@example.com', 'another one')],
+  ['a wrong password', 'UNAUTHORIZED', (a: AuthDesktop) => a.login('ada@example.com', 'wrong')],
+  [
+    'a wrong code',
+    'UNAUTHORIZED',
+    (a: AuthDesktop) => a.login2fa('ada@example.com', 'a long password', '000000'),
+  ],
+  ['a provider that is not here', 'THIRD_PARTY_ERROR', (a: AuthDesktop) => a.loginWithGoogle()],
+])('%s says %s and leaves nobody signed in', async (_, code, signIn) => {
+  await createDevice().auth.join('Ada', 'ada@example.com', 'a long password');
+  const { auth, events } = createDevice();
+  await expect(signIn(auth)).rejects.toMatchObject({ code, isVelmoAuthError: true });
+  expect([auth.isLoggedIn(), auth.getUserDetails(), events]).toEqual([false, null, ['loggedOut']]);
+});
+
+test.each([
+  [429, 'NETWORK_UNAVAILABLE', []],
+  [401, 'UNAUTHORIZED', ['loggedOut']],
+])('a refresh answered %i counts as %s', async (status, code, expected) => {
+  const { auth, events } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  events.length = 0;
+  await control('faults', { path: '/me', times: 1, status });
+  await expect(auth.refreshUserFromServer()).rejects.toMatchObject({ code });
+  expect(events).toEqual(expected);
+});
+
+test('changes made while one is on its way go together, and survive a refused one', async () => {
+  const { auth } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  await Promise.all([
+    auth.updateUserDetails({ name: 'A' }),
+    auth.updateUserDetails({ name: 'B', firstDayOfWeek: 7 }),
+    auth.updateUserDetails({ name: 'C' }),
+  ]);
+  const requests = (await control('requests?path=/me')) as { method: string; body: unknown }[];
+  expect(requests.filter(({ method }) => method === 'PUT').map(({ body }) => body)).toEqual([
+    { name: 'A' },
+    { name: 'C', firstDayOfWeek: 7 },
+  ]);
+
+  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 500 });
+  await expect(auth.updateUserDetails({ name: 'D' })).rejects.toThrow();
+  expect([auth.getUpdateUserDetailsStatus(), auth.getUserDetails()?.name]).toEqual(['error', 'D']);
+  await auth.retryUpdateUserDetails();
+  await auth.refreshUserFromServer();
+  expect([auth.getUpdateUserDetailsStatus(), auth.getUserDetails()?.name]).toEqual(['idle', 'D']);
+});
+
+test.each([
+  [{ command: 'getAuthToken' }],
+  [{ command: '_setAuthToken', parameters: ['x'] }],
+  [{ command: 'constructor' }],
+  [{ command: 'login', parameters: [5, 'x'] }],
+  [{ command: 'logout', parameters: ['x'] }],
+  [{ command: 'enableWhatsApp', parameters: [{ type: 'personal', 'a=b&c': true }] }],
+  [undefined],
+])('a page cannot run %o', async (payload) => {
+  const auth = new Proxy({} as AuthDesktop, {
+    get: (_, name) => expect.unreachable(`${String(name)} was read`),
+  });
+  await expect(runAuthCommand(auth, AUTH_COMMANDS, payload)).rejects.toMatchObject({
+    code: 'INVALID_PARAMATER',
+  });
+});
