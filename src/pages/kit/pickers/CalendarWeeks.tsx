@@ -24,6 +24,8 @@ export function CalendarWeeks({
 }: CalendarWeeksProps) {
   return (
     <table
+      // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: screen readers leave the arrow keys to a grid
+      role="grid"
       className={classNames(
         'CalendarWeeks',
         className,

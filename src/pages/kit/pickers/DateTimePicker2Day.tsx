@@ -1,3 +1,4 @@
+import moment from 'moment';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../fields/classNames';
@@ -82,7 +83,7 @@ export function DateTimePicker2Day({
         betterVisibleSelected && 'DateTimePicker2Day--betterVisibleSelected',
       )}
       data-day={domDataKey}
-      aria-label={new Date(year, month, date).toLocaleDateString(locale, { dateStyle: 'full' })}
+      aria-label={moment([year, month, date]).locale(locale).format('dddd, LL')}
       aria-pressed={isSelected || isRangeEdgeStart || isRangeEdgeEnd}
       aria-current={isToday ? 'date' : undefined}
       disabled={disabled && theme === 'default'}
