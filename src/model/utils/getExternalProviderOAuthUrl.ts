@@ -63,5 +63,6 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
 export function getExternalProviderOAuthUrl(provider: ExternalProvider, taskId: string): string {
   const redirectUri = `${serviceAddresses.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
   const [address, query] = PAGES[provider](redirectUri, taskId);
-  return `${address}?${new URLSearchParams(query)}`;
+  // Not every provider reads "+" as a space.
+  return `${address}?${new URLSearchParams(query).toString().replaceAll('+', '%20')}`;
 }

@@ -1,0 +1,144 @@
+import { produce } from 'immer';
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { DEFAULT_TABLE_VIEW_SETTINGS } from '../config/TABLE_VIEW_CONFIG';
+import { BoardRecord, isBoardRecord } from './BoardRecord';
+import { CardAttachmentRecord, isCardAttachmentRecord } from './CardAttachmentRecord';
+import { CardChecklistItemRecord } from './CardChecklistItemRecord';
+import { CardRecord } from './CardRecord';
+import { CategoryRecord } from './CategoryRecord';
+import { FileAttachmentRecord } from './FileAttachmentRecord';
+import { GroceryBoardRecord, isGroceryBoardRecord } from './GroceryBoardRecord';
+import { LabelRecord } from './LabelRecord';
+import { MyDayEntryRecord } from './MyDayEntryRecord';
+import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
+import { TaskAlertRecord } from './TaskAlertRecord';
+import { isTaskRecord, TaskRecord } from './TaskRecord';
+import { UserDetailsSyncRecord } from './UserDetailsSyncRecord';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('absent takes the default, null stays, and foreign keys stay outside', () => {
+  const source = { id: 'a', name: null as never, isDefault: undefined, default: true };
+  const list = CategoryRecord.create(source);
+  expect(list).toMatchObject({ id: 'a', name: null, isDefault: false, nameUpdateTime: null });
+  expect(list).not.toHaveProperty('default');
+});
+
+test.each([
+  ["CategoryRecord: `id` wasn't initialized", () => CategoryRecord.create()],
+  ["BoardRecord: `id` wasn't initialized", () => new BoardRecord({ name: 'Home' })],
+  ["FileAttachmentRecord: `globalTaskId` wasn't initialized", () => FileAttachmentRecord.create({})],
+  ["FileAttachmentRecord: `id` wasn't initialized", () => FileAttachmentRecord.create({ globalTaskId: 'a' })],
+  [
+    "UserDetailsSyncRecord: `id` wasn't initialized",
+    () => UserDetailsSyncRecord.create({ id: NOT_INITIALIZED_ID }),
+  ],
+  ['LabelRecord: "blue" isn\'t a valid Hex color', () => LabelRecord.create({ color: 'blue' })],
+  ['LabelRecord: "#0da5f" isn\'t a valid Hex color', () => LabelRecord.create({ color: '#0da5f' })],
+])('refuses: %s', (message, create) => {
+  expect(create).toThrow(new Error(message));
+});
+
+test('what is not refused', () => {
+  expect(TaskRecord.create().id).toBe(NOT_INITIALIZED_ID);
+  expect(GroceryBoardRecord.create({}).id).toBe(NOT_INITIALIZED_ID);
+  expect(UserDetailsSyncRecord.create({ currentUserSpaces: null })).toMatchObject({
+    id: '',
+    currentUserSpaces: [],
+  });
+  expect(LabelRecord.create({ color: null }).color).toBeNull();
+  expect(LabelRecord.create({ color: '#ABC' }).color).toBe('#ABC');
+});
+
+describe('set', () => {
+  test('gives the same record when nothing changes, and else leaves the old one alone', () => {
+    const card = CardRecord.create({ id: 'a', name: 'Milk', creationDate: Number.NaN });
+    expect(card.set('name', 'Milk').set('creationDate', Number.NaN)).toBe(card);
+
+    const renamed = CardRecord.setImmutable(card, 'name', 'Bread');
+    expect(renamed).toBeInstanceOf(CardRecord);
+    expect([card.name, renamed.name, renamed.id]).toEqual(['Milk', 'Bread', 'a']);
+    // Lists are compared by identity.
+    expect(card.set('tags', [])).not.toBe(card);
+  });
+
+  test('does not check the value that it writes, but the next copy does', () => {
+    const list = CategoryRecord.create({ id: 'a' }).set('id', NOT_INITIALIZED_ID);
+    expect(() => list.set('name', 'Home')).toThrow("CategoryRecord: `id` wasn't initialized");
+  });
+});
+
+describe('a task', () => {
+  test('holds each label once, in the order given', () => {
+    expect(TaskRecord.create({ labels: ['b', 'a', 'b'] }).labels).toEqual(['b', 'a']);
+    expect(TaskRecord.create({ labels: null }).labels).toEqual([]);
+    const task = TaskRecord.create();
+    TaskRecord.setMutable(task, 'labels', ['a', 'a']);
+    expect(task.labels).toEqual(['a']);
+  });
+
+  test('makes a record of a plain alert, and keeps one that is a record', () => {
+    const task = TaskRecord.create({ alert: { offset: 5, repeatDays: null } });
+    expect(task.alert).toBeInstanceOf(TaskAlertRecord);
+    expect(task.alert).toMatchObject({ offset: 5, repeatDays: null, repeatInterval: 1, type: 'NONE' });
+    expect(task.set('title', 'Call').alert).toBe(task.alert);
+  });
+
+  test('tells of a due date that is no number', () => {
+    const written = vi.spyOn(console, 'error').mockReturnValue();
+    TaskRecord.create().set('dueDate', Number.NaN);
+    expect(written).toHaveBeenCalledWith('(TaskRecord#set()): dueDate is NaN');
+  });
+});
+
+test('defaults that are easily confused', () => {
+  expect(CardRecord.create({ id: 'a' })).toMatchObject({ owners: [], userReminders: [] });
+  expect(CardChecklistItemRecord.create({ id: 'a' }).owners).toBeNull();
+  expect(BoardRecord.create({ id: 'a' }).tableViewConfig).toBe(DEFAULT_TABLE_VIEW_SETTINGS);
+  expect(BoardRecord.create({ id: 'a', tableViewConfig: null }).tableViewConfig).toBeNull();
+  const ghost = { id: 'a', isGhost: true };
+  expect(MyDayEntryRecord.create(ghost)).not.toHaveProperty('isGhost');
+});
+
+test('drafts change records: the same one comes back when nothing changed', () => {
+  const task = TaskRecord.create({ title: 'Call', alert: { offset: 1 } });
+  const unchanged = produce(task, (draft) => {
+    draft.title = 'Call';
+  });
+  expect(unchanged).toBe(task);
+
+  const changed = produce(task, (draft) => {
+    draft.title = 'Write';
+  });
+  expect(changed).toBeInstanceOf(TaskRecord);
+  expect(changed.set('note', 'x')).toMatchObject({ title: 'Write', alert: task.alert });
+  expect(Object.isFrozen(changed)).toBe(false);
+});
+
+test('recognises records of another copy of the classes, but no plain data', async () => {
+  const task = TaskRecord.create({ id: 'a' });
+  vi.resetModules();
+  const other = await import('./TaskRecord');
+  expect(other.TaskRecord).not.toBe(TaskRecord);
+
+  expect(other.isTaskRecord(task)).toBe(true);
+  expect(task).toBeInstanceOf(other.TaskRecord);
+  for (const value of [{ ...task }, CardRecord.create({ id: 'a' }), null, undefined, 'task']) {
+    expect(isTaskRecord(value)).toBe(false);
+  }
+});
+
+test('boards and attachments are recognised as plain data too, whatever their source said', () => {
+  const source = { id: 'a', __type: 'TaskRecord' };
+  const board = { ...BoardRecord.create(source) };
+  const groceryBoard = { ...GroceryBoardRecord.create(source) };
+  const attachment = { ...CardAttachmentRecord.create(source) };
+  const matrix = [isBoardRecord, isGroceryBoardRecord, isCardAttachmentRecord].map((isRecord) =>
+    [board, groceryBoard, attachment, undefined].map(isRecord),
+  );
+  expect(matrix).toEqual([
+    [true, false, false, false],
+    [false, true, false, false],
+    [false, false, true, false],
+  ]);
+});
