@@ -1,0 +1,35 @@
+const COLUMNS = 4;
+const COUNT = 20;
+const RADIUS = 39;
+const FIRST = { x: 87, y: 265 };
+const STEP = { x: 386 / 3, y: 112 };
+
+/** The lit part of a disc, from a sliver at its right edge to nearly all of it. */
+function describePhase(phase: number, x: number, y: number): string {
+  const edge = RADIUS - (2 * RADIUS * phase) / (COUNT - 1);
+  const sweep = edge < 0 ? 1 : 0;
+  return `M${x} ${y - RADIUS}a${RADIUS} ${RADIUS} 0 0 1 0 ${2 * RADIUS}a${Math.abs(edge)} ${RADIUS} 0 0 ${sweep} 0 ${-2 * RADIUS}z`;
+}
+
+/** Twenty discs, filling up day by day to a sun. */
+export function AppLoginDots({ className }: { className?: string }) {
+  return (
+    <svg className={className} viewBox="0 0 560 800" preserveAspectRatio="xMidYMax meet" aria-hidden="true">
+      {Array.from({ length: COUNT }, (_, phase) => {
+        const x = FIRST.x + (phase % COLUMNS) * STEP.x;
+        const y = FIRST.y + Math.floor(phase / COLUMNS) * STEP.y;
+        const isSun = phase === COUNT - 1;
+        return (
+          <g key={`${x} ${y}`}>
+            <circle cx={x} cy={y} r={RADIUS} fill="var(--art-land-deep)" opacity="0.5" />
+            {isSun ? (
+              <circle cx={x} cy={y} r={RADIUS} fill="var(--art-sun)" />
+            ) : (
+              <path d={describePhase(phase, x, y)} fill="var(--art-sky-deep)" />
+            )}
+          </g>
+        );
+      })}
+    </svg>
+  );
+}

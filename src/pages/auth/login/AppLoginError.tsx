@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../i18n/MessageId';
+import './AppLoginError.css';
+
+interface AppLoginErrorProps {
+  id: MessageId | undefined;
+  /** What failed, where the screen offers several things. */
+  subject?: ReactNode;
+}
+
+export function AppLoginError({ id, subject }: AppLoginErrorProps) {
+  if (!id) return null;
+  return (
+    <p className="AppLoginError" role="alert">
+      {subject && <>{subject}: </>}
+      <FormattedMessage id={id} values={{ newLine: <br /> }} />
+    </p>
+  );
+}

@@ -1,0 +1,16 @@
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { LoadingSpinnerIcon } from '../../kit/fields/LoadingSpinnerIcon';
+import './AppLoginLoadingControl.css';
+
+/** Covers the sign-in side while an answer is awaited. */
+export function AppLoginLoadingControl({ hidden }: { hidden: boolean }) {
+  return (
+    // What appears inside is announced.
+    <div role="status">
+      <div className="AppLoginLoadingControl" hidden={hidden}>
+        <LoadingSpinnerIcon size="medium" />
+        <FormattedMessage id="AppLoginLoadingControl.loadingText" />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,173 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { MessageId } from '../../../i18n/MessageId';
+import { useI18n } from '../../../i18n/useI18n';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { useMiniToastNotifications } from '../../kit/overlays/MiniToastNotificationsContext';
+import { useAnalytics } from '../AnalyticsProvider';
+import { useAuth } from '../useAuth';
+import type { CheckedEmail } from './AppLoginEmailChecker';
+import { AppLoginExistingUser } from './AppLoginExistingUser';
+import { AppLoginForgotPassword } from './AppLoginForgotPassword';
+import { AppLoginLoadingControl } from './AppLoginLoadingControl';
+import { AppLoginMainTab, type LoginProvider } from './AppLoginMainTab';
+import { AppLoginNewUser } from './AppLoginNewUser';
+import { AppLoginTabHeader } from './AppLoginTabHeader';
+import { AppLoginTwoFactorCodeTab } from './AppLoginTwoFactorCodeTab';
+import { createEmailRegistrationCaptcha } from './createEmailRegistrationCaptcha';
+import { useLastUsedLoginOption } from './useLastUsedLoginOption';
+import './AppLoginTabs.css';
+
+type Tab = 'main' | 'existingUser' | 'code' | 'newUser' | 'forgotPassword';
+
+const TITLES: Partial<Record<Tab, MessageId>> = {
+  existingUser: 'AppLogin.tab.title.welcomeExistsUser',
+  code: 'AppLogin.tab.title.verificationCode',
+  newUser: 'AppLogin.tab.title.welcomeNewUser',
+  forgotPassword: 'AppLogin.tab.forgot-password.title',
+};
+
+/** Everything typed so far: it stays, whatever fails and however often people go back. */
+const EMPTY_DRAFT = {
+  email: '',
+  password: '',
+  code: '',
+  newUser: { name: '', password: '' },
+};
+
+/** The steps of signing in and joining, one at a time. */
+export function AppLoginTabs() {
+  const { formatMessage } = useI18n();
+  const auth = useAuth();
+  const { status, isLoggedIn, preLoginWithEmail2fa } = auth;
+  const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
+  const { lastUsed, recordLoginOption } = useLastUsedLoginOption();
+  const [tab, setTab] = useState<Tab>('main');
+  const [draft, setDraft] = useState(EMPTY_DRAFT);
+  const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
+  // After a sign-in the screen stays covered until the application takes its place.
+  const isBusy = auth.isPending || isLoggedIn;
+  const { email, password, code, newUser } = draft;
+  const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
+
+  useEffect(() => {
+    if (!isLoggedIn) return;
+    // Signed out again: nothing of the last user stays.
+    return () => {
+      setTab('main');
+      setDraft(EMPTY_DRAFT);
+    };
+  }, [isLoggedIn]);
+
+  const handleProviderClick = (provider: LoginProvider) => {
+    if (isBusy) return;
+    analytics?.track('funnel_sign_up');
+    if (provider === 'google') auth.loginWithGoogle();
+    if (provider === 'facebook') auth.loginWithFacebook();
+    if (provider === 'apple') auth.loginWithApple();
+    recordLoginOption(provider, { isAtOnce: provider !== 'google' });
+  };
+
+  const handleEmailChecked = (checked: CheckedEmail) => {
+    analytics?.track('funnel_sign_up');
+    recordLoginOption('email');
+    // The error of another way to sign in.
+    auth.resetStatusError();
+    setMustUseCaptcha(checked.mustUseCaptcha);
+    setTab(checked.isUserExists ? 'existingUser' : 'newUser');
+  };
+
+  const sendCode = async () => {
+    const isSent = (await preLoginWithEmail2fa(email, password)) === AuthStatusCode.TWO_FACTOR_REQUIRED;
+    if (isSent) setTab('code');
+    return isSent;
+  };
+
+  const resendCode = async () => {
+    if (isBusy || !(await sendCode())) return;
+    toasts.set({
+      theme: 'ACTION',
+      message: formatMessage('AppLoginTabs.codeResent'),
+      actionsId: [],
+      renderButton: () => null,
+      onActionClick() {},
+      autoDismiss: true,
+    });
+  };
+
+  const goBack = () => {
+    auth.resetStatusError();
+    setTab('main');
+  };
+
+  const contents: Record<Tab, () => ReactNode> = {
+    main: () => (
+      <AppLoginMainTab
+        email={email}
+        // A password belongs to its address.
+        onEmailChange={(text) => change({ email: text, password: '', code: '' })}
+        onEmailChecked={handleEmailChecked}
+        onProviderClick={handleProviderClick}
+        lastUsed={lastUsed}
+        status={status}
+        isLoading={isBusy}
+      />
+    ),
+    existingUser: () => (
+      <AppLoginExistingUser
+        email={email}
+        password={password}
+        onPasswordChange={(text) => change({ password: text, code: '' })}
+        authStatus={status}
+        isLoading={isBusy}
+        onGoToForgotPassword={() => {
+          analytics?.track('funnel_sign_in_tapped_forgot_password');
+          setTab('forgotPassword');
+        }}
+        onLogin={sendCode}
+      />
+    ),
+    code: () => (
+      <AppLoginTwoFactorCodeTab
+        email={email}
+        code={code}
+        onCodeChange={(text) => change({ code: text })}
+        status={status}
+        isLoading={isBusy}
+        onResend={resendCode}
+        onSubmit={(complete) => auth.loginWithEmail2fa(email, password, complete)}
+      />
+    ),
+    newUser: () => (
+      <AppLoginNewUser
+        email={email}
+        newUser={newUser}
+        onNewUserChange={(changed) => change({ newUser: changed })}
+        authStatus={status}
+        isLoading={isBusy}
+        onJoin={() =>
+          auth.join(
+            newUser.name,
+            email,
+            newUser.password,
+            mustUseCaptcha ? createEmailRegistrationCaptcha() : undefined,
+          )
+        }
+      />
+    ),
+    forgotPassword: () => <AppLoginForgotPassword defaultEmail={email} />,
+  };
+  const title = TITLES[tab];
+
+  return (
+    <div className="AppLoginTabs">
+      <div className="AppLoginTabs__tab">
+        {title && (
+          <AppLoginTabHeader title={formatMessage(title)} isBackDisabled={isBusy} onBackClick={goBack} />
+        )}
+        {contents[tab]()}
+      </div>
+      <AppLoginLoadingControl hidden={!isBusy} />
+    </div>
+  );
+}

@@ -1,0 +1,84 @@
+import { OTPField } from '@base-ui/react/otp-field';
+import { useRef } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useI18n } from '../../../i18n/useI18n';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { useAutoFocus } from '../../kit/fields/useAutoFocus';
+import { ButtonInlineText } from '../../kit/menus/ButtonInlineText';
+import { ButtonRounded } from '../../kit/menus/ButtonRounded';
+import { AppLoginError } from './AppLoginError';
+import { AppLoginForm } from './AppLoginForm';
+import { getAuthErrorMessageId } from './getAuthErrorMessageId';
+import './AppLoginTwoFactorCodeTab.css';
+
+const VERIFICATION_CODE_LENGTH = 6;
+const SLOTS = Array.from({ length: VERIFICATION_CODE_LENGTH }, (_, index) => index + 1);
+
+interface AppLoginTwoFactorCodeTabProps {
+  email: string;
+  code: string;
+  onCodeChange: (code: string) => void;
+  status: AuthStatusCode;
+  isLoading: boolean;
+  onResend: () => void;
+  onSubmit: (code: string) => void;
+}
+
+/** The code that was mailed after the password. */
+export function AppLoginTwoFactorCodeTab({
+  email,
+  code,
+  onCodeChange,
+  status,
+  isLoading,
+  onResend,
+  onSubmit,
+}: AppLoginTwoFactorCodeTabProps) {
+  const { formatMessage } = useI18n();
+  const firstSlot = useRef<HTMLInputElement>(null);
+  useAutoFocus(firstSlot, true);
+  const isComplete = code.length === VERIFICATION_CODE_LENGTH;
+
+  return (
+    <AppLoginForm className="AppLoginTwoFactorCodeTab" onSubmit={() => isComplete && onSubmit(code)}>
+      <p>
+        <FormattedMessage
+          id="AppLoginTwoFactorCodeTab.subHeader"
+          values={{ email: <bdi data-private="lipsum">{email}</bdi> }}
+        />
+      </p>
+      <OTPField.Root
+        className="AppLoginTwoFactorCodeTab__code"
+        dir="ltr"
+        length={VERIFICATION_CODE_LENGTH}
+        validationType="alphanumeric"
+        aria-label={formatMessage('AppLogin.tab.title.verificationCode')}
+        value={code}
+        onValueChange={onCodeChange}
+        onValueComplete={onSubmit}
+      >
+        {SLOTS.map((slot) => (
+          <OTPField.Input key={slot} ref={slot === 1 ? firstSlot : undefined} />
+        ))}
+      </OTPField.Root>
+      <ButtonRounded theme="login" submit disabled={!isComplete}>
+        <FormattedMessage id="AppLoginTwoFactorCodeTab.verify" />
+      </ButtonRounded>
+      {!isLoading && (
+        <AppLoginError
+          id={getAuthErrorMessageId(status, {
+            [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.invalidVerificationCode',
+          })}
+        />
+      )}
+      <p>
+        <FormattedMessage id="AppLoginTwoFactorCodeTab.resendQuestion" />{' '}
+        <ButtonInlineText onClick={onResend}>
+          <FormattedMessage id="AppLoginTwoFactorCodeTab.resendButton" />
+        </ButtonInlineText>
+        <br />
+        <FormattedMessage id="AppLoginTwoFactorCodeTab.codeValidity" />
+      </p>
+    </AppLoginForm>
+  );
+}
