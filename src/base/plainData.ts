@@ -14,6 +14,7 @@ export function createPlainDataCodec(): PlainDataCodec {
   type Tagged = { $: string; keys?: unknown[]; values?: unknown[]; length?: number };
 
   const SHORTEST_TABLE = 8;
+  const LONGEST_TABLE = 2000;
   const MOST_DISTINCT = 64;
 
   const isTableRow = (value: unknown): value is Record<string, unknown> =>
@@ -22,6 +23,12 @@ export function createPlainDataCodec(): PlainDataCodec {
     !Array.isArray(value) &&
     !(value instanceof Map) &&
     !(value instanceof Set);
+
+  const isJson = (value: unknown): boolean =>
+    typeof value === 'string' ||
+    typeof value === 'boolean' ||
+    value === null ||
+    (typeof value === 'number' && Number.isFinite(value));
 
   /** The keys that all rows share in the same order, if they do. */
   function findSharedKeys(list: readonly unknown[]): string[] | undefined {
@@ -39,30 +46,59 @@ export function createPlainDataCodec(): PlainDataCodec {
   }
 
   function packTable(rows: readonly Record<string, unknown>[], keys: string[]): Tagged {
-    const columns = keys.map((key) => packColumn(rows.map((row) => row[key])));
-    return { $: 'table', length: rows.length, keys, values: columns };
+    const first = keys.map((key) => rows[0]?.[key]);
+    /** Only of the fields that differ between rows: most don't. */
+    const columns: (unknown[] | undefined)[] = keys.map(() => undefined);
+    // Row by row: walking all rows once for each field takes longer than the rest of the work.
+    for (let place = 0; place < rows.length; place++) {
+      const row = rows[place] as Record<string, unknown>;
+      for (let i = 0; i < keys.length; i++) {
+        const value = row[keys[i] as string];
+        const column = columns[i];
+        if (column) column.push(value);
+        else if (value !== first[i]) columns[i] = [...Array(place).fill(first[i]), value];
+      }
+    }
+    return {
+      $: 'table',
+      length: rows.length,
+      keys,
+      values: columns.map((column, i) => (column ? packColumn(column) : { $: 'same', values: [pack(first[i])] })),
+    };
   }
 
-  /** Most fields hold the same few values in all rows: those are sent once, with their places. */
+  /** A field with few values sends each of them once, with their places. */
   function packColumn(column: unknown[]): unknown {
     const places = new Map<unknown, number>();
     const at: number[] = [];
+    let last: unknown = places;
+    let place: number | undefined;
     for (const value of column) {
-      let place = places.get(value);
-      if (place === undefined) {
-        if (places.size === MOST_DISTINCT) return packList(column);
-        place = places.size;
-        places.set(value, place);
+      if (value !== last) {
+        last = value;
+        place = places.get(value);
+        if (place === undefined) {
+          if (places.size === MOST_DISTINCT) return packList(column);
+          place = places.size;
+          places.set(value, place);
+        }
       }
-      at.push(place);
+      at.push(place as number);
     }
-    const distinct = [...places.keys()].map(pack);
-    return places.size === 1 ? { $: 'same', values: distinct } : { $: 'pick', keys: at, values: distinct };
+    return { $: 'pick', keys: at, values: [...places.keys()].map(pack) };
   }
 
   function packList(list: readonly unknown[]): unknown {
     const keys = findSharedKeys(list);
-    return keys ? packTable(list as Record<string, unknown>[], keys) : Array.from(list, pack);
+    if (keys) {
+      const parts: Tagged[] = [];
+      for (let start = 0; start < list.length; start += LONGEST_TABLE) {
+        parts.push(packTable(list.slice(start, start + LONGEST_TABLE) as Record<string, unknown>[], keys));
+      }
+      return parts.length === 1 ? parts[0] : { $: 'parts', values: parts };
+    }
+    // Most long lists are columns of texts and numbers, which JSON takes as they are.
+    return list.every(isJson) ? list : list.map(pack);
   }
 
   function packObject(value: object): unknown {
@@ -78,8 +114,8 @@ export function createPlainDataCodec(): PlainDataCodec {
   }
 
   function pack(value: unknown): unknown {
-    if (typeof value === 'string' || typeof value === 'boolean' || value === null) return value;
-    if (typeof value === 'number') return Number.isFinite(value) ? value : { $: String(value) };
+    if (isJson(value)) return value;
+    if (typeof value === 'number') return { $: String(value) };
     if (value === undefined) return { $: 'undefined' };
     if (typeof value !== 'object')
       throw new TypeError(`encodePlainData(): a ${typeof value} is not plain data`);
@@ -115,6 +151,8 @@ export function createPlainDataCodec(): PlainDataCodec {
         return undefined;
       case 'table':
         return unpackTable(tagged);
+      case 'parts':
+        return values.flatMap(unpack);
       case 'pick': {
         const distinct = values.map(unpack);
         return keys.map((place) => distinct[place as number]);
