@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { getExternalProviderOAuthUrl } from '../utils/getExternalProviderOAuthUrl';
+import { getOutsideOrigin } from './getOutsideOrigin';
+import { getServiceOrigin } from './getServiceOrigin';
+import { serviceAddresses } from './serviceAddresses';
+
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
+
+test('the main process has the address in its environment, a page in its document', () => {
+  vi.stubEnv('VELMO_SERVICE_URL', '');
+  expect(getServiceOrigin).toThrow('no address');
+  vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com/');
+  expect(getServiceOrigin()).toBe('https://api.example.com');
+  expect(serviceAddresses.SETTINGS_AUTH_CHANGE_EMAIL_URL).toBe('https://api.example.com/user/change-email');
+
+  vi.stubGlobal('document', { querySelector: () => ({ content: 'http://127.0.0.1:4000' }) });
+  expect(getServiceOrigin()).toBe('http://127.0.0.1:4000');
+});
+
+test('only beside a local service the outside ones are played', () => {
+  vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000');
+  expect(getOutsideOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
+  vi.stubEnv('VELMO_SERVICE_URL', 'https://127.0.0.1.example.com');
+  expect(getOutsideOrigin('google')).toBe('https://www.googleapis.com');
+});
+
+test('an id in an address of an importer stays one value', () => {
+  vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com');
+  const url = new URL(getExternalProviderOAuthUrl('trello', 'a&b=c'));
+  const returnUrl = new URL(url.searchParams.get('return_url') ?? '');
+  expect(returnUrl.pathname).toBe('/auth/redirect/trello');
+  expect([...returnUrl.searchParams]).toEqual([['state', 'a&b=c']]);
+});

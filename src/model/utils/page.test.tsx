@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { debounceRaf } from './debounceRaf';
+import { loadStylesheetOnce } from './loadStylesheetOnce';
+import { onHTMLElementExists } from './onHTMLElementExists';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+test('many calls before a frame make one, with the arguments of the last', () => {
+  const run = vi.fn();
+  const debounced = debounceRaf(run);
+  debounced('a');
+  debounced('b');
+  vi.advanceTimersToNextFrame();
+  debounced('c');
+  debounced.cancel();
+  vi.advanceTimersToNextFrame();
+  debounced('d');
+  vi.advanceTimersToNextFrame();
+  expect(run.mock.calls).toEqual([['b'], ['d']]);
+});
+
+test('waits for an element, but not for ever', async () => {
+  const found = onHTMLElementExists('late');
+  const missed = onHTMLElementExists({ selector: '.never' }).catch(() => 'missed');
+  await vi.advanceTimersByTimeAsync(250);
+  const element = document.createElement('p');
+  element.id = 'late';
+  document.body.append(element);
+  await vi.advanceTimersByTimeAsync(50);
+  expect(await found).toBe(element);
+
+  await vi.advanceTimersByTimeAsync(600);
+  expect(await missed).toBe('missed');
+});
+
+test('a style sheet is added once', () => {
+  const append = vi.spyOn(document.head, 'append').mockReturnValue();
+  const load = loadStylesheetOnce('https://example.com/a.css');
+  load();
+  load();
+  expect(append.mock.calls).toEqual([
+    [expect.objectContaining({ rel: 'stylesheet', href: 'https://example.com/a.css' })],
+  ]);
+});
