@@ -1,0 +1,57 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { Drawer } from './Drawer';
+import '../tokens.css';
+
+afterEach(cleanup);
+
+const close = vi.fn();
+
+function Page({ isVisible, closeOnOutsideClick }: { isVisible: boolean; closeOnOutsideClick?: boolean }) {
+  return (
+    <I18nProvider {...englishLocaleData}>
+      <p>outside</p>
+      <Drawer title="Archived" isVisible={isVisible} close={close} closeOnOutsideClick={closeOnOutsideClick}>
+        content
+      </Drawer>
+    </I18nProvider>
+  );
+}
+
+const findDrawer = () => screen.queryByRole('complementary');
+
+/** It has slid all the way in. */
+const waitUntilOpen = () =>
+  waitFor(() => {
+    expect(findDrawer()?.getAnimations()).toEqual([]);
+    expect(findDrawer()?.getBoundingClientRect().right).toBe(document.documentElement.clientWidth);
+  });
+
+test('it slides in and out, and is gone at once when it had not arrived', async () => {
+  const { rerender } = render(<Page isVisible={false} />);
+  rerender(<Page isVisible />);
+  rerender(<Page isVisible={false} />);
+  expect(findDrawer()).toBeNull();
+
+  rerender(<Page isVisible />);
+  await waitUntilOpen();
+  rerender(<Page isVisible={false} />);
+  expect(findDrawer()).not.toBeNull();
+  await waitFor(() => expect(findDrawer()).toBeNull());
+});
+
+test.each([
+  [true, 1],
+  [false, 0],
+])('a press outside closes it only if wanted: %s', async (closeOnOutsideClick, calls) => {
+  close.mockClear();
+  render(<Page isVisible closeOnOutsideClick={closeOnOutsideClick} />);
+  await waitUntilOpen();
+  await userEvent.click(screen.getByText('content'));
+  expect(close).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByText('outside'));
+  expect(close).toHaveBeenCalledTimes(calls);
+});
