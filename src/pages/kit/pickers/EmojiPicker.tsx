@@ -1,0 +1,85 @@
+import { memo, useEffect, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { classNames } from '../fields/classNames';
+import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
+import { SearchField } from '../fields/SearchField';
+import { useDebounce } from '../hooks/useDebounce';
+import { ButtonInlineText } from '../menus/ButtonInlineText';
+import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../overlays/focusLock';
+import { CardScrollView } from './CardScrollView';
+import { EmojiGrid } from './EmojiGrid';
+import { type EmojiEntry, findEmojis, loadEmojiEntries } from './emojiEntries';
+import './EmojiPicker.css';
+
+/** Milliseconds from the last typed letter to the search. */
+export const SEARCH_DEBOUNCE_TIMEFRAME = 150;
+
+export interface EmojiPickerProps {
+  title: string;
+  /** Called without an emoji to remove the current one. */
+  onPick: (emoji?: string) => void;
+  currentValue?: string | null | undefined;
+  /** The emojis of macOS have more room around them. */
+  isMacOs?: boolean | undefined;
+}
+
+export const EmojiPicker = memo(function EmojiPicker({
+  title,
+  onPick,
+  currentValue,
+  isMacOs = false,
+}: EmojiPickerProps) {
+  const { formatMessage } = useI18n();
+  const [searchText, setSearchText] = useState('');
+  const search = useDebounce(searchText.toLocaleLowerCase(), SEARCH_DEBOUNCE_TIMEFRAME);
+  const [entries, setEntries] = useState<readonly EmojiEntry[] | null>(null);
+  const results = useMemo(() => entries && findEmojis(entries, search), [entries, search]);
+  const scrollElement = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    loadEmojiEntries().then(setEntries);
+  }, []);
+
+  return (
+    <div className={classNames('EmojiPicker', isMacOs && 'EmojiPicker--isMacOs')}>
+      <CardScrollView
+        isWidthless
+        scrollElementRef={scrollElement}
+        containerClassName="EmojiPicker__scroll"
+        headerStickyElement={
+          <div className="EmojiPicker__header">
+            <h3>{title}</h3>
+            {currentValue && (
+              <ButtonInlineText theme="action" onClick={() => onPick()}>
+                {formatMessage('EmojiPicker.remove')}
+              </ButtonInlineText>
+            )}
+            <div className={classNames('EmojiPicker__search', FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME)}>
+              <SearchField
+                autoFocus
+                placeholder={formatMessage('EmojiPicker.search')}
+                value={searchText}
+                onChange={setSearchText}
+              />
+            </div>
+          </div>
+        }
+      >
+        {results ? (
+          <EmojiGrid
+            label={title}
+            entries={results}
+            currentValue={currentValue}
+            scrollElement={scrollElement}
+            onPick={onPick}
+          />
+        ) : (
+          <LoadingSpinnerIcon className="EmojiPicker__loading" size="medium" />
+        )}
+        <p role="status" className="EmojiPicker__noResult">
+          {results?.length === 0 && formatMessage('EmojiPicker.no-result')}
+        </p>
+      </CardScrollView>
+    </div>
+  );
+});

@@ -1,0 +1,19 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { TogglePicker } from './TogglePicker';
+
+afterEach(cleanup);
+
+const OPTIONS = ['A', 'B', 'C'].map((value) => ({ value, label: `Option ${value}` }));
+
+test.each([
+  ['B', 'Option B', 'C'],
+  ['C', 'Option C', 'A'],
+  [undefined, 'Option A', 'B'],
+  ['gone', 'Option A', 'A'],
+])('with %s it shows %s and chooses %s', (value, label, chosen) => {
+  const onChange = vi.fn();
+  render(<TogglePicker options={OPTIONS} value={value} onChange={onChange} />);
+  fireEvent.click(screen.getByRole('button', { name: label }));
+  expect(onChange.mock.calls).toEqual([[chosen]]);
+});
