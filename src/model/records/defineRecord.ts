@@ -98,10 +98,13 @@ export function defineRecord<Table extends FieldTable>(
         const value = source[name];
         if (value !== undefined && value !== defaults.get(name) && defaults.has(name)) model[name] = value;
       }
-      for (const { name, from } of conversions) model[name] = from(model[name]);
+      // A record's own values are converted already; sharing them keeps lists the same through every copy.
+      if (!(source instanceof Model)) {
+        for (const { name, from } of conversions) model[name] = from(model[name]);
+      }
       for (const name of required) {
-        if (model[name] === NOT_INITIALIZED_ID)
-          throw new Error(`${recordName}: \`${name}\` wasn't initialized`);
+        if (model[name] !== NOT_INITIALIZED_ID) continue;
+        throw new Error(`${recordName}: \`${name}\` wasn't initialized`);
       }
       check?.(model as FieldsOf<Table>);
       // biome-ignore lint/correctness/noConstructorReturn: copying the template is three times faster than filling `this`.
@@ -121,14 +124,9 @@ export function defineRecord<Table extends FieldTable>(
     }
 
     set(name: string, value: unknown): Model {
-      return RecordUtils.updateImmutableInstace(
-        this.constructor as new (
-          source: object,
-        ) => Values,
-        this as unknown as Values,
-        name,
-        convert(name, value),
-      ) as unknown as Model;
+      const ModelClass = this.constructor as new (source: Values) => Values;
+      const model = this as unknown as Values;
+      return RecordUtils.updateImmutableInstace(ModelClass, model, name, convert(name, value)) as never;
     }
   }
 

@@ -77,11 +77,13 @@ describe('a task', () => {
     expect(task.labels).toEqual(['a']);
   });
 
-  test('makes a record of a plain alert, and keeps one that is a record', () => {
+  test('makes a record of a plain alert, and shares alert and labels with its copies', () => {
     const task = TaskRecord.create({ alert: { offset: 5, repeatDays: null } });
     expect(task.alert).toBeInstanceOf(TaskAlertRecord);
     expect(task.alert).toMatchObject({ offset: 5, repeatDays: null, repeatInterval: 1, type: 'NONE' });
-    expect(task.set('title', 'Call').alert).toBe(task.alert);
+    const renamed = task.set('title', 'Call');
+    expect(renamed.alert).toBe(task.alert);
+    expect(renamed.labels).toBe(task.labels);
   });
 
   test('tells of a due date that is no number', () => {

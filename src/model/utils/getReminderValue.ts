@@ -6,6 +6,8 @@ import {
 } from '../config/USER_REMINDERS_CONFIG';
 import type { CardReminder } from '../records/CardReminder';
 
+const PRESETS: Readonly<Record<string, { readonly value: ReminderValue }>> = USER_REMINDERS_CONFIG;
+
 /** What a card's reminder means; undefined for types and presets that this client doesn't know. */
 export function getReminderValue(
   { type, value }: Pick<CardReminder, 'type' | 'value'>,
@@ -14,9 +16,7 @@ export function getReminderValue(
   switch (type) {
     case 'preset':
     case 'presetFromStartDate':
-      return Object.hasOwn(USER_REMINDERS_CONFIG, value)
-        ? USER_REMINDERS_CONFIG[value as keyof typeof USER_REMINDERS_CONFIG].value
-        : undefined;
+      return PRESETS[value]?.value;
     case 'customRelative':
     case 'customRelativeFromStartDate': {
       const [count = '', unit] = value.split('_');

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { debounceRaf } from './debounceRaf';
+import { getContactFormUrl } from './getContactFormUrl';
 import { loadStylesheetOnce } from './loadStylesheetOnce';
 import { onHTMLElementExists } from './onHTMLElementExists';
 
@@ -45,4 +46,15 @@ test('a style sheet is added once', () => {
   expect(append.mock.calls).toEqual([
     [expect.objectContaining({ rel: 'stylesheet', href: 'https://example.com/a.css' })],
   ]);
+});
+
+test('the contact form is filled, its type right after the platform', () => {
+  vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com');
+  const url = new URL(getContactFormUrl('Ada & Co', 'ada@example.com', 'bug'));
+  expect(url.href).toContain(
+    '/web/contact_form?platform=web&type=bug&fullname=Ada+%26+Co&email=ada%40example.com&browser=',
+  );
+  expect(url.searchParams.get('version')).toBe('5.0.115');
+  expect(getContactFormUrl('Ada', 'ada@example.com')).toContain('?platform=web&fullname=Ada');
+  vi.unstubAllEnvs();
 });
