@@ -29,7 +29,8 @@ export function useTabSlide(
   useLayoutEffect(() => {
     const distance = activeIndex - lastIndex.current;
     lastIndex.current = activeIndex;
-    if (distance === 0 || !container.current || !strip.current || !activeTab.current) return;
+    if (distance === 0 || !container.current || !strip.current) return;
+    if (!activeTab.current) return end();
 
     const isRightToLeft = getComputedStyle(container.current).direction === 'rtl';
     const width = container.current.clientWidth * (isRightToLeft ? -1 : 1);

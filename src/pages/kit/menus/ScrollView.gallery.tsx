@@ -1,0 +1,17 @@
+import type { GallerySection } from '../gallery/GallerySection';
+import { ScrollView } from './ScrollView';
+
+const LINES = Array.from({ length: 30 }, (_, index) => `Line ${index + 1}`);
+
+export default {
+  title: 'ScrollView',
+  examples: {
+    rest: () => (
+      <ScrollView maxHeight={120}>
+        {LINES.map((line) => (
+          <div key={line}>{line}</div>
+        ))}
+      </ScrollView>
+    ),
+  },
+} satisfies GallerySection;
