@@ -1,5 +1,6 @@
 import { LoginCodes } from './accounts/LoginCodes';
 import { Sessions } from './accounts/Sessions';
+import { FileStore } from './files/FileStore';
 import type { HttpApp } from './http/createHttpApp';
 import { ServiceRoutes } from './http/ServiceRoutes';
 import { type Mail, Mailbox } from './mail/Mailbox';
@@ -10,6 +11,7 @@ import { SyncExchange } from './sync/SyncExchange';
 import { SyncReader } from './sync/SyncReader';
 import { SyncSockets } from './sync/SyncSockets';
 import { SyncFaults } from './testing/SyncFaults';
+import { UpdateLog } from './updates/UpdateLog';
 
 /** What each family of requests works with. */
 export class Service {
@@ -23,6 +25,8 @@ export class Service {
   readonly exchange: SyncExchange;
   readonly sessions: Sessions;
   readonly loginCodes: LoginCodes;
+  readonly updates: UpdateLog;
+  readonly files: FileStore;
   readonly sockets: SyncSockets;
   readonly routes: ServiceRoutes;
 
@@ -39,6 +43,8 @@ export class Service {
     this.exchange = new SyncExchange(this.records, this.reader);
     this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));
     this.loginCodes = new LoginCodes(database, this.records.clock);
+    this.updates = new UpdateLog(database);
+    this.files = new FileStore(database);
     this.sockets = new SyncSockets(this);
     this.routes = new ServiceRoutes(app, this.sessions, this.records);
   }

@@ -4,8 +4,14 @@ import { createAdaptorServer } from '@hono/node-server';
 import { addPhoneRoutes } from './accounts/phoneRoutes';
 import { addProfileRoutes } from './accounts/profileRoutes';
 import { addSessionRoutes } from './accounts/sessionRoutes';
+import { addBoardRoutes } from './boards/boardRoutes';
 import { addMemberRules } from './boards/memberRules';
+import { addSpaceRoutes } from './boards/spaceRoutes';
+import { addArchiveRoutes } from './cards/archiveRoutes';
+import { addCardRoutes } from './cards/cardRoutes';
+import { addSectionRules } from './cards/sectionRules';
 import { addWebRoutes } from './content/webRoutes';
+import { addFileRoutes } from './files/fileRoutes';
 import { createHttpApp } from './http/createHttpApp';
 import type { Mail } from './mail/Mailbox';
 import { Service } from './Service';
@@ -16,6 +22,9 @@ import { addSyncRoutes } from './sync/syncRoutes';
 import { addTaskRules } from './tasks/taskRules';
 import { HttpFaults } from './testing/HttpFaults';
 import { addTestRoutes } from './testing/testRoutes';
+import { addActivityRules } from './updates/activityRules';
+import { addFeedRoutes } from './updates/feedRoutes';
+import { addNotificationRoutes } from './updates/notificationRoutes';
 
 export interface ServiceOptions {
   /** Keeps everything, uploaded files included; without it the service forgets all when it closes. */
@@ -43,10 +52,19 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   const service = new Service(database, app, settings, onMail);
   addTaskRules(service.records);
   addMemberRules(service.records);
+  addSectionRules(service.records);
+  addActivityRules(service);
   addSessionRoutes(service);
   addProfileRoutes(service);
   addPhoneRoutes(service);
   addSyncRoutes(service);
+  addSpaceRoutes(service);
+  addBoardRoutes(service);
+  addCardRoutes(service);
+  addArchiveRoutes(service);
+  addFeedRoutes(service);
+  addNotificationRoutes(service);
+  addFileRoutes(service);
   addWebRoutes(service);
   if (hasTestControls) addTestRoutes(service, httpFaults);
 

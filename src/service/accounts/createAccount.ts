@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { changeOwners } from '../boards/changeOwners';
 import { createMember, membershipsOf, membersOf } from '../boards/members';
 import { keyOf } from '../kinds/RecordKind';
-import { positionAfter } from '../storage/positionAfter';
+import { positionAfter } from '../storage/positions';
 import type { RecordChanges } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
@@ -51,9 +51,4 @@ function takeInvites(changes: RecordChanges, email: string, user: string): void 
     });
     changeOwners(changes, record, (owners) => owners.map((owner) => (owner === email ? user : owner)));
   }
-}
-
-export function findUser(database: ServiceDatabase, email: string): string | null {
-  const sql = 'SELECT id FROM account WHERE email = ?';
-  return database.first<{ id: string }>(sql, email.trim().toLowerCase())?.id ?? null;
 }

@@ -25,6 +25,14 @@ const PROFILE_FIELDS = [
 
 const ids = z.array(z.string());
 
+function isTimeZone(name: string): boolean {
+  try {
+    return Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
+  } catch {
+    return false;
+  }
+}
+
 const ProfileChange = z
   .object({
     name: z.string(),
@@ -34,7 +42,7 @@ const ProfileChange = z
     webConfig: plainObject,
     myDayConfig: plainObject.nullable(),
     myDaySuggestionFilters: z.record(z.string(), ids).nullable(),
-    timezone: z.string(),
+    timezone: z.string().refine(isTimeZone),
   })
   .partial();
 

@@ -2,9 +2,10 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
-import { createAccount, findUser } from './createAccount';
+import { createAccount } from './createAccount';
 import { deleteAccount } from './deleteAccount';
 import { assignExperiments } from './experiments';
+import { findUser } from './findUser';
 import { hashPassword, isPassword } from './passwords';
 
 const Names = z.array(z.string());

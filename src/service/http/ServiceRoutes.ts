@@ -16,7 +16,10 @@ export class ServiceRoutes {
     private readonly _records: RecordStore,
   ) {}
 
-  /** The whole request is one transaction; what `handle` returns is the answer's JSON. */
+  /**
+   * The whole request is one transaction; what `handle` returns is the answer's JSON. A function is asked for it after
+   * the end: by then the rules have done their part too.
+   */
   signedIn<Input extends z.ZodType>(
     method: Method,
     path: string,
@@ -27,10 +30,8 @@ export class ServiceRoutes {
       const caller = this.callerOf(context);
       const values = await readInput(context, input);
       await assertConnected(context);
-      return toResponse(
-        context,
-        this._records.write(caller, (changes) => handle(values, changes, caller)),
-      );
+      const answer = this._records.write(caller, (changes) => handle(values, changes, caller));
+      return toResponse(context, typeof answer === 'function' ? answer() : answer);
     });
   }
 
@@ -43,6 +44,17 @@ export class ServiceRoutes {
     this._app.on(method, path, async (context) =>
       toResponse(context, await handle(await readInput(context, input), context)),
     );
+  }
+
+  /** A form whose last field is the file. */
+  upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
+    this._app.post(path, async (context) => {
+      const { key, file } = await context.req.parseBody();
+      if (typeof key !== 'string' || !(file instanceof File))
+        throw new ServiceError(400, 'No file in the form');
+      handle({ key, bytes: Buffer.from(await file.arrayBuffer()) });
+      return context.json({});
+    });
   }
 
   /** Throws when the request bears no living token. */

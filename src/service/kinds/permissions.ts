@@ -1,16 +1,17 @@
 import type { RecordData } from './RecordKind';
 
-const SPACE_PERMISSIONS: Readonly<Record<string, readonly string[]>> = {
-  ADMIN: [
-    'create_board',
-    'invite_member',
-    'remove_member',
-    'create_invitation_request',
-    'toggle_ai_features',
-    'import_space',
-  ],
-  MEMBER: ['create_board', 'create_invitation_request'],
-};
+const FOR_SPACE_ADMINS = [
+  'create_board',
+  'invite_member',
+  'remove_member',
+  'create_invitation_request',
+  'toggle_ai_features',
+  'import_space',
+] as const;
+
+export type SpacePermission = (typeof FOR_SPACE_ADMINS)[number];
+
+const FOR_SPACE_MEMBERS: readonly SpacePermission[] = ['create_board', 'create_invitation_request'];
 
 const BOARD_PERMISSIONS = [
   'remove_member_from_board',
@@ -47,8 +48,9 @@ const FOR_ADMINS: readonly string[] = [
 /** What an admin may give to or take from the other levels. */
 const CUSTOMISABLE = ['archive_card', 'delete_card'] as const;
 
-export function spacePermissionsOf(level: string | null): readonly string[] {
-  return SPACE_PERMISSIONS[level ?? ''] ?? [];
+export function spacePermissionsOf(level: string | null): readonly SpacePermission[] {
+  if (level === 'ADMIN') return FOR_SPACE_ADMINS;
+  return level === 'MEMBER' ? FOR_SPACE_MEMBERS : [];
 }
 
 export function boardPermissionsOf(level: string | null, board: RecordData): readonly BoardPermission[] {

@@ -2,6 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { unknownObject } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
+import type { ServiceClock } from './ServiceClock';
 import type { ServiceDatabase } from './ServiceDatabase';
 
 export const HIDDEN = 0;
@@ -16,7 +17,7 @@ export interface StoredRecord {
   readonly kind: KindName;
   readonly id: string;
   /** Key of the user, workspace or board that decides who may see it. */
-  readonly scope: string;
+  scope: string;
   state: typeof HIDDEN | typeof LIVE | typeof REMOVED;
   changedAt: number;
   readonly data: RecordData;
@@ -37,6 +38,8 @@ export class RecordChanges {
   /** Scopes whose members, and users who themselves, have something new to hear of. */
   readonly changedScopes = new Set<string>();
   readonly changedUsers = new Set<string>();
+  /** The moment of this transaction. */
+  readonly time: number;
 
   private readonly _loaded = new Map<string, StoredRecord | null>();
   private readonly _unsaved = new Set<StoredRecord>();
@@ -44,11 +47,17 @@ export class RecordChanges {
 
   constructor(
     private readonly _database: ServiceDatabase,
-    /** The moment of this transaction. */
-    readonly time: number,
+    private readonly _clock: ServiceClock,
     /** Whose request it is; null for the service's own work. */
     readonly user: string | null,
-  ) {}
+  ) {
+    this.time = _clock.next();
+  }
+
+  /** A later moment, for what must be the only one of its time. */
+  nextTime(): number {
+    return this._clock.next();
+  }
 
   find(kind: KindName, id: unknown): StoredRecord | null {
     return typeof id === 'string' ? this.findByKey(keyOf(kind, id)) : null;
@@ -79,9 +88,17 @@ export class RecordChanges {
     return this._select(kind, 'parent = ? AND state <> 2', parent.key);
   }
 
+  removedChildrenOf(parent: StoredRecord, kind: KindName): StoredRecord[] {
+    return this._select(kind, 'parent = ? AND state = 2', parent.key);
+  }
+
   /** Live records of a user, workspace or board. */
   inScope(scope: string, kind: KindName): StoredRecord[] {
     return this._select(kind, 'scope = ? AND state = 1', scope);
+  }
+
+  removedInScope(scope: string, kind: KindName): StoredRecord[] {
+    return this._select(kind, 'scope = ? AND state = 2', scope);
   }
 
   create(kind: KindName, id: string, scope: string, values: RecordData, session = 0): StoredRecord {
@@ -118,10 +135,16 @@ export class RecordChanges {
       record.data[name] = value;
       record.stamps[name] = [this.time, session];
       if (fields[name]?.isTimed) record.data[`${name}UpdateTime`] = this.time;
-      record.data.lastUpdateDate = this.time;
-      record.changedAt = this.time;
-      this._unsaved.add(record);
+      this._markChanged(record);
     }
+  }
+
+  /** Hands a record over to another board. */
+  move(record: StoredRecord, scope: string, values: RecordData): void {
+    this.changedScopes.add(record.scope);
+    record.scope = scope;
+    this._markChanged(record);
+    this.set(record, values);
   }
 
   /** Takes a record away from all clients. */
@@ -217,6 +240,12 @@ export class RecordChanges {
     return undefined;
   }
 
+  private _markChanged(record: StoredRecord): void {
+    record.data.lastUpdateDate = this.time;
+    record.changedAt = this.time;
+    this._unsaved.add(record);
+  }
+
   private _select(kind: KindName, condition: string, value: string): StoredRecord[] {
     this._save();
     const keys = this._database.all<{ key: string }>(
@@ -246,7 +275,7 @@ export class RecordChanges {
     for (const record of unsaved) {
       this._database.run(
         `INSERT INTO record (key, kind, scope, parent, state, changedAt, stamps, data) VALUES (?, ?, ?, ?, ?, ?, ?, ?)
-         ON CONFLICT (key) DO UPDATE SET parent = excluded.parent, state = excluded.state,
+         ON CONFLICT (key) DO UPDATE SET scope = excluded.scope, parent = excluded.parent, state = excluded.state,
          changedAt = excluded.changedAt, stamps = excluded.stamps, data = excluded.data`,
         record.key,
         record.kind,

@@ -40,7 +40,7 @@ export class RecordStore {
     work: (changes: RecordChanges) => Result,
     { isPush = false } = {},
   ): Result {
-    const changes = new RecordChanges(this.database, this.clock.next(), caller?.user ?? null);
+    const changes = new RecordChanges(this.database, this.clock, caller?.user ?? null);
     const result = this.database.transact(() => {
       const value = work(changes);
       changes.finish((kind) => this._rulesOf(kind));

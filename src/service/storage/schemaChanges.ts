@@ -56,5 +56,35 @@ export const SCHEMA_CHANGES: readonly string[] = [
     wrongTries INTEGER NOT NULL,
     countedUntil INTEGER NOT NULL
   ) WITHOUT ROWID;
+
+  -- What happened on boards and cards, comments included.
+  CREATE TABLE activity (
+    creationDate INTEGER PRIMARY KEY,
+    board TEXT NOT NULL,
+    card TEXT NOT NULL,
+    isChat INTEGER NOT NULL,
+    data TEXT NOT NULL
+  );
+  CREATE INDEX activityByBoard ON activity (board, creationDate);
+  CREATE INDEX activityByCard ON activity (card, creationDate);
+
+  CREATE TABLE notification (
+    creationDate INTEGER PRIMARY KEY,
+    id TEXT NOT NULL UNIQUE,
+    user TEXT NOT NULL,
+    isImportant INTEGER NOT NULL,
+    -- 0 active, 1 interacted, 2 deleted.
+    status INTEGER NOT NULL DEFAULT 0,
+    data TEXT NOT NULL
+  );
+  CREATE INDEX notificationByUser ON notification (user, creationDate);
+
+  -- bytes: null until the upload that was announced has come.
+  CREATE TABLE file (
+    key TEXT PRIMARY KEY,
+    name TEXT NOT NULL,
+    mimeType TEXT NOT NULL,
+    bytes BLOB
+  );
   `,
 ];

@@ -1,3 +1,4 @@
+import { unknownObject } from '../http/ServiceError';
 import { boardPermissionsOf, spacePermissionsOf } from '../kinds/permissions';
 import { KIND_NAMES, type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
@@ -68,6 +69,13 @@ export class SyncReader {
       key,
     );
     return row ? { state: row.state, data: JSON.parse(this._withOwnValues(user, row)) } : null;
+  }
+
+  /** As `readRecord`, for answers about what the user just made or may see anyway. */
+  read(user: string, kind: KindName, id: unknown): RecordData {
+    const record = this.readRecord(user, keyOf(kind, id));
+    if (!record) throw unknownObject(kind);
+    return record.data;
   }
 
   hasNewUserRecord(user: string, since: number): boolean {

@@ -129,17 +129,19 @@ function mergeReadersValues(
   item: RecordData,
   { user }: Caller,
 ): void {
-  for (const [name, field] of Object.entries(kind.fields)) {
-    if (field.writer !== 'reader' || !field.schema.safeParse(item[name]).success) continue;
-    const { changedAt, data } = changes.personalOf(user, record);
-    const [seen, stored] = field.isTimed
+  const sent = Object.entries(kind.fields).filter(
+    ([name, { writer, schema }]) => writer === 'reader' && schema.safeParse(item[name]).success,
+  );
+  if (sent.length === 0) return;
+  const { changedAt, data } = changes.personalOf(user, record);
+  const taken = sent.filter(([name, { isTimed, initial }]) => {
+    const [seen, stored] = isTimed
       ? [item[`${name}UpdateTime`], data[`${name}UpdateTime`]]
       : [item.userInfoLastUpdateDate, changedAt];
-    const isNew = !isEqual(item[name], data[name] ?? field.initial);
-    if (isNew && Number(seen ?? 0) >= Number(stored ?? 0)) {
-      changes.setPersonal(user, record, { [name]: item[name] });
-    }
-  }
+    return !isEqual(item[name], data[name] ?? initial) && Number(seen ?? 0) >= Number(stored ?? 0);
+  });
+  if (taken.length === 0) return;
+  changes.setPersonal(user, record, Object.fromEntries(taken.map(([name]) => [name, item[name]])));
 }
 
 /** The scope of a new record, or null when something that it needs is unknown, removed or closed to the user. */

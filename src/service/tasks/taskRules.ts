@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { positionAfter } from '../storage/positionAfter';
+import { positionAfter } from '../storage/positions';
 import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { RecordStore } from '../storage/RecordStore';
 

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { createAccount, findUser } from '../accounts/createAccount';
+import { createAccount } from '../accounts/createAccount';
+import { findUser } from '../accounts/findUser';
 import { unknownObject } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { HttpFault, type HttpFaults } from './HttpFaults';

@@ -1,0 +1,158 @@
+import { randomBytes } from 'node:crypto';
+import { z } from 'zod';
+import { noRight, ServiceError, unknownObject } from '../http/ServiceError';
+import { id, plainObject } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { isGone } from '../storage/RecordChanges';
+import { assertNotNeeded } from './assertNotNeeded';
+import { createBoard, NewBoard } from './createBoard';
+import { addMembers, adminsOf, createMember, membershipsOf, membersOf, removeMembers } from './members';
+import { assertRoomForBoards, BoardPeople, MemberIds, toBoardMembers } from './people';
+import { findMadeBefore, levelOf, openBoard, openSpace } from './rights';
+
+const Board = z.object({ boardId: id });
+
+const ActivityConfig = z.object({
+  notificationInterval: z.enum(['immediate', 'daily', 'weekly']),
+  updateTypeConfig: plainObject,
+});
+
+const OtherLevel = z.enum(['MEMBER', 'VIEWER']);
+
+/** Boards: making and archiving them, their members and switches. */
+export function addBoardRoutes(service: Service): void {
+  const { routes, reader } = service;
+
+  routes.signedIn('POST', '/me/boards/create', NewBoard, (board, changes, { user }) => {
+    if (!findMadeBefore(changes, 'board', board.id)) createBoard(service, changes, 'board', board);
+    return () => reader.read(user, 'board', board.id);
+  });
+
+  routes.signedIn('POST', '/me/boards/archive', Board, ({ boardId }, changes) =>
+    changes.remove(openBoard(changes, boardId, 'archive_board')),
+  );
+
+  routes.signedIn('POST', '/me/boards/restore', Board, ({ boardId }, changes) =>
+    changes.set(openBoard(changes, boardId, 'archive_board'), { status: 0 }),
+  );
+
+  routes.signedIn('GET', '/me/boards/archived', z.object({}), (_, changes, { user }) => {
+    const archived = membershipsOf(changes, user).filter(isGone);
+    const list = (kind: string, names: readonly string[]) =>
+      archived
+        .filter((board) => board.kind === kind)
+        .map(({ data }) => Object.fromEntries(names.map((name) => [name, data[name]])));
+    const names = ['id', 'spaceId', 'name', 'statusUpdateTime'];
+    return { board: list('board', [...names, 'emoji']), groceryBoard: list('groceryBoard', names) };
+  });
+
+  routes.signedIn('POST', '/me/boards/join', Board, ({ boardId }, changes, { user }) => {
+    const board = changes.get('board', boardId);
+    const space = openSpace(changes, String(board.data.spaceId));
+    if (board.data.isPrivate || isGone(board) || levelOf(changes, space) === 'GUEST') throw noRight();
+    assertRoomForBoards(service, changes, [{ publicUserId: user }]);
+    addMembers(changes, board, [createMember(changes, user, 'MEMBER')]);
+  });
+
+  routes.signedIn('POST', '/me/boards/leave', Board, ({ boardId }, changes, { user }) => {
+    const board = openBoard(changes, boardId);
+    assertNotNeeded(user, [board]);
+    removeMembers(changes, board, [user]);
+  });
+
+  const People = Board.extend({ members: BoardPeople });
+  routes.signedIn('POST', '/me/boards/members/add', People, ({ boardId, members }, changes) => {
+    const board = openBoard(changes, boardId, 'add_member_to_board');
+    if (members.some(({ permission }) => permission === 'ADMIN')) openBoard(changes, boardId, 'edit_members');
+    const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), members);
+    const newcomers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
+    assertRoomForBoards(service, changes, newcomers);
+    addMembers(changes, board, newcomers);
+  });
+
+  routes.signedIn('POST', '/me/boards/members/update', People, ({ boardId, members }, changes) => {
+    const board = openBoard(changes, boardId, 'edit_members');
+    const levels = new Map(members.map(({ memberPuid, permission }) => [memberPuid, permission]));
+    const changed = Object.values(membersOf(board.data)).map((member) => ({
+      ...member,
+      permissionLevel: levels.get(member.publicUserId) ?? member.permissionLevel,
+    }));
+    changes.set(board, {
+      members: Object.fromEntries(changed.map((member) => [member.publicUserId, member])),
+    });
+    if (adminsOf(board.data).length === 0) throw new ServiceError(400, 'The only admin of a board', 10006);
+  });
+
+  routes.signedIn(
+    'POST',
+    '/me/boards/members/remove',
+    Board.extend({ members: MemberIds }),
+    (input, changes) => {
+      const board = openBoard(changes, input.boardId, 'remove_member_from_board');
+      for (const { memberPuid } of input.members) {
+        assertNotNeeded(memberPuid, [board]);
+        removeMembers(changes, board, [memberPuid]);
+      }
+    },
+  );
+
+  const Privacy = Board.extend({ isPrivate: z.boolean() });
+  routes.signedIn('POST', '/me/boards/toggle_private', Privacy, ({ boardId, isPrivate }, changes) =>
+    changes.set(openBoard(changes, boardId, 'toggle_private'), { isPrivate }),
+  );
+
+  const Rights = z.partialRecord(
+    z.enum(['archive_card', 'delete_card']),
+    z.partialRecord(OtherLevel, z.boolean()),
+  );
+  routes.signedIn(
+    'POST',
+    '/me/boards/custom_permissions',
+    Board.extend({ customPermissions: Rights }),
+    ({ boardId, customPermissions }, changes) =>
+      changes.set(openBoard(changes, boardId, 'toggle_private'), { customPermissions }),
+  );
+
+  const MailSection = Board.extend({ defaultSectionId: id });
+  routes.signedIn(
+    'POST',
+    '/me/boards/enable_email_to_board',
+    MailSection,
+    ({ boardId, defaultSectionId }, changes) => {
+      const board = openBoard(changes, boardId, 'toggle_email_to_board');
+      if (changes.get('section', defaultSectionId).scope !== board.key) throw unknownObject('section');
+      const email =
+        board.data.emailToBoardAddress ?? `board-${randomBytes(8).toString('hex')}@mail.velmo.example`;
+      changes.set(board, { emailToBoardAddress: email, emailToBoardDefaultSection: defaultSectionId });
+      return { email };
+    },
+  );
+
+  routes.signedIn('POST', '/me/boards/disable_email_to_board', Board, ({ boardId }, changes) =>
+    changes.set(openBoard(changes, boardId, 'toggle_email_to_board'), { emailToBoardAddress: null }),
+  );
+
+  routes.signedIn('POST', '/me/boards/public_view/enable', Board, ({ boardId }, changes) => {
+    const board = openBoard(changes, boardId, 'toggle_public_view');
+    const url = board.data.publicViewUrl ?? `${service.origin}/web/public/${randomBytes(16).toString('hex')}`;
+    changes.set(board, { publicViewUrl: url });
+    return { url };
+  });
+
+  routes.signedIn('POST', '/me/boards/public_view/disable', Board, ({ boardId }, changes) =>
+    changes.set(openBoard(changes, boardId, 'toggle_public_view'), { publicViewUrl: null }),
+  );
+
+  const Subscription = Board.extend({ config: ActivityConfig });
+  routes.signedIn(
+    'POST',
+    '/me/boards/activity/subscribe',
+    Subscription,
+    ({ boardId, config }, changes, { user }) =>
+      changes.setPersonal(user, openBoard(changes, boardId), { activityNotificationConfig: config }),
+  );
+
+  routes.signedIn('POST', '/me/boards/activity/unsubscribe', Board, ({ boardId }, changes, { user }) =>
+    changes.setPersonal(user, openBoard(changes, boardId), { activityNotificationConfig: null }),
+  );
+}

@@ -1,0 +1,219 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+let service: RunningService;
+let anna: TestDevice;
+let bob: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+});
+afterAll(() => service.close());
+
+/** Anna's workspace with Bob in it, and her board with two sections and a card. */
+beforeEach(async () => {
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+  anna = await TestDevice.signIn(service.origin);
+  bob = await TestDevice.signIn(service.origin, 'bob@example.com');
+  await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan', position: '8000' });
+  await addToSpace('bob@example.com');
+  await anna.push({
+    section: [
+      { id: 'open', boardId: 'plan', name: 'Open', position: '8000' },
+      { id: 'done', boardId: 'plan', name: 'Done', position: '9000' },
+    ],
+    tag: [{ id: 'red', boardId: 'plan', name: 'Red', color: 'red' }],
+    card: [{ id: 'paint', sectionId: 'open', name: 'Paint', position: '8000', tags: ['red'] }],
+    cardChecklist: [{ id: 'list', cardId: 'paint', name: 'Colours' }],
+    checklistItem: [{ id: 'blue', checklistId: 'list', name: 'Blue' }],
+  });
+  await bob.pull();
+});
+
+function addToSpace(memberEmail: string, permission = 'MEMBER'): Promise<unknown> {
+  return anna.post('/me/spaces/members/add', { spaceId: 'team', members: [{ memberEmail, permission }] });
+}
+
+function addToBoard(device: TestDevice, permission = 'MEMBER'): Promise<unknown> {
+  return anna.post('/me/boards/members/add', {
+    boardId: 'plan',
+    members: [{ memberPuid: device.userId, permission }],
+  });
+}
+
+async function refusal(device: TestDevice, path: string, body: object): Promise<[number, number]> {
+  const answer = await device.request('POST', path, body);
+  return [answer.status, answer.body.error_code];
+}
+
+test('members of a workspace see it, and only the boards that they belong to', async () => {
+  expect(bob.all('user')).toMatchObject([{ currentUserSpaces: ['team'] }]);
+  expect(bob.get('space', 'team')).toMatchObject({
+    currentUserBoards: {},
+    spacePermissions: ['create_board', 'create_invitation_request'],
+  });
+  expect(bob.all('board')).toEqual([]);
+
+  await bob.connect();
+  await addToBoard(bob);
+  await bob.receive('syncFetch');
+
+  expect(bob.get('space', 'team')).toMatchObject({ currentUserBoards: { plan: true } });
+  expect(bob.get('board', 'plan')?.boardPermissions).toContain('edit_board');
+  expect(['section', 'tag', 'card', 'checklistItem'].map((kind) => bob.all(kind as 'card').length)).toEqual([
+    2, 1, 1, 1,
+  ]);
+});
+
+test('a creation that is tried again answers what it made; the id of others is refused', async () => {
+  const again = await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan B' });
+  expect(again).toMatchObject({ name: 'Plan', members: { [anna.userId]: { permissionLevel: 'ADMIN' } } });
+  expect(await refusal(bob, '/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Mine' })).toEqual([
+    403, 0,
+  ]);
+});
+
+test('who leaves a workspace loses its boards and cards, and is told so', async () => {
+  await addToBoard(bob);
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: [bob.userId] }] });
+  await bob.pull();
+
+  await anna.post('/me/spaces/members/remove', { spaceId: 'team', members: [{ memberPuid: bob.userId }] });
+  await bob.push({ card: [{ ...bob.get('card', 'paint'), name: 'Still mine' }] });
+  await anna.pull();
+
+  expect(bob.all('user')).toMatchObject([{ currentUserSpaces: [] }]);
+  expect(bob.get('card', 'paint')).toMatchObject({ status: 2 });
+  expect(anna.get('card', 'paint')).toMatchObject({ name: 'Paint', owners: [] });
+  expect(Object.keys(anna.get('board', 'plan')?.members as object)).toEqual([anna.userId]);
+});
+
+test('leaving a board sends the workspace without it', async () => {
+  await addToBoard(bob);
+  await bob.pull();
+  await bob.post('/me/boards/leave', { boardId: 'plan' });
+  await bob.pull();
+  expect(bob.get('space', 'team')).toMatchObject({ currentUserBoards: {} });
+});
+
+test.each([
+  ['VIEWER', { name: 'New', status: 2 }, { name: 'Paint', status: 0 }],
+  ['MEMBER', { name: 'New', status: 2 }, { name: 'New', status: 2 }],
+] as const)('what a %s pushes is held against the level', async (permission, change, expected) => {
+  await addToBoard(bob, permission);
+  await bob.pull();
+  const before = bob.get('card', 'paint');
+
+  await bob.push({ card: [{ ...before, ...change }] });
+
+  expect(bob.get('card', 'paint')).toMatchObject(expected);
+  expect(bob.get('card', 'paint')?.nameUpdateTime).not.toBe(before?.nameUpdateTime);
+});
+
+test('an admin takes the right to delete cards from members', async () => {
+  await addToBoard(bob);
+  const customPermissions = { delete_card: { MEMBER: false } };
+  expect(await refusal(bob, '/me/boards/custom_permissions', { boardId: 'plan', customPermissions })).toEqual(
+    [403, 0],
+  );
+  await anna.post('/me/boards/custom_permissions', { boardId: 'plan', customPermissions });
+  await bob.pull();
+
+  expect(bob.get('board', 'plan')?.boardPermissions).not.toContain('delete_card');
+  await bob.push({ card: [{ ...bob.get('card', 'paint'), status: 2 }] });
+  expect(bob.get('card', 'paint')).toMatchObject({ status: 0 });
+});
+
+test('whoever a board or workspace needs cannot leave', async () => {
+  expect(await refusal(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([400, 10006]);
+  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([400, 10006]);
+  await anna.post('/me/boards/archive', { boardId: 'plan' });
+  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([400, 90001]);
+});
+
+test('a full workspace names its limit', async () => {
+  await anna.post('/__test/config', { maxMembers: 2 });
+  const members = [{ memberEmail: 'eve@example.com', permission: 'MEMBER' }];
+  expect(await anna.request('POST', '/me/spaces/members/add', { spaceId: 'team', members })).toMatchObject({
+    status: 403,
+    body: { error_code: 10055, max_members: 2 },
+  });
+});
+
+test('an invited person joins everything by signing up', async () => {
+  await addToSpace('Carl@example.com');
+  await anna.post('/me/boards/members/add', {
+    boardId: 'plan',
+    members: [{ memberPuid: 'carl@example.com', permission: 'MEMBER' }],
+  });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: ['carl@example.com'] }] });
+
+  const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
+
+  expect(carl.get('card', 'paint')).toMatchObject({ owners: [carl.userId] });
+  expect(carl.get('space', 'team')?.members).toMatchObject({ [carl.userId]: { name: 'carl' } });
+});
+
+test('a member asks for an invite, an admin agrees', async () => {
+  await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'dora@example.com' });
+  await anna.pull();
+  expect(anna.all('user')).toMatchObject([{ hasUnreadNotifications: true }]);
+  const { body } = await anna.request(
+    'GET',
+    '/me/updates/user_updates?language=en&pageSize=20&importantOnly=true',
+  );
+
+  const settled = await anna.post('/me/updates/invite/accept', { id: body.data[0].id });
+
+  expect(settled).not.toHaveProperty('actions');
+  await anna.pull();
+  expect(anna.get('space', 'team')?.members).toHaveProperty(['dora@example.com']);
+});
+
+test('browsing shows boards to join, private ones only to admins of the workspace who ask', async () => {
+  await anna.post('/me/boards/create', { id: 'secret', spaceId: 'team', name: 'Secret', isPrivate: true });
+  const list = async (device: TestDevice) => {
+    const { body } = await device.request(
+      'GET',
+      '/me/spaces/boards?spaceId=team&includePrivate=false&includeGrocery=true',
+    );
+    return body.board.map(({ id }: { id: string }) => id);
+  };
+  expect(await list(anna)).toEqual(['plan', 'secret']);
+  expect(await list(bob)).toEqual(['plan']);
+
+  expect(await refusal(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, 0]);
+  await bob.post('/me/boards/join', { boardId: 'plan' });
+  await bob.pull();
+  expect(bob.all('card')).toHaveLength(1);
+});
+
+test('an archived board leaves everybody and comes back with its content', async () => {
+  await addToBoard(bob);
+  await bob.pull();
+  await anna.post('/me/boards/archive', { boardId: 'plan' });
+  await bob.pull();
+  expect(bob.get('board', 'plan')).toMatchObject({ status: 1 });
+  expect(bob.get('space', 'team')).toMatchObject({ currentUserBoards: {} });
+  expect((await TestDevice.signIn(service.origin, 'bob@example.com')).all('card')).toEqual([]);
+  expect((await anna.request('GET', '/me/boards/archived')).body.board).toMatchObject([
+    { id: 'plan', name: 'Plan' },
+  ]);
+
+  bob.records.clear();
+  await anna.post('/me/boards/restore', { boardId: 'plan' });
+  await bob.pull();
+  expect(bob.get('board', 'plan')).toMatchObject({ status: 0 });
+  expect(bob.all('checklistItem')).toHaveLength(1);
+});
+
+test('a deleted workspace is gone for all, boards included', async () => {
+  await addToBoard(bob);
+  expect(await refusal(bob, '/me/spaces/delete', { spaceId: 'team' })).toEqual([403, 0]);
+  await anna.post('/me/spaces/delete', { spaceId: 'team' });
+  const again = await TestDevice.signIn(service.origin, 'bob@example.com');
+  expect([again.all('space'), again.all('board'), again.all('card')]).toEqual([[], [], []]);
+  expect(again.all('user')).toMatchObject([{ currentUserSpaces: [] }]);
+});

@@ -1,0 +1,135 @@
+import { z } from 'zod';
+import { noRight, ServiceError } from '../http/ServiceError';
+import { id, keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import type { StoredRecord } from '../storage/RecordChanges';
+import { inviteOrAsk } from '../updates/inviteOrAsk';
+import { leaveSpace } from './leaveSpace';
+import { adminsOf, createMember, membersOf } from './members';
+import { inviteToSpace, MemberIds, SpaceLevel } from './people';
+import { findMadeBefore, levelOf, openBoard, openSpace } from './rights';
+
+const Space = z.object({ spaceId: id });
+
+const NewSpace = z.object({
+  id,
+  name: z.string(),
+  description: z.string().default(''),
+  spaceType: z.enum(['WORK', 'FAMILY']).default('WORK'),
+  metadata: plainObject.nullable().default(null),
+});
+
+const isOn = z.stringbool().default(false);
+
+/** Workspaces: making and ending them, their members and switches. */
+export function addSpaceRoutes(service: Service): void {
+  const { routes, database, reader } = service;
+
+  routes.signedIn('POST', '/me/spaces/create', NewSpace, ({ id, ...values }, changes, { user }) => {
+    if (!findMadeBefore(changes, 'space', id)) {
+      const members = { [user]: createMember(changes, user, 'ADMIN') };
+      changes.create('space', id, keyOf('space', id), { ...values, members });
+    }
+    return () => reader.read(user, 'space', id);
+  });
+
+  const Listed = Space.extend({ includeArchived: isOn, includePrivate: isOn, includeGrocery: isOn });
+  routes.signedIn('GET', '/me/spaces/boards', Listed, (wanted, changes, { user }) => {
+    const space = openSpace(changes, wanted.spaceId);
+    const isGuest = levelOf(changes, space) === 'GUEST';
+    const list = (kind: 'board' | 'groceryBoard') =>
+      [
+        ...changes.childrenOf(space, kind),
+        ...(wanted.includeArchived ? changes.removedChildrenOf(space, kind) : []),
+      ]
+        .filter(
+          ({ data }) => membersOf(data)[user] || (!isGuest && (!data.isPrivate || wanted.includePrivate)),
+        )
+        .map((board) => readListed(user, board));
+    return { board: list('board'), groceryBoard: wanted.includeGrocery ? list('groceryBoard') : [] };
+  });
+
+  /** Those who don't belong to a board have no rights on it. */
+  function readListed(user: string, { key, data }: StoredRecord): RecordData {
+    return reader.readRecord(user, key)?.data ?? { ...data, boardPermissions: [] };
+  }
+
+  const Added = Space.extend({
+    members: z.array(z.object({ memberEmail: z.email(), permission: SpaceLevel })),
+  });
+  routes.signedIn('POST', '/me/spaces/members/add', Added, ({ spaceId, members }, changes) => {
+    const space = openSpace(changes, spaceId, 'invite_member');
+    const people = members.map(({ memberEmail, permission }) => ({ email: memberEmail, level: permission }));
+    inviteToSpace(service, changes, space, people);
+    return membersOf(space.data);
+  });
+
+  routes.signedIn(
+    'POST',
+    '/me/spaces/members/remove',
+    Space.extend({ members: MemberIds }),
+    (input, changes) => {
+      const space = openSpace(changes, input.spaceId, 'remove_member');
+      for (const { memberPuid } of input.members) leaveSpace(changes, space, memberPuid);
+      return membersOf(space.data);
+    },
+  );
+
+  const Invite = Space.extend({ email: z.email(), boardId: id.nullish() });
+  routes.signedIn('POST', '/me/spaces/members/invite', Invite, ({ spaceId, email, boardId }, changes) => {
+    const board = boardId ? openBoard(changes, boardId, 'add_member_to_board') : null;
+    inviteOrAsk(service, changes, openSpace(changes, spaceId), [email], board);
+  });
+
+  const Levels = Space.extend({
+    members: z.array(z.object({ memberPuid: z.string(), permission: SpaceLevel })),
+  });
+  routes.signedIn('POST', '/me/spaces/members/update', Levels, ({ spaceId, members }, changes) => {
+    const space = openSpace(changes, spaceId, 'invite_member');
+    const changed = { ...membersOf(space.data) };
+    for (const { memberPuid, permission } of members) {
+      const member = changed[memberPuid];
+      if (member) changed[memberPuid] = { ...member, permissionLevel: permission };
+    }
+    changes.set(space, { members: changed });
+    if (adminsOf(space.data).length === 0)
+      throw new ServiceError(400, 'The only admin of a workspace', 90001);
+    return changed;
+  });
+
+  routes.signedIn('POST', '/me/spaces/leave', Space, ({ spaceId }, changes, { user }) =>
+    leaveSpace(changes, openSpace(changes, spaceId), user),
+  );
+
+  routes.signedIn('POST', '/me/spaces/delete', Space, ({ spaceId }, changes) => {
+    const space = openSpace(changes, spaceId);
+    if (levelOf(changes, space) !== 'ADMIN') throw noRight();
+    changes.set(space, { members: {} });
+    // By then everybody has left; nothing of it can come back.
+    return () => {
+      database.run('DELETE FROM record WHERE scope IN (SELECT key FROM record WHERE parent = ?)', space.key);
+      database.run('DELETE FROM record WHERE scope = ?', space.key);
+    };
+  });
+
+  routes.signedIn('GET', '/me/spaces/invite_url', Space, ({ spaceId }, changes) => {
+    openSpace(changes, spaceId);
+    return { url: `${service.origin}/web/invite/${spaceId}` };
+  });
+
+  const AiFeatures = Space.extend({ aiFeaturesEnabled: z.boolean() });
+  routes.signedIn(
+    'POST',
+    '/me/spaces/toggle_ai_features',
+    AiFeatures,
+    ({ spaceId, aiFeaturesEnabled }, changes) =>
+      changes.set(openSpace(changes, spaceId, 'toggle_ai_features'), { aiFeaturesEnabled }),
+  );
+
+  const Checkboxes = Space.extend({ showCheckboxConfig: z.literal([0, 1, 2]) });
+  routes.signedIn('POST', '/me/spaces/toggle_checkbox_visibility', Checkboxes, (input, changes) =>
+    changes.set(openSpace(changes, input.spaceId, 'invite_member'), {
+      showCheckboxForCards: input.showCheckboxConfig,
+    }),
+  );
+}

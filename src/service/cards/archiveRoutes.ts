@@ -1,0 +1,80 @@
+import { z } from 'zod';
+import { openBoard } from '../boards/rights';
+import { id, type RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { comparePositions } from '../storage/positions';
+import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { openPart } from './cardRoutes';
+
+const Query = z.object({
+  boardId: id,
+  pageSize: z.coerce.number().int().min(1).max(100).default(20),
+  before: z.coerce.number().default(Number.MAX_SAFE_INTEGER),
+  search: z.string().default(''),
+});
+
+/** Archived cards and sections of a board. */
+export function addArchiveRoutes({ routes, reader }: Service): void {
+  routes.signedIn('GET', '/me/cards/archive', Query, (query, changes, { user }) => {
+    const page = readPage(changes, 'card', query);
+    return { ...page, data: page.data.map((card) => reader.read(user, 'card', card.id)) };
+  });
+
+  routes.signedIn('GET', '/me/sections/archive', Query, (query, changes) => {
+    const page = readPage(changes, 'section', query);
+    const data = page.data.map((section) => {
+      const { id, name, creationDate } = section.data;
+      return {
+        id,
+        name,
+        creationDate,
+        cardCount: changes.removedChildrenOf(section, 'card').filter(isArchived).length,
+      };
+    });
+    return { ...page, data };
+  });
+
+  routes.signedIn('POST', '/me/cards/restore', z.object({ cardId: id }), ({ cardId }, changes, { user }) => {
+    const card = openPart(changes, 'card', cardId, 'archive_card');
+    const section = changes.find('section', card.data.sectionId);
+    const sectionId = section && !isGone(section) ? section.id : findFirstSection(changes, card.scope)?.id;
+    changes.set(card, { status: 0, ...(sectionId && { sectionId }) });
+    return () => reader.read(user, 'card', cardId);
+  });
+
+  routes.signedIn('POST', '/me/cards/delete', z.object({ cardId: id }), ({ cardId }, changes) =>
+    changes.remove(openPart(changes, 'card', cardId, 'delete_card')),
+  );
+
+  routes.signedIn('POST', '/me/sections/restore', z.object({ sectionId: id }), ({ sectionId }, changes) =>
+    changes.set(openPart(changes, 'section', sectionId, 'edit_board'), { status: 0 }),
+  );
+}
+
+function isArchived({ data }: { readonly data: RecordData }): boolean {
+  return data.status === 1;
+}
+
+/** Newest first. Those made at one moment stay together: the next page begins strictly before it. */
+function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.output<typeof Query>) {
+  const board = openBoard(changes, query.boardId, 'view_archive');
+  const search = query.search.toLowerCase();
+  const found = changes
+    .removedInScope(board.key, kind)
+    .filter((record) => isArchived(record) && dateOf(record) < query.before)
+    .filter(({ data }) => String(data.name).toLowerCase().includes(search))
+    .sort((a, b) => dateOf(b) - dateOf(a));
+  const last = found[query.pageSize - 1];
+  const data = last ? found.filter((record) => dateOf(record) >= dateOf(last)) : found;
+  return { data, is_last_page: data.length === found.length };
+}
+
+function dateOf({ data }: StoredRecord): number {
+  return Number(data.creationDate);
+}
+
+function findFirstSection(changes: RecordChanges, board: string): StoredRecord | undefined {
+  return changes
+    .inScope(board, 'section')
+    .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')))[0];
+}

@@ -1,0 +1,79 @@
+import { z } from 'zod';
+import { openBoard } from '../boards/rights';
+import { unknownObject } from '../http/ServiceError';
+import type { BoardPermission } from '../kinds/permissions';
+import { id, keyOf, text } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { positionAfterAll } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { copyCard } from './copyCard';
+import { moveCard } from './moveCard';
+import { turnTaskIntoCard } from './turnTaskIntoCard';
+
+/** What clients can't do to cards by themselves. */
+export function addCardRoutes({ routes, reader, updates }: Service): void {
+  const Copy = z.object({
+    cardId: id,
+    targetSectionId: id,
+    card: z.object({ position: text.nullable(), name: text }),
+  });
+  routes.signedIn(
+    'POST',
+    '/me/cards/duplicate',
+    Copy,
+    ({ cardId, targetSectionId, card }, changes, { user }) => {
+      const section = openPart(changes, 'section', targetSectionId, 'edit_board');
+      const copy = copyCard(changes, openPart(changes, 'card', cardId), section, card);
+      return () => reader.read(user, 'card', copy.id);
+    },
+  );
+
+  const Move = z.object({ cardIds: z.array(id), targetSectionId: id });
+  routes.signedIn('POST', '/me/cards/move', Move, ({ cardIds, targetSectionId }, changes, { user }) => {
+    const section = openPart(changes, 'section', targetSectionId, 'edit_board');
+    const moved = cardIds.map((cardId) => {
+      const card = openPart(changes, 'card', cardId, 'edit_board');
+      const position = positionAfterAll(changes.childrenOf(section, 'card'));
+      const result = card.scope === section.scope ? card : moveCard(updates, changes, card, section);
+      changes.set(result, { sectionId: section.id, position });
+      return result.id;
+    });
+    return () => moved.map((cardId) => reader.read(user, 'card', cardId));
+  });
+
+  const Turned = z.object({ taskId: id, sectionId: id, cardId: id });
+  routes.signedIn(
+    'POST',
+    '/me/cards/create_from_task',
+    Turned,
+    ({ taskId, sectionId, cardId }, changes, { user }) => {
+      const section = openPart(changes, 'section', sectionId, 'edit_board');
+      // The answer to an earlier try may have been lost.
+      if (changes.find('card', cardId)?.scope === section.scope) return;
+      const task = changes.get('task', taskId);
+      if (task.scope !== keyOf('user', user)) throw unknownObject('task');
+      const position = positionAfterAll(changes.childrenOf(section, 'card'));
+      turnTaskIntoCard(changes, task, section, { id: cardId, position });
+    },
+  );
+
+  routes.signedIn('POST', '/me/tags/delete', z.object({ tagId: id }), ({ tagId }, changes) => {
+    const tag = openPart(changes, 'tag', tagId, 'edit_board');
+    changes.remove(tag);
+    for (const card of changes.inScope(tag.scope, 'card')) {
+      changes.set(card, { tags: (card.data.tags as string[]).filter((other) => other !== tagId) });
+    }
+  });
+}
+
+/** Something on a board that the caller belongs to. */
+export function openPart(
+  changes: RecordChanges,
+  kind: 'section' | 'card' | 'tag' | 'customField',
+  id: string,
+  right?: BoardPermission,
+): StoredRecord {
+  const record = changes.get(kind, id);
+  openBoard(changes, record.scope.slice('board/'.length), right);
+  return record;
+}

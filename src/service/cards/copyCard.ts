@@ -1,0 +1,84 @@
+import { randomUUID } from 'node:crypto';
+import { pick } from 'es-toolkit';
+import { membersOf } from '../boards/members';
+import type { RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+/** What a copy takes over beside name and dates. */
+export interface CopiedContent {
+  readonly owners?: boolean | undefined;
+  readonly tags?: boolean | undefined;
+  readonly note?: boolean | undefined;
+  readonly cardChecklist?: boolean | undefined;
+  readonly cardAttachment?: boolean | undefined;
+  readonly customFields?: boolean | undefined;
+}
+
+export const ALL_CONTENT: CopiedContent = {
+  owners: true,
+  tags: true,
+  note: true,
+  cardChecklist: true,
+  cardAttachment: true,
+  customFields: true,
+};
+
+/** A new card with the content of another one, comments and times apart. */
+export function copyCard(
+  changes: RecordChanges,
+  card: StoredRecord,
+  section: StoredRecord,
+  changed: RecordData,
+  content: CopiedContent = ALL_CONTENT,
+): StoredRecord {
+  const copy = copyRecord(changes, card, section.scope, {
+    ...fitToBoard(changes, card, section.scope),
+    ...(!content.owners && { owners: [] }),
+    ...(!content.tags && { tags: [] }),
+    ...(!content.note && { note: '' }),
+    status: 0,
+    sectionId: section.id,
+    ...changed,
+  });
+  const cardId = copy.id;
+  for (const checklist of content.cardChecklist ? changes.childrenOf(card, 'cardChecklist') : []) {
+    const { id: checklistId } = copyRecord(changes, checklist, section.scope, { cardId });
+    for (const item of changes.childrenOf(checklist, 'checklistItem')) {
+      copyRecord(changes, item, section.scope, { checklistId });
+    }
+  }
+  for (const attachment of content.cardAttachment ? changes.childrenOf(card, 'cardAttachment') : []) {
+    copyRecord(changes, attachment, section.scope, { cardId });
+  }
+  // Another board has other fields.
+  if (content.customFields && section.scope === card.scope) {
+    for (const value of changes.childrenOf(card, 'customFieldValue')) {
+      copyRecord(changes, value, section.scope, { cardId });
+    }
+  }
+  return copy;
+}
+
+export function copyRecord(
+  changes: RecordChanges,
+  { kind, data }: StoredRecord,
+  scope: string,
+  changed: RecordData,
+): StoredRecord {
+  const values = pick(data, Object.keys(RECORD_KINDS[kind].fields));
+  return changes.create(kind, randomUUID(), scope, { ...values, creationDate: null, ...changed });
+}
+
+/** On another board only tags that it has too and people who belong to it make sense, and no repeat rule. */
+export function fitToBoard(changes: RecordChanges, { scope, data }: StoredRecord, board: string): RecordData {
+  if (board === scope) return {};
+  const names = (data.tags as string[]).map((id) => changes.find('tag', id)?.data.name);
+  const tags = changes.inScope(board, 'tag').filter((tag) => names.includes(tag.data.name));
+  const members = membersOf(changes.findByKey(board)?.data ?? {});
+  return {
+    tags: tags.map(({ id }) => id),
+    owners: (data.owners as string[]).filter((owner) => members[owner]),
+    recurrence: null,
+  };
+}

@@ -1,0 +1,56 @@
+import { randomUUID } from 'node:crypto';
+import type { RecordData } from '../kinds/RecordKind';
+import { positionAfter } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { planAgain } from './moveCard';
+import { toCardDate } from './toCardDate';
+
+/** The task leaves the user's lists; sub-tasks become a checklist. */
+export function turnTaskIntoCard(
+  changes: RecordChanges,
+  task: StoredRecord,
+  section: StoredRecord,
+  values: RecordData & { readonly id: string },
+): StoredRecord {
+  const { id, ...changed } = values;
+  const user = changes.get('user', changes.user);
+  const card = changes.create('card', id, section.scope, {
+    sectionId: section.id,
+    name: task.data.title,
+    note: task.data.note,
+    dueDate: task.data.dueDate
+      ? toCardDate(Number(task.data.dueDate), String(user.data.timezone ?? 'UTC'))
+      : null,
+    isChecked: task.data.status === 'CHECKED',
+    owners: [user.id],
+    ...changed,
+  });
+  copySubTasks(changes, task, card);
+  for (const { data } of changes.childrenOf(task, 'attachment')) {
+    const { displayName, duration, fileSize, mimeType, url } = data;
+    const file = { displayName, duration, fileSize, mimeType, url };
+    changes.create('cardAttachment', randomUUID(), section.scope, { ...file, cardId: id });
+  }
+  planAgain(changes, task, card);
+  changes.remove(task);
+  return card;
+}
+
+function copySubTasks(changes: RecordChanges, task: StoredRecord, card: StoredRecord): void {
+  const subTasks = changes.childrenOf(task, 'task');
+  if (subTasks.length === 0) return;
+  const checklistId = randomUUID();
+  changes.create('cardChecklist', checklistId, card.scope, {
+    cardId: card.id,
+    name: 'Checklist',
+    position: positionAfter(null),
+  });
+  for (const { data } of subTasks) {
+    changes.create('checklistItem', randomUUID(), card.scope, {
+      checklistId,
+      name: data.title,
+      position: data.position,
+      status: data.status === 'CHECKED' ? 1 : 0,
+    });
+  }
+}

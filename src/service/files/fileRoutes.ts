@@ -1,0 +1,51 @@
+import { z } from 'zod';
+import type { HttpContext } from '../http/createHttpApp';
+import { ServiceError, unknownObject } from '../http/ServiceError';
+import type { Service } from '../Service';
+
+const PROGRAMS =
+  /^application\/(x-ms(download|dos-program|i)|x-(sh|executable|bat)|vnd\.microsoft\.portable-executable)$/i;
+
+const MIME_TYPE = /^[\w.+-]+\/[\w.+-]+(;[\x20-\x7e]*)?$/;
+
+/** A browser would run what these hold, with the service's address as their origin. */
+const ACTIVE_CONTENT = /html|xml|javascript/i;
+
+/** Uploads in two steps: a place is asked for, then the bytes are sent to it. */
+export function addFileRoutes(service: Service): void {
+  const { routes, files } = service;
+
+  const Announced = z.object({
+    S3ObjectType: z.string().transform((type) => (MIME_TYPE.test(type) ? type : 'application/octet-stream')),
+    S3ObjectName: z.string(),
+    UploadType: z.enum(['attachment', 'card_attachment']),
+  });
+  routes.signedIn('GET', '/me/request_s3_presigned_post', Announced, ({ S3ObjectType, S3ObjectName }) => {
+    if (PROGRAMS.test(S3ObjectType)) throw new ServiceError(400, "Programs can't be uploaded", 10077);
+    return { url: `${service.origin}/files/`, fields: { key: files.announce(S3ObjectName, S3ObjectType) } };
+  });
+
+  routes.upload('/files/', ({ key, bytes }) => {
+    if (!files.fill(key, bytes)) throw unknownObject('upload');
+  });
+
+  const read = (key: string, context: HttpContext) => {
+    const file = files.find(key);
+    if (!file) throw unknownObject('file');
+    const disposition = ACTIVE_CONTENT.test(file.mimeType) ? 'attachment' : 'inline';
+    return context.body(file.bytes, 200, {
+      'Content-Type': file.mimeType,
+      'Content-Disposition': `${disposition}; filename*=UTF-8''${encodeURIComponent(file.name)}`,
+      'X-Content-Type-Options': 'nosniff',
+    });
+  };
+
+  routes.open('GET', '/files/:key', z.object({ key: z.string() }), ({ key }, context) => read(key, context));
+
+  // Clients show the picture small themselves.
+  routes.open('GET', '/get_thumbnail', z.object({ url: z.string() }), ({ url }, context) => {
+    const folder = `${service.origin}/files/`;
+    if (!url.startsWith(folder)) throw new ServiceError(400, 'Only uploaded pictures have a small one');
+    return read(url.slice(folder.length), context);
+  });
+}

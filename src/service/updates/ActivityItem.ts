@@ -1,0 +1,41 @@
+import { z } from 'zod';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+/** A piece of an update's text: plain, or the name of something that clients can link. */
+export const ActivityItem = z.object({
+  type: z.enum([
+    'text',
+    'user',
+    'userGroup',
+    'card',
+    'board',
+    'section',
+    'tag',
+    'cardChecklist',
+    'checklistItem',
+    'cardAttachment',
+  ]),
+  id: z.string().optional(),
+  text: z.string(),
+});
+export type ActivityItem = z.output<typeof ActivityItem>;
+
+type Named = StoredRecord & { readonly kind: ActivityItem['type'] };
+
+/** A sentence that begins with whoever acts; records become links. */
+export function describe(
+  changes: RecordChanges,
+  ...parts: readonly (string | StoredRecord | null)[]
+): ActivityItem[] {
+  return [userItem(changes, changes.user ?? ''), ...parts.flatMap((part) => (part ? toItem(part) : []))];
+}
+
+export function userItem(changes: RecordChanges, user: string): ActivityItem {
+  const { name, email } = changes.find('user', user)?.data ?? {};
+  return { type: 'user', id: user, text: String(name || email || user) };
+}
+
+function toItem(part: string | StoredRecord): ActivityItem {
+  if (typeof part === 'string') return { type: 'text', text: part };
+  return { type: (part as Named).kind, id: part.id, text: String(part.data.name) };
+}

@@ -1,0 +1,168 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import type { ServiceDatabase } from '../storage/ServiceDatabase';
+import type { ActivityItem } from './ActivityItem';
+
+export interface Update {
+  readonly id: string;
+  /** No two of one feed share it: clients page by it. */
+  readonly creationDate: number;
+  readonly creator: {
+    readonly publicUserId: string;
+    readonly name: unknown;
+    readonly profilePicture: unknown;
+  };
+  readonly text: readonly ActivityItem[];
+  readonly quoteText?: readonly ActivityItem[];
+  readonly isChat: boolean;
+  readonly status: number;
+  readonly actions?: readonly { readonly type: string; readonly payload: object }[];
+}
+
+type UpdateText = Pick<Update, 'text' | 'quoteText' | 'actions'>;
+
+export const PageQuery = z.object({
+  pageSize: z.coerce.number().int().min(1).max(100).default(20),
+  before: z.coerce.number().optional(),
+  after: z.coerce.number().optional(),
+});
+export type PageQuery = z.output<typeof PageQuery>;
+
+export interface UpdatePage {
+  /** Newest first. */
+  readonly data: readonly Update[];
+  readonly is_last_page: boolean;
+}
+
+interface UpdateRow {
+  readonly data: string;
+  readonly status: number;
+}
+
+/** The feeds of cards and boards, and each user's notifications. */
+export class UpdateLog {
+  constructor(private readonly _database: ServiceDatabase) {}
+
+  addToCard(
+    changes: RecordChanges,
+    card: StoredRecord,
+    text: readonly ActivityItem[],
+    isChat = false,
+  ): Update {
+    const update = createUpdate(changes, { text }, isChat);
+    this._database.run(
+      'INSERT INTO activity (creationDate, board, card, isChat, data) VALUES (?, ?, ?, ?, ?)',
+      update.creationDate,
+      card.scope,
+      card.key,
+      Number(isChat),
+      JSON.stringify(update),
+    );
+    return update;
+  }
+
+  /** The feed goes along to another board. */
+  moveCard(from: StoredRecord, to: StoredRecord): void {
+    const sql = 'UPDATE activity SET board = ?, card = ?, data = replace(data, ?, ?) WHERE card = ?';
+    this._database.run(sql, to.scope, to.key, JSON.stringify(from.id), JSON.stringify(to.id), from.key);
+  }
+
+  notify(
+    changes: RecordChanges,
+    user: string,
+    text: UpdateText,
+    { isImportant = true, isChat = false } = {},
+  ): void {
+    const record = changes.find('user', user);
+    // Those who were only invited so far have no notification centre.
+    if (!record) return;
+    const update = createUpdate(changes, text, isChat);
+    this._database.run(
+      'INSERT INTO notification (creationDate, id, user, isImportant, data) VALUES (?, ?, ?, ?, ?)',
+      update.creationDate,
+      update.id,
+      user,
+      Number(isImportant),
+      JSON.stringify(update),
+    );
+    changes.set(record, { hasUnreadNotifications: true });
+  }
+
+  readCard(card: StoredRecord, page: PageQuery, isChatOnly: boolean): UpdatePage {
+    return this._readPage('activity', 'card = ? AND isChat >= ?', [card.key, Number(isChatOnly)], page);
+  }
+
+  readBoard(board: StoredRecord, page: PageQuery): UpdatePage {
+    return this._readPage('activity', 'board = ?', [board.key], page);
+  }
+
+  readAllOfBoard(board: StoredRecord): readonly Update[] {
+    const sql = 'SELECT data FROM activity WHERE board = ? ORDER BY creationDate';
+    return this._database.all<{ data: string }>(sql, board.key).map(({ data }) => JSON.parse(data));
+  }
+
+  readNotifications(user: string, page: PageQuery, isImportantOnly: boolean): UpdatePage {
+    const condition = 'user = ? AND isImportant >= ? AND status <> 2';
+    return this._readPage('notification', condition, [user, Number(isImportantOnly)], page);
+  }
+
+  findNotification(user: string, id: string): Update | undefined {
+    const sql = 'SELECT data, status FROM notification WHERE user = ? AND id = ?';
+    const row = this._database.first<UpdateRow>(sql, user, id);
+    return row && { ...JSON.parse(row.data), status: row.status };
+  }
+
+  setStatus(user: string, id: string, status: number): void {
+    this._database.run('UPDATE notification SET status = ? WHERE user = ? AND id = ?', status, user, id);
+  }
+
+  /** Invite requests stay until somebody decides. */
+  clear(user: string): void {
+    this._database.run(
+      `UPDATE notification SET status = 2
+       WHERE user = ? AND instr(coalesce(data ->> 'actions', ''), '"accept_invite_request"') = 0`,
+      user,
+    );
+  }
+
+  /** Nothing is left to decide: takes the actions away and answers the rest. */
+  settle(user: string, id: string): Update | undefined {
+    const sql =
+      "UPDATE notification SET status = 1, data = json_remove(data, '$.actions') WHERE user = ? AND id = ?";
+    this._database.run(sql, user, id);
+    return this.findNotification(user, id);
+  }
+
+  /** The oldest after a date, so that polling leaves no hole; otherwise the newest before one. */
+  private _readPage(
+    table: 'activity' | 'notification',
+    condition: string,
+    values: readonly (string | number)[],
+    { pageSize, after, before }: PageQuery,
+  ): UpdatePage {
+    const status = table === 'notification' ? 'status' : '0 AS status';
+    const [range, order] = after ? ['>', 'ASC'] : ['<', 'DESC'];
+    const rows = this._database.all<UpdateRow>(
+      `SELECT data, ${status} FROM ${table} WHERE ${condition} AND creationDate ${range} ?
+       ORDER BY creationDate ${order} LIMIT ?`,
+      ...values,
+      after || (before ?? Number.MAX_SAFE_INTEGER),
+      pageSize + 1,
+    );
+    const data = rows.slice(0, pageSize).map((row) => ({ ...JSON.parse(row.data), status: row.status }));
+    return { data: after ? data.reverse() : data, is_last_page: rows.length <= pageSize };
+  }
+}
+
+function createUpdate(changes: RecordChanges, text: UpdateText, isChat: boolean): Update {
+  const { name = null, profilePicture = null } = changes.find('user', changes.user)?.data ?? {};
+  return {
+    id: randomUUID(),
+    creationDate: changes.nextTime(),
+    creator: { publicUserId: changes.user ?? '', name, profilePicture },
+    ...text,
+    isChat,
+    status: 0,
+  };
+}

@@ -1,0 +1,69 @@
+import { membersOf } from '../boards/members';
+import type { RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { type ActivityItem, describe, userItem } from './ActivityItem';
+
+/** What people do with cards stands in the feeds, and the others of the board see that there is something new. */
+export function addActivityRules({ records, updates }: Service): void {
+  records.onChange('card', (changes, card, before) => {
+    if (changes.user === null) return;
+    const texts =
+      before.id === undefined
+        ? [describe(changes, ' created ', card)]
+        : describeChange(changes, card, before);
+    for (const text of texts) updates.addToCard(changes, card, text);
+    if (texts.length > 0) markUnread(changes, card);
+    for (const owner of findAdded(card, before, 'owners')) {
+      if (owner === changes.user) continue;
+      const actions = [{ type: 'myday', payload: { card: card.id } }];
+      updates.notify(changes, owner, { text: describe(changes, ' assigned you to ', card), actions });
+    }
+  });
+}
+
+function describeChange(changes: RecordChanges, card: StoredRecord, before: RecordData): ActivityItem[][] {
+  const { data } = card;
+  const has = (name: string) => data[name] !== before[name];
+  const texts: ActivityItem[][] = [];
+  if (has('status') && data.status === 1) texts.push(describe(changes, ' archived ', card));
+  if (has('name')) texts.push(describe(changes, ` renamed “${before.name}” to `, card));
+  if (has('sectionId')) {
+    const [from, to] = [changes.find('section', before.sectionId), changes.find('section', data.sectionId)];
+    texts.push(describe(changes, ' moved ', card, ' from ', from, ' to ', to));
+  }
+  if (has('isChecked')) texts.push(describe(changes, data.isChecked ? ' checked ' : ' unchecked ', card));
+  if (has('dueDate')) {
+    const change = data.dueDate ? ` set the due date to ${data.dueDate} on ` : ' removed the due date from ';
+    texts.push(describe(changes, change, card));
+  }
+  for (const owner of findAdded(card, before, 'owners')) {
+    texts.push([...describe(changes, ' assigned ', card, ' to '), userItem(changes, owner)]);
+  }
+  for (const tag of findAdded(card, before, 'tags')) {
+    texts.push(describe(changes, ' tagged ', card, ' with ', changes.find('tag', tag)));
+  }
+  return texts;
+}
+
+function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' | 'tags'): string[] {
+  const old = (before[field] ?? []) as readonly string[];
+  return (data[field] as readonly string[]).filter((id) => !old.includes(id));
+}
+
+/** For everybody on the board but the one who acts. */
+export function markUnread(
+  changes: RecordChanges,
+  card: StoredRecord,
+  mentioned: readonly string[] = [],
+): void {
+  const board = changes.findByKey(card.scope);
+  for (const user of Object.keys(membersOf(board?.data ?? {}))) {
+    if (user === changes.user) continue;
+    const count = Number(changes.personalOf(user, card).data.unreadChatMentionCount ?? 0);
+    changes.setPersonal(user, card, {
+      hasUnreadActivity: true,
+      ...(mentioned.includes(user) && { unreadChatMentionCount: count + 1 }),
+    });
+  }
+}

@@ -1,0 +1,83 @@
+import { z } from 'zod';
+import { membersOf } from '../boards/members';
+import { levelOf, openBoard } from '../boards/rights';
+import { noRight, ServiceError } from '../http/ServiceError';
+import { id } from '../kinds/RecordKind';
+import { mailTable } from '../mail/mailTable';
+import type { Service } from '../Service';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { ActivityItem, describe } from './ActivityItem';
+import { markUnread } from './activityRules';
+import { PageQuery } from './UpdateLog';
+
+/** The feeds of cards and boards, comments included. */
+export function addFeedRoutes(service: Service): void {
+  const { routes, updates } = service;
+
+  const CardFeed = PageQuery.extend({ cardId: id, chatOnly: z.stringbool().default(false) });
+  routes.signedIn('GET', '/me/updates/card/:cardId', CardFeed, ({ cardId, chatOnly, ...page }, changes) =>
+    updates.readCard(openFeed(changes, cardId), page, chatOnly),
+  );
+
+  const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1) });
+  routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) => {
+    const card = openFeed(changes, cardId);
+    const mentioned = findMentioned(changes, card, content);
+    const owners = card.data.owners as readonly string[];
+    const actions = ['myday', 'comment'].map((type) => ({ type, payload: { card: cardId } }));
+    for (const user of new Set([...mentioned, ...owners])) {
+      if (user === changes.user) continue;
+      const isImportant = mentioned.includes(user);
+      const text = describe(changes, isImportant ? ' mentioned you on ' : ' commented on ', card);
+      updates.notify(changes, user, { text, quoteText: content, actions }, { isImportant, isChat: true });
+    }
+    markUnread(changes, card, mentioned);
+    return updates.addToCard(changes, card, content, true);
+  });
+
+  const BoardFeed = PageQuery.extend({ boardId: id });
+  routes.signedIn('GET', '/me/updates/board/:boardId', BoardFeed, ({ boardId, ...page }, changes) =>
+    updates.readBoard(openBoard(changes, boardId), page),
+  );
+
+  routes.signedIn(
+    'GET',
+    '/me/updates/board/:boardId/export',
+    z.object({ boardId: id }),
+    ({ boardId }, changes) => {
+      const board = openBoard(changes, boardId);
+      const rows = updates
+        .readAllOfBoard(board)
+        .map(({ creationDate, text }) => [
+          new Date(creationDate).toISOString(),
+          text.map((item) => item.text).join(''),
+        ]);
+      mailTable(service, changes, `Activity of ${board.data.name}`, [['Date', 'Activity'], ...rows]);
+    },
+  );
+}
+
+/** A card that was made offline may be asked for before it comes. */
+function openFeed(changes: RecordChanges, cardId: string): StoredRecord {
+  const card = changes.find('card', cardId);
+  if (!card) throw new ServiceError(404, 'The card is not known yet', 10011);
+  if (levelOf(changes, card) === null) throw noRight();
+  return card;
+}
+
+function findMentioned(
+  changes: RecordChanges,
+  card: StoredRecord,
+  content: readonly ActivityItem[],
+): readonly string[] {
+  const members = Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}));
+  const groups: Record<string, readonly string[]> = {
+    everyone: members,
+    assignees: card.data.owners as readonly string[],
+  };
+  const mentioned = content.flatMap(({ type, id = '' }) => {
+    if (type === 'userGroup') return groups[id] ?? [];
+    return type === 'user' ? [id] : [];
+  });
+  return members.filter((user) => user !== changes.user && mentioned.includes(user));
+}

@@ -1,0 +1,61 @@
+import { addMembers, adminsOf, createMember } from '../boards/members';
+import { inviteToSpace } from '../boards/people';
+import { levelOf } from '../boards/rights';
+import { noRight } from '../http/ServiceError';
+import { spacePermissionsOf } from '../kinds/permissions';
+import type { Service } from '../Service';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { describe } from './ActivityItem';
+
+/** Adds people to a workspace and a board; who may not do that asks the admins for it instead. */
+export function inviteOrAsk(
+  service: Service,
+  changes: RecordChanges,
+  space: StoredRecord,
+  emails: readonly string[],
+  board: StoredRecord | null,
+): void {
+  if (emails.length === 0) return;
+  const permissions = spacePermissionsOf(levelOf(changes, space));
+  if (permissions.includes('invite_member')) {
+    invite(service, changes, space, emails, board);
+  } else if (permissions.includes('create_invitation_request')) {
+    for (const email of emails) askAdmins(service, changes, space, email, board);
+  } else {
+    throw noRight();
+  }
+}
+
+export function invite(
+  service: Service,
+  changes: RecordChanges,
+  space: StoredRecord,
+  emails: readonly string[],
+  board: StoredRecord | null,
+): void {
+  const people = emails.map((email) => ({ email, level: 'MEMBER' }));
+  const users = inviteToSpace(service, changes, space, people);
+  if (board) {
+    addMembers(
+      changes,
+      board,
+      users.map((user) => createMember(changes, user, 'MEMBER')),
+    );
+  }
+}
+
+function askAdmins(
+  { updates }: Service,
+  changes: RecordChanges,
+  space: StoredRecord,
+  email: string,
+  board: StoredRecord | null,
+): void {
+  const payload = { spaceId: space.id, email, boardId: board?.id ?? null };
+  for (const { publicUserId } of adminsOf(space.data)) {
+    updates.notify(changes, publicUserId, {
+      text: describe(changes, ` asks to add ${email} to “${space.data.name}”`),
+      actions: ['accept_invite_request', 'deny_invite_request'].map((type) => ({ type, payload })),
+    });
+  }
+}

@@ -1,0 +1,41 @@
+import { z } from 'zod';
+import { openSpace } from '../boards/rights';
+import { unknownObject } from '../http/ServiceError';
+import type { Service } from '../Service';
+import { invite } from './inviteOrAsk';
+import { PageQuery } from './UpdateLog';
+
+const InviteRequest = z.object({ spaceId: z.string(), email: z.string(), boardId: z.string().nullable() });
+
+/** The notification centre. */
+export function addNotificationRoutes(service: Service): void {
+  const { routes, updates } = service;
+
+  const List = PageQuery.extend({ importantOnly: z.stringbool().default(false) });
+  routes.signedIn('GET', '/me/updates/user_updates', List, ({ importantOnly, ...page }, _, { user }) =>
+    updates.readNotifications(user, page, importantOnly),
+  );
+
+  const Status = z.object({ userUpdateIds: z.array(z.string()), status: z.literal([1, 2]) });
+  routes.signedIn('POST', '/me/updates/change_status', Status, ({ userUpdateIds, status }, _, { user }) => {
+    for (const id of userUpdateIds) updates.setStatus(user, id, status);
+  });
+
+  routes.signedIn('POST', '/me/updates/clear', z.object({}), (_, __, { user }) => updates.clear(user));
+
+  for (const [path, isAccepted] of [
+    ['/me/updates/invite/accept', true],
+    ['/me/updates/invite/deny', false],
+  ] as const) {
+    routes.signedIn('POST', path, z.object({ id: z.string() }), ({ id }, changes, { user }) => {
+      const update = updates.findNotification(user, id);
+      const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
+      if (!action) throw unknownObject('invite request');
+      const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
+      // Whoever was an admin when it was asked may have lost the right since.
+      const space = openSpace(changes, spaceId, 'invite_member');
+      if (isAccepted) invite(service, changes, space, [email], changes.find('board', boardId));
+      return updates.settle(user, id);
+    });
+  }
+}
