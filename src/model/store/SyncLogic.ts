@@ -23,6 +23,8 @@ export interface SyncRequestKind {
 export interface SyncLogic<K extends StoreKind = StoreKind> {
   readonly name: K;
   readonly fieldsConfiguration: readonly SyncField[];
+  /** Fields that the service never sees. */
+  readonly clientFields: ReadonlySet<string>;
   getDtoId(item: SyncItem): string;
   /** A new, clean record that nobody else holds yet; its sync counters come from the local one. */
   mapDtoToModel(item: SyncItem, local?: StoreRecords[K]): StoreRecords[K];

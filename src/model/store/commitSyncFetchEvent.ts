@@ -6,11 +6,13 @@ import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 import type { SyncStore } from './SyncStore';
 import { TYPES } from './TYPES';
 import { isOpenTaskStatus } from './taskListSyncLogics';
+import type { UnsentChanges } from './UnsentChanges';
 
 interface SyncCommit {
   processedSyncResponse: ProcessedSyncResponse;
   serverSyncId: number | null | undefined;
   store: SyncStore;
+  unsentChanges?: UnsentChanges;
 }
 
 /**
@@ -21,6 +23,7 @@ export function commitSyncFetchEvent({
   processedSyncResponse,
   serverSyncId,
   store,
+  unsentChanges,
 }: SyncCommit): ReadonlySet<string> {
   const { deletions, updates, lastUpdateDate } = processedSyncResponse;
   logOldAnswer(store, lastUpdateDate, serverSyncId);
@@ -34,7 +37,7 @@ export function commitSyncFetchEvent({
 
   fixPositions(store, processedSyncResponse);
   fixCategoriesLessTasks(store, processedSyncResponse);
-  return removeOrphanTasks(store);
+  return removeOrphanTasks(store, unsentChanges);
 }
 
 function logOldAnswer(store: SyncStore, lastUpdateDate: number, syncId: number | null | undefined): void {
@@ -87,17 +90,24 @@ function needsCategory(store: SyncStore, task: TaskRecord): boolean {
   return isShownAlone && !store.category.has(task.categoryId);
 }
 
-function removeOrphanTasks(store: SyncStore): ReadonlySet<string> {
+function removeOrphanTasks(store: SyncStore, unsentChanges?: UnsentChanges): ReadonlySet<string> {
   const removed = new Set<string>();
   for (const id of store.getAllDirtyIdsOf('task')) {
     const task = store.task.get(id);
-    const hasPlace =
-      task &&
-      store.category.has(task.categoryId) &&
-      (task.parentGlobalTaskId === null || store.task.has(task.parentGlobalTaskId));
-    if (hasPlace) continue;
+    if (!task || hasPlace(store, task) || mustStay(task, unsentChanges)) continue;
     store.delete('task', id);
     removed.add(id);
   }
   return removed;
+}
+
+function hasPlace(store: SyncStore, { categoryId, parentGlobalTaskId }: TaskRecord): boolean {
+  return (
+    store.category.has(categoryId) && (parentGlobalTaskId === null || store.task.has(parentGlobalTaskId))
+  );
+}
+
+/** The service finds such a task a place, and its sub-tasks with it. */
+function mustStay({ id, parentGlobalTaskId }: TaskRecord, unsentChanges?: UnsentChanges): boolean {
+  return [id, parentGlobalTaskId].some((taskId) => taskId && unsentChanges?.mustStay('task', taskId));
 }

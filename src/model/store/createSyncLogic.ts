@@ -4,7 +4,7 @@ import type { SyncField, SyncItem, SyncLogic } from './SyncLogic';
 interface SyncLogicRules<K extends StoreKind> {
   name: K;
   fields?: readonly SyncField[];
-  /** Fields that the service never sees. */
+  /** Beside `dirty` and the sync counters. */
   clientFields?: readonly (keyof StoreRecords[K] & string)[];
   isRemoved?: (record: StoreRecords[K]) => boolean;
   /** What an incoming item becomes where its members don't simply go into the fields of their names. */
@@ -32,11 +32,12 @@ export function createSyncLogic<K extends StoreKind>({
   const RecordClass = STORE_RECORD_CLASSES[name] as unknown as new (
     source: SyncItem,
   ) => Record<string, unknown>;
-  const ownFields = new Set<string>(['dirty', ...counters, ...clientFields]);
+  const hidden = new Set<string>(['dirty', ...counters, ...clientFields]);
 
   return {
     name,
     fieldsConfiguration: fields,
+    clientFields: hidden,
     getDtoId: (item) => item.id as string,
     mapDtoToModel(item, local) {
       // Straight into the record: a copy of the item would cost several times as much as the record itself.
@@ -48,7 +49,7 @@ export function createSyncLogic<K extends StoreKind>({
     mapModelToDto(record) {
       const item: Record<string, unknown> = {};
       for (const [field, value] of Object.entries(record)) {
-        if (value !== undefined && !ownFields.has(field)) item[field] = value;
+        if (value !== undefined && !hidden.has(field)) item[field] = value;
       }
       return Object.assign(item, outgoing?.(record));
     },

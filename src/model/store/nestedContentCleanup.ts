@@ -1,90 +1,97 @@
 import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 import type { StoreKind, StoreRecords } from './StoreRecords';
+import type { SyncStoreRelationshipName } from './SYNC_STORE_RELATIONSHIPS';
 import type { ChildIds, SyncStore } from './SyncStore';
+import type { UnsentChanges } from './UnsentChanges';
 
-type Changes = Pick<ProcessedSyncResponse, 'deletions' | 'updates'>;
+interface Family {
+  readonly parent: StoreKind;
+  readonly child: StoreKind;
+  /** Where the child names its parent. */
+  readonly field: string;
+  readonly index: SyncStoreRelationshipName | 'tasksMyDayEntryIds';
+}
 
-type IdSet = Iterable<string>;
+const BOARDS: Family = { parent: 'space', child: 'board', field: 'spaceId', index: 'spacesBoardIds' };
+const GROCERY_BOARDS: Family = { ...BOARDS, child: 'groceryBoard', index: 'spacesGroceryBoardIds' };
 
-/** Parent kind, child kind, the child's parent field, and the store's index; parents before their children. */
-const DESCENDANTS = [
-  ['board', 'section', 'boardId', 'boardsSectionIds'],
-  ['board', 'tag', 'boardId', 'boardsTeamsTagIds'],
-  ['board', 'customField', 'boardId', 'boardsCustomFieldsIds'],
-  ['section', 'card', 'sectionId', 'sectionsCardIds'],
-  ['customField', 'customFieldValue', 'customFieldId', 'boardsCustomFieldValuesIds'],
-  ['card', 'myDayEntry', 'referencedObjectId', 'tasksMyDayEntryIds'],
-  ['card', 'cardAttachment', 'cardId', 'cardsAttachmentIds'],
-  ['card', 'cardChecklist', 'cardId', 'cardsChecklistIds'],
-  ['cardChecklist', 'checklistItem', 'checklistId', 'cardsChecklistItemIds'],
-  ['groceryBoard', 'grocerySection', 'groceryBoardId', 'groceryBoardsSectionIds'],
-  ['grocerySection', 'groceryCard', 'grocerySectionId', 'grocerySectionsCardIds'],
-] as const;
+/** Parents before their children. */
+const DESCENDANTS: readonly Family[] = [
+  { parent: 'board', child: 'section', field: 'boardId', index: 'boardsSectionIds' },
+  { parent: 'board', child: 'tag', field: 'boardId', index: 'boardsTeamsTagIds' },
+  { parent: 'board', child: 'customField', field: 'boardId', index: 'boardsCustomFieldsIds' },
+  { parent: 'section', child: 'card', field: 'sectionId', index: 'sectionsCardIds' },
+  {
+    parent: 'customField',
+    child: 'customFieldValue',
+    field: 'customFieldId',
+    index: 'boardsCustomFieldValuesIds',
+  },
+  { parent: 'card', child: 'myDayEntry', field: 'referencedObjectId', index: 'tasksMyDayEntryIds' },
+  { parent: 'card', child: 'cardAttachment', field: 'cardId', index: 'cardsAttachmentIds' },
+  { parent: 'card', child: 'cardChecklist', field: 'cardId', index: 'cardsChecklistIds' },
+  { parent: 'cardChecklist', child: 'checklistItem', field: 'checklistId', index: 'cardsChecklistItemIds' },
+  {
+    parent: 'groceryBoard',
+    child: 'grocerySection',
+    field: 'groceryBoardId',
+    index: 'groceryBoardsSectionIds',
+  },
+  {
+    parent: 'grocerySection',
+    child: 'groceryCard',
+    field: 'grocerySectionId',
+    index: 'grocerySectionsCardIds',
+  },
+];
 
 /** Adds to the deletions what the user left, and what lies in anything that goes. */
-export function nestedContentCleanup(store: SyncStore, changes: Changes): void {
-  const { deletions, updates } = changes;
+export function nestedContentCleanup(
+  store: SyncStore,
+  { deletions, updates }: Pick<ProcessedSyncResponse, 'deletions' | 'updates'>,
+  unsentChanges?: UnsentChanges,
+): void {
+  const removeChildren = (
+    { parent, child, field, index }: Family,
+    parentId: string,
+    childIds: Iterable<string> = store[index].get(parentId) ?? [],
+  ): void => {
+    for (const id of childIds) {
+      const update = updates[child].get(id) as unknown as Record<string, string> | undefined;
+      const nextParentId = update?.[field] ?? parentId;
+      // Moved out by the same answer: what hangs on it, which the answer doesn't repeat, must stay too.
+      const hasMovedOut = nextParentId !== parentId && !deletions[parent].has(nextParentId);
+      if (!hasMovedOut && !unsentChanges?.mustStay(child, id)) deletions[child].add(id);
+    }
+  };
+
   const [user] = updates.user.values();
   for (const spaceId of user ? getRemovedCurrentUserSpaces(store, user) : []) {
     deletions.space.add(spaceId);
-    removeChildren(changes, 'space', 'board', 'spaceId', spaceId, store.spacesBoardIds.get(spaceId));
-    removeChildren(
-      changes,
-      'space',
-      'groceryBoard',
-      'spaceId',
-      spaceId,
-      store.spacesGroceryBoardIds.get(spaceId),
-    );
+    removeChildren(BOARDS, spaceId);
+    removeChildren(GROCERY_BOARDS, spaceId);
   }
   for (const space of updates.space.values()) {
-    removeChildren(changes, 'space', 'board', 'spaceId', space.id, getRemovedCurrentUserBoards(store, space));
-    removeChildren(
-      changes,
-      'space',
-      'groceryBoard',
-      'spaceId',
-      space.id,
-      getRemovedCurrentUserGroceryBoards(store, space),
-    );
+    removeChildren(BOARDS, space.id, getRemovedCurrentUserBoards(store, space));
+    removeChildren(GROCERY_BOARDS, space.id, getRemovedCurrentUserGroceryBoards(store, space));
   }
-  for (const [parentKind, childKind, parentField, index] of DESCENDANTS) {
-    for (const parentId of deletions[parentKind]) {
-      removeChildren(changes, parentKind, childKind, parentField, parentId, store[index].get(parentId));
-    }
-  }
-}
-
-function removeChildren(
-  { deletions, updates }: Changes,
-  parentKind: StoreKind,
-  childKind: StoreKind,
-  parentField: string,
-  parentId: string,
-  childIds: IdSet = [],
-): void {
-  for (const childId of childIds) {
-    const child = updates[childKind].get(childId) as Record<string, unknown> | undefined;
-    const nextParentId = child?.[parentField] as string | undefined;
-    // Moved out by the same answer: what hangs on it, which the answer doesn't repeat, must stay.
-    const hasMovedOut =
-      child && nextParentId !== parentId && !deletions[parentKind].has(nextParentId as string);
-    if (!hasMovedOut) deletions[childKind].add(childId);
+  for (const family of DESCENDANTS) {
+    for (const parentId of deletions[family.parent]) removeChildren(family, parentId);
   }
 }
 
 /** The workspaces of the stored user that the new record no longer lists. */
-export function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
+function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
   const [storedUser] = store.user.values();
   const remaining = new Set(user.currentUserSpaces);
   return (storedUser?.currentUserSpaces ?? []).filter((id) => !remaining.has(id));
 }
 
-export function getRemovedCurrentUserBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+function getRemovedCurrentUserBoards(store: SyncStore, space: StoreRecords['space']): string[] {
   return withoutKeys(store.spacesBoardIds, space.id, space.currentUserBoards);
 }
 
-export function getRemovedCurrentUserGroceryBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+function getRemovedCurrentUserGroceryBoards(store: SyncStore, space: StoreRecords['space']): string[] {
   return withoutKeys(store.spacesGroceryBoardIds, space.id, space.currentUserGroceryBoards);
 }
 

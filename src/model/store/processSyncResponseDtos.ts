@@ -7,17 +7,15 @@ import type { SyncItem, SyncLogic } from './SyncLogic';
 import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from './SyncResponseDto';
 import type { SyncStore } from './SyncStore';
 import { shouldOverrideFieldWithLocalCopy } from './shouldOverrideFieldWithLocalCopy';
-
-/** Gives the record that takes the place of the one that the service sent. */
-export type ReviseRecord = <K extends StoreKind>(kind: K, sent: StoreRecords[K]) => StoreRecords[K];
+import type { UnsentChanges } from './UnsentChanges';
 
 interface SyncResponse {
   store: SyncStore;
   syncResponseDtos: SyncResponseDto;
   /** The answer holds everything: it replaces the store's content. */
   isRecoverySync: boolean;
-  /** Puts back local changes that the merge by sync counters can't know of. Not asked in a recovery. */
-  reviseRecord?: ReviseRecord;
+  /** Not asked in a recovery. */
+  unsentChanges?: UnsentChanges;
 }
 
 type Fields = Record<string, unknown>;
@@ -27,7 +25,7 @@ export function processSyncResponseDtos({
   store,
   syncResponseDtos,
   isRecoverySync,
-  reviseRecord,
+  unsentChanges,
 }: SyncResponse): ProcessedSyncResponse {
   const changes: ProcessedSyncResponse = {
     deletions: mapKinds((kind) => new Set(isRecoverySync ? store[kind].keys() : [])),
@@ -37,9 +35,9 @@ export function processSyncResponseDtos({
   for (const logic of SYNC_LOGICS) {
     const items = getItems(syncResponseDtos, logic.name);
     if (isRecoverySync) replaceRecords(logic, items, changes);
-    else mergeRecords(logic, items, changes, store, syncResponseDtos.syncId, reviseRecord);
+    else mergeRecords(logic, items, changes, store, syncResponseDtos.syncId, unsentChanges);
   }
-  nestedContentCleanup(store, changes);
+  nestedContentCleanup(store, changes, isRecoverySync ? undefined : unsentChanges);
   return changes;
 }
 
@@ -79,15 +77,16 @@ function mergeRecords<K extends StoreKind>(
   changes: ProcessedSyncResponse,
   store: SyncStore,
   syncId: SyncResponseDto['syncId'],
-  reviseRecord: ReviseRecord = (_kind, sent) => sent,
+  unsentChanges?: UnsentChanges,
 ): void {
   const deletions = changes.deletions[logic.name];
   const updates = changes.updates[logic.name];
   const locals = store[logic.name] as ReadonlyMap<string, StoreRecords[K]>;
   for (const item of items) {
     const id = logic.getDtoId(item);
-    const record = reviseRecord(logic.name, logic.mapDtoToModel(item, locals.get(id)));
-    // A removed record with a change that the service must still hear of leaves with the next answer.
+    const record = logic.mapDtoToModel(item, locals.get(id));
+    unsentChanges?.putBack(logic.name, record);
+    // A removed record with a change that the service must still hear of leaves with a later answer.
     if (logic.shouldRemoveModelFromStore(record) && record.dirty !== 1) {
       deletions.add(id);
       updates.delete(id);
@@ -122,6 +121,8 @@ function keepLocalChanges<K extends StoreKind>(
     });
     if (isLocalNewer) {
       merged[field] = before[field];
+      // Tells the service which value was changed: somebody else's newer one must not be lost.
+      merged[updateTime] = before[updateTime];
       merged.dirty = 1;
     }
     merged[syncCounter] = before[syncCounter];

@@ -1,0 +1,105 @@
+import { Cleanup } from '../../base/Cleanup';
+import { logError } from '../../base/logError';
+import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import { mapKinds } from '../../model/store/mapKinds';
+import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../../model/store/StoreRecords';
+import type { SyncIpcEvent, SyncIpcEventType, SyncIpcStoreConfig } from '../../model/store/SyncIpcEvent';
+import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
+import type { SyncEvent, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
+import type { SyncIpcSnapshot } from '../../model/store/SyncStoreSnapshot';
+import type { ShellMessages } from '../../platform/DesktopShell';
+import type { SyncBase } from './SyncBase';
+import type { SyncSession } from './SyncSession';
+
+const FORWARDED_EVENTS: readonly SyncIpcEventType[] = [
+  'connectivity-change',
+  'sync',
+  'first-sync',
+  'will-update',
+];
+
+/** Connects the pages' mirrors with the sync engine. */
+export class DesktopSyncMain {
+  static create(sync: SyncBase, auth: SyncSession, messages: ShellMessages): DesktopSyncMain {
+    const face = new DesktopSyncMain(sync, auth, messages);
+    const { _cleanup: cleanup } = face;
+    cleanup.add(messages.onRead(DesktopIpcAction.READ_SYNC, () => face._read()));
+    cleanup.add(messages.onSend(DesktopIpcAction.SYNC, (_window, options) => face._sync(options)));
+    cleanup.add(messages.onSend(DesktopIpcAction.UPDATE_SYNC, (_window, write) => face._update(write)));
+    for (const type of FORWARDED_EVENTS) cleanup.add(sync.on(type, (event) => face._forward(type, event)));
+    return face;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  private readonly _fromId = Math.random().toString(36);
+  /** The window whose write is being applied. */
+  private _writerId: string | undefined;
+
+  constructor(
+    private readonly _engine: SyncBase,
+    private readonly _auth: SyncSession,
+    private readonly _messages: ShellMessages,
+  ) {}
+
+  /** Signed in, with lists to put a new task into. */
+  isUserReady(): boolean {
+    const hasUser = this._auth.isLoggedIn() && this._auth.getUserDetails() !== null;
+    return hasUser && this._engine.read().category.size > 0;
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _read(): SyncIpcSnapshot {
+    const { categoriesUncheckedTaskIds: _, ...snapshot } = this._engine.read();
+    return snapshot;
+  }
+
+  private _sync(options: unknown): void {
+    this._engine.sync({ allowEmpty: (options as { allowEmpty?: unknown } | null)?.allowEmpty === true });
+  }
+
+  private _update(write: unknown): void {
+    const message = (write ?? {}) as Record<string, unknown>;
+    this._writerId = typeof message.fromId === 'string' ? message.fromId : undefined;
+    try {
+      // The "will-update" that this causes comes at once, and bears the writer's id.
+      this._engine.update(mapKinds((kind) => readRecords(kind, message[kind])) as StoreUpdates);
+    } finally {
+      this._writerId = undefined;
+    }
+  }
+
+  private _forward<Type extends SyncIpcEventType>(type: Type, event: SyncStoreEvents[Type]): void {
+    const { lastUpdateDate, clientSyncCounter } = this._engine.read();
+    const storeConfig: SyncIpcStoreConfig = { lastUpdateDate, clientSyncCounter };
+    if (event.type === 'sync') storeConfig.storeUpdates = this._getUpdatedRecords(event);
+    const fromId = (type === 'will-update' && this._writerId) || this._fromId;
+    const message = { fromId, type, event, storeConfig } as SyncIpcEvent;
+    this._messages.broadcast(DesktopIpcAction.SYNC_EVENT, message);
+  }
+
+  private _getUpdatedRecords({ updates }: SyncEvent): NonNullable<SyncIpcStoreConfig['storeUpdates']> {
+    const snapshot = this._engine.read();
+    return mapKinds((kind) => {
+      const records: ReadonlyMap<string, StoreRecord> = snapshot[kind];
+      return [...updates[kind]].flatMap((id) => records.get(id) ?? []);
+    }) as unknown as NonNullable<SyncIpcStoreConfig['storeUpdates']>;
+  }
+}
+
+/** Leaves out what no record can be made of, so that the rest of a write is not lost with it. */
+function readRecords(kind: StoreKind, list: unknown): StoreRecord[] {
+  if (!Array.isArray(list)) return [];
+  return list.flatMap((data) => {
+    try {
+      const record = new STORE_RECORD_CLASSES[kind](data) as StoreRecord;
+      if (typeof record.id !== 'string') throw new Error(`A ${kind} came without an id`);
+      return [record];
+    } catch (error) {
+      logError(error, 'DesktopSyncMain#update()');
+      return [];
+    }
+  });
+}

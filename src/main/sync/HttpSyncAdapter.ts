@@ -1,0 +1,130 @@
+import { isSuccessfulSyncResponseDtos } from '../../model/store/isSuccessfulSyncResponseDtos';
+import { areSyncRequestDtosEmpty, prepareSyncRequestDtos } from '../../model/store/prepareSyncRequestDtos';
+import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
+import type { SyncRequestDto } from '../../model/store/SyncRequestDto';
+import {
+  type SyncAdapter,
+  SyncAdapterError,
+  type SyncAdapterEvents,
+  type SyncAdapterOptions,
+  type SyncErrorEvent,
+  type SyncFetchEvent,
+  type SyncRun,
+} from './SyncAdapter';
+import { SyncHttpClient, SyncHttpError } from './SyncHttpClient';
+import type { SyncTrack } from './SyncTrack';
+
+interface Options extends SyncAdapterOptions {
+  serviceOrigin: string;
+  /** Milliseconds for each request. */
+  requestTimeout: number;
+  track: SyncTrack;
+}
+
+/** Carries a run over plain requests. At most one is under way; one that is aborted reports nothing. */
+export class HttpSyncAdapter implements SyncAdapter {
+  readonly type = 'HTTP';
+  private readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
+  private _authToken: string | null = null;
+  private _running: AbortController | undefined;
+
+  constructor(private readonly _options: Options) {}
+
+  sync(run: SyncRun): boolean {
+    return this._start({ ...run, isRecoverySync: false });
+  }
+
+  recoverySync(): void {
+    this._start({ allowEmpty: true, isFirstSync: false, isRecoverySync: true });
+  }
+
+  canTryToConnect(): boolean {
+    return true;
+  }
+
+  setAuthToken(token: string | null): void {
+    this._authToken = token;
+    this._running?.abort();
+  }
+
+  setApplicationIsActiveted(): void {}
+
+  setApplicationIsDeactivated(): void {}
+
+  onFetch(listener: (event: SyncFetchEvent) => void): () => void {
+    this._events.on('fetch', listener);
+    return () => this._events.off('fetch', listener);
+  }
+
+  onError(listener: (event: SyncErrorEvent) => void): () => void {
+    this._events.on('error', listener);
+    return () => this._events.off('error', listener);
+  }
+
+  destroy(): void {
+    this._events.off();
+    this.setAuthToken(null);
+  }
+
+  private _start(run: SyncRun): boolean {
+    this._running?.abort();
+    const authToken = this._authToken;
+    if (authToken === null) {
+      this._reportError({ status: SyncAdapterError.LOGGED_OUT });
+      return true;
+    }
+    const { store, updateAndGetNextClientSyncCounter, serviceOrigin, requestTimeout } = this._options;
+    const { isFirstSync, isRecoverySync = false } = run;
+    const syncId = updateAndGetNextClientSyncCounter();
+    const request = prepareSyncRequestDtos({ store, syncId, isFirstSync, isRecoverySync });
+    if (!run.allowEmpty && areSyncRequestDtosEmpty(request)) return false;
+
+    const running = new AbortController();
+    this._running = running;
+    const { signal } = running;
+    const client = new SyncHttpClient({ serviceOrigin, authToken, signal, timeout: requestTimeout });
+    void this._run(client, request, run, signal);
+    return true;
+  }
+
+  private async _run(
+    client: SyncHttpClient,
+    request: SyncRequestDto,
+    run: SyncRun,
+    signal: AbortSignal,
+  ): Promise<void> {
+    const { track, store } = this._options;
+    const { allowEmpty = false, isRecoverySync = false } = run;
+    const isInBackground = run.isFirstSync || run.forceBackgroundSync;
+    const name = isInBackground ? 'sync bgsync' : 'not first sync non-bgsync';
+    const since = isRecoverySync ? 0 : store.lastUpdateDate;
+    track.trackEvent(`${name} start`, { lastUpdateDate: since });
+    let response: unknown;
+    try {
+      response = await (isInBackground ? client.pullInBackground(since) : client.push(request, since));
+    } catch (error) {
+      if (!(error instanceof SyncHttpError)) throw error;
+      if (signal.aborted) return;
+      const { status } = error;
+      track.trackEvent(`${name} end`, { lastUpdateDate: since, responseError: status });
+      const isTimedOut = status === SyncAdapterError.TIMEOUT;
+      this._reportError({ status, ...(isTimedOut && { syncOptions: { allowEmpty, isRecoverySync } }) });
+      return;
+    }
+    if (signal.aborted) return;
+    track.trackEvent(`${name} end`, { lastUpdateDate: since });
+    if (isSuccessfulSyncResponseDtos(response)) {
+      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, response, isRecoverySync });
+      return;
+    }
+    const hasCarried = !isInBackground && !isRecoverySync;
+    this._reportError({
+      status: SyncAdapterError.RESPONSE_ERROR,
+      ...(hasCarried && { refusedSyncId: request.syncId }),
+    });
+  }
+
+  private _reportError(error: Omit<SyncErrorEvent, 'type' | 'adapterType'>): void {
+    this._events.emit('error', { type: 'error', adapterType: this.type, ...error });
+  }
+}

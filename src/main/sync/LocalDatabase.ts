@@ -1,0 +1,291 @@
+import { renameSync, rmSync } from 'node:fs';
+import { logError } from '../../base/logError';
+import { mapKinds } from '../../model/store/mapKinds';
+import {
+  STORE_RECORD_CLASSES,
+  type StoreKind,
+  type StoreRecord,
+  type StoreRecords,
+} from '../../model/store/StoreRecords';
+import type { SyncStore } from '../../model/store/SyncStore';
+import { TYPES } from '../../model/store/TYPES';
+import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
+import type { LocalEdits, RecordEdits, UnsentRecord } from './LocalEdits';
+import { SqliteFile } from './SqliteFile';
+
+/** Rows keep the order in which the store took its records. `edits` tells what the service has not acknowledged. */
+const SCHEMA = `
+  CREATE TABLE IF NOT EXISTS record (
+    kind TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, edits TEXT, UNIQUE (kind, id)
+  );
+  CREATE TABLE IF NOT EXISTS unsent (
+    user TEXT NOT NULL, kind TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, edits TEXT NOT NULL,
+    UNIQUE (user, kind, id)
+  );
+  CREATE TABLE IF NOT EXISTS state (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+`;
+/** Milliseconds until a disk in trouble is tried again. */
+const RETRY_WAIT = 5000;
+
+const PLACE = 'LocalDatabase';
+
+interface Row {
+  kind: StoreKind;
+  data: string;
+  edits: string | null;
+}
+
+interface UnsentRow extends Row {
+  user: string;
+  id: string;
+  edits: string;
+}
+
+interface State {
+  userId: string | undefined;
+  counters: Pick<SyncStore, 'isFirstSync' | 'lastUpdateDate' | 'clientSyncCounter' | 'lastServerSyncId'>;
+}
+
+function codeOf(error: unknown): string {
+  return String((error as { code?: unknown }).code);
+}
+
+/** The disk is full, busy or refuses; what is on it stays good. */
+function isDiskTrouble(error: unknown): boolean {
+  return /^SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)/.test(codeOf(error));
+}
+
+function readRow({ kind, data }: Row): StoreRecord {
+  return new STORE_RECORD_CLASSES[kind](JSON.parse(data)) as StoreRecord;
+}
+
+function isReadable(row: Row): boolean {
+  try {
+    readRow(row);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function readState(file: SqliteFile): State | undefined {
+  const [row] = file.all<{ value: string }>("SELECT value FROM state WHERE name = 'store'");
+  return row && JSON.parse(row.value);
+}
+
+/** The store on disk, written bit by bit, so that a start reads it and then fetches only what is new. */
+export class LocalDatabase implements LocalDatabaseAdapter {
+  private _file: SqliteFile | undefined;
+  private readonly _changed = mapKinds(() => new Set<string>());
+  private _savedState = '';
+  /** Set while the disk is in trouble. */
+  private _retry: NodeJS.Timeout | undefined;
+  private _isDisabled = false;
+  private _hasReplacedFile = false;
+
+  constructor(
+    private readonly _path: string,
+    private readonly _store: SyncStore,
+    private readonly _edits: LocalEdits,
+  ) {}
+
+  load(isLoggedIn: boolean): void {
+    try {
+      this._file = SqliteFile.open(this._path, SCHEMA);
+      if (isLoggedIn) this._fillStore(this._file);
+      else this._keepOnlyUnsent(this._file);
+    } catch (error) {
+      this._store.reset();
+      this._edits.clear();
+      if (isDiskTrouble(error)) this._goOnWithoutDisk(error);
+      else this._replaceFile(error, this._readUnsentRows(true));
+    }
+  }
+
+  add(changed: ChangedIds): void {
+    for (const kind of TYPES) for (const id of changed[kind]) this._changed[kind].add(id);
+  }
+
+  save(): void {
+    // A disk in trouble is not asked at every change.
+    if (!this._retry) this._saveNow();
+  }
+
+  keepUnsent(): void {
+    this._saveNow();
+    this._use((file) => this._keepOnlyUnsent(file));
+    this._savedState = '';
+  }
+
+  readUnsent(userId: string): UnsentRecord[] {
+    const rows = this._use((file) =>
+      file.all<Row & { edits: string }>(
+        'SELECT kind, data, edits FROM unsent WHERE user = ? ORDER BY rowid',
+        userId,
+      ),
+    );
+    return (rows ?? []).map((row) => ({
+      kind: row.kind,
+      record: readRow(row),
+      edits: JSON.parse(row.edits) as RecordEdits,
+    }));
+  }
+
+  forgetUnsent(userId: string): void {
+    this._use((file) => file.run('DELETE FROM unsent WHERE user = ?', userId));
+  }
+
+  disablePersistenceUntilReload(): void {
+    this._isDisabled = true;
+  }
+
+  close(): void {
+    this._saveNow();
+    clearTimeout(this._retry);
+    this._file?.close();
+    this._file = undefined;
+  }
+
+  private get _damagedPath(): string {
+    return `${this._path}.damaged`;
+  }
+
+  private _fillStore(file: SqliteFile): void {
+    const state = readState(file);
+    for (const row of file.all<Row>('SELECT kind, data, edits FROM record ORDER BY rowid')) {
+      const { kind } = row;
+      const record = readRow(row);
+      this._store.set(kind, record as StoreRecords[typeof kind]);
+      if (row.edits !== null) this._edits.restore({ kind, record, edits: JSON.parse(row.edits) });
+    }
+    Object.assign(this._store, state?.counters);
+  }
+
+  private _keepOnlyUnsent(file: SqliteFile): void {
+    const userId = readState(file)?.userId;
+    file.transact(() => {
+      if (userId !== undefined) {
+        file.run(
+          `INSERT OR REPLACE INTO unsent SELECT ?, kind, id, data, edits FROM record
+           WHERE edits IS NOT NULL ORDER BY rowid`,
+          userId,
+        );
+      }
+      file.run('DELETE FROM record');
+      file.run('DELETE FROM state');
+    });
+    // What was deleted could still be read in the files.
+    file.all('VACUUM');
+    file.all('PRAGMA wal_checkpoint(TRUNCATE)');
+    rmSync(this._damagedPath, { force: true });
+  }
+
+  private _saveNow(): void {
+    clearTimeout(this._retry);
+    this._retry = undefined;
+    const state = this._describeState();
+    const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
+    if (isSaved) return;
+    this._use((file) => {
+      file.transact(() => {
+        for (const kind of TYPES) for (const id of this._changed[kind]) this._writeRecord(file, kind, id);
+        file.run("INSERT OR REPLACE INTO state VALUES ('store', ?)", state);
+      });
+      for (const ids of Object.values(this._changed)) ids.clear();
+      this._savedState = state;
+    });
+  }
+
+  private _describeState(): string {
+    const { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId } = this._store;
+    const [user] = this._store.user.values();
+    const counters = { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId };
+    return JSON.stringify({ userId: user?.id, counters } satisfies State);
+  }
+
+  private _writeRecord(file: SqliteFile, kind: StoreKind, id: string): void {
+    const record = (this._store[kind] as ReadonlyMap<string, StoreRecord>).get(id);
+    if (!record) {
+      file.run('DELETE FROM record WHERE kind = ? AND id = ?', kind, id);
+      return;
+    }
+    const edits = this._edits.get(kind, id);
+    file.run(
+      `INSERT INTO record VALUES (?, ?, ?, ?)
+       ON CONFLICT (kind, id) DO UPDATE SET data = excluded.data, edits = excluded.edits`,
+      kind,
+      id,
+      JSON.stringify(record),
+      edits ? JSON.stringify(edits) : null,
+    );
+  }
+
+  /** Runs work on the file, and deals with a disk that fails. */
+  private _use<Result>(work: (file: SqliteFile) => Result): Result | undefined {
+    if (!this._file || this._isDisabled) return undefined;
+    try {
+      return work(this._file);
+    } catch (error) {
+      if (/^SQLITE_(?:CORRUPT|NOTADB)/.test(codeOf(error))) this._writeAnew(error);
+      else this._tryAgainLater(error);
+      return undefined;
+    }
+  }
+
+  private _tryAgainLater(error: unknown): void {
+    logError(`Changes can't be written to disk (${codeOf(error)}): trying again in a moment`, PLACE);
+    this._retry ??= setTimeout(() => this._saveNow(), RETRY_WAIT).unref();
+  }
+
+  private _writeAnew(error: unknown): void {
+    this._replaceFile(error, this._readUnsentRows(false));
+    this.add(mapKinds((kind) => this._store[kind].keys()));
+    this._savedState = '';
+    this._saveNow();
+  }
+
+  private _replaceFile(cause: unknown, unsent: readonly UnsentRow[]): void {
+    this._file?.close();
+    this._file = undefined;
+    // A second time it is the disk.
+    if (this._hasReplacedFile) {
+      this._goOnWithoutDisk(cause);
+      return;
+    }
+    this._hasReplacedFile = true;
+    logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, PLACE);
+    try {
+      renameSync(this._path, this._damagedPath);
+      for (const suffix of ['-wal', '-shm']) rmSync(this._path + suffix, { force: true });
+      const file = SqliteFile.open(this._path, SCHEMA);
+      this._file = file;
+      file.transact(() => {
+        for (const { user, kind, id, data, edits } of unsent) {
+          file.run('INSERT OR REPLACE INTO unsent VALUES (?, ?, ?, ?, ?)', user, kind, id, data, edits);
+        }
+      });
+    } catch (error) {
+      this._goOnWithoutDisk(error);
+    }
+  }
+
+  /** What nobody but this disk knows, as far as it can still be read. */
+  private _readUnsentRows(withRecords: boolean): UnsentRow[] {
+    const file = this._file;
+    if (!file) return [];
+    const rows = [...file.readable<UnsentRow>('SELECT user, kind, id, data, edits FROM unsent')];
+    const [user] = file.readable<{ id: string }>("SELECT id FROM record WHERE kind = 'user'");
+    if (withRecords && user) {
+      const sql = 'SELECT kind, id, data, edits FROM record WHERE edits IS NOT NULL';
+      for (const row of file.readable<UnsentRow>(sql)) rows.push({ ...row, user: user.id });
+    }
+    return rows.filter(isReadable);
+  }
+
+  private _goOnWithoutDisk(error: unknown): void {
+    logError(error, PLACE);
+    logError('Nothing is kept on disk until the next start', PLACE);
+    this._file?.close();
+    this._file = undefined;
+  }
+}

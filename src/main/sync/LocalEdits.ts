@@ -1,0 +1,219 @@
+import { isEqual } from 'es-toolkit';
+import { mapKinds } from '../../model/store/mapKinds';
+import {
+  STORE_RECORD_CLASSES,
+  type StoreKind,
+  type StoreRecord,
+  type StoreRecords,
+} from '../../model/store/StoreRecords';
+import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
+import type { SyncStore } from '../../model/store/SyncStore';
+import { TYPES } from '../../model/store/TYPES';
+import type { UnsentChanges } from '../../model/store/UnsentChanges';
+import { digestValue } from './digestValue';
+import { isSameVersion, ReplacedRecords } from './ReplacedRecords';
+
+interface FieldEdit {
+  /** Digests of what the service may hold: first the value that was changed, then those that requests carried. */
+  earlier: string[];
+  /** Digest of the value now. */
+  value: string;
+  /** The service's time of the value that was changed. */
+  updateTime: unknown;
+  /** The sync counter at the last change: requests with a higher id carry it. */
+  counter: number;
+}
+
+/** What was changed of a record here. */
+export interface RecordEdits {
+  /** The sync counter when the record was made here; absent on those that the service sent. */
+  madeAt?: number;
+  fields: Record<string, FieldEdit>;
+}
+
+/** A record with changes that the service has not acknowledged. */
+export interface UnsentRecord {
+  kind: StoreKind;
+  record: StoreRecord;
+  edits: RecordEdits;
+}
+
+type Fields = Record<string, unknown>;
+
+/** What the service alone writes, or what never changes. */
+const SERVICE_FIELDS = /UpdateTime$|^(?:id|__type|lastUpdateDate|userInfoLastUpdateDate)$/;
+
+function isSame(a: unknown, b: unknown): boolean {
+  return a === b || isEqual(a ?? null, b ?? null);
+}
+
+/** The service has sent it at least once. */
+function isKnown(record: StoreRecord | undefined): boolean {
+  return Boolean(record?.lastUpdateDate);
+}
+
+function createRecord<K extends StoreKind>(kind: K, data: object): StoreRecords[K] {
+  return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
+}
+
+/**
+ * Remembers each field that was changed here until a request that carried it is answered. Until then an answer, or
+ * a change that the service sends unasked, may bring back what the field held before.
+ */
+export class LocalEdits {
+  private readonly _edits = mapKinds(() => new Map<string, RecordEdits>());
+  private readonly _replaced = new ReplacedRecords();
+
+  constructor(private readonly _store: SyncStore) {}
+
+  get(kind: StoreKind, id: string): RecordEdits | undefined {
+    return this._edits[kind].get(id);
+  }
+
+  /** Takes over what was remembered before a restart. */
+  restore({ kind, record, edits }: UnsentRecord): void {
+    this._edits[kind].set(record.id, edits);
+  }
+
+  clear(): void {
+    for (const edits of Object.values(this._edits)) edits.clear();
+    this._replaced.clear();
+  }
+
+  /** Gives what the store takes of a record that a page has written, and remembers what the page has changed. */
+  take<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
+    const given = createRecord(kind, data);
+    // Custom fields are sent by requests of their own.
+    if (kind === 'customField' || given.dirty !== 1) return given;
+    const current = this._get(kind, given.id);
+    if (!current) {
+      this._edits[kind].set(given.id, { madeAt: this._store.clientSyncCounter, fields: {} });
+      return given;
+    }
+    if (isSameVersion(given, current)) {
+      this._note(kind, current, given);
+      return given;
+    }
+    const original = this._replaced.findOriginal(kind, given);
+    if (!original) return given;
+    this._note(kind, original, given);
+    return this._rebase(kind, current, original, given);
+  }
+
+  /** What no answer can contain that settles the requests up to this one; without an id, none is settled. */
+  getUnsentAt(syncId: number | null | undefined): UnsentChanges {
+    const isUnsent = ({ counter }: FieldEdit) => syncId == null || counter >= syncId;
+    return {
+      putBack: (kind, sent) => {
+        const record = this._get(kind, sent.id);
+        const edits = this.get(kind, sent.id);
+        if (!record || !edits) return;
+        const unsent = Object.entries(edits.fields).filter(([, edit]) => isUnsent(edit));
+        putBackFields(sent, record, Object.fromEntries(unsent));
+      },
+      mustStay: (kind, id) =>
+        isKnown(this._get(kind, id)) && Object.values(this.get(kind, id)?.fields ?? {}).some(isUnsent),
+    };
+  }
+
+  /** Before an answer replaces a record: pages may still write on the old copy. */
+  rememberReplaced(kind: StoreKind, id: string): void {
+    const record = this._get(kind, id);
+    if (record) this._replaced.remember(kind, record);
+  }
+
+  /** After an answer that contained the record, or took it away. */
+  settle(kind: StoreKind, id: string, syncId: number | null | undefined): void {
+    const edits = this.get(kind, id);
+    if (!edits) return;
+    const record = this._get(kind, id) as unknown as Fields | undefined;
+    const left = Object.entries(edits.fields).filter(([field, { counter, value }]) => {
+      const isAnswered = syncId != null && counter < syncId;
+      return !isAnswered && record?.dirty === 1 && digestValue(record[field]) === value;
+    });
+    if (left.length > 0) this._edits[kind].set(id, { fields: Object.fromEntries(left) });
+    else this._edits[kind].delete(id);
+  }
+
+  /** All changes made since the request with this id was built; 0: all. */
+  getUnsentRecords(sinceSyncId: number): UnsentRecord[] {
+    return TYPES.flatMap((kind) =>
+      [...this._store.getAllDirtyIdsOf(kind)].flatMap((id) => {
+        const record = this._get(kind, id);
+        const edits = this.get(kind, id);
+        if (!record || !edits) return [];
+        const { madeAt } = edits;
+        const unsent = Object.entries(edits.fields).filter(([, { counter }]) => counter >= sinceSyncId);
+        const isUnsent = madeAt === undefined ? unsent.length > 0 : madeAt >= sinceSyncId;
+        return isUnsent ? [{ kind, record, edits: { ...edits, fields: Object.fromEntries(unsent) } }] : [];
+      }),
+    );
+  }
+
+  /** The record to write so that the changes are there again, after the service has sent everything anew. */
+  putBackInto({ kind, record, edits }: UnsentRecord): StoreRecord | undefined {
+    const current = this._get(kind, record.id);
+    if (!current) return record;
+    const copy = createRecord(kind, current);
+    putBackFields(copy, record, edits.fields);
+    return copy.dirty === 1 ? copy : undefined;
+  }
+
+  private _get<K extends StoreKind>(kind: K, id: string): StoreRecords[K] | undefined {
+    return (this._store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id);
+  }
+
+  private _note<K extends StoreKind>(kind: K, before: StoreRecords[K], after: StoreRecords[K]): void {
+    const { clientSyncCounter: counter } = this._store;
+    const edits = this.get(kind, after.id);
+    const fields = { ...edits?.fields };
+    const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
+    const [old, next] = [before as unknown as Fields, after as unknown as Fields];
+    for (const field of Object.keys(next)) {
+      if (clientFields.has(field) || SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
+      const edit = fields[field];
+      const value = digestValue(next[field]);
+      if (!edit) {
+        const updateTime = old[`${field}UpdateTime`];
+        fields[field] = { earlier: [digestValue(old[field])], value, updateTime, counter };
+      } else {
+        const wasSent = edit.counter < counter;
+        const earlier = wasSent ? [...edit.earlier, edit.value] : edit.earlier;
+        fields[field] = { ...edit, earlier, value, counter };
+      }
+    }
+    if (Object.keys(fields).length > 0) this._edits[kind].set(after.id, { ...edits, fields });
+  }
+
+  /** Brings what a page has changed on an old copy into the record of now. */
+  private _rebase<K extends StoreKind>(
+    kind: K,
+    current: StoreRecords[K],
+    original: StoreRecords[K],
+    given: StoreRecords[K],
+  ): StoreRecords[K] {
+    const record = createRecord(kind, { ...current, dirty: 1 });
+    const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
+    for (const field of Object.keys(next)) {
+      if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
+      result[field] = next[field];
+      // Lets the service see which value was changed.
+      if (`${field}UpdateTime` in next) result[`${field}UpdateTime`] = next[`${field}UpdateTime`];
+    }
+    return record;
+  }
+}
+
+function putBackFields(target: StoreRecord, source: StoreRecord, edits: RecordEdits['fields']): void {
+  const [fields, local] = [target, source] as unknown as [Fields, Fields];
+  for (const [field, { earlier, updateTime }] of Object.entries(edits)) {
+    if (isSame(fields[field], local[field])) continue;
+    const place = earlier.indexOf(digestValue(fields[field]));
+    // New to this client: somebody else's change, which wins.
+    if (place === -1) continue;
+    fields[field] = local[field];
+    fields.dirty = 1;
+    // The service decides by the time whether somebody else has changed the value since.
+    if (place === 0 && `${field}UpdateTime` in fields) fields[`${field}UpdateTime`] = updateTime;
+  }
+}

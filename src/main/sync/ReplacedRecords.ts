@@ -1,0 +1,47 @@
+import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
+
+/** Milliseconds after which no page can still hold the old copy. */
+const MEMORY = 60_000;
+
+interface Versions {
+  replacedAt: number;
+  records: StoreRecord[];
+}
+
+/** Two copies of a record that the service sent at the same time. */
+export function isSameVersion(a: StoreRecord, b: StoreRecord): boolean {
+  return a.lastUpdateDate === b.lastUpdateDate && getUserDate(a) === getUserDate(b);
+}
+
+/** The service's time of the last change of what only this user sees of the record. */
+function getUserDate(record: StoreRecord): unknown {
+  return 'userInfoLastUpdateDate' in record ? record.userInfoLastUpdateDate : undefined;
+}
+
+/** Records that an answer has replaced: for a moment, pages go on writing on their old copies. */
+export class ReplacedRecords {
+  private readonly _versions = new Map<string, Versions>();
+
+  remember(kind: StoreKind, record: StoreRecord): void {
+    const now = Date.now();
+    for (const [key, { replacedAt }] of this._versions) {
+      if (now - replacedAt < MEMORY) break;
+      this._versions.delete(key);
+    }
+    const key = `${kind}/${record.id}`;
+    const records = this._versions.get(key)?.records ?? [];
+    // Put at the end, so that the oldest come first.
+    this._versions.delete(key);
+    this._versions.set(key, { replacedAt: now, records: [...records, record] });
+  }
+
+  /** The record that this copy was made of. */
+  findOriginal<K extends StoreKind>(kind: K, copy: StoreRecords[K]): StoreRecords[K] | undefined {
+    const records = this._versions.get(`${kind}/${copy.id}`)?.records ?? [];
+    return records.findLast((record) => isSameVersion(record, copy)) as StoreRecords[K] | undefined;
+  }
+
+  clear(): void {
+    this._versions.clear();
+  }
+}

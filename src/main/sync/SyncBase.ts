@@ -1,0 +1,423 @@
+import { Cleanup } from '../../base/Cleanup';
+import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { logError, logErrorBound } from '../../base/logError';
+import { readSyncStore } from '../../bridge/readSyncStore';
+import { mapKinds } from '../../model/store/mapKinds';
+import type { StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
+import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
+import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
+import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
+import { SyncStore } from '../../model/store/SyncStore';
+import type { RecordsByKind, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
+import type { SyncStoreSnapshot } from '../../model/store/SyncStoreSnapshot';
+import { TYPES } from '../../model/store/TYPES';
+import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
+import type { LocalDatabaseAdapter } from './LocalDatabaseAdapter';
+import { LocalEdits, type UnsentRecord } from './LocalEdits';
+import {
+  type SyncAdapter,
+  SyncAdapterError,
+  type SyncAdapterOptions,
+  type SyncErrorEvent,
+  type SyncFetchEvent,
+} from './SyncAdapter';
+import { SyncRuns } from './SyncRuns';
+import type { SyncSession } from './SyncSession';
+import type { SyncTrack } from './SyncTrack';
+import { takeSyncAnswer } from './takeSyncAnswer';
+
+/** How long a sign-out waits for the last changes to arrive. */
+const LAST_SYNC_TIMEOUT = 3000;
+/** Answers in a row that leave something to send: then two sides disagree for good. */
+const SUSPICIOUS_DIRTY_ANSWERS = 20;
+
+export interface SyncParts {
+  auth: SyncSession;
+  track: SyncTrack;
+  createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
+  createWebSocketAdapter(
+    options: SyncAdapterOptions & { events: SyncEventEmitter<SyncStoreEvents> },
+  ): SyncAdapter;
+  createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
+}
+
+/** Keeps the store in step with the service: takes changes, sends them, and merges what comes back. */
+export class SyncBase {
+  private readonly _cleanup = new Cleanup();
+  private readonly _store = new SyncStore();
+  private readonly _edits = new LocalEdits(this._store);
+  private readonly _events = new SyncEventEmitter<SyncStoreEvents>();
+  /** How runs end; true: with an answer. */
+  private readonly _outcomes = createSingleEventEmitter<boolean>();
+  private readonly _auth: SyncSession;
+  private readonly _track: SyncTrack;
+  private readonly _database: LocalDatabaseAdapter;
+  private readonly _http: SyncAdapter;
+  private readonly _webSocket: SyncAdapter;
+  private readonly _runs: SyncRuns;
+
+  private _updateVersion = 0;
+  private _firstSyncStart = performance.now();
+  private _readyEventSent = false;
+  private _dirtyAnswers = 0;
+  /** In a row, from a service in trouble. */
+  private _badAnswers = 0;
+  /** The request whose records the service could not answer: a recovery drops them. */
+  private _refusedSyncId = 0;
+  private _isSigningOut = false;
+
+  constructor(parts: SyncParts) {
+    const store = this._store;
+    this._auth = parts.auth;
+    this._track = parts.track;
+    this._database = parts.createLocalDatabase(store, this._edits);
+    const updateAndGetNextClientSyncCounter = () => ++store.clientSyncCounter;
+    this._http = parts.createHttpAdapter({ store, updateAndGetNextClientSyncCounter });
+    this._webSocket = parts.createWebSocketAdapter({
+      store,
+      updateAndGetNextClientSyncCounter,
+      events: this._events,
+    });
+    this._runs = new SyncRuns({
+      auth: parts.auth,
+      store,
+      track: parts.track,
+      chooseAdapter: () => (this._webSocket.canTryToConnect() ? this._webSocket : this._http),
+      onChange: () => this._emitConnectivity(),
+    });
+  }
+
+  /** Fills the store from disk before it returns: a page that reads it earlier would wait on its loader for good. */
+  start(): void {
+    this._database.load(this._auth.isLoggedIn());
+    this._track.trackEvent('normal case');
+    this._updateAdaptersAuthToken();
+    this._listen();
+    const hasData = this._store.lastUpdateDate !== 0;
+    if (hasData && this._auth.isLoggedIn()) {
+      this._sendReady();
+      this._putBackKeptRecords();
+    }
+    this.sync({ allowEmpty: true, withoutActivate: !hasData });
+  }
+
+  /** Copies nothing: the maps are the store's own. */
+  read(): SyncStoreSnapshot {
+    return readSyncStore(this._store, this._updateVersion);
+  }
+
+  /** Takes changed records; whoever changed them has marked them as dirty. */
+  update(changes: StoreUpdates): void {
+    const changedIds = mapKinds(() => new Set<string>());
+    for (const kind of TYPES) {
+      for (const data of changes[kind] ?? []) {
+        const record: StoreRecord = this._edits.take(kind, data as StoreRecords[typeof kind]);
+        this._store.set(kind, record as StoreRecords[typeof kind]);
+        changedIds[kind].add(record.id);
+      }
+    }
+    this._database.add(changedIds);
+    this._database.save();
+    if (!this._store.isDirty()) return;
+    if (this._events.countListeners('will-update') > 0) {
+      const updateVersion = ++this._updateVersion;
+      this._events.emit('will-update', { type: 'will-update', updateVersion, ...this._getDirtyRecords() });
+    }
+    this.sync();
+  }
+
+  sync({ allowEmpty = false, withoutActivate = false } = {}): void {
+    if (!withoutActivate) {
+      this._http.setApplicationIsActiveted();
+      this._webSocket.setApplicationIsActiveted();
+    }
+    this._runs.ask({ allowEmpty });
+  }
+
+  syncWithoutActivate(): void {
+    this.sync({ allowEmpty: true, withoutActivate: true });
+  }
+
+  /** For a sign-out that the user asked for: sends what is unsent while the token is there, or gives up soon. */
+  async sendUnsent(): Promise<void> {
+    // The service has refused the token.
+    if (this._isSigningOut) return;
+    this._isSigningOut = true;
+    const giveUp = setTimeout(() => this._outcomes.emit(false), LAST_SYNC_TIMEOUT);
+    let isAnswered = true;
+    while (isAnswered && this._store.isDirty()) {
+      const outcome = new Promise<boolean>((resolve) => this._outcomes.once(resolve));
+      this._runs.ask({ allowEmpty: true });
+      isAnswered = await outcome;
+    }
+    clearTimeout(giveUp);
+  }
+
+  /** Fetches everything anew. */
+  forceReset(): void {
+    this._emptyStore();
+    this._updateAdaptersAuthToken();
+    this._startFirstSync();
+  }
+
+  setApplicationIsActiveted(): void {
+    this._http.setApplicationIsActiveted();
+    this._webSocket.setApplicationIsActiveted();
+    if (!this._store.isSyncing) this.sync({ allowEmpty: true });
+  }
+
+  setApplicationIsDeactivated(): void {
+    this._runs.cancelRetry();
+    this._http.setApplicationIsDeactivated();
+    this._webSocket.setApplicationIsDeactivated();
+  }
+
+  on<Name extends keyof SyncStoreEvents>(
+    name: Name,
+    listener: (event: SyncStoreEvents[Name]) => void,
+  ): () => void {
+    this._events.on(name, listener);
+    return () => this._events.off(name, listener);
+  }
+
+  isSyncing(): boolean {
+    return this._store.isSyncing;
+  }
+
+  isDirty(): boolean {
+    return this._store.isDirty();
+  }
+
+  isAfterFirstSync(): boolean {
+    return !this._store.isFirstSync;
+  }
+
+  /** "ready" has been sent since the user signed in. */
+  isReady(): boolean {
+    return this._readyEventSent;
+  }
+
+  disablePersistenceUntilReload(): void {
+    this._database.disablePersistenceUntilReload();
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _listen(): void {
+    const { _cleanup: cleanup, _auth: auth } = this;
+    cleanup.add(() => this._store.reset());
+    cleanup.add(() => this._database.close());
+    cleanup.add(() => this._events.off());
+    cleanup.add(() => this._runs.cancel());
+    cleanup.add(auth.subscribe('loggedIn', () => this._handleSignedIn()));
+    cleanup.add(auth.subscribe('loggedOut', () => this._handleSignedOut()));
+    for (const adapter of [this._http, this._webSocket]) {
+      cleanup.add(() => adapter.destroy());
+      cleanup.add(adapter.onFetch((event) => this._handleFetch(event)));
+      cleanup.add(adapter.onError((event) => this._handleError(event)));
+    }
+    this._events.on('first-sync', () => {
+      this._sendReady();
+      this._webSocket.setApplicationIsActiveted();
+    });
+  }
+
+  private _handleFetch(event: SyncFetchEvent): void {
+    this._track.trackResponse(this._store.clientSyncCounter, event);
+    const wasFirst = this._store.isFirstSync;
+    this._runs.finish();
+    this._emitConnectivity();
+    this._badAnswers = 0;
+    try {
+      this._takeAnswer(event, wasFirst);
+      this._outcomes.emit(true);
+    } catch (error) {
+      // One bad answer must not end the application, and the next one may be better.
+      logError(error, 'SyncBase#_handleFetch()');
+      VelmoErrorReporter.captureException(error);
+      this._outcomes.emit(false);
+    }
+  }
+
+  private _takeAnswer({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
+    const answer = withReadableStamps(response, this._store.lastUpdateDate);
+    const { syncId } = answer;
+    const isAccepted = isRecoverySync || syncId == null || syncId > this._store.lastServerSyncId;
+    const isReplacing = isRecoverySync || wasFirst;
+    const unsent = isReplacing ? this._edits.getUnsentRecords(this._refusedSyncId) : [];
+    const changes = isAccepted
+      ? takeSyncAnswer({ store: this._store, edits: this._edits, response: answer, isRecoverySync })
+      : undefined;
+
+    this._pushWhatIsLeft();
+    if (wasFirst) this._emitFirstSync('first-sync');
+    if (!changes) return;
+    this._refusedSyncId = 0;
+    this._events.emit('sync', {
+      type: 'sync',
+      updateVersion: ++this._updateVersion,
+      config: { shouldReset: isReplacing },
+      ...changes,
+    });
+    if (wasFirst) this._emitFirstSync('first-sync-before-indexeddb');
+    this._database.add(mapKinds((kind) => [...changes.deletions[kind], ...changes.updates[kind]]));
+    // Behind the event, at which mirrors empty themselves, and into the same transaction as the answer.
+    if (isReplacing) this._putBack(unsent);
+    this._database.save();
+    if (wasFirst) {
+      this._emitFirstSync('first-sync-after-indexeddb');
+      this._putBackKeptRecords();
+    }
+  }
+
+  /** The records that changed while the answer was on its way go with the next push. */
+  private _pushWhatIsLeft(): void {
+    if (!this._store.isDirty()) {
+      this._dirtyAnswers = 0;
+      return;
+    }
+    if (++this._dirtyAnswers === SUSPICIOUS_DIRTY_ANSWERS) {
+      logError('Infinity sync seems to be happend', 'SyncBase#_handleFetch');
+    }
+    this.sync();
+  }
+
+  private _handleError(event: SyncErrorEvent): void {
+    const { status, syncOptions = {} } = event;
+    const isFallback = status === SyncAdapterError.NEEDS_HTTP_FALLBACK;
+    this._dirtyAnswers = 0;
+    if (isFallback) this._track.trackFallback(this._store.clientSyncCounter);
+    else this._track.trackResponseError(this._store.clientSyncCounter, event);
+    this._runs.finish();
+    this._emitConnectivity(status !== SyncAdapterError.NETWORK_UNAVAILABLE);
+    switch (status) {
+      case SyncAdapterError.NEEDS_HTTP_FALLBACK:
+        this._runs.ask(syncOptions);
+        break;
+      case SyncAdapterError.TIMEOUT:
+        this._runs.retryLater(syncOptions);
+        break;
+      case SyncAdapterError.INTERNAL_SERVER_ERROR:
+        // The user waits for the first sync, and an empty push would send nothing.
+        this._runs.retryLater({ allowEmpty: this._store.isFirstSync });
+        break;
+      case SyncAdapterError.RESPONSE_ERROR:
+        this._recover(event.refusedSyncId);
+        break;
+      case SyncAdapterError.UNAUTHORIZED:
+        this._signOut();
+        break;
+    }
+    if (!isFallback) this._outcomes.emit(false);
+  }
+
+  private _recover(refusedSyncId = 0): void {
+    this._refusedSyncId = Math.max(this._refusedSyncId, refusedSyncId);
+    const recovery = { isRecoverySync: true };
+    if (++this._badAnswers === 1) this._runs.ask(recovery);
+    else this._runs.retryLater(recovery);
+  }
+
+  private _signOut(): void {
+    if (this._isSigningOut) return;
+    this._isSigningOut = true;
+    this._auth.logout().catch(logErrorBound('SyncBase#_signOut()'));
+  }
+
+  private _handleSignedIn(): void {
+    this._isSigningOut = false;
+    this._emptyStore();
+    this._updateAdaptersAuthToken();
+    this._startFirstSync();
+  }
+
+  private _handleSignedOut(): void {
+    this._isSigningOut = false;
+    this._readyEventSent = false;
+    this._emptyStore();
+    this._updateAdaptersAuthToken();
+  }
+
+  private _emptyStore(): void {
+    this._database.keepUnsent();
+    this._edits.clear();
+    this._store.reset();
+    this._runs.cancel();
+    this._webSocket.setApplicationIsDeactivated();
+  }
+
+  private _startFirstSync(): void {
+    this._firstSyncStart = performance.now();
+    this._runs.ask({ allowEmpty: true });
+  }
+
+  private _updateAdaptersAuthToken(): void {
+    const token = this._auth.getAuthToken();
+    this._http.setAuthToken(token);
+    this._webSocket.setAuthToken(token);
+  }
+
+  private _getUserId(): string | undefined {
+    const [user] = this._store.user.values();
+    return user?.id;
+  }
+
+  /** What this user left unsent at the last sign-out. */
+  private _putBackKeptRecords(): void {
+    const userId = this._getUserId();
+    if (userId === undefined) return;
+    this._putBack(this._database.readUnsent(userId));
+    this._database.forgetUnsent(userId);
+  }
+
+  private _putBack(unsent: readonly UnsentRecord[]): void {
+    if (unsent.length === 0) return;
+    const changes = mapKinds((): StoreRecord[] => []);
+    for (const entry of unsent) {
+      const record = this._edits.putBackInto(entry);
+      if (record) changes[entry.kind].push(record);
+    }
+    this.update(changes as StoreUpdates);
+  }
+
+  private _getDirtyRecords(): RecordsByKind {
+    return mapKinds((kind) => {
+      const records: ReadonlyMap<string, StoreRecord> = this._store[kind];
+      return new Map([...this._store.getAllDirtyIdsOf(kind)].map((id) => [id, records.get(id)]));
+    }) as unknown as RecordsByKind;
+  }
+
+  private _sendReady(): void {
+    if (this._readyEventSent) return;
+    this._readyEventSent = true;
+    this._events.emitAsap('ready', { type: 'ready' });
+  }
+
+  private _emitFirstSync(
+    type: 'first-sync' | 'first-sync-before-indexeddb' | 'first-sync-after-indexeddb',
+  ): void {
+    const duration = performance.now() - this._firstSyncStart;
+    this._events.emitAsap(type, { type, duration } as never);
+  }
+
+  private _emitConnectivity(isOnline = true): void {
+    const { isSyncing, lastUpdateDate } = this._store;
+    this._events.emit('connectivity-change', {
+      type: 'connectivity-change',
+      isSyncing,
+      isOnline,
+      lastUpdate: lastUpdateDate,
+    });
+  }
+}
+
+function withReadableStamps(response: SyncResponseDto, lastUpdateDate: number): SyncResponseDto {
+  const { syncId, lastUpdateDate: date } = response;
+  return {
+    ...response,
+    syncId: Number.isFinite(syncId) ? syncId : null,
+    lastUpdateDate: Number.isFinite(date) ? date : lastUpdateDate,
+  } as SyncResponseDto;
+}

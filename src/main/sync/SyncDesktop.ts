@@ -1,0 +1,59 @@
+import { join } from 'node:path';
+import { HttpSyncAdapter } from './HttpSyncAdapter';
+import { LocalDatabase } from './LocalDatabase';
+import { SyncBase } from './SyncBase';
+import type { SyncSession } from './SyncSession';
+import { SyncTrack } from './SyncTrack';
+import { WebSocketSyncAdapter } from './WebSocketSyncAdapter';
+
+export interface SyncDesktopOptions {
+  auth: SyncSession;
+  /** The installation's id. */
+  getClientId: () => string;
+  /** Scheme and host of the service. */
+  serviceOrigin: string;
+  /** Holds the records between two starts. */
+  dataFolder: string;
+  /** Milliseconds; below the time after which the engine starts another run. */
+  requestTimeout?: number;
+  /** Milliseconds that a push on the socket waits for any answer. */
+  pushTimeout?: number;
+  isWebSocketDisabled?: boolean;
+}
+
+/** The sync engine of the main process, over HTTP and a socket, with its records on disk. */
+export class SyncDesktop extends SyncBase {
+  static create(options: SyncDesktopOptions): SyncDesktop {
+    const sync = new SyncDesktop(options);
+    sync.start();
+    return sync;
+  }
+
+  constructor({
+    auth,
+    getClientId,
+    serviceOrigin,
+    dataFolder,
+    requestTimeout = 25_000,
+    pushTimeout = 10_000,
+    isWebSocketDisabled = false,
+  }: SyncDesktopOptions) {
+    const track = new SyncTrack();
+    super({
+      auth,
+      track,
+      createHttpAdapter: (options) =>
+        new HttpSyncAdapter({ ...options, track, serviceOrigin, requestTimeout }),
+      createWebSocketAdapter: (options) =>
+        new WebSocketSyncAdapter({
+          ...options,
+          track,
+          serviceOrigin,
+          getClientId,
+          pushTimeout,
+          isDisabled: isWebSocketDisabled,
+        }),
+      createLocalDatabase: (store, edits) => new LocalDatabase(join(dataFolder, 'records.db'), store, edits),
+    });
+  }
+}

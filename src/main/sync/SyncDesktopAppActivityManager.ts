@@ -1,0 +1,81 @@
+import { Cleanup } from '../../base/Cleanup';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { DebouncedCall } from './DebouncedCall';
+import type { SyncBase } from './SyncBase';
+
+/** A window may keep the focus while its user is away. */
+const APP_DEACTIVATE_DEBOUNCE = 30 * 60_000;
+/** Between two pulls while it is inactive: reminders and notifications must still arrive. */
+const APP_DEACTIVATE_PULL_TIMEOUT = 2 * 60_000;
+const APP_DEACTIVATE_PULL_TIMEOUT_LOCKED = 10 * 60_000;
+
+type ActiveSync = Pick<
+  SyncBase,
+  'setApplicationIsActiveted' | 'setApplicationIsDeactivated' | 'syncWithoutActivate'
+>;
+
+/** Tells the sync engine whether somebody uses the application; while nobody does, it pulls from time to time. */
+export class SyncDesktopAppActivityManager {
+  static create(sync: ActiveSync, power: DesktopShell['power']): SyncDesktopAppActivityManager {
+    const manager = new SyncDesktopAppActivityManager(sync, power);
+    manager._deactivate.call();
+    manager._cleanup.add(power.on('unlock', () => manager._handleUnlock()));
+    return manager;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  private readonly _deactivate = new DebouncedCall(() => this._handleDeactivated(), APP_DEACTIVATE_DEBOUNCE);
+  private _isAppActive = true;
+  private _timer: NodeJS.Timeout | undefined;
+
+  constructor(
+    private readonly _sync: ActiveSync,
+    private readonly _power: DesktopShell['power'],
+  ) {
+    this._cleanup.add(() => this._deactivate.cancel());
+    this._cleanup.add(() => clearTimeout(this._timer));
+  }
+
+  get isAppActive(): boolean {
+    return this._isAppActive;
+  }
+
+  /** Of the main window; the others don't count. */
+  setAppWindowDidFocus(): void {
+    if (this._isAppActive) return;
+    this._isAppActive = true;
+    clearTimeout(this._timer);
+    this._sync.setApplicationIsActiveted();
+    this._deactivate.call();
+  }
+
+  setAppWindowDidBlur(): void {
+    this._deactivate.call();
+    this._deactivate.flush();
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _handleDeactivated(): void {
+    if (!this._isAppActive) return;
+    this._isAppActive = false;
+    this._sync.setApplicationIsDeactivated();
+    this._pullLater();
+  }
+
+  /** The wait of a locked screen may be long. */
+  private _handleUnlock(): void {
+    if (!this._isAppActive) this._pullLater(false);
+  }
+
+  private _pullLater(isLocked = this._power.idleState() === 'locked'): void {
+    clearTimeout(this._timer);
+    const time = isLocked ? APP_DEACTIVATE_PULL_TIMEOUT_LOCKED : APP_DEACTIVATE_PULL_TIMEOUT;
+    this._timer = setTimeout(() => {
+      this._sync.syncWithoutActivate();
+      this._pullLater();
+    }, time);
+  }
+}

@@ -1,0 +1,102 @@
+import type { SyncStore } from '../../model/store/SyncStore';
+import { DebouncedCall } from './DebouncedCall';
+import type { SyncAdapter, SyncOptions } from './SyncAdapter';
+import type { SyncSession } from './SyncSession';
+import type { SyncTrack } from './SyncTrack';
+
+const SYNC_DEBOUNCE_MS = 500;
+const SYNC_TIMEOUT_DEBOUNCE_MS = 5000;
+const SYNC_OVERLAPS_ALLOWED = 30_000;
+
+interface Options {
+  auth: SyncSession;
+  store: SyncStore;
+  track: SyncTrack;
+  chooseAdapter: () => SyncAdapter;
+  /** A run has started, or ended without an outcome. */
+  onChange: () => void;
+}
+
+/** Decides when a sync run starts. One is under way at a time, but a silent one does not block the next for good. */
+export class SyncRuns {
+  private readonly _runLater = new DebouncedCall(
+    (options: Required<SyncOptions>) => this._run(options),
+    SYNC_DEBOUNCE_MS,
+  );
+  private readonly _retryLater = new DebouncedCall(
+    (options: SyncOptions) => this.ask(options),
+    SYNC_TIMEOUT_DEBOUNCE_MS,
+  );
+  private readonly _allowOverlapLater = new DebouncedCall(() => {
+    this._canOverlap = true;
+  }, SYNC_OVERLAPS_ALLOWED);
+  private _canOverlap = false;
+
+  constructor(private readonly _options: Options) {}
+
+  /**
+   * A push waits a moment for further changes, a pull or a recovery starts at once. While a run is under way nothing
+   * starts: its answer leads to the next push.
+   */
+  ask({
+    isRecoverySync = false,
+    allowEmpty = isRecoverySync,
+    forceBackgroundSync = false,
+  }: SyncOptions = {}): void {
+    if (!this._canRun()) return;
+    this._retryLater.cancel();
+    this._runLater.call({ isRecoverySync, allowEmpty, forceBackgroundSync });
+    if (allowEmpty) this._runLater.flush();
+  }
+
+  /** After trouble on the way. */
+  retryLater(options: SyncOptions): void {
+    this._retryLater.call(options);
+  }
+
+  cancelRetry(): void {
+    this._retryLater.cancel();
+  }
+
+  /** The outcome of the run has come. */
+  finish(): void {
+    this._allowOverlapLater.cancel();
+    this._canOverlap = false;
+    this._options.store.isSyncing = false;
+  }
+
+  cancel(): void {
+    this._runLater.cancel();
+    this._retryLater.cancel();
+    this._allowOverlapLater.cancel();
+  }
+
+  private _canRun(): boolean {
+    const { auth, store } = this._options;
+    return auth.isLoggedIn() && (!store.isSyncing || this._canOverlap);
+  }
+
+  private _run(run: Required<SyncOptions>): void {
+    if (!this._canRun()) return;
+    const { store, track, chooseAdapter, onChange } = this._options;
+    this._canOverlap = false;
+    store.isSyncing = true;
+    this._allowOverlapLater.call();
+    onChange();
+
+    const adapter = chooseAdapter();
+    track.trackRequest({
+      adapterType: adapter.type,
+      isRecoverySync: run.isRecoverySync,
+      allowEmpty: run.allowEmpty,
+      previousSyncId: store.lastServerSyncId,
+      previousLastUpdateDate: store.lastUpdateDate,
+    });
+    if (run.isRecoverySync) {
+      adapter.recoverySync();
+    } else if (!adapter.sync({ ...run, isFirstSync: store.isFirstSync })) {
+      this.finish();
+      onChange();
+    }
+  }
+}

@@ -1,0 +1,90 @@
+import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
+import {
+  SyncAdapterError,
+  type SyncAdapterType,
+  type SyncErrorEvent,
+  type SyncFetchEvent,
+} from './SyncAdapter';
+
+type Members = Record<string, unknown>;
+
+interface RequestTrace {
+  adapterType: SyncAdapterType;
+  isRecoverySync: boolean;
+  allowEmpty: boolean;
+  previousSyncId: number;
+  previousLastUpdateDate: number;
+}
+
+/** Not worth a line: nothing went wrong. */
+const QUIET_ERRORS: readonly SyncAdapterError[] = [
+  SyncAdapterError.ABORT,
+  SyncAdapterError.LOGGED_OUT,
+  SyncAdapterError.NETWORK_UNAVAILABLE,
+];
+
+/** The kinds whose status codes a line tells. */
+const TRACED_KINDS = ['attachment', 'category', 'label', 'task'] as const;
+
+/** Writes a line for whatever the sync engine does, so that a report of trouble shows what led to it. */
+export class SyncTrack {
+  private _requestCount = 0;
+
+  trackRequest(request: RequestTrace): void {
+    this._log('info', 'SYNC2 REQ', {
+      adapterType: request.adapterType,
+      isRecoverySync: request.isRecoverySync || undefined,
+      allowEmpty: request.allowEmpty || undefined,
+      'previous syncId': request.previousSyncId,
+      'previous lastUpdateDate': request.previousLastUpdateDate,
+      'sync request count': ++this._requestCount,
+    });
+  }
+
+  trackResponse(clientSyncCounter: number, { adapterType, isRecoverySync, response }: SyncFetchEvent): void {
+    const status = TRACED_KINDS.map((kind) => response.models[kind].statusCode).join('');
+    const isFine = status === '0000';
+    if (!isFine) VelmoErrorReporter.setTag('sync statusCode error', 'true');
+    this._log(isFine ? 'info' : 'error', 'SYNC2 RES', {
+      adapterType,
+      isRecoverySync: isRecoverySync || undefined,
+      syncId: typeof response.syncId === 'number' ? response.syncId : 'NONE',
+      clientSyncCounter,
+      lastUpdateDate: response.lastUpdateDate,
+      'sync status': status,
+      'sync request count': this._requestCount,
+    });
+  }
+
+  trackResponseError(clientSyncCounter: number, { adapterType, status }: SyncErrorEvent): void {
+    if (QUIET_ERRORS.includes(status)) return;
+    const name = SyncAdapterError[status];
+    this._log('error', 'SYNC2 RES ERROR', { adapterType, clientSyncCounter, SyncAdapterError: name });
+  }
+
+  trackFallback(clientSyncCounter: number): void {
+    this._log('info', 'SYNC2 ASK HTTP FALLBACK', { clientSyncCounter });
+  }
+
+  trackWebSocketStatus(status: string, code?: string): void {
+    this._log('info', 'SYNC2 WS STATUS', { status, code, 'sync request count': this._requestCount });
+  }
+
+  trackEvent(event: string, members: Members = {}): void {
+    this._log('info', 'SYNC2 EVENT', { event, ...members });
+  }
+
+  private _log(level: 'info' | 'error', message: string, members: Members): void {
+    // Hundredths of a second since the process started.
+    const seconds = `${Math.floor(performance.now() / 10) / 100}s`;
+    const present = Object.entries(members).filter(([, value]) => value !== undefined);
+    const list = present.map(([name, value]) => `${JSON.stringify(name)}: ${JSON.stringify(value)}`);
+    console[level]([message, ...(list.length > 0 ? [`- ${list.join(', ')} -`] : []), seconds].join(' '));
+    VelmoErrorReporter.addBreadcrumb({
+      category: 'sync',
+      level,
+      message,
+      data: { ...Object.fromEntries(present), secondsSinceLoad: seconds },
+    });
+  }
+}

@@ -1,0 +1,81 @@
+import { commitSyncFetchEvent } from '../../model/store/commitSyncFetchEvent';
+import { mapKinds } from '../../model/store/mapKinds';
+import type { ProcessedSyncResponse } from '../../model/store/ProcessedSyncResponse';
+import type { PerKind } from '../../model/store/StoreRecords';
+import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
+import type { SyncStore } from '../../model/store/SyncStore';
+import { TYPES } from '../../model/store/TYPES';
+import { isOpenTaskStatus } from '../../model/store/taskListSyncLogics';
+import type { LocalEdits } from './LocalEdits';
+import { moveNewTasks } from './moveNewTasks';
+import { processReadableItems } from './processReadableItems';
+
+interface SyncAnswer {
+  store: SyncStore;
+  edits: LocalEdits;
+  response: SyncResponseDto;
+  isRecoverySync: boolean;
+}
+
+/** The ids of what changed in the store. */
+export interface StoreChanges {
+  deletions: PerKind<Set<string>>;
+  updates: PerKind<Set<string>>;
+}
+
+/** Merges an answer into the store, without losing what was changed here in the meantime. */
+export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncAnswer): StoreChanges {
+  const { syncId } = response;
+  // A recovery replaces everything; what is still to be sent comes back after it.
+  const unsentChanges = isRecoverySync ? {} : { unsentChanges: edits.getUnsentAt(syncId) };
+  const processedSyncResponse = processReadableItems({
+    store,
+    syncResponseDtos: response,
+    isRecoverySync,
+    ...unsentChanges,
+  });
+  followStatus(processedSyncResponse);
+  const changes = getChanges(processedSyncResponse);
+  for (const kind of TYPES) {
+    for (const id of changes.updates[kind]) edits.rememberReplaced(kind, id);
+  }
+
+  store.isFirstSync = false;
+  const movedTaskIds = moveNewTasks(store, processedSyncResponse);
+  const removedTaskIds = commitSyncFetchEvent({
+    processedSyncResponse,
+    serverSyncId: syncId,
+    store,
+    ...unsentChanges,
+  });
+  for (const id of removedTaskIds) changes.deletions.task.add(id);
+  for (const kind of TYPES) {
+    for (const id of changes.deletions[kind]) edits.settle(kind, id, syncId);
+    for (const id of changes.updates[kind]) edits.settle(kind, id, syncId);
+  }
+
+  for (const id of movedTaskIds) changes.updates.task.add(id);
+  for (const id of acknowledgeCustomFields(store)) changes.updates.customField.add(id);
+  return changes;
+}
+
+function getChanges({ deletions, updates }: ProcessedSyncResponse): StoreChanges {
+  return {
+    deletions: mapKinds((kind) => new Set(deletions[kind])),
+    updates: mapKinds((kind) => new Set(updates[kind].keys())),
+  };
+}
+
+/** A task keeps its own mark when it is merged, though it may have been finished or reopened elsewhere. */
+function followStatus({ updates }: ProcessedSyncResponse): void {
+  for (const task of updates.task.values()) {
+    Object.assign(task, { deleted: isOpenTaskStatus(task.status) ? 0 : 1 });
+  }
+}
+
+/** No request carries custom fields: they have one of their own, which is answered by now. */
+function acknowledgeCustomFields(store: SyncStore): ReadonlySet<string> {
+  const ids = store.getAllDirtyIdsOf('customField');
+  for (const id of ids) store.set('customField', { ...store.customField.get(id), dirty: 0 });
+  return ids;
+}
