@@ -1,66 +1,97 @@
-import { EventEmitter } from 'node:events';
 import type { Release, ShellApp } from '../DesktopShell';
+import { EventListeners } from '../EventListeners';
 import type { DesktopRecorder } from '../recorder/DesktopRecorder';
-import type { DevToolsPipe } from './DevToolsPipe';
+import { InstanceLock } from './InstanceLock';
+import { isOpenable, openInSystem } from './openInSystem';
+
+/** With this code the process asks whoever started it to start it again. */
+export const RELAUNCH_EXIT_CODE = 75;
+
+export interface ChromiumAppOptions {
+  dataFolder: string;
+  platform: 'darwin' | 'win32';
+  recorder: DesktopRecorder;
+  isHeadless: boolean;
+  /** Called once this instance may run. */
+  start(): void;
+  /** Ends the browser; settles when it has gone. */
+  end(): Promise<unknown>;
+  exit(code: number): void;
+}
 
 /** The life of the application's process. */
 export class ChromiumApp implements ShellApp {
-  private readonly _events = new EventEmitter();
+  private readonly _events = new EventListeners();
+  private readonly _lock: InstanceLock;
+  private readonly _hasLock: Promise<boolean>;
   private _isQuitting = false;
-  private _shouldRelaunch = false;
+  private _exitCode = 0;
 
-  constructor(
-    private readonly _pipe: DevToolsPipe,
-    private readonly _ready: Promise<void>,
-    private readonly _recorder: DesktopRecorder,
-    private readonly _exit: (shouldRelaunch: boolean) => void,
-  ) {
-    void _pipe.ended.then(() => this.quit());
+  /** Takes the lock at once: Chromium can start while the application still reads its settings. */
+  constructor(private readonly _options: ChromiumAppOptions) {
+    this._lock = new InstanceLock(_options.dataFolder, (commandLine) =>
+      this._hearSecondInstance(commandLine),
+    );
+    this._hasLock = this._lock.take(process.argv).then((hasLock) => {
+      if (hasLock && !this._isQuitting) _options.start();
+      return hasLock;
+    });
   }
 
-  async requestSingleInstanceLock(): Promise<boolean> {
-    return true;
+  requestSingleInstanceLock(): Promise<boolean> {
+    return this._hasLock;
   }
 
-  whenReady(): Promise<void> {
-    return this._ready;
+  async whenReady(): Promise<void> {
+    if (!(await this._hasLock)) throw new Error('Another instance runs on the same data folder');
   }
 
   on(event: string, listener: (...parameters: never[]) => void): Release {
-    this._events.on(event, listener as () => void);
-    return () => this._events.off(event, listener as () => void);
+    return this._events.on(event, listener);
   }
 
-  quit(): void {
+  quit(exitCode = this._exitCode): void {
     if (this._isQuitting) return;
     this._isQuitting = true;
+    this._exitCode = exitCode;
     this._events.emit('before-quit');
-    this._pipe.send('Browser.close').catch(() => {});
-    void this._pipe.ended.then(() => this._exit(this._shouldRelaunch));
+    void this._options.end().then(() => {
+      this._lock.release();
+      this._options.exit(this._exitCode);
+    });
   }
 
   relaunch(): void {
-    this._shouldRelaunch = true;
+    this._exitCode = RELAUNCH_EXIT_CODE;
   }
 
   async openExternal(address: string): Promise<boolean> {
-    this._recorder.openedAddresses.push(address);
-    return true;
+    this._options.recorder.openedAddresses.push(address);
+    return this._options.isHeadless ? isOpenable(address) : openInSystem(address);
   }
 
   registerScheme(scheme: string): void {
-    this._recorder.schemes.push(scheme);
+    this._options.recorder.schemes.push(scheme);
   }
 
   getLoginItem(): { openAtLogin: boolean } {
-    return this._recorder.loginItem;
+    return this._options.recorder.loginItem;
   }
 
   setLoginItem(item: { openAtLogin: boolean; openAsHidden: boolean }): void {
-    this._recorder.loginItem = item;
+    this._options.recorder.loginItem = item;
   }
 
-  microphoneAccess(): 'unknown' {
-    return 'unknown';
+  microphoneAccess(): ReturnType<ShellApp['microphoneAccess']> {
+    return this._options.recorder.microphoneAccess;
+  }
+
+  /** macOS doesn't tell of a second start: it activates the first, or hands it an address. */
+  private _hearSecondInstance(commandLine: string[]): void {
+    const last = commandLine.at(-1) ?? '';
+    if (this._options.platform === 'win32') this._events.emit('second-instance', commandLine);
+    else if (this._options.recorder.schemes.some((scheme) => last.startsWith(`${scheme}:`))) {
+      this._events.emit('open-address', last);
+    } else this._events.emit('activate');
   }
 }

@@ -1,6 +1,6 @@
 import { encodePlainData } from '../../base/plainData';
 import type { Release, ShellMessages, ShellWindow } from '../DesktopShell';
-import type { PageMessage, ShellMessage } from './installPageChannel';
+import type { PageMessage, ShellMessage } from './page/PageMessage';
 
 type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
 

@@ -1,10 +1,23 @@
+import { logError } from '../../base/logError';
 import type { PageAnswer, PageRequest, PermissionRequest, ShellPages } from '../DesktopShell';
 import type { ChromiumWindow } from './ChromiumWindow';
 import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
 import { OWN_ORIGIN } from './PageConnection';
 
+const OWN_SCHEME_ORIGIN = 'velmo://localhost';
+
 /** Below it pages fetch the answers to their blocking reads. */
 export const READ_ADDRESS = `${OWN_ORIGIN}/.read/`;
+
+/** Chromium's names of what pages can ask for. */
+const PERMISSIONS = {
+  audio: 'microphone',
+  video: 'camera',
+  'clipboard-read': 'clipboard-read',
+  geolocation: 'geolocation',
+  midi: 'midi',
+  notifications: 'notifications',
+};
 
 const NOT_FOUND: PageAnswer = { status: 404, headers: {}, body: '' };
 
@@ -18,9 +31,13 @@ export class ChromiumPages implements ShellPages {
   ) {}
 
   /** Documents are paused wherever they come from; all else from the network keeps its full speed. */
-  async start(): Promise<void> {
-    await this._pipe.send('Fetch.enable', {
-      patterns: [{ urlPattern: `${OWN_ORIGIN}/*` }, { urlPattern: '*', resourceType: 'Document' }],
+  start(): void {
+    this._pipe.tell('Fetch.enable', {
+      patterns: [
+        { urlPattern: `${OWN_ORIGIN}/*` },
+        { urlPattern: '*', resourceType: 'Document' },
+        { urlPattern: '*', resourceType: 'Document', requestStage: 'Response' },
+      ],
     });
   }
 
@@ -28,53 +45,78 @@ export class ChromiumPages implements ShellPages {
     this._handler = handler;
   }
 
-  setPermissionRule(_rule: (request: PermissionRequest) => boolean): void {}
-
-  async allowLoopback(): Promise<void> {
-    for (const name of ['local-network-access', 'loopback-network']) {
-      await this._pipe.send('Browser.setPermission', {
-        permission: { name },
-        setting: 'granted',
-        origin: OWN_ORIGIN,
-      });
+  /** Every page is refused what would need a question to the user; the rule decides once for our own. */
+  setPermissionRule(rule: (request: PermissionRequest) => boolean): void {
+    for (const [permission, name] of Object.entries(PERMISSIONS)) {
+      const isGranted = rule({ address: `${OWN_ORIGIN}/`, permission });
+      this._setPermission(name, isGranted ? 'granted' : 'denied');
     }
   }
 
-  async handlePaused({ requestId, request, frameId, resourceType }: ProtocolObject): Promise<void> {
+  async allowLoopback(): Promise<void> {
+    // Chromium takes commands in order: pages that are loaded after this have the permission.
+    for (const name of ['local-network-access', 'loopback-network']) this._setPermission(name, 'granted');
+  }
+
+  async handlePaused(paused: ProtocolObject): Promise<void> {
+    const { requestId, request, frameId, resourceType } = paused;
     const window = this._findWindow(frameId);
-    const address: string = request.url;
-    if (address.startsWith(READ_ADDRESS)) {
-      const respond = (text: string) =>
-        this._fulfill(requestId, {
-          status: 200,
-          headers: { 'content-type': 'text/plain;charset=utf-8' },
-          body: text,
-        });
-      if (window) window.fetchReadAnswer(address.slice(READ_ADDRESS.length), respond);
-      else this._fulfill(requestId, NOT_FOUND);
-    } else if (
-      resourceType === 'Document' &&
-      window?.allowsNavigation(address + (request.urlFragment ?? '')) === false
-    ) {
-      this._settle('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
+    const address: string = request.url + (request.urlFragment ?? '');
+    if (paused.responseStatusCode) {
+      this._continueRedirect(paused);
+    } else if (address.startsWith(READ_ADDRESS)) {
+      this._fulfillRead(requestId, window, address.slice(READ_ADDRESS.length));
+    } else if (resourceType === 'Document' && window && !window.allowsNavigation(address)) {
+      this._pipe.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
     } else if (address.startsWith(`${OWN_ORIGIN}/`)) {
-      this._fulfill(requestId, await this._handler({ url: address, method: request.method }));
+      this._fulfill(requestId, await this._answer({ url: request.url, method: request.method }));
     } else {
-      this._settle('Fetch.continueRequest', { requestId });
+      this._pipe.tell('Fetch.continueRequest', { requestId });
     }
+  }
+
+  private async _answer(request: PageRequest): Promise<PageAnswer> {
+    try {
+      return await this._handler(request);
+    } catch (error) {
+      logError(error, 'ChromiumPages#serve()');
+      return { status: 500, headers: {}, body: '' };
+    }
+  }
+
+  /** Chromium knows no scheme of ours: a sign-in page that returns to it goes to the same file of our origin. */
+  private _continueRedirect({ requestId, responseStatusCode, responseHeaders }: ProtocolObject): void {
+    const headers: { name: string; value: string }[] = responseHeaders ?? [];
+    const location = headers.find(({ name }) => name.toLowerCase() === 'location');
+    if (location?.value.startsWith(`${OWN_SCHEME_ORIGIN}/`)) {
+      location.value = OWN_ORIGIN + location.value.slice(OWN_SCHEME_ORIGIN.length);
+      this._pipe.tell('Fetch.fulfillRequest', {
+        requestId,
+        responseCode: responseStatusCode,
+        responseHeaders,
+      });
+    } else {
+      this._pipe.tell('Fetch.continueRequest', { requestId });
+    }
+  }
+
+  private _fulfillRead(requestId: string, window: ChromiumWindow | undefined, id: string): void {
+    const headers = { 'content-type': 'text/plain;charset=utf-8' };
+    if (window)
+      window.fetchReadAnswer(id, (body) => this._fulfill(requestId, { status: 200, headers, body }));
+    else this._fulfill(requestId, NOT_FOUND);
+  }
+
+  private _setPermission(name: string, setting: 'granted' | 'denied'): void {
+    this._pipe.tell('Browser.setPermission', { permission: { name }, setting, origin: OWN_ORIGIN });
   }
 
   private _fulfill(requestId: string, { status, headers, body }: PageAnswer): void {
-    this._settle('Fetch.fulfillRequest', {
+    this._pipe.tell('Fetch.fulfillRequest', {
       requestId,
       responseCode: status,
       responseHeaders: Object.entries(headers).map(([name, value]) => ({ name, value })),
       body: Buffer.from(body).toString('base64'),
     });
-  }
-
-  private _settle(method: string, parameters: object): void {
-    // The page no longer waits when it has closed or gone on.
-    this._pipe.send(method, parameters).catch(() => {});
   }
 }

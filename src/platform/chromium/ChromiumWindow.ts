@@ -1,60 +1,73 @@
-import { EventEmitter } from 'node:events';
-import type { MenuItem, Rectangle, Release, ShellWindow, WindowOptions } from '../DesktopShell';
+import { randomUUID } from 'node:crypto';
+import type { MenuItem, Rectangle, Release, ShellWindow, Size, WindowOptions } from '../DesktopShell';
+import { EventListeners } from '../EventListeners';
 import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
-import type { PageMessage } from './installPageChannel';
-import { PageConnection } from './PageConnection';
+import { PageConnection, type PagePreparation } from './PageConnection';
+import type { PageMessage } from './page/PageMessage';
+import { WindowPlacement } from './WindowPlacement';
 
-/** What every own page is prepared with before its first document. */
-export interface PagePreparation {
-  readonly binding: string;
-  readonly receiver: string;
-  /** Runs before the scripts of each document. */
-  readonly script: string;
+/** What a window needs of its shell. */
+export interface WindowHost {
+  readonly pipe: DevToolsPipe;
+  readonly isHeadless: boolean;
+  readonly preparation: PagePreparation;
+  getWorkArea(): Size;
+  /** The answer to a page's yes/no box where no user sees it. */
+  confirmDialog(message: string): boolean;
+  receive(sender: ChromiumWindow, message: PageMessage): void;
 }
 
 interface Attachment {
   targetId: string;
   sessionId: string;
-  connection: PageConnection;
+  /** Pages of other makers have none. */
+  connection: PageConnection | undefined;
 }
 
-/** Chromium cannot hide a window: a hidden one lies where no display reaches. */
-const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
-
-/** One window and its page. It exists before Chromium has made it: commands wait until then. */
+/** One window and its page. It exists before Chromium has made it: what is asked of it waits until then. */
 export class ChromiumWindow implements MessageWindow, ShellWindow {
+  readonly id = randomUUID();
+  readonly isOwnPage: boolean;
   isDestroyed = false;
-  isCrashed = false;
   isVisible: boolean;
   isFocused = false;
+  isMinimized = false;
   isFullScreen = false;
-  address: string;
   menu: MenuItem[] = [];
 
-  private readonly _events = new EventEmitter();
+  private readonly _events = new EventListeners();
+  private readonly _placement: WindowPlacement;
+  private _address: string;
   private _attachment: Attachment | undefined;
-  private _commands: ((attachment: Attachment) => void)[] = [];
-  private _bounds: Rectangle;
+  /** Until then the window shows Chromium's empty page. */
+  private _hasDocument = false;
   private _isReadyToShow = false;
   private _navigationRule: (address: string) => boolean = () => true;
   private _childWindowRule: (address: string) => 'child' | 'refuse' = () => 'refuse';
   /** Loads that the application asked for: no rule decides over them. */
-  private readonly _ownLoads: Set<string>;
+  private readonly _ownLoads = new Set<string>();
+  private _isPageNavigating = false;
+  private _childAddress = 'about:blank';
   private _readAnswer: { id: string; text: string } | undefined;
   private _readRequest: { id: string; respond: (text: string) => void } | undefined;
 
+  /** An early window was there before the application asked for it, and stays in sight until its page is ready. */
   constructor(
-    readonly id: string,
     readonly options: WindowOptions,
-    private readonly _pipe: DevToolsPipe,
-    private readonly _onMessage: (sender: ChromiumWindow, message: PageMessage) => void,
+    private readonly _host: WindowHost,
+    private readonly _isEarly: boolean,
   ) {
-    this.address = new URL(options.address).href;
+    this.isOwnPage = options.isOwnPage ?? true;
     this.isVisible = options.isShown ?? true;
-    this._ownLoads = new Set([this.address]);
-    const { x = 0, y = 0, width, height } = options;
-    this._bounds = { x, y, width, height };
+    this._address = new URL(options.address).href;
+    const { pipe, isHeadless, getWorkArea } = _host;
+    const isAway = !this.isVisible && !_isEarly;
+    this._placement = new WindowPlacement(options, isAway, pipe, isHeadless, getWorkArea);
+  }
+
+  get address(): string {
+    return this._address;
   }
 
   get targetId(): string | undefined {
@@ -65,56 +78,77 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     return this._attachment?.sessionId;
   }
 
-  /** Chromium has made the window and waits with its first document until all is prepared. */
-  attach(targetId: string, sessionId: string, preparation: PagePreparation): void {
-    const connection = new PageConnection(this._pipe, sessionId, targetId, preparation, (message) =>
-      this._receive(message),
-    );
+  /** Chromium has made the window: its page is prepared and loaded. */
+  attach(targetId: string, sessionId: string): void {
+    const { pipe, preparation } = this._host;
+    const connection = this.isOwnPage
+      ? new PageConnection(pipe, sessionId, targetId, preparation, (message) => this._receive(message))
+      : undefined;
     this._attachment = { targetId, sessionId, connection };
-    this._send('Page.enable');
-    this._send('Page.setLifecycleEventsEnabled', { enabled: true });
-    this._send('Inspector.enable');
-    if (this.options.isOwnPage !== false) {
-      this._send('Runtime.enable');
-      this._send('Runtime.addBinding', { name: preparation.binding });
-      this._send('Page.addScriptToEvaluateOnNewDocument', { source: preparation.script });
+    if (this.isDestroyed) {
+      pipe.tell('Target.closeTarget', { targetId });
+      return;
     }
-    this._send('Runtime.runIfWaitingForDebugger');
-    for (const command of this._commands) command(this._attachment);
-    this._commands = [];
+    this._tell('Page.enable');
+    this._tell('Page.setLifecycleEventsEnabled', { enabled: true });
+    this._tell('Inspector.enable');
+    const { backgroundColor } = this.options;
+    if (backgroundColor) {
+      this._tell('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(backgroundColor) });
+    }
+    this._tell('Runtime.runIfWaitingForDebugger');
+    this._placement.attach(targetId);
+    this.load(this._address);
   }
 
   handleEvent(event: DevToolsEvent): void {
-    this._attachment?.connection.handleEvent(event);
+    this._attachment?.connection?.handleEvent(event);
     const { method, params } = event;
-    if (method === 'Page.lifecycleEvent' && params.name === 'firstPaint') this._becomeReadyToShow();
-    else if (method === 'Page.loadEventFired') this._becomeReadyToShow();
-    else if (method === 'Page.frameNavigated' && !params.frame.parentId) {
-      this.address = params.frame.url + (params.frame.urlFragment ?? '');
-    } else if (method === 'Page.navigatedWithinDocument' && params.frameId === this.targetId) {
-      this.address = params.url;
-    } else if (method === 'Inspector.targetCrashed') {
-      this.isCrashed = true;
-      this._attachment?.connection.close();
-      this._events.emit('crashed');
+    switch (method) {
+      case 'Page.lifecycleEvent':
+        if (params.name === 'firstPaint') this._becomeReadyToShow();
+        break;
+      case 'Page.loadEventFired':
+        this._becomeReadyToShow();
+        break;
+      case 'Page.frameNavigated':
+        if (!params.frame.parentId) this._enterDocument(params.frame.url + (params.frame.urlFragment ?? ''));
+        break;
+      case 'Page.navigatedWithinDocument':
+        if (params.frameId === this.targetId) this._enterDocument(params.url);
+        break;
+      case 'Page.windowOpen':
+        this._childAddress = params.url;
+        break;
+      case 'Page.javascriptDialogOpening':
+        this._answerDialog(params.type, params.message);
+        break;
+      case 'Inspector.targetCrashed':
+        this._attachment?.connection?.close();
+        this._events.emit('crashed');
+        break;
     }
   }
 
-  /** Called for every document that the page wants to show in this window. */
+  /** Called for every document that is to come in this window. */
   allowsNavigation(address: string): boolean {
     const isOwnLoad = this._ownLoads.delete(address);
-    const isReload = address === this.address;
+    const isReload = address === this._address;
     if (!isOwnLoad && !isReload && !this._navigationRule(address)) return false;
     this._events.emit('navigate', address);
     return true;
   }
 
+  allowsChildWindow(address = this._childAddress): boolean {
+    return this._childWindowRule(address) === 'child';
+  }
+
   deliver(text: string): void {
-    this._attachment?.connection.deliver(text);
+    this._attachment?.connection?.deliver(text);
   }
 
   answer(id: string, error: string | null, value: unknown): void {
-    this._attachment?.connection.answer(id, error, value);
+    this._attachment?.connection?.answer(id, error, value);
   }
 
   answerRead(id: string, text: string): void {
@@ -135,43 +169,47 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   load(address: string): void {
-    const { href } = new URL(address);
-    this._ownLoads.add(href);
-    this.isCrashed = false;
-    this._send('Page.navigate', { url: href });
+    this._address = new URL(address).href;
+    if (!this._attachment) return;
+    this._ownLoads.add(this._address);
+    this._tell('Page.navigate', { url: this._address });
   }
 
   show(): void {
+    this.isMinimized = false;
     if (this.isVisible) return;
     this.isVisible = true;
-    this._placeWindow();
+    this._placement.show();
     this._events.emit('show');
   }
 
   hide(): void {
     if (!this.isVisible) return;
     this.isVisible = false;
-    this._placeWindow();
+    this._placement.hide();
+    this.setFocused(false);
     this._events.emit('hide');
   }
 
   focus(): void {
-    this._send('Page.bringToFront');
+    this._tell('Page.bringToFront');
+    // Headless Chromium gives every page the focus, and so never tells of a change.
+    if (this._host.isHeadless) this._receive(['focus']);
+  }
+
+  setFocused(isFocused: boolean): void {
+    if (isFocused === this.isFocused) return;
+    this.isFocused = isFocused;
+    this._events.emit(isFocused ? 'focus' : 'blur');
   }
 
   close(): void {
-    let isRefused = false;
-    this._events.emit('close', {
-      preventDefault: () => {
-        isRefused = true;
-      },
-    });
-    if (!isRefused) this.destroy();
+    if (this._isCloseAllowed()) this.destroy();
   }
 
   destroy(): void {
     if (this.isDestroyed) return;
-    this._run(({ targetId }) => this._pipe.send('Target.closeTarget', { targetId }).catch(() => {}));
+    if (this._attachment) this._host.pipe.tell('Target.closeTarget', { targetId: this._attachment.targetId });
     this.handleClosed();
   }
 
@@ -179,29 +217,30 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     if (this.isDestroyed) return;
     this.isDestroyed = true;
     this.isVisible = false;
-    this.isFocused = false;
+    this.setFocused(false);
     this._events.emit('closed');
-    this._events.removeAllListeners();
+    this._events.clear();
   }
 
   minimize(): void {
-    this._setWindowBounds({ windowState: 'minimized' });
+    this.isMinimized = true;
+    this._placement.minimize();
+    this.setFocused(false);
   }
 
   setFullScreen(isFullScreen: boolean): void {
     if (isFullScreen === this.isFullScreen) return;
     this.isFullScreen = isFullScreen;
-    this._setWindowBounds({ windowState: isFullScreen ? 'fullscreen' : 'normal' });
+    this._placement.setFullScreen(isFullScreen);
     if (!isFullScreen) this._events.emit('leave-full-screen');
   }
 
   setBounds(bounds: Partial<Rectangle>): void {
-    this._bounds = { ...this._bounds, ...bounds };
-    this._placeWindow();
+    this._placement.setBounds(bounds);
   }
 
   getBounds(): Rectangle {
-    return { ...this._bounds };
+    return this._placement.getBounds();
   }
 
   setMenu(menu: MenuItem[]): void {
@@ -216,54 +255,56 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._childWindowRule = rule;
   }
 
-  decideChildWindow(address: string): 'child' | 'refuse' {
-    return this._childWindowRule(address);
-  }
-
   on(event: string, listener: (...parameters: never[]) => void): Release {
-    this._events.on(event, listener as () => void);
-    return () => this._events.off(event, listener as () => void);
+    return this._events.on(event, listener);
   }
 
   private _receive(message: PageMessage): void {
-    if (message[0] === 'focus' || message[0] === 'blur') {
-      this.isFocused = message[0] === 'focus';
-      this._events.emit(message[0]);
-    }
-    this._onMessage(this, message);
+    if (message[0] === 'unload') this._isPageNavigating = message[1];
+    else this._host.receive(this, message);
+  }
+
+  private _enterDocument(address: string): void {
+    if (address.startsWith('data:')) return;
+    this._hasDocument = true;
+    this._address = address;
+    this._ownLoads.clear();
   }
 
   private _becomeReadyToShow(): void {
-    if (this._isReadyToShow) return;
+    if (this._isReadyToShow || !this._hasDocument) return;
     this._isReadyToShow = true;
     this._events.emit('ready-to-show');
+    if (this._isEarly && !this.isVisible) this._placement.hide();
   }
 
-  private _placeWindow(): void {
-    const { x: left, y: top, width, height } = this._bounds;
-    this._setWindowBounds(this.isVisible ? { left, top, width, height } : HIDDEN_POSITION);
-  }
-
-  private _setWindowBounds(bounds: object): void {
-    this._run(async ({ targetId }) => {
-      try {
-        const { windowId } = await this._pipe.send('Browser.getWindowForTarget', { targetId });
-        await this._pipe.send('Browser.setWindowBounds', { windowId, bounds });
-      } catch (error) {
-        if (!this.isDestroyed) throw error;
-      }
+  private _isCloseAllowed(): boolean {
+    let isAllowed = true;
+    this._events.emit('close', {
+      preventDefault: () => {
+        isAllowed = false;
+      },
     });
+    return isAllowed;
   }
 
-  private _send(method: string, parameters?: object): void {
-    this._run(({ sessionId }) => {
-      // Only a page that has gone answers with an error.
-      this._pipe.send(method, parameters, sessionId).catch(() => {});
-    });
+  private _answerDialog(type: string, message: string): void {
+    const answer = (accept: boolean) => this._tell('Page.handleJavaScriptDialog', { accept });
+    const isUnload = type === 'beforeunload';
+    if (isUnload && this._ownLoads.size > 0) answer(true);
+    else if (isUnload && !this._isPageNavigating) answer(this._isCloseAllowed());
+    // Else Chromium's own box asks the user, whom headless mode doesn't have.
+    else if (this._host.isHeadless) answer(this._host.confirmDialog(message));
   }
 
-  private _run(command: (attachment: Attachment) => void): void {
-    if (this._attachment) command(this._attachment);
-    else this._commands.push(command);
+  private _tell(method: string, parameters?: object): void {
+    this._host.pipe.tell(method, parameters, this._attachment?.sessionId);
   }
+}
+
+/** "#rgb" or "#rrggbb". */
+function parseColor(color: string): { r: number; g: number; b: number } {
+  const digits = color.length === 4 ? color.replace(/[^#]/g, '$&$&') : color;
+  const value = Number.parseInt(digits.slice(1), 16);
+  return { r: value >> 16, g: (value >> 8) & 255, b: value & 255 };
 }

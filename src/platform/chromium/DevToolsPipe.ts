@@ -23,46 +23,74 @@ interface Call {
   reject: (error: Error) => void;
 }
 
+const LONGEST_COMPLAINT = 2000;
+
 /** Talks to a Chromium of ours over its DevTools pipe. The browser ends when the pipe closes, however this process dies. */
 export class DevToolsPipe {
-  static create(program: string, parameters: readonly string[]): DevToolsPipe {
-    const child = spawn(program, ['--remote-debugging-pipe', ...parameters], {
-      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    });
-    const pipe = new DevToolsPipe(child, child.stdio[3] as Writable);
-    (child.stdio[4] as Readable).on('data', (chunk: Buffer) => pipe._read(chunk));
-    child.once('error', (error) => pipe._end(error));
-    child.once('exit', () => pipe._end(new Error('Chromium has ended')));
-    return pipe;
-  }
-
-  /** Settles when the browser has gone. */
-  readonly ended: Promise<Error>;
   onEvent: (event: DevToolsEvent) => void = () => {};
+  /** Settles when the browser has gone, with what went wrong. */
+  readonly ended: Promise<Error | undefined>;
 
   private readonly _calls = new Map<number, Call>();
-  private _unfinished: Buffer[] = [];
   private _lastId = 0;
-  private _error: Error | undefined;
-  private _resolveEnded!: (error: Error) => void;
+  private _child: ChildProcess | undefined;
+  private _input: Writable | undefined;
+  /** What is said before the start goes out with it. */
+  private _unsent: string[] = [];
+  private _unfinished: Buffer[] = [];
+  private _isEnded = false;
+  private _resolveEnded!: (error: Error | undefined) => void;
 
-  constructor(
-    readonly child: ChildProcess,
-    private readonly _input: Writable,
-  ) {
+  constructor() {
     this.ended = new Promise((resolve) => {
       this._resolveEnded = resolve;
     });
-    _input.on('error', (error) => this._end(error));
+  }
+
+  get isStarted(): boolean {
+    return this._child !== undefined;
+  }
+
+  start(program: string, parameters: readonly string[]): void {
+    const child = spawn(program, ['--remote-debugging-pipe', ...parameters], {
+      stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+    });
+    const [, , complaints, input, output] = child.stdio as [null, null, Readable, Writable, Readable];
+    this._child = child;
+    let complaint = '';
+    complaints.on('data', (chunk) => {
+      complaint = (complaint + chunk).slice(-LONGEST_COMPLAINT);
+    });
+    child.once('error', (error) => this._end(error));
+    child.once('close', (code) => {
+      this._end(code === 0 ? undefined : new Error(`Chromium ended with code ${code}\n${complaint}`.trim()));
+    });
+    // The end of the process tells more.
+    input.on('error', () => {});
+    output.on('data', (chunk: Buffer) => this._read(chunk));
+    this._input = input;
+    for (const text of this._unsent) input.write(text);
+    this._unsent = [];
   }
 
   send(method: string, parameters: object = {}, sessionId?: string): Promise<ProtocolObject> {
-    if (this._error) return Promise.reject(this._error);
+    if (this._isEnded) return Promise.reject(new Error(`${method}: Chromium has ended`));
     return new Promise((resolve, reject) => {
       const id = ++this._lastId;
       this._calls.set(id, { method, resolve, reject });
-      this._input.write(`${JSON.stringify({ id, method, params: parameters, sessionId })}\0`);
+      const text = `${JSON.stringify({ id, method, params: parameters, sessionId })}\0`;
+      if (this._input) this._input.write(text);
+      else this._unsent.push(text);
     });
+  }
+
+  /** For what fails only when its page or the browser has gone, and then no longer matters. */
+  tell(method: string, parameters?: object, sessionId?: string): void {
+    this.send(method, parameters, sessionId).catch(() => {});
+  }
+
+  kill(): void {
+    this._child?.kill('SIGKILL');
   }
 
   /** Messages end with a zero byte, wherever the chunks are cut. */
@@ -88,10 +116,10 @@ export class DevToolsPipe {
     else call?.resolve(message.result ?? {});
   }
 
-  private _end(error: Error): void {
-    if (this._error) return;
-    this._error = error;
-    for (const { reject } of this._calls.values()) reject(error);
+  private _end(error: Error | undefined): void {
+    if (this._isEnded) return;
+    this._isEnded = true;
+    for (const { method, reject } of this._calls.values()) reject(new Error(`${method}: Chromium has ended`));
     this._calls.clear();
     this._resolveEnded(error);
   }

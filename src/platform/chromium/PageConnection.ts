@@ -1,8 +1,16 @@
 import { decodePlainData, encodePlainData } from '../../base/plainData';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
-import type { PageMessage, ShellMessage } from './installPageChannel';
+import type { PageMessage, ShellMessage } from './page/PageMessage';
 
 export const OWN_ORIGIN = 'https://localhost';
+
+/** What every own page is prepared with before its first document. */
+export interface PagePreparation {
+  readonly binding: string;
+  readonly receiver: string;
+  /** Runs before the scripts of each document. */
+  readonly script: string;
+}
 
 /** One document: each load makes a new one, and what was meant for the last must not reach it. */
 interface OwnDocument {
@@ -20,23 +28,26 @@ export class PageConnection {
     private readonly _pipe: DevToolsPipe,
     private readonly _sessionId: string,
     private readonly _topFrameId: string,
-    private readonly _names: { binding: string; receiver: string },
+    private readonly _preparation: PagePreparation,
     private readonly _onMessage: (message: PageMessage) => void,
-  ) {}
+  ) {
+    this._tell('Runtime.enable');
+    this._tell('Runtime.addBinding', { name: _preparation.binding });
+    this._tell('Page.addScriptToEvaluateOnNewDocument', { source: _preparation.script });
+  }
 
   /** Reaches nobody while no document of ours is there: the next one reads the present state when it starts. */
   deliver(text: string): void {
     const document = this._document;
-    if (!document) return;
-    if (document.receiver) this._call(document.receiver, text);
-    else document.waiting.push(text);
+    if (document?.receiver) this._call(document.receiver, text);
+    else document?.waiting.push(text);
   }
 
   answer(id: string, error: string | null, value: unknown): void {
-    const answer: ShellMessage = ['answer', id, error, value];
-    this.deliver(encodePlainData(answer));
+    this.deliver(encodePlainData(['answer', id, error, value] satisfies ShellMessage));
   }
 
+  /** The page has crashed. */
   close(): void {
     this._document = undefined;
   }
@@ -59,45 +70,45 @@ export class PageConnection {
 
   private _receive(call: { name?: string; payload?: string; executionContextId?: number }): void {
     const document = this._document;
-    if (!document || call.name !== this._names.binding || call.executionContextId !== document.contextId)
-      return;
+    const isOurs = call.name === this._preparation.binding && call.executionContextId === document?.contextId;
+    if (!document || !isOurs) return;
     const message = decodePlainData(call.payload ?? '') as PageMessage;
     if (message[0] === 'hello') void this._takeReceiver(document);
     this._onMessage(message);
   }
 
   private async _takeReceiver(document: OwnDocument): Promise<void> {
-    const name = JSON.stringify(this._names.receiver);
-    const { result } = await this._pipe
+    const name = JSON.stringify(this._preparation.receiver);
+    const answer = await this._pipe
       .send(
         'Runtime.evaluate',
         {
           expression: `{ const receive = self[${name}]; delete self[${name}]; receive }`,
           contextId: document.contextId,
+          // Before its first gesture Chromium would close a window without asking its page.
+          userGesture: true,
         },
         this._sessionId,
       )
       // The page has gone on to another document, or closed.
-      .catch(() => ({ result: undefined }));
-    if (!result?.objectId) return;
-    document.receiver = result.objectId;
-    for (const text of document.waiting) this._call(result.objectId, text);
+      .catch(() => undefined);
+    const receiver = answer?.result.objectId;
+    if (!receiver) return;
+    document.receiver = receiver;
+    for (const text of document.waiting) this._call(receiver, text);
     document.waiting = [];
   }
 
-  private _call(objectId: string, text: string): void {
-    this._pipe
-      .send(
-        'Runtime.callFunctionOn',
-        {
-          objectId,
-          functionDeclaration: 'function (text) { this(text); }',
-          arguments: [{ value: text }],
-          silent: true,
-        },
-        this._sessionId,
-      )
-      // The document has gone meanwhile, and its messages with it.
-      .catch(() => {});
+  private _call(receiver: string, text: string): void {
+    this._tell('Runtime.callFunctionOn', {
+      objectId: receiver,
+      functionDeclaration: 'function (text) { this(text); }',
+      arguments: [{ value: text }],
+      silent: true,
+    });
+  }
+
+  private _tell(method: string, parameters?: object): void {
+    this._pipe.tell(method, parameters, this._sessionId);
   }
 }

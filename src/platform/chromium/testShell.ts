@@ -2,7 +2,8 @@ import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import type { ShellWindow, WindowOptions } from '../DesktopShell';
-import { type ChromiumShellOptions, createChromiumShell } from './createChromiumShell';
+import type { ChromiumShellOptions } from './ChromiumShell';
+import { createChromiumShell } from './createChromiumShell';
 
 function findChromium(): string {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
@@ -16,8 +17,8 @@ function findChromium(): string {
 /** A shell on a headless Chromium and folders of its own, which go with it. Its bridge puts the channel on `window`. */
 export function createTestShell(options: Partial<ChromiumShellOptions> = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'velmo-shell-'));
-  let onExit = () => {};
-  const exited = new Promise<void>((resolve) => {
+  let onExit: (code: number) => void = () => {};
+  const exited = new Promise<number>((resolve) => {
     onExit = resolve;
   });
   const shell = createChromiumShell({
@@ -54,6 +55,7 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}) {
         ...window,
       });
     },
+    exited,
     async end(): Promise<void> {
       shell.app.quit();
       await exited;

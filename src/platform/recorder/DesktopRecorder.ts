@@ -1,33 +1,16 @@
-import { EventEmitter } from 'node:events';
 import type {
   DesktopShell,
   MenuItem,
   NotificationOptions,
-  Release,
+  ShellApp,
   ShellNotification,
   ShellTray,
   ShellUpdater,
 } from '../DesktopShell';
+import { EventListeners } from '../EventListeners';
 import { isAccelerator } from './isAccelerator';
 
-type Listener = (...parameters: never[]) => void;
-
-/** Something of the desktop that tells what happens to it. */
-class Recorded {
-  private readonly _events = new EventEmitter();
-
-  on(event: string, listener: Listener): Release {
-    this._events.on(event, listener as () => void);
-    return () => this._events.off(event, listener as () => void);
-  }
-
-  /** What the desktop would report. */
-  emit(event: string, ...parameters: unknown[]): void {
-    this._events.emit(event, ...parameters);
-  }
-}
-
-export class RecordedTray extends Recorded implements ShellTray {
+export class RecordedTray extends EventListeners implements ShellTray {
   title = '';
   menu: MenuItem[] = [];
   isDestroyed = false;
@@ -64,7 +47,7 @@ export class RecordedTray extends Recorded implements ShellTray {
   }
 }
 
-export class RecordedNotification extends Recorded implements ShellNotification {
+export class RecordedNotification extends EventListeners implements ShellNotification {
   isClosed = false;
 
   constructor(readonly options: NotificationOptions) {
@@ -78,7 +61,7 @@ export class RecordedNotification extends Recorded implements ShellNotification 
   }
 }
 
-export class RecordedUpdater extends Recorded implements ShellUpdater {
+export class RecordedUpdater extends EventListeners implements ShellUpdater {
   readonly isSupported = false;
   isInstalled = false;
 
@@ -91,7 +74,7 @@ export class RecordedUpdater extends Recorded implements ShellUpdater {
   }
 }
 
-export class RecordedPower extends Recorded {
+export class RecordedPower extends EventListeners {
   state: 'active' | 'idle' | 'locked' = 'active';
 
   idleState(): 'active' | 'idle' | 'locked' {
@@ -110,6 +93,10 @@ export class DesktopRecorder {
   readonly nativeCalls: string[] = [];
   applicationMenu: MenuItem[] = [];
   dockBadge = '';
+  microphoneAccess: ReturnType<ShellApp['microphoneAccess']> = 'unknown';
+  /** The messages of the yes/no boxes that pages have shown, and the answer to all of them. */
+  readonly dialogs: string[] = [];
+  dialogAnswer = true;
   loginItem = { openAtLogin: false, openAsHidden: false };
 
   private readonly _shortcuts = new Map<string, () => void>();
@@ -139,6 +126,11 @@ export class DesktopRecorder {
       throw new Error('This desktop has no Sign in with Apple');
     },
   };
+
+  confirmDialog(message: string): boolean {
+    this.dialogs.push(message);
+    return this.dialogAnswer;
+  }
 
   createTray({ icon, tooltip }: { icon: string; tooltip: string }): RecordedTray {
     const tray = new RecordedTray(icon, tooltip);

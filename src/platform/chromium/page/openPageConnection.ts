@@ -1,7 +1,8 @@
-import type { PageChannel } from '../../base/PageChannel';
-import type { PlainDataCodec } from '../../base/plainData';
+import type { PageChannel } from '../../../base/PageChannel';
+import type { PlainDataCodec } from '../../../base/plainData';
+import type { PageMessage, ShellMessage } from './PageMessage';
 
-export interface PageChannelSettings {
+export interface PageConnectionSettings {
   platform: string;
   osVersion: string;
   /** The page's way out: a global function that takes one text. */
@@ -12,40 +13,31 @@ export interface PageChannelSettings {
   readAddress: string;
 }
 
-/** What a page tells its shell. */
-export type PageMessage =
-  | ['hello', prefersDark: boolean]
-  | ['theme', prefersDark: boolean]
-  | ['focus' | 'blur']
-  | ['send', message: string, parameters: unknown[]]
-  | ['request' | 'read', id: string, message: string, parameters: unknown[]];
-
-/** What the shell tells a page. */
-export type ShellMessage =
-  | ['message', message: string, parameters: unknown[]]
-  | ['answer', id: string, error: string | null, value: unknown];
+export interface OpenPageConnection {
+  channel: PageChannel;
+  tell(message: PageMessage): void;
+}
 
 /**
- * Runs in every frame before the page's scripts, and hands the channel to the bridge only in the top frame of the
- * application's own origin.
+ * Runs in every frame before its scripts, and gives a connection only to the top frame of the application's own
+ * origin.
  *
  * Its source is sent into the page, so it uses nothing from outside its own body.
  */
-export function installPageChannel(
-  settings: PageChannelSettings,
+export function openPageConnection(
+  settings: PageConnectionSettings,
   codec: PlainDataCodec,
-  bridge: (channel: PageChannel) => void,
-): void {
+): OpenPageConnection | undefined {
   const globals = globalThis as unknown as Record<string, unknown>;
   const post = globals[settings.binding] as (text: string) => void;
   delete globals[settings.binding];
-  if (self !== top || self.origin !== 'https://localhost') return;
+  if (self !== top || self.origin !== 'https://localhost') return undefined;
 
   // Taken before any script of the page could replace them.
   const { apply } = Reflect;
   const { open, send } = XMLHttpRequest.prototype;
-  const randomUuid = crypto.randomUUID.bind(crypto);
   const NativeRequest = XMLHttpRequest;
+  const createId = crypto.randomUUID.bind(crypto);
   const report = reportError;
 
   const listeners = new Map<string, Set<(...parameters: never[]) => void>>();
@@ -53,14 +45,17 @@ export function installPageChannel(
 
   const tell = (message: PageMessage): void => post(codec.encode(message));
 
+  function settle(id: string, error: string | null, value: unknown): void {
+    const request = requests.get(id);
+    requests.delete(id);
+    if (error === null) request?.resolve(value);
+    else request?.reject(new Error(error));
+  }
+
   function receive(text: string): void {
     const message = codec.decode(text) as ShellMessage;
     if (message[0] === 'answer') {
-      const [, id, error, value] = message;
-      const request = requests.get(id);
-      requests.delete(id);
-      if (error === null) request?.resolve(value);
-      else request?.reject(new Error(error));
+      settle(message[1], message[2], message[3]);
       return;
     }
     const [, name, parameters] = message;
@@ -81,18 +76,21 @@ export function installPageChannel(
     },
     read(message: string, ...parameters: unknown[]): unknown {
       // The question takes the same road as all sends, which keeps their order; only its answer is fetched.
-      const id = randomUuid();
+      const id = createId();
       tell(['read', id, message, parameters]);
       const request = new NativeRequest();
       apply(open, request, ['GET', settings.readAddress + id, false]);
       apply(send, request, []);
-      const [, , error, value] = codec.decode(request.responseText) as ShellMessage & { 0: 'answer' };
-      if (error !== null) throw new Error(error as string);
+      const [, , error, value] = codec.decode(request.responseText) as Extract<
+        ShellMessage,
+        ['answer', ...unknown[]]
+      >;
+      if (error !== null) throw new Error(error);
       return value;
     },
     request(message: string, ...parameters: unknown[]): Promise<unknown> {
       return new Promise((resolve, reject) => {
-        const id = randomUuid();
+        const id = createId();
         tell(['request', id, message, parameters]);
         requests.set(id, { resolve, reject });
       });
@@ -105,10 +103,6 @@ export function installPageChannel(
   });
 
   Object.defineProperty(globalThis, settings.receiver, { value: receive, configurable: true });
-  const darkTheme = matchMedia('(prefers-color-scheme: dark)');
-  tell(['hello', darkTheme.matches]);
-  darkTheme.addEventListener('change', () => tell(['theme', darkTheme.matches]));
-  addEventListener('focus', () => tell(['focus']));
-  addEventListener('blur', () => tell(['blur']));
-  bridge(channel);
+  tell(['hello', document.hasFocus()]);
+  return { channel, tell };
 }

@@ -1,0 +1,22 @@
+import type { Release } from './DesktopShell';
+
+type Listener = (...parameters: never[]) => void;
+
+/** The listeners of an object of the desktop, by event. */
+export class EventListeners {
+  private readonly _listeners = new Map<string, Set<Listener>>();
+
+  on(event: string, listener: Listener): Release {
+    const listeners = this._listeners.get(event) ?? new Set();
+    this._listeners.set(event, listeners.add(listener));
+    return () => listeners.delete(listener);
+  }
+
+  emit(event: string, ...parameters: unknown[]): void {
+    for (const listener of [...(this._listeners.get(event) ?? [])]) listener(...(parameters as never[]));
+  }
+
+  clear(): void {
+    this._listeners.clear();
+  }
+}

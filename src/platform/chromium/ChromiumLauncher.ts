@@ -1,0 +1,75 @@
+import { spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
+import type { DevToolsPipe } from './DevToolsPipe';
+
+export interface ChromiumLauncherOptions {
+  /** Chromium's program. */
+  program: string;
+  /** Chromium keeps its own files here: cookies, caches, the pages' storage. */
+  profileFolder: string;
+  isHeadless?: boolean;
+  /** Tests only: any program of this machine can drive the pages through it. 0 lets Chromium choose. */
+  devtoolsPort?: number;
+}
+
+/** An empty page in the system's theme. Its address tells one window from all others. */
+export function createBlankAddress(title: string): string {
+  const html = `<title>${title}</title><meta name="color-scheme" content="light dark"><!--${randomUUID()}-->`;
+  return `data:text/html,${encodeURIComponent(html)}`;
+}
+
+/** Starts Chromium, and makes it open windows without tabs and address bar. */
+export class ChromiumLauncher {
+  constructor(
+    private readonly _options: ChromiumLauncherOptions,
+    private readonly _pipe: DevToolsPipe,
+  ) {}
+
+  /** The first window is part of the start, which saves the time of a second one. */
+  start(firstAddress: string | undefined): void {
+    const { program, isHeadless, devtoolsPort } = this._options;
+    this._pipe.start(program, [
+      ...this._getSharedParameters(),
+      '--no-first-run',
+      '--no-default-browser-check',
+      '--deny-permission-prompts',
+      // A covered window would otherwise count as hidden, and its page would slow down.
+      '--disable-renderer-backgrounding',
+      '--disable-background-timer-throttling',
+      '--disable-backgrounding-occluded-windows',
+      ...(isHeadless ? ['--headless', '--screen-info={1920x1080}'] : []),
+      ...(devtoolsPort === undefined ? [] : [`--remote-debugging-port=${devtoolsPort}`]),
+      firstAddress ? this._getWindowParameter(firstAddress) : '--no-startup-window',
+    ]);
+  }
+
+  /** Rejects when Chromium opens no window. */
+  async openWindow(address: string): Promise<void> {
+    if (this._options.isHeadless) {
+      await this._pipe.send('Target.createTarget', { url: address, newWindow: true });
+      return;
+    }
+    // Only a second launch gives a window of this kind; it hands its parameters to the first and ends.
+    const parameters = [...this._getSharedParameters(), this._getWindowParameter(address)];
+    const launch = spawn(this._options.program, parameters, { stdio: 'ignore' });
+    await new Promise<void>((resolve, reject) => {
+      launch.once('error', reject);
+      launch.once('exit', (code) => {
+        if (code === 0) resolve();
+        else reject(new Error(`Chromium opened no window (code ${code})`));
+      });
+    });
+  }
+
+  private _getWindowParameter(address: string): string {
+    return this._options.isHeadless ? address : `--app=${address}`;
+  }
+
+  private _getSharedParameters(): string[] {
+    return [
+      `--user-data-dir=${this._options.profileFolder}`,
+      // As root Chromium starts only without its sandbox, and then warns in a bar above every page.
+      ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
+    ];
+  }
+}

@@ -1,0 +1,266 @@
+import { release } from 'node:os';
+import { join } from 'node:path';
+import { logError } from '../../base/logError';
+import type {
+  DesktopShell,
+  MenuItem,
+  NotificationOptions,
+  SecretStorage,
+  ShellNotification,
+  ShellTray,
+  ShellWindow,
+  WindowOptions,
+} from '../DesktopShell';
+import { DesktopRecorder } from '../recorder/DesktopRecorder';
+import { ChromiumApp } from './ChromiumApp';
+import { ChromiumLauncher, type ChromiumLauncherOptions, createBlankAddress } from './ChromiumLauncher';
+import { ChromiumMessages } from './ChromiumMessages';
+import { ChromiumPages } from './ChromiumPages';
+import { ChromiumWindow, type WindowHost } from './ChromiumWindow';
+import { createSecretStorage } from './createSecretStorage';
+import { type DevToolsEvent, DevToolsPipe, type ProtocolObject } from './DevToolsPipe';
+import type { PageMessage } from './page/PageMessage';
+import { MAY_OPEN_WINDOW } from './page/watchPage';
+import { preparePages } from './preparePages';
+import { Surroundings } from './Surroundings';
+
+export interface ChromiumShellOptions extends ChromiumLauncherOptions {
+  /** One instance runs for each of these folders. */
+  dataFolder: string;
+  platform: 'darwin' | 'win32';
+  /** The body of a function that sees one variable, `channel`; it runs before the scripts of every own page. */
+  bridge: string;
+  /** Encrypts the secrets where the system keeps none. */
+  secretKey?: string;
+  /** Ends this process, which is what happens without it. */
+  exit?: (code: number) => void;
+}
+
+/** In milliseconds; a browser that takes longer is killed. */
+const LONGEST_END = 5000;
+
+/** A window that Chromium has opened, with nothing in it yet. */
+interface BlankWindow {
+  targetId: string;
+  sessionId: string;
+}
+
+/** The desktop as Chromium gives it; what a browser can't do is only recorded. */
+export class ChromiumShell implements DesktopShell {
+  readonly platform: 'darwin' | 'win32';
+  readonly osVersion = release();
+  readonly app: ChromiumApp;
+  readonly messages: ChromiumMessages;
+  readonly pages: ChromiumPages;
+  readonly secrets: SecretStorage;
+  readonly theme: DesktopShell['theme'];
+  readonly screen: DesktopShell['screen'];
+  readonly recorder = new DesktopRecorder();
+  readonly power = this.recorder.power;
+  readonly shortcuts = this.recorder.shortcuts;
+  readonly updater = this.recorder.updater;
+  readonly native = this.recorder.native;
+
+  private readonly _pipe = new DevToolsPipe();
+  private readonly _launcher: ChromiumLauncher;
+  private readonly _surroundings: Surroundings;
+  private readonly _host: WindowHost;
+  private readonly _windows = new Set<ChromiumWindow>();
+  /** By the address of their empty page. */
+  private readonly _awaitedWindows = new Map<string, (blank: BlankWindow) => void>();
+  private _earlyWindow: Promise<BlankWindow> | undefined;
+
+  constructor(options: ChromiumShellOptions) {
+    const { platform, dataFolder, bridge, isHeadless = false } = options;
+    this.platform = platform;
+    this._launcher = new ChromiumLauncher(options, this._pipe);
+    this._surroundings = Surroundings.create(join(dataFolder, 'surroundings.json'));
+    this._host = {
+      pipe: this._pipe,
+      isHeadless,
+      preparation: preparePages({ platform, osVersion: this.osVersion, isHeadless, bridge }),
+      getWorkArea: () => this._surroundings.state.workArea,
+      confirmDialog: (message) => this.recorder.confirmDialog(message),
+      receive: (sender, message) => this._receive(sender, message),
+    };
+    this.messages = new ChromiumMessages(() => this._windows);
+    this.messages.onRead(MAY_OPEN_WINDOW, (sender, address) =>
+      (sender as ChromiumWindow).allowsChildWindow(String(address)),
+    );
+    this.pages = new ChromiumPages(this._pipe, (frameId) => this._findWindow('targetId', frameId));
+    this.secrets = createSecretStorage(options.secretKey);
+    const surroundings = this._surroundings;
+    this.theme = {
+      get prefersDark() {
+        return surroundings.state.prefersDark;
+      },
+      on: (_event, listener) => surroundings.onThemeChange(listener),
+    };
+    this.screen = {
+      primaryWorkArea: () => surroundings.state.workArea,
+      displayAtPointer: () => surroundings.state.display,
+    };
+    this.app = new ChromiumApp({
+      dataFolder,
+      platform,
+      isHeadless,
+      recorder: this.recorder,
+      start: () => this._start(),
+      end: () => this._end(),
+      exit: options.exit ?? ((code) => process.exit(code)),
+    });
+  }
+
+  async createWindow(options: WindowOptions): Promise<ShellWindow> {
+    await this.app.whenReady();
+    const early = options.isOwnPage === false ? undefined : this._earlyWindow;
+    const window = new ChromiumWindow(options, this._host, early !== undefined);
+    this._windows.add(window);
+    window.on('closed', () => this._windows.delete(window));
+    if (early) {
+      this._earlyWindow = undefined;
+      this._rememberStart(window);
+    }
+    void this._attach(window, early ?? this._openBlankWindow(window));
+    return window;
+  }
+
+  createTray(options: { icon: string; tooltip: string }): ShellTray {
+    return this.recorder.createTray(options);
+  }
+
+  setApplicationMenu(menu: MenuItem[]): void {
+    this.recorder.applicationMenu = menu;
+  }
+
+  setDockBadge(text: string): void {
+    this.recorder.dockBadge = text;
+  }
+
+  showNotification(options: NotificationOptions): ShellNotification {
+    return this.recorder.showNotification(options);
+  }
+
+  /** The first window opens with Chromium itself, unless the user keeps Velmo in the background. */
+  private _start(): void {
+    this._pipe.onEvent = (event) => this._handleEvent(event);
+    this._pipe.tell('Target.setAutoAttach', {
+      autoAttach: true,
+      waitForDebuggerOnStart: true,
+      flatten: true,
+      filter: [{ type: 'page' }],
+    });
+    this.pages.start();
+    const address = this._surroundings.state.startsHidden ? undefined : createBlankAddress('Velmo');
+    if (address) this._earlyWindow = this._awaitBlankWindow(address);
+    this._launcher.start(address);
+    void this._pipe.ended.then((error) => {
+      if (error) logError(error, 'ChromiumShell');
+      this.app.quit(error ? 1 : 0);
+    });
+  }
+
+  private async _end(): Promise<void> {
+    if (!this._pipe.isStarted) return;
+    this._pipe.tell('Browser.close');
+    const timer = setTimeout(() => this._pipe.kill(), LONGEST_END);
+    await this._pipe.ended;
+    clearTimeout(timer);
+  }
+
+  /** The next start shows a window at once only if this one was shown. */
+  private _rememberStart(window: ChromiumWindow): void {
+    window.on('ready-to-show', () => {
+      // The application shows it in a listener of its own.
+      setImmediate(() => this._surroundings.update({ startsHidden: !window.isVisible }));
+    });
+  }
+
+  private async _attach(window: ChromiumWindow, blank: Promise<BlankWindow>): Promise<void> {
+    try {
+      const { targetId, sessionId } = await blank;
+      window.attach(targetId, sessionId);
+    } catch (error) {
+      logError(error, 'ChromiumShell#createWindow()');
+      window.handleClosed();
+    }
+  }
+
+  private async _openBlankWindow(window: ChromiumWindow): Promise<BlankWindow> {
+    const address = createBlankAddress(window.options.title);
+    const blank = this._awaitBlankWindow(address);
+    if (window.isOwnPage) await this._launcher.openWindow(address);
+    else await this._openForeignWindow(window, address);
+    return blank;
+  }
+
+  /** Cookies and caches of other makers' pages go with their window. */
+  private async _openForeignWindow(window: ChromiumWindow, address: string): Promise<void> {
+    const { browserContextId } = await this._pipe.send('Target.createBrowserContext', {
+      disposeOnDetach: true,
+    });
+    window.on('closed', () => this._pipe.tell('Target.disposeBrowserContext', { browserContextId }));
+    const { width, height } = window.getBounds();
+    await this._pipe.send('Target.createTarget', {
+      url: address,
+      browserContextId,
+      newWindow: true,
+      width,
+      height,
+    });
+  }
+
+  private _awaitBlankWindow(address: string): Promise<BlankWindow> {
+    return new Promise((resolve) => this._awaitedWindows.set(address, resolve));
+  }
+
+  private _findWindow(key: 'targetId' | 'sessionId', value: string): ChromiumWindow | undefined {
+    return [...this._windows].find((window) => window[key] === value);
+  }
+
+  private _handleEvent(event: DevToolsEvent): void {
+    const { method, params, sessionId } = event;
+    if (method === 'Fetch.requestPaused') void this.pages.handlePaused(params);
+    else if (method === 'Target.attachedToTarget') this._handleNewTarget(params);
+    else if (method === 'Target.detachedFromTarget') {
+      this._findWindow('sessionId', params.sessionId)?.handleClosed();
+    } else if (sessionId) this._findWindow('sessionId', sessionId)?.handleEvent(event);
+  }
+
+  private _handleNewTarget({ targetInfo, sessionId }: ProtocolObject): void {
+    const { targetId, url, openerId } = targetInfo;
+    const resolveBlank = this._awaitedWindows.get(url);
+    if (resolveBlank) {
+      this._awaitedWindows.delete(url);
+      resolveBlank({ targetId, sessionId });
+      return;
+    }
+    const opener = openerId && this._findWindow('targetId', openerId);
+    if (opener && !opener.allowsChildWindow()) this._pipe.tell('Target.closeTarget', { targetId });
+    else this._pipe.tell('Runtime.runIfWaitingForDebugger', {}, sessionId);
+  }
+
+  private _receive(sender: ChromiumWindow, message: PageMessage): void {
+    switch (message[0]) {
+      case 'surroundings':
+        this._surroundings.update(message[1]);
+        break;
+      case 'hello':
+        if (message[1]) this._giveFocus(sender);
+        break;
+      case 'focus':
+        this._giveFocus(sender);
+        break;
+      case 'blur':
+        sender.setFocused(false);
+        break;
+      default:
+        this.messages.receive(sender, message);
+    }
+  }
+
+  private _giveFocus(window: ChromiumWindow): void {
+    for (const other of this._windows) if (other !== window) other.setFocused(false);
+    window.setFocused(true);
+  }
+}

@@ -1,0 +1,134 @@
+import { closeSync, mkdirSync, openSync, rmSync, statSync } from 'node:fs';
+import { createConnection, createServer, type Server } from 'node:net';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+
+const LONGEST_TAKEOVER = 5000;
+const RETRY_DELAY = 50;
+
+/** Unix refuses sockets with longer paths. */
+const LONGEST_SOCKET_PATH = 100;
+
+function getSocketPath(folder: string): string {
+  if (process.platform === 'win32') return `\\\\.\\pipe\\velmo-${Buffer.from(folder).toString('base64url')}`;
+  const path = join(folder, 'instance');
+  const isTooLong = Buffer.byteLength(path) > LONGEST_SOCKET_PATH;
+  return isTooLong && process.platform === 'linux' ? `/proc/self/fd/${openSync(folder, 'r')}/instance` : path;
+}
+
+function parseCommandLine(text: string): string[] | undefined {
+  try {
+    const commandLine: unknown = JSON.parse(text);
+    return Array.isArray(commandLine) ? commandLine.map(String) : undefined;
+  } catch {
+    // Somebody only looked whether this instance lives.
+    return undefined;
+  }
+}
+
+const isError = (error: unknown, ...codes: string[]) =>
+  codes.includes((error as NodeJS.ErrnoException).code ?? '');
+
+/**
+ * Lets one instance run for each data folder. The first listens on a socket there; a later one tells it its command
+ * line. The system closes the socket of a killed process, so nothing has to time out.
+ */
+export class InstanceLock {
+  private _path = '';
+  private _server: Server | undefined;
+
+  constructor(
+    private readonly _folder: string,
+    private readonly _onSecondInstance: (commandLine: string[]) => void,
+  ) {}
+
+  /** False when another instance has it. */
+  async take(commandLine: string[]): Promise<boolean> {
+    mkdirSync(this._folder, { recursive: true });
+    this._path = getSocketPath(this._folder);
+    for (;;) {
+      if (await this._listen()) return true;
+      if (await this._tellOwner(commandLine)) return false;
+      await this._removeSocketOfKilledOwner();
+    }
+  }
+
+  release(): void {
+    this._server?.close();
+    this._server = undefined;
+  }
+
+  private _listen(): Promise<boolean> {
+    const server = createServer({ allowHalfOpen: true }, (connection) => {
+      let text = '';
+      connection.setEncoding('utf8');
+      connection.on('data', (chunk) => {
+        text += chunk;
+      });
+      connection.on('end', () => {
+        connection.end('told');
+        const commandLine = parseCommandLine(text);
+        if (commandLine) this._onSecondInstance(commandLine);
+      });
+      // The other instance was killed meanwhile.
+      connection.on('error', () => {});
+    });
+    return new Promise((resolve, reject) => {
+      server.once('error', (error) => {
+        if (isError(error, 'EADDRINUSE')) resolve(false);
+        else reject(error);
+      });
+      server.listen(this._path, () => {
+        this._server = server;
+        server.unref();
+        resolve(true);
+      });
+    });
+  }
+
+  /** False when nobody listens any more. */
+  private _tellOwner(commandLine: string[]): Promise<boolean> {
+    return new Promise((resolve, reject) => {
+      const connection = createConnection(this._path);
+      connection.once('error', (error) => {
+        if (isError(error, 'ECONNREFUSED', 'ENOENT', 'ECONNRESET', 'EPIPE')) resolve(false);
+        else reject(error);
+      });
+      connection.once('data', () => {
+        connection.destroy();
+        resolve(true);
+      });
+      connection.once('close', () => resolve(false));
+      connection.end(JSON.stringify(commandLine));
+    });
+  }
+
+  /** One at a time: a second remover could take away the socket that the first has just made anew. */
+  private async _removeSocketOfKilledOwner(): Promise<void> {
+    const takeover = `${this._path}.takeover`;
+    try {
+      closeSync(openSync(takeover, 'wx'));
+    } catch (error) {
+      if (!isError(error, 'EEXIST')) throw error;
+      const age = Date.now() - (statSync(takeover, { throwIfNoEntry: false })?.mtimeMs ?? 0);
+      if (age > LONGEST_TAKEOVER) rmSync(takeover, { force: true });
+      await wait(RETRY_DELAY);
+      return;
+    }
+    try {
+      if (!(await this._isOwned())) rmSync(this._path, { force: true });
+    } finally {
+      rmSync(takeover, { force: true });
+    }
+  }
+
+  private _isOwned(): Promise<boolean> {
+    return new Promise((resolve) => {
+      const connection = createConnection(this._path, () => {
+        connection.destroy();
+        resolve(true);
+      });
+      connection.once('error', () => resolve(false));
+    });
+  }
+}

@@ -1,0 +1,19 @@
+import type { SurroundingsState } from '../Surroundings';
+
+export type PageSurroundings = Omit<SurroundingsState, 'startsHidden'>;
+
+/** What a page tells its shell. */
+export type PageMessage =
+  /** The first message of each document. */
+  | ['hello', hasFocus: boolean]
+  | ['surroundings', PageSurroundings]
+  | ['focus' | 'blur']
+  /** Another page comes in this window, or none: the window closes. */
+  | ['unload', isNavigation: boolean]
+  | ['send', message: string, parameters: unknown[]]
+  | ['request' | 'read', id: string, message: string, parameters: unknown[]];
+
+/** What the shell tells a page. */
+export type ShellMessage =
+  | ['message', message: string, parameters: unknown[]]
+  | ['answer', id: string, error: string | null, value: unknown];

@@ -1,0 +1,77 @@
+import type { OpenPageConnection } from './openPageConnection';
+
+/** Asked before an own page opens a window. */
+export const MAY_OPEN_WINDOW = 'shell:may-open-window';
+
+/**
+ * Makes a browser's page behave like an application's: it reports focus, theme and displays, and takes from the user
+ * what only a browser has.
+ *
+ * Its source is sent into the page, so it uses nothing from outside its own body.
+ */
+export function watchPage(
+  { channel, tell }: OpenPageConnection,
+  { mayOpenWindow, isHeadless }: { mayOpenWindow: string; isHeadless: boolean },
+): void {
+  const darkTheme = matchMedia('(prefers-color-scheme: dark)');
+  function tellSurroundings(): void {
+    const { width, height, availWidth, availHeight } = screen;
+    // Chromium has them, the standard doesn't.
+    const { availLeft: x = 0, availTop: y = 0 } = screen as { availLeft?: number; availTop?: number };
+    tell([
+      'surroundings',
+      {
+        prefersDark: darkTheme.matches,
+        display: { x, y, width, height },
+        workArea: { x, y, width: availWidth, height: availHeight },
+      },
+    ]);
+  }
+  tellSurroundings();
+  darkTheme.addEventListener('change', tellSurroundings);
+  (screen as Screen & EventTarget).addEventListener('change', tellSurroundings);
+  addEventListener('focus', () => tell(['focus']));
+  addEventListener('blur', () => tell(['blur']));
+
+  // Chromium shows a window before anybody can refuse it, so the page asks first.
+  const mayOpen = (address: string): boolean =>
+    channel.read(mayOpenWindow, new URL(address, document.baseURI).href) === true;
+  const openWindow = window.open.bind(window);
+  window.open = (address = 'about:blank', ...rest) =>
+    mayOpen(String(address)) ? openWindow(address, ...rest) : null;
+  function refuseLink(event: MouseEvent): void {
+    const link = event.composedPath().find((target) => target instanceof HTMLAnchorElement);
+    if (event.button === 2 || !link?.href || event.defaultPrevented || link.hasAttribute('download')) return;
+    const isNewWindow = event.button === 1 || event.ctrlKey || event.metaKey || event.shiftKey;
+    const hasOwnWindow = link.target !== '' && link.target !== '_self' && link.target !== '_top';
+    if ((isNewWindow || hasOwnWindow) && !mayOpen(link.href)) event.preventDefault();
+  }
+  addEventListener('click', refuseLink);
+  addEventListener('auxclick', refuseLink);
+
+  let isNavigating = false;
+  navigation.addEventListener('navigate', (event) => {
+    if (event.destination.sameDocument || event.downloadRequest !== null) return;
+    // Mail links and the like would start another program.
+    if (!/^https?:/.test(event.destination.url)) event.preventDefault();
+    isNavigating = true;
+    setTimeout(() => {
+      isNavigating = false;
+    });
+  });
+  if (isHeadless) return;
+
+  // Chromium asks the shell before it closes a window only when the page objects.
+  addEventListener('beforeunload', (event) => {
+    tell(['unload', isNavigating]);
+    if (!isNavigating) event.preventDefault();
+  });
+
+  // Reload, new window, developer tools and other keys that belong to a browser.
+  const BROWSER_KEYS = /^(F5|F12|(Control|Meta)\+(Shift\+)?[HJNRTU]|(Control|Meta)\+Shift\+[CI])$/;
+  addEventListener('keydown', (event) => {
+    const modifiers = [event.ctrlKey && 'Control', event.metaKey && 'Meta', event.shiftKey && 'Shift'];
+    const key = event.key.length === 1 ? event.key.toUpperCase() : event.key;
+    if (BROWSER_KEYS.test([...modifiers.filter(Boolean), key].join('+'))) event.preventDefault();
+  });
+}

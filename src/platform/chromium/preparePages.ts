@@ -1,0 +1,41 @@
+import { randomUUID } from 'node:crypto';
+import { createPlainDataCodec } from '../../base/plainData';
+import { READ_ADDRESS } from './ChromiumPages';
+import type { PagePreparation } from './PageConnection';
+import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
+import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
+
+export interface PreparationOptions {
+  platform: string;
+  osVersion: string;
+  isHeadless: boolean;
+  /** The body of a function that sees one variable, `channel`. */
+  bridge: string;
+}
+
+export function preparePages({
+  platform,
+  osVersion,
+  isHeadless,
+  bridge,
+}: PreparationOptions): PagePreparation {
+  const binding = `velmo-${randomUUID()}`;
+  const receiver = `velmo-${randomUUID()}`;
+  const settings: PageConnectionSettings = {
+    platform,
+    osVersion,
+    binding,
+    receiver,
+    readAddress: READ_ADDRESS,
+  };
+  const behaviour = { mayOpenWindow: MAY_OPEN_WINDOW, isHeadless };
+  const script = `(() => {
+const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${createPlainDataCodec})());
+if (!connection) return;
+(${watchPage})(connection, ${JSON.stringify(behaviour)});
+((channel) => {
+${bridge}
+})(connection.channel);
+})();`;
+  return { binding, receiver, script };
+}
