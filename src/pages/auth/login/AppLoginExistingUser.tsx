@@ -7,7 +7,12 @@ import { ButtonRounded } from '../../kit/menus/ButtonRounded';
 import { AppLoginAcceptedEmail } from './AppLoginAcceptedEmail';
 import { AppLoginError } from './AppLoginError';
 import { AppLoginForm } from './AppLoginForm';
-import { getAuthErrorMessageId } from './getAuthErrorMessageId';
+import { type AuthErrorMessages, getAuthErrorMessageId } from './getAuthErrorMessageId';
+
+const ERRORS: AuthErrorMessages = {
+  [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.incorrectEmailPassword',
+  [AuthStatusCode.RATE_LIMIT]: '_.auth.errors.rate-limit',
+};
 
 interface AppLoginExistingUserProps {
   email: string;
@@ -31,7 +36,11 @@ export function AppLoginExistingUser({
 }: AppLoginExistingUserProps) {
   const { formatMessage } = useI18n();
   return (
-    <AppLoginForm className="AppLoginExistingUser" onSubmit={() => password && onLogin()}>
+    <AppLoginForm
+      className="AppLoginExistingUser"
+      onSubmit={() => password && onLogin()}
+      message={!isLoading && <AppLoginError id={getAuthErrorMessageId(authStatus, ERRORS)} />}
+    >
       <AppLoginAcceptedEmail email={email} isKnown />
       <PasswordField
         autoFocus
@@ -48,14 +57,6 @@ export function AppLoginExistingUser({
       <ButtonRounded theme="login" submit disabled={!password}>
         <FormattedMessage id="AppLoginExistingUser.button.signIn" />
       </ButtonRounded>
-      {!isLoading && (
-        <AppLoginError
-          id={getAuthErrorMessageId(authStatus, {
-            [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.incorrectEmailPassword',
-            [AuthStatusCode.RATE_LIMIT]: '_.auth.errors.rate-limit',
-          })}
-        />
-      )}
     </AppLoginForm>
   );
 }

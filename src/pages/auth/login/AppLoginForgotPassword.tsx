@@ -20,37 +20,43 @@ export function AppLoginForgotPassword({ defaultEmail }: { defaultEmail: string 
   const isValid = isValidEmail(email);
 
   return (
-    <AppLoginForm
-      className="AppLoginForgotPassword"
-      onSubmit={() => isValid && !isLoading && forgotPassword(email)}
-    >
-      <TextField
-        autoFocus
-        type="email"
-        name="email"
-        autoComplete="username"
-        theme="login"
-        aria-label={formatMessage('_.customFields.field.EMAIL.title')}
-        placeholder="name@example.com"
-        value={email}
-        readOnly={isLoading}
-        onChange={setEmail}
-        privateInSessionReplay
-      />
-      {!isSent && (
-        <ButtonRounded theme="login" submit disabled={!isValid}>
-          Recover Password
-        </ButtonRounded>
-      )}
-      {isSent && (
-        <p className="AppLoginForgotPassword__status--success" role="status">
-          <FormattedMessage id="AppLoginForgotPassword.email-sent" values={{ newLine: <br /> }} />
-        </p>
-      )}
-      {status === AuthForgotPasswordStatus.NETWORK_ERROR && (
-        <AppLoginError id="_.auth.errors.networkUnavailable" />
-      )}
+    <>
+      <AppLoginForm
+        className="AppLoginForgotPassword"
+        onSubmit={() => isValid && !isLoading && forgotPassword(email)}
+        message={
+          <>
+            {isSent && (
+              <p className="AppLoginForgotPassword__status--success" role="status">
+                <FormattedMessage id="AppLoginForgotPassword.email-sent" values={{ newLine: <br /> }} />
+              </p>
+            )}
+            {status === AuthForgotPasswordStatus.NETWORK_ERROR && (
+              <AppLoginError id="_.auth.errors.networkUnavailable" />
+            )}
+          </>
+        }
+      >
+        <TextField
+          autoFocus
+          type="email"
+          name="email"
+          autoComplete="username"
+          theme="login"
+          aria-label={formatMessage('_.customFields.field.EMAIL.title')}
+          placeholder="name@example.com"
+          value={email}
+          readOnly={isLoading}
+          onChange={setEmail}
+          privateInSessionReplay
+        />
+        {!isSent && (
+          <ButtonRounded theme="login" submit disabled={!isValid}>
+            Recover Password
+          </ButtonRounded>
+        )}
+      </AppLoginForm>
       <AppLoginLoadingControl hidden={!isLoading} />
-    </AppLoginForm>
+    </>
   );
 }

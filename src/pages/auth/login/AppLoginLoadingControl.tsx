@@ -8,8 +8,10 @@ export function AppLoginLoadingControl({ hidden }: { hidden: boolean }) {
     // What appears inside is announced.
     <div role="status">
       <div className="AppLoginLoadingControl" hidden={hidden}>
-        <LoadingSpinnerIcon size="medium" />
-        <FormattedMessage id="AppLoginLoadingControl.loadingText" />
+        <p>
+          <LoadingSpinnerIcon size="medium" />
+          <FormattedMessage id="AppLoginLoadingControl.loadingText" />
+        </p>
       </div>
     </div>
   );

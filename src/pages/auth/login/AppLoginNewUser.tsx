@@ -7,12 +7,17 @@ import { ButtonRounded } from '../../kit/menus/ButtonRounded';
 import { AppLoginAcceptedEmail } from './AppLoginAcceptedEmail';
 import { AppLoginError } from './AppLoginError';
 import { AppLoginForm } from './AppLoginForm';
-import { getAuthErrorMessageId } from './getAuthErrorMessageId';
+import { type AuthErrorMessages, getAuthErrorMessageId } from './getAuthErrorMessageId';
 import { useTrackOnce } from './useTrackOnce';
 
-export const JOIN_NAME_MIN_LENGTH = 1;
-export const JOIN_PASSWORD_MIN_LENGTH = 6;
+const JOIN_NAME_MIN_LENGTH = 1;
+const JOIN_PASSWORD_MIN_LENGTH = 6;
 const JOIN_PASSWORD_MAX_LENGTH = 1000;
+
+const ERRORS: AuthErrorMessages = {
+  [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.incorrectEmailPassword',
+  [AuthStatusCode.USER_ALREADY_EXIST]: 'AppSidebarUserChangeEmailModal.error.email_exists',
+};
 
 export interface NewUser {
   name: string;
@@ -43,7 +48,11 @@ export function AppLoginNewUser({
   const isDisabled = name.length < JOIN_NAME_MIN_LENGTH || password.length < JOIN_PASSWORD_MIN_LENGTH;
 
   return (
-    <AppLoginForm className="AppLoginNewUser" onSubmit={() => !isDisabled && onJoin()}>
+    <AppLoginForm
+      className="AppLoginNewUser"
+      onSubmit={() => !isDisabled && onJoin()}
+      message={!isLoading && <AppLoginError id={getAuthErrorMessageId(authStatus, ERRORS)} />}
+    >
       <AppLoginAcceptedEmail email={email} />
       <TextField
         autoFocus
@@ -75,14 +84,6 @@ export function AppLoginNewUser({
       <ButtonRounded theme="login" submit disabled={isDisabled}>
         <FormattedMessage id="AppLoginNewUser.button.createAccount" />
       </ButtonRounded>
-      {!isLoading && (
-        <AppLoginError
-          id={getAuthErrorMessageId(authStatus, {
-            [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.incorrectEmailPassword',
-            [AuthStatusCode.USER_ALREADY_EXIST]: 'AppSidebarUserChangeEmailModal.error.email_exists',
-          })}
-        />
-      )}
     </AppLoginForm>
   );
 }

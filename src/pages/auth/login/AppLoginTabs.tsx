@@ -1,7 +1,9 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { TabsReplacerContainer } from '../../kit/menus/TabsReplacerContainer';
+import { TabsTab } from '../../kit/menus/TabsTab';
 import { useMiniToastNotifications } from '../../kit/overlays/MiniToastNotificationsContext';
 import { useAnalytics } from '../AnalyticsProvider';
 import { useAuth } from '../useAuth';
@@ -15,11 +17,10 @@ import { AppLoginTabHeader } from './AppLoginTabHeader';
 import { AppLoginTwoFactorCodeTab } from './AppLoginTwoFactorCodeTab';
 import { createEmailRegistrationCaptcha } from './createEmailRegistrationCaptcha';
 import { useLastUsedLoginOption } from './useLastUsedLoginOption';
+import { type LoginStep, useLoginSteps } from './useLoginSteps';
 import './AppLoginTabs.css';
 
-type Tab = 'main' | 'existingUser' | 'code' | 'newUser' | 'forgotPassword';
-
-const TITLES: Partial<Record<Tab, MessageId>> = {
+const TITLES: Partial<Record<LoginStep, MessageId>> = {
   existingUser: 'AppLogin.tab.title.welcomeExistsUser',
   code: 'AppLogin.tab.title.verificationCode',
   newUser: 'AppLogin.tab.title.welcomeNewUser',
@@ -42,7 +43,7 @@ export function AppLoginTabs() {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const { lastUsed, recordLoginOption } = useLastUsedLoginOption();
-  const [tab, setTab] = useState<Tab>('main');
+  const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
   // After a sign-in the screen stays covered until the application takes its place.
@@ -50,13 +51,13 @@ export function AppLoginTabs() {
   const { email, password, code, newUser } = draft;
   const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
 
+  const startAnew = useEffectEvent(() => {
+    goToStart();
+    setDraft(EMPTY_DRAFT);
+  });
   useEffect(() => {
-    if (!isLoggedIn) return;
     // Signed out again: nothing of the last user stays.
-    return () => {
-      setTab('main');
-      setDraft(EMPTY_DRAFT);
-    };
+    if (isLoggedIn) return () => startAnew();
   }, [isLoggedIn]);
 
   const handleProviderClick = (provider: LoginProvider) => {
@@ -74,17 +75,17 @@ export function AppLoginTabs() {
     // The error of another way to sign in.
     auth.resetStatusError();
     setMustUseCaptcha(checked.mustUseCaptcha);
-    setTab(checked.isUserExists ? 'existingUser' : 'newUser');
+    goTo(checked.isUserExists ? 'existingUser' : 'newUser');
   };
 
   const sendCode = async () => {
     const isSent = (await preLoginWithEmail2fa(email, password)) === AuthStatusCode.TWO_FACTOR_REQUIRED;
-    if (isSent) setTab('code');
+    if (isSent) goTo('code');
     return isSent;
   };
 
   const resendCode = async () => {
-    if (isBusy || !(await sendCode())) return;
+    if (isBusy || !(await sendCode())) return false;
     toasts.set({
       theme: 'ACTION',
       message: formatMessage('AppLoginTabs.codeResent'),
@@ -93,14 +94,15 @@ export function AppLoginTabs() {
       onActionClick() {},
       autoDismiss: true,
     });
+    return true;
   };
 
   const goBack = () => {
     auth.resetStatusError();
-    setTab('main');
+    goToStart();
   };
 
-  const contents: Record<Tab, () => ReactNode> = {
+  const contents: Record<LoginStep, () => ReactNode> = {
     main: () => (
       <AppLoginMainTab
         email={email}
@@ -122,7 +124,7 @@ export function AppLoginTabs() {
         isLoading={isBusy}
         onGoToForgotPassword={() => {
           analytics?.track('funnel_sign_in_tapped_forgot_password');
-          setTab('forgotPassword');
+          goTo('forgotPassword');
         }}
         onLogin={sendCode}
       />
@@ -157,16 +159,26 @@ export function AppLoginTabs() {
     ),
     forgotPassword: () => <AppLoginForgotPassword defaultEmail={email} />,
   };
-  const title = TITLES[tab];
 
-  return (
-    <div className="AppLoginTabs">
+  const renderTab = (step: LoginStep) => {
+    const title = TITLES[step];
+    return (
       <div className="AppLoginTabs__tab">
         {title && (
           <AppLoginTabHeader title={formatMessage(title)} isBackDisabled={isBusy} onBackClick={goBack} />
         )}
-        {contents[tab]()}
+        {contents[step]()}
       </div>
+    );
+  };
+
+  return (
+    <div className="AppLoginTabs">
+      <TabsReplacerContainer active={shownStep} isFullHeight>
+        {steps.map((step) => (
+          <TabsTab key={step} label={step} render={() => renderTab(step)} />
+        ))}
+      </TabsReplacerContainer>
       <AppLoginLoadingControl hidden={!isBusy} />
     </div>
   );

@@ -8,11 +8,15 @@ import { ButtonInlineText } from '../../kit/menus/ButtonInlineText';
 import { ButtonRounded } from '../../kit/menus/ButtonRounded';
 import { AppLoginError } from './AppLoginError';
 import { AppLoginForm } from './AppLoginForm';
-import { getAuthErrorMessageId } from './getAuthErrorMessageId';
+import { type AuthErrorMessages, getAuthErrorMessageId } from './getAuthErrorMessageId';
 import './AppLoginTwoFactorCodeTab.css';
 
 const VERIFICATION_CODE_LENGTH = 6;
 const SLOTS = Array.from({ length: VERIFICATION_CODE_LENGTH }, (_, index) => index + 1);
+
+const ERRORS: AuthErrorMessages = {
+  [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.invalidVerificationCode',
+};
 
 interface AppLoginTwoFactorCodeTabProps {
   email: string;
@@ -20,7 +24,8 @@ interface AppLoginTwoFactorCodeTabProps {
   onCodeChange: (code: string) => void;
   status: AuthStatusCode;
   isLoading: boolean;
-  onResend: () => void;
+  /** Tells whether a new code is on its way. */
+  onResend: () => Promise<boolean>;
   onSubmit: (code: string) => void;
 }
 
@@ -37,10 +42,20 @@ export function AppLoginTwoFactorCodeTab({
   const { formatMessage } = useI18n();
   const firstSlot = useRef<HTMLInputElement>(null);
   useAutoFocus(firstSlot, true);
+  const resend = async () => {
+    if (!(await onResend())) return;
+    // The last code is good for nothing now.
+    onCodeChange('');
+    firstSlot.current?.focus();
+  };
   const isComplete = code.length === VERIFICATION_CODE_LENGTH;
 
   return (
-    <AppLoginForm className="AppLoginTwoFactorCodeTab" onSubmit={() => isComplete && onSubmit(code)}>
+    <AppLoginForm
+      className="AppLoginTwoFactorCodeTab"
+      onSubmit={() => isComplete && onSubmit(code)}
+      message={!isLoading && <AppLoginError id={getAuthErrorMessageId(status, ERRORS)} />}
+    >
       <p>
         <FormattedMessage
           id="AppLoginTwoFactorCodeTab.subHeader"
@@ -64,16 +79,9 @@ export function AppLoginTwoFactorCodeTab({
       <ButtonRounded theme="login" submit disabled={!isComplete}>
         <FormattedMessage id="AppLoginTwoFactorCodeTab.verify" />
       </ButtonRounded>
-      {!isLoading && (
-        <AppLoginError
-          id={getAuthErrorMessageId(status, {
-            [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.invalidVerificationCode',
-          })}
-        />
-      )}
       <p>
         <FormattedMessage id="AppLoginTwoFactorCodeTab.resendQuestion" />{' '}
-        <ButtonInlineText onClick={onResend}>
+        <ButtonInlineText onClick={resend}>
           <FormattedMessage id="AppLoginTwoFactorCodeTab.resendButton" />
         </ButtonInlineText>
         <br />

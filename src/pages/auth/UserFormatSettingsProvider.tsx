@@ -1,0 +1,22 @@
+import { type ReactNode, useMemo } from 'react';
+import { UserFormatSettingsContext } from '../../i18n/UserFormatSettingsContext';
+import { useAuthUpdateUserDetails } from './useAuthUpdateUserDetails';
+import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
+import { useAuthUserDetailsSelector } from './useAuthUserDetailsSelector';
+import { useAuthUserSettingsSelector } from './useAuthUserSettingsSelector';
+
+const SETTINGS = ['dateFormat', 'timeFormat'] as const;
+const DETAILS = ['firstDayOfWeek'] as const;
+
+/** Lets dates and times follow the signed-in user's own choices. */
+export function UserFormatSettingsProvider({ children }: { children?: ReactNode }) {
+  const settings = useAuthUserSettingsSelector(SETTINGS);
+  const details = useAuthUserDetailsSelector(DETAILS);
+  const { updateUserSettings } = useAuthUpdateUserSettings();
+  const { updateUserDetails } = useAuthUpdateUserDetails();
+  const value = useMemo(
+    () => ({ ...settings, ...details, updateUserSettings, updateUserDetails }),
+    [settings, details, updateUserSettings, updateUserDetails],
+  );
+  return <UserFormatSettingsContext value={value}>{children}</UserFormatSettingsContext>;
+}

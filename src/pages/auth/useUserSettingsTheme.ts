@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { DEFAULT_USER_SETTINGS_THEME } from '../../model/records/UserSettingsRecord';
+import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
+import { useAuthUserSettingsSelector } from './useAuthUserSettingsSelector';
+
+const NAMES = ['theme'] as const;
+
+/** The theme that the user chose, and what changes it. */
+export function useUserSettingsTheme(): [UserSettingsTheme, (theme: UserSettingsTheme) => void] {
+  const { updateUserSettings } = useAuthUpdateUserSettings();
+  const saved = useAuthUserSettingsSelector(NAMES)?.theme ?? DEFAULT_USER_SETTINGS_THEME;
+  const [theme, setTheme] = useState(saved);
+  const [lastSaved, setLastSaved] = useState(saved);
+  if (saved !== lastSaved) {
+    setLastSaved(saved);
+    // A choice that is still on its way stays shown.
+    if (theme === lastSaved) setTheme(saved);
+  }
+
+  const chooseTheme = (choice: UserSettingsTheme) => {
+    if (choice === theme) return;
+    setTheme(choice);
+    updateUserSettings({ theme: choice });
+  };
+  return [theme, chooseTheme];
+}

@@ -1,0 +1,45 @@
+import { lazy, Suspense, useDeferredValue, useEffect } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { DOCUMENT_TITLE_CACHE_LS_KEY } from '../../../model/config/storageKeys';
+import { useAuth } from '../../auth/useAuth';
+import { useMiniToastNotifications } from '../../kit/overlays/MiniToastNotificationsContext';
+import type { StartObjects } from './createInitialPropsPromiseForRenderer';
+import { FullWindowLoader } from './FullWindowLoader';
+import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
+
+const AppLogin = lazy(() =>
+  import('../../auth/login/AppLogin').then((module) => ({ default: module.AppLogin })),
+);
+const AppUserLoggedIn = lazy(() =>
+  import('./AppUserLoggedIn').then((module) => ({ default: module.AppUserLoggedIn })),
+);
+
+/** Shows the application to those who are signed in, and the ways to sign in to all others. */
+export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
+  const auth = useAuth();
+  const isReady = useAppIsPostFirstSyncStartupLogin(auth, sync);
+  // The next side is prepared while the last one still stands.
+  const isApplicationShown = useDeferredValue(isReady);
+  useWindowTitle(isReady, storage);
+
+  const toasts = useMiniToastNotifications();
+  useEffect(() => {
+    if (!isReady) toasts.deleteAll();
+  }, [isReady, toasts]);
+
+  return (
+    <Suspense fallback={<FullWindowLoader />}>
+      {isApplicationShown ? <AppUserLoggedIn /> : <AppLogin />}
+    </Suspense>
+  );
+}
+
+function useWindowTitle(isReady: boolean, storage: StartObjects['storage']): void {
+  const { formatMessage } = useI18n();
+  const title = formatMessage(isReady ? '_.main-window.title.logged-in' : '_.main-window.title.logged-out');
+  useEffect(() => {
+    document.title = title;
+    // The next start shows it before anything is loaded.
+    storage.setItem(DOCUMENT_TITLE_CACHE_LS_KEY, title);
+  }, [title, storage]);
+}

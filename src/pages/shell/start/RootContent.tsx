@@ -1,0 +1,50 @@
+import { type ReactNode, useEffect, useMemo } from 'react';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { useI18nLocale } from '../../../i18n/useI18nLocale';
+import { useUserSettingsTimeFormat } from '../../../i18n/useUserSettingsTimeFormat';
+import type { VelmoI18n } from '../../../i18n/VelmoI18n';
+import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
+import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
+import { MiniToastNotificationsProvider } from '../../kit/overlays/MiniToastNotificationsProvider';
+
+/** Set by the document's own script, before this one was loaded; epoch milliseconds. */
+declare const _INITIALIZE_NOW_: number;
+
+/** The providers that need the session and the language. */
+export function RootContent({ i18n, children }: { i18n: VelmoI18n; children?: ReactNode }) {
+  const analytics = useAnalytics();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the start is over once.
+  useEffect(() => analytics?.track('load_time', { extra_double1: Date.now() - _INITIALIZE_NOW_ }), []);
+
+  const origins = useMemo(
+    () => ({ api: serviceAddresses.SETTINGS_API_ORIGIN_URL, web: serviceAddresses.SETTINGS_WEB_ORIGIN_URL }),
+    [],
+  );
+  return (
+    <ServiceOriginsContext value={origins}>
+      <UserFormatSettingsProvider>
+        <UserI18nProvider i18n={i18n}>
+          <MiniToastNotificationsProvider>{children}</MiniToastNotificationsProvider>
+        </UserI18nProvider>
+      </UserFormatSettingsProvider>
+    </ServiceOriginsContext>
+  );
+}
+
+function UserI18nProvider({ i18n, children }: { i18n: VelmoI18n; children?: ReactNode }) {
+  const { localeData } = useI18nLocale();
+  const { dateFormat, timeFormat, weekStartDay } = useUserSettingsTimeFormat();
+  return (
+    <I18nProvider
+      {...localeData}
+      dateFormat={dateFormat}
+      timeFormat={timeFormat}
+      weekStartDay={weekStartDay}
+      i18n={i18n}
+    >
+      {children}
+    </I18nProvider>
+  );
+}

@@ -1,0 +1,40 @@
+import type { ComponentType } from 'react';
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
+import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { App } from './App';
+import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
+import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
+import { OfflineError } from './OfflineError';
+import { Root } from './Root';
+
+/** Gives what the window shows, once a signed-in user's records are there. */
+export async function loadApplication(bridge: VelmoDesktopBridge): Promise<{ default: ComponentType }> {
+  try {
+    const startObjects = await createInitialPropsPromiseForRenderer(bridge);
+    const { auth, storage, sync } = startObjects;
+    if (auth.isLoggedIn()) await waitForFirstSync(sync);
+    return {
+      default: () => (
+        <Root {...startObjects}>
+          <App storage={storage} sync={sync} />
+        </Root>
+      ),
+    };
+  } catch (error) {
+    if (error instanceof NetworkOfflineError) return { default: OfflineError };
+    const errorId = VelmoErrorReporter.captureException(error);
+    return { default: () => <ErrorBoundaryFallback errorId={errorId} /> };
+  }
+}
+
+async function waitForFirstSync(sync: DesktopSyncPrerender): Promise<void> {
+  if (sync.isReady()) return;
+  await new Promise<void>((resolve) => {
+    const release = sync.on('first-sync', () => {
+      release();
+      resolve();
+    });
+  });
+}
