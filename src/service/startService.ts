@@ -1,30 +1,15 @@
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
-import { addPhoneRoutes } from './accounts/phoneRoutes';
-import { addProfileRoutes } from './accounts/profileRoutes';
-import { addSessionRoutes } from './accounts/sessionRoutes';
-import { addBoardRoutes } from './boards/boardRoutes';
-import { addMemberRules } from './boards/memberRules';
-import { addSpaceRoutes } from './boards/spaceRoutes';
-import { addArchiveRoutes } from './cards/archiveRoutes';
-import { addCardRoutes } from './cards/cardRoutes';
-import { addSectionRules } from './cards/sectionRules';
-import { addWebRoutes } from './content/webRoutes';
-import { addFileRoutes } from './files/fileRoutes';
+import { FAMILIES } from './families';
 import { createHttpApp } from './http/createHttpApp';
 import type { Mail } from './mail/Mailbox';
 import { Service } from './Service';
 import type { ServiceSettings } from './ServiceSettings';
 import { ServiceStartError } from './ServiceStartError';
 import { ServiceDatabase } from './storage/ServiceDatabase';
-import { addSyncRoutes } from './sync/syncRoutes';
-import { addTaskRules } from './tasks/taskRules';
 import { HttpFaults } from './testing/HttpFaults';
 import { addTestRoutes } from './testing/testRoutes';
-import { addActivityRules } from './updates/activityRules';
-import { addFeedRoutes } from './updates/feedRoutes';
-import { addNotificationRoutes } from './updates/notificationRoutes';
 
 export interface ServiceOptions {
   /** Keeps everything, uploaded files included; without it the service forgets all when it closes. */
@@ -50,22 +35,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   const httpFaults = new HttpFaults();
   if (hasTestControls) app.use(httpFaults.middleware);
   const service = new Service(database, app, settings, onMail);
-  addTaskRules(service.records);
-  addMemberRules(service.records);
-  addSectionRules(service.records);
-  addActivityRules(service);
-  addSessionRoutes(service);
-  addProfileRoutes(service);
-  addPhoneRoutes(service);
-  addSyncRoutes(service);
-  addSpaceRoutes(service);
-  addBoardRoutes(service);
-  addCardRoutes(service);
-  addArchiveRoutes(service);
-  addFeedRoutes(service);
-  addNotificationRoutes(service);
-  addFileRoutes(service);
-  addWebRoutes(service);
+  for (const addFamily of FAMILIES) addFamily(service);
   if (hasTestControls) addTestRoutes(service, httpFaults);
 
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;

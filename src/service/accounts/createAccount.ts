@@ -35,7 +35,7 @@ export function createAccount(
   const first = positionAfter(null);
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
-  changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#f2542d', isPredefined: true });
+  changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
   takeInvites(changes, email.toLowerCase(), user);
   return user;
 }

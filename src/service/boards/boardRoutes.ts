@@ -1,20 +1,49 @@
-import { randomBytes } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { noRight, ServiceError, unknownObject } from '../http/ServiceError';
-import { id, plainObject } from '../kinds/RecordKind';
+import { cardKind } from '../kinds/boardKinds';
+import { id, keyOf, plainObject, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isGone } from '../storage/RecordChanges';
 import { assertNotNeeded } from './assertNotNeeded';
 import { createBoard, NewBoard } from './createBoard';
 import { addMembers, adminsOf, createMember, membershipsOf, membersOf, removeMembers } from './members';
 import { assertRoomForBoards, BoardPeople, MemberIds, toBoardMembers } from './people';
+import { readBoardContent } from './readBoardContent';
 import { findMadeBefore, levelOf, openBoard, openSpace } from './rights';
+import { turnListIntoBoard } from './turnListIntoBoard';
 
 const Board = z.object({ boardId: id });
 
 const ActivityConfig = z.object({
   notificationInterval: z.enum(['immediate', 'daily', 'weekly']),
   updateTypeConfig: plainObject,
+});
+
+/** Whatever clients may write on a card; anything else stays at its first value. */
+const CardValues = z.object({
+  id: id.optional(),
+  sectionId: id,
+  ...Object.fromEntries(
+    Object.entries(cardKind.fields)
+      .filter(([, { writer }]) => writer === 'client')
+      .map(([name, { schema }]) => [name, schema.optional()]),
+  ),
+});
+
+const Several = z.object({
+  spaceId: id,
+  boards: z.array(
+    z.object({
+      id,
+      name: text,
+      emoji: text.nullable().default(null),
+      members: BoardPeople.default([]),
+      position: text.nullable().default(null),
+      sections: z.array(z.object({ id, name: text, position: text.nullable().default(null) })).default([]),
+      cards: z.array(CardValues).default([]),
+    }),
+  ),
 });
 
 const OtherLevel = z.enum(['MEMBER', 'VIEWER']);
@@ -26,6 +55,54 @@ export function addBoardRoutes(service: Service): void {
   routes.signedIn('POST', '/me/boards/create', NewBoard, (board, changes, { user }) => {
     if (!findMadeBefore(changes, 'board', board.id)) createBoard(service, changes, 'board', board);
     return () => reader.read(user, 'board', board.id);
+  });
+
+  routes.signedIn(
+    'POST',
+    '/me/boards/create_multiple_with_descendants',
+    Several,
+    (input, changes, { user }) => {
+      for (const { sections, cards, ...values } of input.boards) {
+        if (findMadeBefore(changes, 'board', values.id)) continue;
+        const board = createBoard(service, changes, 'board', {
+          ...values,
+          spaceId: input.spaceId,
+          spaceInvites: [],
+        });
+        for (const { id, ...section } of sections) {
+          if (!changes.find('section', id))
+            changes.create('section', id, board.key, { ...section, boardId: board.id });
+        }
+        for (const { id = randomUUID(), ...card } of cards) {
+          const isInside = changes.find('section', card.sectionId)?.scope === board.key;
+          if (isInside && !changes.find('card', id)) changes.create('card', id, board.key, card);
+        }
+      }
+      return () => {
+        const ids = input.boards.map((board) => board.id);
+        const { boards, sections, cards } = readBoardContent(service, user, ids);
+        return { board: boards, section: sections, card: cards };
+      };
+    },
+  );
+
+  const FromList = z.object({ boardId: id, categoryId: id, position: text.nullable(), spaceId: id });
+  routes.signedIn('POST', '/me/boards/create_from_category', FromList, (input, changes, { user }) => {
+    const { boardId: id, categoryId, ...values } = input;
+    if (!findMadeBefore(changes, 'board', id)) {
+      const list = changes.get('category', categoryId);
+      if (list.scope !== keyOf('user', user)) throw unknownObject('list');
+      const name = list.data.name;
+      const board = createBoard(service, changes, 'board', {
+        ...values,
+        id,
+        name,
+        members: [],
+        spaceInvites: [],
+      });
+      turnListIntoBoard(changes, list, board);
+    }
+    return () => readBoardContent(service, user, [id]);
   });
 
   routes.signedIn('POST', '/me/boards/archive', Board, ({ boardId }, changes) =>

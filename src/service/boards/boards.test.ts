@@ -174,15 +174,19 @@ test('a member asks for an invite, an admin agrees', async () => {
 
 test('browsing shows boards to join, private ones only to admins of the workspace who ask', async () => {
   await anna.post('/me/boards/create', { id: 'secret', spaceId: 'team', name: 'Secret', isPrivate: true });
-  const list = async (device: TestDevice) => {
+  await addToSpace('carl@example.com', 'ADMIN');
+  const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
+  const list = async (device: TestDevice, includePrivate: boolean) => {
     const { body } = await device.request(
       'GET',
-      '/me/spaces/boards?spaceId=team&includePrivate=false&includeGrocery=true',
+      `/me/spaces/boards?spaceId=team&includePrivate=${includePrivate}`,
     );
     return body.board.map(({ id }: { id: string }) => id);
   };
-  expect(await list(anna)).toEqual(['plan', 'secret']);
-  expect(await list(bob)).toEqual(['plan']);
+  expect(await list(anna, false)).toEqual(['plan', 'secret']);
+  expect(await list(carl, false)).toEqual(['plan']);
+  expect(await list(carl, true)).toEqual(['plan', 'secret']);
+  expect(await list(bob, true)).toEqual(['plan']);
 
   expect(await refusal(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, 0]);
   await bob.post('/me/boards/join', { boardId: 'plan' });

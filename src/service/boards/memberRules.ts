@@ -1,12 +1,12 @@
 import { isEqual } from 'es-toolkit';
 import type { RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import type { RecordStore } from '../storage/RecordStore';
 import { changeOwners } from './changeOwners';
 import { type Members, membershipsOf, membersOf, removeMembers } from './members';
 
 /** The members that a workspace or board lists are those who see it. */
-export function addMemberRules(records: RecordStore): void {
+export function addMemberRules({ records }: Service): void {
   records.onChange('space', (changes, space, before) => {
     const { joined, left } = giveAccess(changes, space, before);
     for (const user of joined) changeSpaces(changes, user, (spaces) => [...spaces, space.id]);

@@ -36,15 +36,15 @@ export function addSpaceRoutes(service: Service): void {
   const Listed = Space.extend({ includeArchived: isOn, includePrivate: isOn, includeGrocery: isOn });
   routes.signedIn('GET', '/me/spaces/boards', Listed, (wanted, changes, { user }) => {
     const space = openSpace(changes, wanted.spaceId);
-    const isGuest = levelOf(changes, space) === 'GUEST';
+    const level = levelOf(changes, space);
+    const maySee = (isPrivate: unknown) =>
+      isPrivate ? level === 'ADMIN' && wanted.includePrivate : level !== 'GUEST';
     const list = (kind: 'board' | 'groceryBoard') =>
       [
         ...changes.childrenOf(space, kind),
         ...(wanted.includeArchived ? changes.removedChildrenOf(space, kind) : []),
       ]
-        .filter(
-          ({ data }) => membersOf(data)[user] || (!isGuest && (!data.isPrivate || wanted.includePrivate)),
-        )
+        .filter(({ data }) => membersOf(data)[user] || maySee(data.isPrivate))
         .map((board) => readListed(user, board));
     return { board: list('board'), groceryBoard: wanted.includeGrocery ? list('groceryBoard') : [] };
   });

@@ -1,7 +1,7 @@
-import type { RecordStore } from '../storage/RecordStore';
+import type { Service } from '../Service';
 
 /** Cards go to the archive with their section, and those that did come back with it. */
-export function addSectionRules(records: RecordStore): void {
+export function addSectionRules({ records }: Service): void {
   records.onChange('section', (changes, section, before) => {
     if (before.status === 0 && section.data.status === 1) {
       for (const card of changes.childrenOf(section, 'card')) changes.set(card, { status: 1 });

@@ -17,6 +17,8 @@ export const SCHEMA_CHANGES: readonly string[] = [
   );
   CREATE INDEX recordByScope ON record (scope, state, changedAt);
   CREATE INDEX recordByParent ON record (parent) WHERE parent IS NOT NULL;
+  CREATE INDEX doneTask ON record (scope, data ->> 'statusUpdateTime')
+    WHERE kind = 'task' AND data ->> 'status' = 'DONE';
 
   -- Who sees which scope. People without an account stand here under their e-mail.
   CREATE TABLE access (
@@ -78,6 +80,15 @@ export const SCHEMA_CHANGES: readonly string[] = [
     data TEXT NOT NULL
   );
   CREATE INDEX notificationByUser ON notification (user, creationDate);
+
+  CREATE TABLE document (
+    kind TEXT NOT NULL,
+    id TEXT NOT NULL,
+    owner TEXT NOT NULL,
+    data TEXT NOT NULL,
+    PRIMARY KEY (kind, id)
+  );
+  CREATE INDEX documentByOwner ON document (kind, owner);
 
   -- bytes: null until the upload that was announced has come.
   CREATE TABLE file (

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import type { Service } from '../Service';
 import { positionAfter } from '../storage/positions';
 import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import type { RecordStore } from '../storage/RecordStore';
 
 /** What follows from changes of personal lists and tasks, whoever makes them. */
-export function addTaskRules(records: RecordStore): void {
+export function addTaskRules({ records }: Service): void {
   records.onChange('category', moveTasksOut);
   records.onChange('task', keepInList);
   records.onChange('attachment', (changes, attachment, before) => {

@@ -1,0 +1,55 @@
+import { z } from 'zod';
+import { openPart } from '../cards/cardRoutes';
+import { ServiceError } from '../http/ServiceError';
+import { id, keyOf, plainObject, text, time } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { openBoard } from './rights';
+
+const CustomField = z.object({
+  id,
+  boardId: id,
+  name: text,
+  type: z.enum([
+    'TEXT',
+    'NUMBER',
+    'CURRENCY',
+    'DATE',
+    'DROPDOWN',
+    'EMAIL',
+    'LINK',
+    'LOCATION',
+    'PHONE',
+    'PROGRESS',
+    'RATING',
+    'DURATION',
+  ]),
+  properties: plainObject.nullable().default(null),
+  creationDate: time.nullable().default(null),
+  position: text.nullable().default(null),
+});
+
+/** The fields that a board gives its cards; the values on the cards synchronise. */
+export function addCustomFieldRoutes({ routes, reader, database }: Service): void {
+  routes.signedIn('POST', '/me/custom_fields/save', CustomField, ({ id, ...field }, changes, { user }) => {
+    const board = openBoard(changes, field.boardId, 'manage_custom_fields');
+    const known = changes.find('customField', id);
+    if (known && known.scope !== board.key) throw new ServiceError(403, 'This id is taken');
+    if (known) {
+      const { name, properties, position } = field;
+      changes.set(known, { name, properties, position });
+    } else {
+      changes.create('customField', id, keyOf('board', field.boardId), field);
+    }
+    return () => reader.read(user, 'customField', id);
+  });
+
+  routes.signedIn('POST', '/me/custom_fields/delete', z.object({ id }), ({ id }, changes) => {
+    const field = openPart(changes, 'customField', id, 'manage_custom_fields');
+    changes.remove(field);
+    // Values have no way to leave; clients drop them with their field.
+    return () => {
+      const sql = `DELETE FROM record WHERE scope = ? AND kind = 'customFieldValue' AND data ->> 'customFieldId' = ?`;
+      database.run(sql, field.scope, id);
+    };
+  });
+}

@@ -1,0 +1,82 @@
+import { randomUUID } from 'node:crypto';
+import type { RecordData } from '../kinds/RecordKind';
+import { positionAfter } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+/** What a board can be filled with; records name each other by their names. */
+export interface BoardContent {
+  readonly tags?: readonly { readonly name: string; readonly color: string }[];
+  readonly customFields?: readonly CustomFieldContent[];
+  readonly sections: readonly { readonly name: string; readonly cards?: readonly CardContent[] }[];
+}
+
+export interface CustomFieldContent {
+  readonly name: string;
+  readonly type: string;
+  readonly properties?: RecordData | null;
+}
+
+export interface CardContent {
+  readonly name: string;
+  readonly note?: string;
+  readonly tags?: readonly string[];
+  readonly owners?: readonly string[];
+  readonly startDate?: string;
+  readonly dueDate?: string;
+  readonly isChecked?: boolean;
+  /** Items that begin with "✓ " are ticked. */
+  readonly checklist?: readonly string[];
+  /** By the field's name. */
+  readonly customFieldValues?: Readonly<Record<string, RecordData>>;
+}
+
+/** Puts new records into a board, in the given order. */
+export function fillBoard(changes: RecordChanges, board: StoredRecord, content: BoardContent): void {
+  const boardId = board.id;
+  const create = (kind: 'tag' | 'customField', items: readonly { readonly name: string }[] = []) =>
+    new Map(
+      inOrder(items).map((item) => [
+        item.name,
+        changes.create(kind, randomUUID(), board.key, { ...item, boardId }).id,
+      ]),
+    );
+  const tagIds = create('tag', content.tags);
+  const fieldIds = create('customField', content.customFields);
+  for (const { cards = [], ...section } of inOrder(content.sections)) {
+    const sectionId = changes.create('section', randomUUID(), board.key, { ...section, boardId }).id;
+    for (const { checklist = [], customFieldValues = {}, tags = [], ...card } of inOrder(cards)) {
+      const values = { ...card, sectionId, tags: tags.flatMap((name) => tagIds.get(name) ?? []) };
+      const cardId = changes.create('card', randomUUID(), board.key, values).id;
+      if (checklist.length > 0) addChecklist(changes, board.key, cardId, checklist);
+      for (const [name, value] of Object.entries(customFieldValues)) {
+        const customFieldId = fieldIds.get(name);
+        changes.create('customFieldValue', randomUUID(), board.key, { cardId, customFieldId, value });
+      }
+    }
+  }
+}
+
+function addChecklist(changes: RecordChanges, board: string, cardId: string, items: readonly string[]): void {
+  const checklistId = randomUUID();
+  changes.create('cardChecklist', checklistId, board, {
+    cardId,
+    name: 'Checklist',
+    position: positionAfter(null),
+  });
+  for (const { text, position } of inOrder(items.map((item) => ({ text: item })))) {
+    const isTicked = text.startsWith('✓ ');
+    const values = { checklistId, position, name: text.replace('✓ ', ''), status: isTicked ? 1 : 0 };
+    changes.create('checklistItem', randomUUID(), board, values);
+  }
+}
+
+/** The same objects with positions, each after the one before. */
+export function inOrder<Item extends object>(
+  items: readonly Item[],
+): (Item & { readonly position: string })[] {
+  let position: string | null = null;
+  return items.map((item) => {
+    position = positionAfter(position);
+    return { ...item, position };
+  });
+}

@@ -1,0 +1,37 @@
+import { randomUUID } from 'node:crypto';
+import { turnTaskIntoCard } from '../cards/turnTaskIntoCard';
+import { comparePositions } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { inOrder } from './fillBoard';
+
+/** A personal list becomes the only section of a new board; labels in use become its tags. */
+export function turnListIntoBoard(changes: RecordChanges, list: StoredRecord, board: StoredRecord): void {
+  const sectionId = randomUUID();
+  const section = changes.create('section', sectionId, board.key, {
+    boardId: board.id,
+    name: list.data.name,
+    position: '8000',
+  });
+  const tasks = changes
+    .childrenOf(list, 'task')
+    .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')));
+  const labelIds = new Set(tasks.flatMap(({ data }) => data.labels as string[]));
+  const tagIds = new Map(
+    [...labelIds].flatMap((id) => {
+      const label = changes.find('label', id);
+      if (label?.scope !== list.scope) return [];
+      const { name, color } = label.data;
+      return [
+        [
+          id,
+          changes.create('tag', randomUUID(), board.key, { boardId: board.id, name, color: color ?? '' }).id,
+        ],
+      ];
+    }),
+  );
+  for (const { task, position } of inOrder(tasks.map((task) => ({ task })))) {
+    const tags = (task.data.labels as string[]).flatMap((id) => tagIds.get(id) ?? []);
+    turnTaskIntoCard(changes, task, section, { id: randomUUID(), position, tags });
+  }
+  changes.remove(list);
+}

@@ -1,0 +1,45 @@
+import { addPhoneRoutes } from './accounts/phoneRoutes';
+import { addProfileRoutes } from './accounts/profileRoutes';
+import { addSessionRoutes } from './accounts/sessionRoutes';
+import { addBoardRoutes } from './boards/boardRoutes';
+import { addCustomFieldRoutes } from './boards/customFieldRoutes';
+import { addGroceryRoutes } from './boards/groceryRoutes';
+import { addMemberRules } from './boards/memberRules';
+import { addSpaceRoutes } from './boards/spaceRoutes';
+import { addArchiveRoutes } from './cards/archiveRoutes';
+import { addCardRoutes } from './cards/cardRoutes';
+import { addSectionRules } from './cards/sectionRules';
+import { addWebRoutes } from './content/webRoutes';
+import { addFileRoutes } from './files/fileRoutes';
+import type { Service } from './Service';
+import { addSyncRoutes } from './sync/syncRoutes';
+import { addCompletedRoutes } from './tasks/completedRoutes';
+import { addTaskRules } from './tasks/taskRules';
+import { addTemplateRoutes } from './templates/templateRoutes';
+import { addActivityRules } from './updates/activityRules';
+import { addFeedRoutes } from './updates/feedRoutes';
+import { addNotificationRoutes } from './updates/notificationRoutes';
+
+/** Everything that the service answers and does. Rules of the same kind run in this order. */
+export const FAMILIES: readonly ((service: Service) => void)[] = [
+  addSyncRoutes,
+  addWebRoutes,
+  addSessionRoutes,
+  addProfileRoutes,
+  addPhoneRoutes,
+  addTaskRules,
+  addCompletedRoutes,
+  addMemberRules,
+  addSpaceRoutes,
+  addBoardRoutes,
+  addTemplateRoutes,
+  addCustomFieldRoutes,
+  addGroceryRoutes,
+  addSectionRules,
+  addCardRoutes,
+  addArchiveRoutes,
+  addActivityRules,
+  addFeedRoutes,
+  addNotificationRoutes,
+  addFileRoutes,
+];

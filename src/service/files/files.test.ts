@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+let service: RunningService;
+let anna: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+  anna = await TestDevice.signIn(service.origin);
+});
+afterAll(() => service.close());
+
+async function announce(
+  type: string,
+  name = 'file',
+): Promise<{ status: number; body: { url: string; fields: { key: string } } }> {
+  const query = `S3ObjectType=${encodeURIComponent(type)}&S3ObjectName=${encodeURIComponent(name)}&UploadType=attachment`;
+  return anna.request('GET', `/me/request_s3_presigned_post?${query}`);
+}
+
+function send(url: string, key: string, text: string): Promise<Response> {
+  const form = new FormData();
+  form.append('key', key);
+  form.append('file', new Blob([text]));
+  return fetch(url, { method: 'POST', body: form });
+}
+
+test.each([
+  ['image/png', 'image/png', 'inline'],
+  ['image/svg+xml', 'image/svg+xml', 'attachment'],
+  ['text/html', 'text/html', 'attachment'],
+  ['no type', 'application/octet-stream', 'inline'],
+])('an upload of %s comes back as %s, %s', async (type, served, disposition) => {
+  const { url, fields } = (await announce(type, 'schöne Grüße.x')).body;
+  expect((await send(url, fields.key, 'hello')).ok).toBe(true);
+
+  const response = await fetch(url + fields.key);
+
+  expect(await response.text()).toBe('hello');
+  expect(Object.fromEntries(response.headers)).toMatchObject({
+    'content-type': served,
+    'content-disposition': `${disposition}; filename*=UTF-8''sch%C3%B6ne%20Gr%C3%BC%C3%9Fe.x`,
+    'x-content-type-options': 'nosniff',
+  });
+  // What was uploaded stays as it is.
+  expect((await send(url, fields.key, 'changed')).status).toBe(404);
+});
+
+test('programs are refused', async () => {
+  expect(await announce('application/x-msdownload')).toMatchObject({
+    status: 400,
+    body: { error_code: 10077 },
+  });
+});
+
+test('a small picture is only made of an upload', async () => {
+  const { url, fields } = (await announce('image/png')).body;
+  await send(url, fields.key, 'hello');
+  const thumbnail = (address: string) =>
+    fetch(`${service.origin}/get_thumbnail?url=${encodeURIComponent(address)}&w=24&h=24`);
+  expect(await (await thumbnail(url + fields.key)).text()).toBe('hello');
+  expect((await thumbnail('http://127.0.0.1:1/secret')).status).toBe(400);
+});

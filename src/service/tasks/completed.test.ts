@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+test('done tasks are listed newest first, come back, and can be mailed and deleted', async () => {
+  const service = await startService({ hasTestControls: true });
+  const anna = await TestDevice.signIn(service.origin);
+  const read = async (page = 0) => (await anna.request('GET', `/me/completed_tasks?page=${page}`)).body;
+  const titlesOf = ({ data }: { data: { title: string }[] }) => data.map(({ title }) => title);
+
+  await anna.push({ category: [{ id: 'trip', name: 'Trip' }] });
+  for (let i = 0; i < 52; i++) {
+    await anna.push({ task: [{ id: `t${i}`, categoryId: 'trip', title: `Say "${i}"`, status: 'DONE' }] });
+  }
+  await anna.push({ category: [{ ...anna.get('category', 'trip'), isDeleted: true }] });
+
+  expect(titlesOf(await read())).toHaveLength(50);
+  expect(await read(1)).toMatchObject({
+    data: [{ title: 'Say "1"' }, { title: 'Say "0"' }],
+    is_last_page: true,
+  });
+
+  await anna.post('/me/restore_completed/t0');
+  await anna.pull();
+  expect(anna.get('task', 't0')).toMatchObject({
+    status: 'UNCHECKED',
+    categoryId: anna.all('category')[0]?.id,
+  });
+
+  await anna.post('/me/export_completed');
+  const { body: mails } = await anna.request('GET', '/__test/mail?to=anna@example.com');
+  const csv = await (await fetch(mails[0].fileUrl)).text();
+  expect(csv.split('\r\n').slice(0, 2)).toEqual([
+    '"Title","Note","Completed"',
+    expect.stringMatching(/^"Say ""51""","","20/),
+  ]);
+
+  await anna.post('/me/delete_completed');
+  expect(await read()).toEqual({ data: [], is_last_page: true });
+  await service.close();
+});

@@ -1,0 +1,54 @@
+import { z } from 'zod';
+import { unknownObject } from '../http/ServiceError';
+import { keyOf } from '../kinds/RecordKind';
+import { mailTable } from '../mail/mailTable';
+import type { Service } from '../Service';
+
+const PAGE_SIZE = 50;
+
+/** Tasks that were cleared away after they were done. */
+export function addCompletedRoutes(service: Service): void {
+  const { routes, database } = service;
+
+  /** Newest first. The index doneTask has exactly this condition and order. */
+  function readDone(user: string, limit: number, offset: number): Record<string, unknown>[] {
+    const rows = database.all<{ data: string }>(
+      `SELECT data FROM record WHERE scope = ? AND kind = 'task' AND data ->> 'status' = 'DONE'
+       ORDER BY data ->> 'statusUpdateTime' DESC LIMIT ? OFFSET ?`,
+      keyOf('user', user),
+      limit,
+      offset,
+    );
+    return rows.map(({ data }) => JSON.parse(data));
+  }
+
+  const Page = z.object({ page: z.coerce.number().int().nonnegative().default(0) });
+  routes.signedIn('GET', '/me/completed_tasks', Page, ({ page }, _, { user }) => {
+    const tasks = readDone(user, PAGE_SIZE + 1, page * PAGE_SIZE);
+    return { data: tasks.slice(0, PAGE_SIZE), is_last_page: tasks.length <= PAGE_SIZE };
+  });
+
+  routes.signedIn(
+    'POST',
+    '/me/restore_completed/:id',
+    z.object({ id: z.string() }),
+    ({ id }, changes, { user }) => {
+      const task = changes.get('task', id);
+      if (task.scope !== keyOf('user', user)) throw unknownObject('task');
+      changes.set(task, { status: 'UNCHECKED' });
+    },
+  );
+
+  routes.signedIn('POST', '/me/delete_completed', z.object({}), (_, changes, { user }) => {
+    for (const { id } of readDone(user, -1, 0)) changes.remove(changes.get('task', id));
+  });
+
+  routes.signedIn('POST', '/me/export_completed', z.object({}), (_, changes, { user }) => {
+    const rows = readDone(user, -1, 0).map(({ title, note, statusUpdateTime }) => [
+      title,
+      note,
+      new Date(Number(statusUpdateTime)).toISOString(),
+    ]);
+    mailTable(service, changes, 'Completed tasks', [['Title', 'Note', 'Completed'], ...rows]);
+  });
+}

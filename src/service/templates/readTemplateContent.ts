@@ -1,0 +1,49 @@
+import type { BoardContent, CardContent } from '../boards/fillBoard';
+import { comparePositions } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+/** What a saved template keeps of its board: the sections, their cards too, or also who does them. */
+export function readTemplateContent(
+  changes: RecordChanges,
+  board: StoredRecord,
+  type: 'workflow_only' | 'content' | 'content_and_users',
+): BoardContent {
+  const list = (
+    parent: StoredRecord,
+    kind: 'section' | 'tag' | 'customField' | 'card' | 'cardChecklist' | 'checklistItem',
+  ) =>
+    changes
+      .childrenOf(parent, kind)
+      .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')));
+  const tags = list(board, 'tag');
+
+  const readCard = (card: StoredRecord): CardContent => {
+    const {
+      name,
+      note,
+      owners,
+      tags: tagIds,
+    } = card.data as { name: string; note: string; owners: string[]; tags: string[] };
+    const items = list(card, 'cardChecklist').flatMap((checklist) => list(checklist, 'checklistItem'));
+    return {
+      name,
+      note,
+      tags: tags.filter(({ id }) => tagIds.includes(id)).map(({ data }) => String(data.name)),
+      checklist: items.map(({ data }) => String(data.name)),
+      ...(type === 'content_and_users' && { owners }),
+    };
+  };
+
+  return {
+    tags: tags.map(({ data }) => ({ name: String(data.name), color: String(data.color) })),
+    customFields: list(board, 'customField').map(({ data }) => ({
+      name: String(data.name),
+      type: String(data.type),
+      properties: data.properties as Record<string, unknown> | null,
+    })),
+    sections: list(board, 'section').map((section) => ({
+      name: String(section.data.name),
+      ...(type !== 'workflow_only' && { cards: list(section, 'card').map(readCard) }),
+    })),
+  };
+}

@@ -1,0 +1,145 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+let service: RunningService;
+let anna: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+});
+afterAll(() => service.close());
+
+beforeEach(async () => {
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+  anna = await TestDevice.signIn(service.origin);
+  await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+});
+
+const fromTemplate = (boardId: string, templateDataKey: string, excludeCardsFromTemplateData = false) =>
+  anna.post('/me/boards/create_from_template', {
+    boardId,
+    spaceId: 'team',
+    boardName: 'Mine',
+    templateDataKey,
+    excludeCardsFromTemplateData,
+  });
+
+test('every listed template makes a board, with its cards or without', async () => {
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  expect(body.tags.map(({ id }: { id: string }) => id)).toContain('POPULAR');
+  for (const [index, template] of body.templates.entries()) {
+    const { templateDataKey, imageUrl } = template.localizedData.en;
+    const full = await fromTemplate(`full-${index}`, templateDataKey);
+    expect(full.boards).toMatchObject([
+      { name: 'Mine', webPreferredView: template.webDefaultView, emoji: template.emoji },
+    ]);
+    expect(full.sections.length).toBeGreaterThan(1);
+    expect(full.cards.length).toBeGreaterThan(0);
+    expect((await fromTemplate(`empty-${index}`, templateDataKey, true)).cards).toEqual([]);
+    expect((await fetch(imageUrl)).headers.get('Content-Type')).toBe('image/svg+xml');
+  }
+  const unknown = { boardId: 'x', spaceId: 'team', boardName: 'X', templateDataKey: 'data/none.json' };
+  expect((await anna.request('POST', '/me/boards/create_from_template', unknown)).status).toBe(404);
+});
+
+test('a workspace keeps templates of its own, which others cannot use', async () => {
+  await fromTemplate('plan', 'data/board_team_management.json');
+  const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
+  await anna.post('/me/boards/templates/create', saved);
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  expect(body.templates[0]).toMatchObject({
+    tags: ['WORKSPACE_TEMPLATES'],
+    workspaceTemplateType: 'content',
+  });
+  const { templateDataKey } = body.templates[0].localizedData.en;
+
+  const copy = await fromTemplate('copy', templateDataKey);
+  expect(copy.cards).toHaveLength(4);
+  expect(copy.tags).toHaveLength(2);
+
+  const eve = await TestDevice.signIn(service.origin, 'eve@example.com');
+  await eve.post('/me/spaces/create', { id: 'eves', name: 'Eves' });
+  const stolen = { boardId: 'stolen', spaceId: 'eves', boardName: 'Mine', templateDataKey };
+  expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
+});
+
+test('a family starts with a board and a shopping list', async () => {
+  const answer = await anna.post('/me/boards/create_multiple_from_template', {
+    spaceId: 'team',
+    boards: [{ id: 'home', position: '8000', templateDataKey: 'family_templates/en__home_projects.json' }],
+    groceryBoards: [{ id: 'shop', name: 'Groceries' }],
+    members: [],
+  });
+  await anna.pull();
+  expect(answer.boards).toMatchObject([{ name: 'Home projects' }]);
+  expect(answer.groceryBoard).toMatchObject([{ members: { [anna.userId]: { permissionLevel: 'MEMBER' } } }]);
+  expect(anna.get('space', 'team')).toMatchObject({
+    currentUserBoards: { home: true },
+    currentUserGroceryBoards: { shop: true },
+  });
+  expect(await anna.request('POST', '/me/grocery_boards/leave', { groceryBoardId: 'shop' })).toMatchObject({
+    status: 400,
+    body: { error_code: 10061 },
+  });
+});
+
+test('boards come with given sections and cards', async () => {
+  const answer = await anna.post('/me/boards/create_multiple_with_descendants', {
+    spaceId: 'team',
+    boards: [
+      {
+        id: 'plan',
+        name: 'Plan',
+        emoji: '🌱',
+        position: '8000',
+        sections: [{ id: 'open', boardId: 'plan', name: 'Open', position: '8000' }],
+        cards: [{ id: 'one', sectionId: 'open', name: 'One', owners: [anna.userId] }],
+      },
+    ],
+  });
+  expect(answer).toMatchObject({
+    board: [{ id: 'plan', emoji: '🌱' }],
+    section: [{ id: 'open', boardId: 'plan' }],
+    card: [{ id: 'one', name: 'One', owners: [anna.userId], status: 0 }],
+  });
+});
+
+test('a list becomes a board', async () => {
+  const label = anna.all('label')[0]?.id;
+  await anna.push({ category: [{ id: 'garden', name: 'Garden' }] });
+  await anna.push({
+    task: [
+      { id: 'b', categoryId: 'garden', title: 'Water', position: '9000' },
+      { id: 'a', categoryId: 'garden', title: 'Dig', position: '8000', labels: [label] },
+    ],
+  });
+
+  const input = { boardId: 'plot', categoryId: 'garden', position: '8000', spaceId: 'team' };
+  const answer = await anna.post('/me/boards/create_from_category', input);
+  await anna.pull();
+
+  expect(answer).toMatchObject({
+    boards: [{ name: 'Garden' }],
+    sections: [{ name: 'Garden' }],
+    tags: [{ name: 'Priority' }],
+  });
+  expect(answer.cards).toMatchObject([{ name: 'Dig', tags: [answer.tags[0].id] }, { name: 'Water' }]);
+  expect(anna.get('category', 'garden')).toMatchObject({ isDeleted: true });
+  expect(anna.all('task').map(({ status }) => status)).toEqual(['DELETED', 'DELETED']);
+});
+
+test('a custom field takes its values along when it goes', async () => {
+  await fromTemplate('plan', 'data/board_team_management.json');
+  await anna.pull();
+  const cardId = anna.all('card')[0]?.id;
+  const field = { id: 'size', boardId: 'plan', name: 'Size', type: 'NUMBER', properties: null };
+  expect(await anna.post('/me/custom_fields/save', field)).toMatchObject({ name: 'Size', status: 0 });
+  await anna.push({ customFieldValue: [{ id: 'v', cardId, customFieldId: 'size', value: { number: 3 } }] });
+  expect(anna.get('customFieldValue', 'v')).toMatchObject({ value: { number: 3 } });
+
+  await anna.post('/me/custom_fields/delete', { id: 'size' });
+  await anna.pull();
+  expect(anna.get('customField', 'size')).toMatchObject({ status: 1 });
+  expect((await TestDevice.signIn(service.origin)).all('customFieldValue')).toEqual([]);
+});
