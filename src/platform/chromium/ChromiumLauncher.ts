@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process';
-import { randomUUID } from 'node:crypto';
 import type { DevToolsPipe } from './DevToolsPipe';
 
 export interface ChromiumLauncherOptions {
@@ -12,11 +11,8 @@ export interface ChromiumLauncherOptions {
   devtoolsPort?: number;
 }
 
-/** An empty page in the system's theme. Its address tells one window from all others. */
-export function createBlankAddress(title: string): string {
-  const html = `<title>${title}</title><meta name="color-scheme" content="light dark"><!--${randomUUID()}-->`;
-  return `data:text/html,${encodeURIComponent(html)}`;
-}
+/** An empty page in the system's theme. */
+export const BLANK_ADDRESS = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
 
 /** Starts Chromium, and makes it open windows without tabs and address bar. */
 export class ChromiumLauncher {

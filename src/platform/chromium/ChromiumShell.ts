@@ -12,12 +12,13 @@ import type {
   WindowOptions,
 } from '../DesktopShell';
 import { DesktopRecorder } from '../recorder/DesktopRecorder';
+import { createSecretStorage } from '../secrets/createSecretStorage';
+import { readSystemKey } from '../secrets/readSystemKey';
 import { ChromiumApp } from './ChromiumApp';
-import { ChromiumLauncher, type ChromiumLauncherOptions, createBlankAddress } from './ChromiumLauncher';
+import { BLANK_ADDRESS, ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
 import { ChromiumMessages } from './ChromiumMessages';
 import { ChromiumPages } from './ChromiumPages';
 import { ChromiumWindow, type WindowHost } from './ChromiumWindow';
-import { createSecretStorage } from './createSecretStorage';
 import { type DevToolsEvent, DevToolsPipe, type ProtocolObject } from './DevToolsPipe';
 import type { PageMessage } from './page/PageMessage';
 import { MAY_OPEN_WINDOW } from './page/watchPage';
@@ -39,8 +40,8 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
 /** In milliseconds; a browser that takes longer is killed. */
 const LONGEST_END = 5000;
 
-/** A window that Chromium has opened, with nothing in it yet. */
-interface BlankWindow {
+/** What Chromium calls a window that it has opened. */
+interface OpenedWindow {
   targetId: string;
   sessionId: string;
 }
@@ -66,13 +67,16 @@ export class ChromiumShell implements DesktopShell {
   private readonly _surroundings: Surroundings;
   private readonly _host: WindowHost;
   private readonly _windows = new Set<ChromiumWindow>();
-  /** By the address of their empty page. */
-  private readonly _awaitedWindows = new Map<string, (blank: BlankWindow) => void>();
-  private _earlyWindow: Promise<BlankWindow> | undefined;
+  /** Chromium tells of a new window by its first address. */
+  private readonly _awaitedWindows: { address: string; resolve: (opened: OpenedWindow) => void }[] = [];
+  /** A test's browser driver would take the empty page for the application's. */
+  private readonly _opensEarly: boolean;
+  private _earlyWindow: Promise<OpenedWindow> | undefined;
 
   constructor(options: ChromiumShellOptions) {
     const { platform, dataFolder, bridge, isHeadless = false } = options;
     this.platform = platform;
+    this._opensEarly = options.devtoolsPort === undefined;
     this._launcher = new ChromiumLauncher(options, this._pipe);
     this._surroundings = Surroundings.create(join(dataFolder, 'surroundings.json'));
     this._host = {
@@ -88,7 +92,7 @@ export class ChromiumShell implements DesktopShell {
       (sender as ChromiumWindow).allowsChildWindow(String(address)),
     );
     this.pages = new ChromiumPages(this._pipe, (frameId) => this._findWindow('targetId', frameId));
-    this.secrets = createSecretStorage(options.secretKey);
+    this.secrets = createSecretStorage({ readSystemKey, secretKey: options.secretKey });
     const surroundings = this._surroundings;
     this.theme = {
       get prefersDark() {
@@ -121,7 +125,7 @@ export class ChromiumShell implements DesktopShell {
       this._earlyWindow = undefined;
       this._rememberStart(window);
     }
-    void this._attach(window, early ?? this._openBlankWindow(window));
+    void this._attach(window, early ?? this._open(window));
     return window;
   }
 
@@ -151,8 +155,8 @@ export class ChromiumShell implements DesktopShell {
       filter: [{ type: 'page' }],
     });
     this.pages.start();
-    const address = this._surroundings.state.startsHidden ? undefined : createBlankAddress('Velmo');
-    if (address) this._earlyWindow = this._awaitBlankWindow(address);
+    const address = this._opensEarly && !this._surroundings.state.startsHidden ? BLANK_ADDRESS : undefined;
+    if (address) this._earlyWindow = this._awaitWindow(address);
     this._launcher.start(address);
     void this._pipe.ended.then((error) => {
       if (error) logError(error, 'ChromiumShell');
@@ -176,9 +180,9 @@ export class ChromiumShell implements DesktopShell {
     });
   }
 
-  private async _attach(window: ChromiumWindow, blank: Promise<BlankWindow>): Promise<void> {
+  private async _attach(window: ChromiumWindow, opened: Promise<OpenedWindow>): Promise<void> {
     try {
-      const { targetId, sessionId } = await blank;
+      const { targetId, sessionId } = await opened;
       window.attach(targetId, sessionId);
     } catch (error) {
       logError(error, 'ChromiumShell#createWindow()');
@@ -186,32 +190,26 @@ export class ChromiumShell implements DesktopShell {
     }
   }
 
-  private async _openBlankWindow(window: ChromiumWindow): Promise<BlankWindow> {
-    const address = createBlankAddress(window.options.title);
-    const blank = this._awaitBlankWindow(address);
-    if (window.isOwnPage) await this._launcher.openWindow(address);
-    else await this._openForeignWindow(window, address);
-    return blank;
+  private async _open(window: ChromiumWindow): Promise<OpenedWindow> {
+    const opened = this._awaitWindow(window.address);
+    if (window.isOwnPage) await this._launcher.openWindow(window.address);
+    else await this._openForeignWindow(window);
+    return opened;
   }
 
   /** Cookies and caches of other makers' pages go with their window. */
-  private async _openForeignWindow(window: ChromiumWindow, address: string): Promise<void> {
+  private async _openForeignWindow(window: ChromiumWindow): Promise<void> {
     const { browserContextId } = await this._pipe.send('Target.createBrowserContext', {
       disposeOnDetach: true,
     });
     window.on('closed', () => this._pipe.tell('Target.disposeBrowserContext', { browserContextId }));
     const { width, height } = window.getBounds();
-    await this._pipe.send('Target.createTarget', {
-      url: address,
-      browserContextId,
-      newWindow: true,
-      width,
-      height,
-    });
+    const options = { url: window.address, browserContextId, newWindow: true, width, height };
+    await this._pipe.send('Target.createTarget', options);
   }
 
-  private _awaitBlankWindow(address: string): Promise<BlankWindow> {
-    return new Promise((resolve) => this._awaitedWindows.set(address, resolve));
+  private _awaitWindow(address: string): Promise<OpenedWindow> {
+    return new Promise((resolve) => this._awaitedWindows.push({ address, resolve }));
   }
 
   private _findWindow(key: 'targetId' | 'sessionId', value: string): ChromiumWindow | undefined {
@@ -229,10 +227,9 @@ export class ChromiumShell implements DesktopShell {
 
   private _handleNewTarget({ targetInfo, sessionId }: ProtocolObject): void {
     const { targetId, url, openerId } = targetInfo;
-    const resolveBlank = this._awaitedWindows.get(url);
-    if (resolveBlank) {
-      this._awaitedWindows.delete(url);
-      resolveBlank({ targetId, sessionId });
+    const place = this._awaitedWindows.findIndex(({ address }) => address === url);
+    if (place >= 0) {
+      this._awaitedWindows.splice(place, 1)[0]?.resolve({ targetId, sessionId });
       return;
     }
     const opener = openerId && this._findWindow('targetId', openerId);

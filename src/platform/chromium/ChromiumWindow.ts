@@ -46,7 +46,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _navigationRule: (address: string) => boolean = () => true;
   private _childWindowRule: (address: string) => 'child' | 'refuse' = () => 'refuse';
   /** Loads that the application asked for: no rule decides over them. */
-  private readonly _ownLoads = new Set<string>();
+  private readonly _ownLoads: Set<string>;
   private _isPageNavigating = false;
   private _childAddress = 'about:blank';
   private _readAnswer: { id: string; text: string } | undefined;
@@ -61,6 +61,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.isOwnPage = options.isOwnPage ?? true;
     this.isVisible = options.isShown ?? true;
     this._address = new URL(options.address).href;
+    this._ownLoads = new Set([this._address]);
     const { pipe, isHeadless, getWorkArea } = _host;
     const isAway = !this.isVisible && !_isEarly;
     this._placement = new WindowPlacement(options, isAway, pipe, isHeadless, getWorkArea);
@@ -78,7 +79,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     return this._attachment?.sessionId;
   }
 
-  /** Chromium has made the window: its page is prepared and loaded. */
+  /** Chromium has made the window, and waits with its first document until all is prepared. */
   attach(targetId: string, sessionId: string): void {
     const { pipe, preparation } = this._host;
     const connection = this.isOwnPage
@@ -98,7 +99,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     }
     this._tell('Runtime.runIfWaitingForDebugger');
     this._placement.attach(targetId);
-    this.load(this._address);
+    if (this._isEarly) this.load(this._address);
   }
 
   handleEvent(event: DevToolsEvent): void {

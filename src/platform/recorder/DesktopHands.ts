@@ -1,0 +1,127 @@
+import type { MenuItem, Rectangle, ShellApp, ShellWindow } from '../DesktopShell';
+import type { DesktopRecorder } from './DesktopRecorder';
+
+export interface SeenWindow {
+  address: string;
+  isVisible: boolean;
+  isFocused: boolean;
+  bounds: Rectangle;
+}
+
+/** What a person would see of the desktop beside the pages. */
+export interface SeenDesktop {
+  windows: SeenWindow[];
+  trays: { icon: string; title: string; tooltip: string; menu: MenuItem[] }[];
+  applicationMenu: MenuItem[];
+  dockBadge: string;
+  notifications: { title: string; body: string; buttons: string[] }[];
+  openedAddresses: string[];
+  loginItem: { openAtLogin: boolean };
+}
+
+interface Desktop {
+  recorder: DesktopRecorder;
+  app: ShellApp;
+  getWindows(): readonly ShellWindow[];
+}
+
+/** Does what a person does with the desktop: tests press with it what no page shows. Each press fails where a person's would. */
+export class DesktopHands {
+  constructor(private readonly _desktop: Desktop) {}
+
+  look(): SeenDesktop {
+    const { recorder } = this._desktop;
+    const { applicationMenu, dockBadge, openedAddresses, loginItem } = recorder;
+    return {
+      windows: this._desktop.getWindows().map((window) => ({
+        address: window.address,
+        isVisible: window.isVisible,
+        isFocused: window.isFocused,
+        bounds: window.getBounds(),
+      })),
+      trays: recorder.trays.map(({ icon, title, tooltip, menu }) => ({ icon, title, tooltip, menu })),
+      applicationMenu,
+      dockBadge,
+      notifications: recorder.notifications.map(({ options: { title, body, buttons = [] } }) => ({
+        title,
+        body,
+        buttons,
+      })),
+      openedAddresses,
+      loginItem,
+    };
+  }
+
+  clickTray(event: 'click' | 'right-click' | 'double-click' = 'click'): void {
+    this._getTray().emit(event);
+  }
+
+  /** The labels lead from the menu to the item. */
+  clickTrayMenu(...labels: string[]): void {
+    const tray = this._getTray();
+    tray.emit('menu-open');
+    this._clickItem(tray.menu, labels);
+  }
+
+  clickApplicationMenu(...labels: string[]): void {
+    this._clickItem(this._desktop.recorder.applicationMenu, labels);
+  }
+
+  pressShortcut(accelerator: string): void {
+    if (!this._desktop.recorder.pressShortcut(accelerator))
+      throw new Error(`Nobody listens to ${accelerator}`);
+  }
+
+  clickNotification(title: string): void {
+    this._getNotification(title).emit('click');
+  }
+
+  pressNotificationButton(title: string, label: string): void {
+    const notification = this._getNotification(title);
+    const index = notification.options.buttons?.indexOf(label) ?? -1;
+    if (index < 0) throw new Error(`The notification "${title}" has no button "${label}"`);
+    notification.emit('button', index);
+  }
+
+  /** The window's own close button. */
+  closeWindow(address: string): void {
+    const window = this._desktop.getWindows().find((each) => each.address.startsWith(address));
+    if (!window) throw new Error(`No window shows ${address}`);
+    window.close();
+  }
+
+  setScreenLocked(isLocked: boolean): void {
+    const { power } = this._desktop.recorder;
+    power.state = isLocked ? 'locked' : 'active';
+    power.emit(isLocked ? 'lock' : 'unlock');
+  }
+
+  private _getTray() {
+    const tray = this._desktop.recorder.trays.at(-1);
+    if (!tray) throw new Error('There is no tray icon');
+    return tray;
+  }
+
+  private _getNotification(title: string) {
+    const notification = this._desktop.recorder.notifications.findLast(
+      (each) => each.options.title === title,
+    );
+    if (!notification) throw new Error(`No notification says "${title}"`);
+    return notification;
+  }
+
+  private _clickItem(menu: MenuItem[], [label, ...rest]: string[]): void {
+    const item = menu.find((each) => each.label === label && each.isVisible !== false);
+    if (!item) throw new Error(`The menu has no "${label}"`);
+    if (item.isEnabled === false) throw new Error(`"${label}" is disabled`);
+    if (rest.length > 0) {
+      this._clickItem(item.submenu ?? [], rest);
+      return;
+    }
+    if (item.type === 'checkbox') item.isChecked = !item.isChecked;
+    if (item.type === 'radio')
+      for (const other of menu) if (other.type === 'radio') other.isChecked = other === item;
+    if (item.role === 'quit') this._desktop.app.quit();
+    item.onClick?.();
+  }
+}
