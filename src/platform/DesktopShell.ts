@@ -57,6 +57,7 @@ export interface ShellApp {
   on(event: 'activate' | 'before-quit', listener: () => void): Release;
   on(event: 'open-address', listener: (address: string) => void): Release;
   quit(): void;
+  /** The application starts again once it has quit. */
   relaunch(): void;
   /** With the system's own handler; false when the system refuses the address. */
   openExternal(address: string): Promise<boolean>;
@@ -117,7 +118,7 @@ export interface WindowOptions {
   isResizable?: boolean;
   isAlwaysOnTop?: boolean;
   skipTaskbar?: boolean;
-  /** False for pages of other makers, such as a sign-in page: they get no bridge. */
+  /** False for pages of other makers, such as a sign-in page: no bridge, and cookies that go with the window. */
   isOwnPage?: boolean;
 }
 
@@ -127,6 +128,7 @@ export interface ShellWindow {
   readonly isVisible: boolean;
   readonly isFocused: boolean;
   readonly isFullScreen: boolean;
+  readonly isMinimized: boolean;
   readonly address: string;
   show(): void;
   hide(): void;
@@ -172,7 +174,8 @@ export interface ShellTray {
   setMenu(menu: MenuItem[]): void;
   popUpMenu(menu: MenuItem[]): void;
   getBounds(): Rectangle;
-  on(event: 'click' | 'right-click' | 'double-click', listener: () => void): Release;
+  /** "menu-open": the menu is about to show; what changes now is seen. */
+  on(event: 'click' | 'right-click' | 'double-click' | 'menu-open', listener: () => void): Release;
   destroy(): void;
 }
 

@@ -11,7 +11,9 @@ import type {
   ShellWindow,
   WindowOptions,
 } from '../DesktopShell';
+import { DesktopHands } from '../recorder/DesktopHands';
 import { DesktopRecorder } from '../recorder/DesktopRecorder';
+import { serveRemoteHands } from '../recorder/RemoteHands';
 import { createSecretStorage } from '../secrets/createSecretStorage';
 import { readSystemKey } from '../secrets/readSystemKey';
 import { ChromiumApp } from './ChromiumApp';
@@ -57,6 +59,8 @@ export class ChromiumShell implements DesktopShell {
   readonly theme: DesktopShell['theme'];
   readonly screen: DesktopShell['screen'];
   readonly recorder = new DesktopRecorder();
+  /** Does what a person would do outside the pages. */
+  readonly hands: DesktopHands;
   readonly power = this.recorder.power;
   readonly shortcuts = this.recorder.shortcuts;
   readonly updater = this.recorder.updater;
@@ -113,6 +117,12 @@ export class ChromiumShell implements DesktopShell {
       end: () => this._end(),
       exit: options.exit ?? ((code) => process.exit(code)),
     });
+    this.hands = new DesktopHands({
+      recorder: this.recorder,
+      app: this.app,
+      getWindows: () => [...this._windows],
+    });
+    serveRemoteHands(this.hands);
   }
 
   async createWindow(options: WindowOptions): Promise<ShellWindow> {

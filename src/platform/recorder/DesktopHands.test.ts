@@ -1,0 +1,58 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { MenuItem, ShellApp } from '../DesktopShell';
+import { DesktopHands } from './DesktopHands';
+import { DesktopRecorder } from './DesktopRecorder';
+
+let recorder: DesktopRecorder;
+let hands: DesktopHands;
+let done: unknown[];
+beforeEach(() => {
+  done = [];
+  recorder = new DesktopRecorder();
+  const app = { quit: () => done.push('quit') } as unknown as ShellApp;
+  hands = new DesktopHands({ recorder, app, getWindows: () => [] });
+});
+
+test('a tray menu is filled as it opens, and its ticks follow the clicks', () => {
+  const tray = recorder.createTray({ icon: 'plain', tooltip: 'Velmo' });
+  const modes: MenuItem[] = [
+    { label: 'Show', type: 'radio', isChecked: true },
+    { label: 'Keep back', type: 'radio', onClick: () => done.push('back') },
+  ];
+  tray.on('menu-open', () =>
+    tray.setMenu([
+      { label: 'Launch', submenu: modes },
+      { label: 'New', isEnabled: false },
+      { label: 'Quit', role: 'quit' },
+    ]),
+  );
+
+  hands.clickTrayMenu('Launch', 'Keep back');
+  hands.clickTrayMenu('Quit');
+
+  expect(done).toEqual(['back', 'quit']);
+  expect(modes.map(({ isChecked }) => isChecked)).toEqual([false, true]);
+  expect(() => hands.clickTrayMenu('New')).toThrow('disabled');
+  expect(() => hands.clickTrayMenu('Old')).toThrow('no "Old"');
+});
+
+test('a shortcut works from its registration to its release, for one listener', () => {
+  expect(recorder.shortcuts.register('alt+control+a', () => done.push('first'))).toBe(true);
+  expect(recorder.shortcuts.register('alt+control+a', () => done.push('second'))).toBe(false);
+  hands.pressShortcut('alt+control+a');
+  recorder.shortcuts.unregister('alt+control+a');
+
+  expect(() => hands.pressShortcut('alt+control+a')).toThrow();
+  expect(done).toEqual(['first']);
+});
+
+test('a notification tells which button was pressed', () => {
+  const notification = recorder.showNotification({ title: 'Milk', body: '', buttons: ['15 min', '1 hour'] });
+  notification.on('button', (index) => done.push(index));
+  notification.on('click', () => done.push('click'));
+
+  hands.pressNotificationButton('Milk', '1 hour');
+  hands.clickNotification('Milk');
+
+  expect(done).toEqual([1, 'click']);
+});

@@ -1,0 +1,65 @@
+import type { ChildProcess } from 'node:child_process';
+import type { DesktopHands } from './DesktopHands';
+
+/** Travels over the channel that Node opens between a process and its parent, beside other messages. */
+interface RemoteCall {
+  desktopCall: { id: number; name: keyof DesktopHands; parameters: unknown[] };
+}
+
+interface RemoteAnswer {
+  desktopAnswer: { id: number; error?: string; value?: unknown };
+}
+
+type Remote<Type> = {
+  [Name in keyof Type]: Type[Name] extends (...parameters: infer Parameters) => infer Result
+    ? (...parameters: Parameters) => Promise<Awaited<Result>>
+    : never;
+};
+
+/** The desktop of an application that this process has started with such a channel. */
+export type RemoteHands = Remote<DesktopHands>;
+
+export function createRemoteHands(application: ChildProcess): RemoteHands {
+  let lastId = 0;
+  const call = (name: string, parameters: unknown[]): Promise<unknown> =>
+    new Promise((resolve, reject) => {
+      const id = ++lastId;
+      const finish = (settle: () => void) => {
+        application.off('message', receive);
+        application.off('exit', fail);
+        settle();
+      };
+      const fail = () => finish(() => reject(new Error('The application has ended')));
+      const receive = ({ desktopAnswer: answer }: Partial<RemoteAnswer>) => {
+        if (answer?.id !== id) return;
+        const { error, value } = answer;
+        finish(() => (error === undefined ? resolve(value) : reject(new Error(error))));
+      };
+      application.on('message', receive);
+      application.on('exit', fail);
+      application.send({
+        desktopCall: { id, name: name as keyof DesktopHands, parameters },
+      } satisfies RemoteCall);
+    });
+  return new Proxy({} as RemoteHands, {
+    get: (_target, name: string) =>
+      name === 'then' ? undefined : (...parameters: unknown[]) => call(name, parameters),
+  });
+}
+
+/** Lets the process that has started this one use the desktop of this one. Nobody else reaches that channel. */
+export function serveRemoteHands(hands: DesktopHands): void {
+  if (!process.send) return;
+  process.on('message', async ({ desktopCall: call }: Partial<RemoteCall>) => {
+    if (!call) return;
+    const { id, name, parameters } = call;
+    let desktopAnswer: RemoteAnswer['desktopAnswer'];
+    try {
+      const method = hands[name] as (...parameters: unknown[]) => unknown;
+      desktopAnswer = { id, value: await method.apply(hands, parameters) };
+    } catch (error) {
+      desktopAnswer = { id, error: error instanceof Error ? error.message : String(error) };
+    }
+    process.send?.({ desktopAnswer } satisfies RemoteAnswer);
+  });
+}
