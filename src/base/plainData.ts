@@ -124,7 +124,7 @@ export function createPlainDataCodec(): PlainDataCodec {
       return { $: 'map', keys: Array.from(value.keys(), pack), values: packList([...value.values()]) };
     }
     if (value instanceof Set) return { $: 'set', values: packList([...value]) };
-    return packObject(value);
+    return packObject(value as object);
   }
 
   function unpackTable({ length = 0, keys = [], values = [] }: Tagged): unknown[] {
