@@ -10,6 +10,7 @@ import type { ServiceDatabase } from './storage/ServiceDatabase';
 import { SyncExchange } from './sync/SyncExchange';
 import { SyncReader } from './sync/SyncReader';
 import { SyncSockets } from './sync/SyncSockets';
+import { Timers } from './Timers';
 import { SyncFaults } from './testing/SyncFaults';
 import { UpdateLog } from './updates/UpdateLog';
 
@@ -19,6 +20,7 @@ export class Service {
   origin = '';
   readonly settings: ServiceSettings;
   readonly syncFaults = new SyncFaults();
+  readonly timers = new Timers();
   readonly mailbox: Mailbox;
   readonly records: RecordStore;
   readonly reader: SyncReader;

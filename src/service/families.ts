@@ -8,6 +8,7 @@ import { addMemberRules } from './boards/memberRules';
 import { addSpaceRoutes } from './boards/spaceRoutes';
 import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardRoutes } from './cards/cardRoutes';
+import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addSectionRules } from './cards/sectionRules';
 import { addWebRoutes } from './content/webRoutes';
 import { addFileRoutes } from './files/fileRoutes';
@@ -37,6 +38,7 @@ export const FAMILIES: readonly ((service: Service) => void)[] = [
   addGroceryRoutes,
   addSectionRules,
   addCardRoutes,
+  addRecurrenceRules,
   addArchiveRoutes,
   addActivityRules,
   addFeedRoutes,

@@ -49,6 +49,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   return {
     origin: service.origin,
     async close() {
+      service.timers.destroy();
       service.sockets.destroy();
       const closed = new Promise((resolve) => server.close(resolve));
       server.closeAllConnections();

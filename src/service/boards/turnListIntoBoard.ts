@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { turnTaskIntoCard } from '../cards/turnTaskIntoCard';
-import { comparePositions } from '../storage/positions';
+import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { inOrder } from './fillBoard';
 
@@ -12,9 +12,7 @@ export function turnListIntoBoard(changes: RecordChanges, list: StoredRecord, bo
     name: list.data.name,
     position: '8000',
   });
-  const tasks = changes
-    .childrenOf(list, 'task')
-    .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')));
+  const tasks = changes.childrenOf(list, 'task').sort(byPosition);
   const labelIds = new Set(tasks.flatMap(({ data }) => data.labels as string[]));
   const tagIds = new Map(
     [...labelIds].flatMap((id) => {

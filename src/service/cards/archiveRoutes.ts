@@ -2,9 +2,9 @@ import { z } from 'zod';
 import { openBoard } from '../boards/rights';
 import { id, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { comparePositions } from '../storage/positions';
 import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { openPart } from './cardRoutes';
+import { findFirstSection } from './findFirstSection';
 
 const Query = z.object({
   boardId: id,
@@ -71,10 +71,4 @@ function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.out
 
 function dateOf({ data }: StoredRecord): number {
   return Number(data.creationDate);
-}
-
-function findFirstSection(changes: RecordChanges, board: string): StoredRecord | undefined {
-  return changes
-    .inScope(board, 'section')
-    .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')))[0];
 }

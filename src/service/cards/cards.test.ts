@@ -229,3 +229,44 @@ test('the feed of a card that has yet to come says so', async () => {
   const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
   expect((await stranger.request('GET', '/me/updates/card/paint')).status).toBe(403);
 });
+
+const daily = {
+  type: 'daily',
+  repeatEvery: 1,
+  terminationType: null,
+  timezone: 'UTC',
+  fieldsToDuplicate: { cardChecklist: true },
+  createInSection: 'later',
+};
+
+test('a repeating card makes the next one when it is checked, once', async () => {
+  const recurrence = { ...daily, trigger: { type: 'card_checked' } };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2024-05-01', recurrence }] });
+  await anna.push({ checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: 1 }] });
+
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: false }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+
+  const next = anna.all('card').filter(({ name, id }) => name === 'Paint' && id !== 'paint');
+  expect(next).toMatchObject([
+    { sectionId: 'later', dueDate: '2024-05-02', isChecked: false, owners: [], tags: [], recurrence },
+  ]);
+  expect(anna.all('checklistItem').map(({ status }) => status)).toEqual([1, 0]);
+  expect(anna.get('card', 'paint')).toMatchObject({ recurrence: null });
+});
+
+test('a card that repeats when it is due does so by itself', async () => {
+  const recurrence = { ...daily, trigger: { type: 'card_due' } };
+  const day = (offset: number) => new Date(Date.now() + offset * 86_400_000).toISOString().slice(0, 10);
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: `${day(1)}T09:00Z`, recurrence }] });
+
+  await anna.post('/__test/config', { now: Date.now() + 2 * 86_400_000 });
+
+  await anna.pull();
+  expect(anna.all('card').at(-1)).toMatchObject({
+    name: 'Sand',
+    dueDate: `${day(2)}T09:00Z`,
+    sectionId: 'later',
+  });
+});

@@ -9,14 +9,19 @@ export function positionAfter(position: string | null): string {
 }
 
 /** Shorter positions count as filled up with zeros. */
-export function comparePositions(a: string, b: string): number {
+function comparePositions(a: string, b: string): number {
   const length = Math.max(a.length, b.length);
   const [first, second] = [a.padEnd(length, '0'), b.padEnd(length, '0')];
   return first === second ? 0 : first < second ? -1 : 1;
 }
 
+/** Sorts records as clients show them; those without a place come first. */
+export function byPosition(a: StoredRecord, b: StoredRecord): number {
+  return comparePositions(String(a.data.position ?? ''), String(b.data.position ?? ''));
+}
+
 /** The place behind all the given records. */
 export function positionAfterAll(records: readonly StoredRecord[]): string {
-  const positions = records.flatMap(({ data }) => (typeof data.position === 'string' ? [data.position] : []));
-  return positionAfter(positions.sort(comparePositions).at(-1) ?? null);
+  const last = [...records].sort(byPosition).at(-1)?.data.position;
+  return positionAfter(typeof last === 'string' ? last : null);
 }

@@ -19,6 +19,8 @@ export const SCHEMA_CHANGES: readonly string[] = [
   CREATE INDEX recordByParent ON record (parent) WHERE parent IS NOT NULL;
   CREATE INDEX doneTask ON record (scope, data ->> 'statusUpdateTime')
     WHERE kind = 'task' AND data ->> 'status' = 'DONE';
+  CREATE INDEX dueCard ON record (data ->> 'dueDate')
+    WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due';
 
   -- Who sees which scope. People without an account stand here under their e-mail.
   CREATE TABLE access (

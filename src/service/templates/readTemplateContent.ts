@@ -1,5 +1,5 @@
 import type { BoardContent, CardContent } from '../boards/fillBoard';
-import { comparePositions } from '../storage/positions';
+import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
 /** What a saved template keeps of its board: the sections, their cards too, or also who does them. */
@@ -11,10 +11,7 @@ export function readTemplateContent(
   const list = (
     parent: StoredRecord,
     kind: 'section' | 'tag' | 'customField' | 'card' | 'cardChecklist' | 'checklistItem',
-  ) =>
-    changes
-      .childrenOf(parent, kind)
-      .sort((a, b) => comparePositions(String(a.data.position ?? ''), String(b.data.position ?? '')));
+  ) => changes.childrenOf(parent, kind).sort(byPosition);
   const tags = list(board, 'tag');
 
   const readCard = (card: StoredRecord): CardContent => {

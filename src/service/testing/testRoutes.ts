@@ -3,6 +3,7 @@ import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
 import { unknownObject } from '../http/ServiceError';
 import type { Service } from '../Service';
+import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
 import { SyncFault } from './SyncFaults';
 
@@ -25,25 +26,21 @@ const Config = z.object({
 
 /** Addresses by which tests set the stage and look behind it. Only a start option opens them. */
 export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
-  const { routes, database, records, sessions, sockets, mailbox, settings, syncFaults } = service;
+  const { routes, database, records, sessions, sockets, mailbox, settings, syncFaults, timers } = service;
 
   routes.open('POST', '/__test/reset', nothing, () => service.reset());
 
-  routes.open(
-    'POST',
-    '/__test/session',
-    z.object({
-      email: z.email(),
-      name: z.string().optional(),
-      seed: z.enum(['empty', 'demo']).default('empty'),
-    }),
-    ({ email, name = email.split('@')[0] ?? email }) => {
-      const known = findUser(database, email);
-      const user =
-        known ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
-      return { auth_token: sessions.start(user), new_user: known === null, experiments: [], client_id: '' };
-    },
-  );
+  const NewSession = z.object({
+    email: z.email(),
+    name: z.string().optional(),
+    seed: z.enum(['empty', 'demo']).default('empty'),
+  });
+  routes.open('POST', '/__test/session', NewSession, ({ email, seed, name = nameFor(email, seed) }) => {
+    const known = findUser(database, email);
+    const user = known ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
+    if (!known && seed === 'demo') fillDemoAccount(service, user);
+    return { auth_token: sessions.start(user), new_user: known === null, experiments: [], client_id: '' };
+  });
 
   routes.open('GET', '/__test/mail', z.object({ to: z.string() }), ({ to }) => mailbox.readTo(to));
 
@@ -52,8 +49,10 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   );
 
   routes.open('POST', '/__test/config', Config, ({ now, ...changed }) => {
-    if (now !== undefined) records.clock.moveTo(now);
     Object.assign(settings, changed);
+    if (now === undefined) return;
+    records.clock.moveTo(now);
+    timers.runNow();
   });
 
   routes.open('POST', '/__test/faults', HttpFault, (fault) => httpFaults.add(fault));
@@ -80,4 +79,8 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
       }
     },
   );
+}
+
+function nameFor(email: string, seed: string): string {
+  return seed === 'demo' ? 'Nora Lindqvist' : email.replace(/@.*/, '');
 }

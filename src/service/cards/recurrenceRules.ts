@@ -1,0 +1,90 @@
+import { z } from 'zod';
+import { ServiceError } from '../http/ServiceError';
+import type { RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { positionAfterAll } from '../storage/positions';
+import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { copyCard } from './copyCard';
+import { findFirstSection } from './findFirstSection';
+import { findFirstOccurrence, findNextOccurrence, Recurrence } from './recurrence';
+
+/** Makes the next card once something happens to a repeating one, or when it is due. */
+export function addRecurrenceRules({ routes, records, database, timers }: Service): void {
+  const First = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
+  routes.signedIn('POST', '/calculate_first_occurrence', First, ({ dueDate, recurrenceConfig }) => {
+    const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
+    if (firstOccurrence) return { firstOccurrence };
+    const error = 'The series ends before its first date';
+    throw new ServiceError(400, error, 0, { error });
+  });
+
+  records.onChange('card', (changes, card, before) => {
+    // A rule that comes with the change itself waits for the next one.
+    const rule = Recurrence.safeParse(card.data.recurrence && before.recurrence);
+    if (rule.success && hasHappened(rule.data.trigger, card.data, before)) repeat(changes, card, rule.data);
+  });
+
+  timers.every(30_000, () => {
+    // The index dueCard has exactly this condition. A date without a time is due when its day begins in UTC.
+    const due = database.all<{ key: string }>(
+      `SELECT key FROM record WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due'
+       AND state = 1 AND data ->> 'dueDate' < ?`,
+      new Date(records.clock.now()).toISOString().slice(0, 16),
+    );
+    for (const { key } of due) {
+      records.write(null, (changes) => {
+        const card = changes.findByKey(key);
+        const rule = Recurrence.safeParse(card?.data.recurrence);
+        if (card && rule.success) repeat(changes, card, rule.data);
+      });
+    }
+  });
+}
+
+function hasHappened(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
+  switch (trigger.type) {
+    case 'card_checked':
+      return card.isChecked === true && before.isChecked === false;
+    case 'card_archived':
+      return card.status === 1 && before.status === 0;
+    case 'card_moved_sections':
+      return card.sectionId !== before.sectionId && trigger.sectionId.includes(String(card.sectionId));
+    case 'card_tag_added': {
+      const old = before.tags as readonly string[];
+      return (card.tags as readonly string[]).some(
+        (tag) => !old.includes(tag) && trigger.tagId.includes(tag),
+      );
+    }
+    case 'card_due':
+      return false;
+  }
+}
+
+/** The rule goes over to the new card, so that it happens once. */
+function repeat(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+  changes.set(card, { recurrence: null });
+  const today = new Date(changes.time).toISOString().slice(0, 10);
+  const dueDate = findNextOccurrence(String(card.data.dueDate ?? today), rule);
+  const wanted = changes.find('section', rule.createInSection);
+  const isUsable = wanted?.scope === card.scope && !isGone(wanted);
+  const section = isUsable ? wanted : findFirstSection(changes, card.scope);
+  if (!dueDate || !section) return;
+  const { terminationOccurrences: left } = rule;
+  const next = copyCard(
+    changes,
+    card,
+    section,
+    {
+      dueDate,
+      startDate: null,
+      userReminders: [],
+      isChecked: false,
+      position: positionAfterAll(changes.childrenOf(section, 'card')),
+      recurrence: { ...rule, ...(left && { terminationOccurrences: left - 1 }) },
+    },
+    rule.fieldsToDuplicate,
+  );
+  for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
+    for (const item of changes.childrenOf(checklist, 'checklistItem')) changes.set(item, { status: 0 });
+  }
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+test('a demo account looks lived in', async () => {
+  const service = await startService({ hasTestControls: true });
+  const nora = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
+  const again = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
+
+  for (const device of [nora, again]) {
+    const counts = ['category', 'task', 'space', 'board', 'card', 'groceryCard'] as const;
+    expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 30, 2, 3, 60, 3]);
+  }
+  expect(nora.all('user')).toMatchObject([{ currentUserSpaces: [{}, {}].map(() => expect.any(String)) }]);
+  expect(Object.keys(nora.all('board')[0]?.members as object)).toHaveLength(4);
+  await service.close();
+});

@@ -1,0 +1,288 @@
+import type { BoardContent, CardContent } from '../boards/fillBoard';
+
+/** Days from today on; tasks without any have no date. */
+type DemoTask = readonly [title: string, day?: number, note?: string];
+
+export const DEMO_LISTS: Readonly<Record<string, readonly DemoTask[]>> = {
+  Personal: [
+    ['Morning pages before the phone', 0],
+    ['Answer Aunt Marit’s letter', 0, 'She asked about the blue jug.'],
+    ['Renew the passport', 12, 'Two photographs, 35 × 45 mm.'],
+    ['Book the dentist', 3],
+    ['Find the receipt for the camera'],
+    ['Read the last chapter before the book club', 5],
+    ['Call Ilse about the summer house', 1],
+    ['Sign up for the Saturday life drawing', 9],
+    ['Back up the photographs'],
+  ],
+  Household: [
+    ['Book the boiler service', 0],
+    ['Return the ladder to Tomasz', 0],
+    ['Pay the window cleaner', -2],
+    ['Descale the kettle', 1],
+    ['Replace the bulb over the stairs'],
+    ['Wash the winter coats', 6],
+    ['Sharpen the kitchen knives'],
+    ['Ask for a quote for the roof', 8, 'The corner above the workshop leaks.'],
+    ['Measure the hall for shelves', 4],
+    ['Take the old paint to the tip', 10],
+    ['Oil the garden gate'],
+  ],
+  Allotment: [
+    ['Order seed potatoes', 2],
+    ['Turn the compost', 0],
+    ['Mend the fence by the plum tree', 7],
+    ['Sow broad beans', 11, 'Two rows, a hand apart.'],
+  ],
+  Work: [
+    ['Send the invoice to the gallery', -1],
+    ['Order two sacks of stoneware clay', 2],
+    ['Write back to the glaze supplier', 0],
+    ['Clean the wheel', 3],
+    ['Update the price list', 14],
+    ['Choose three pieces for the fair', 20, 'One tall, two small.'],
+  ],
+};
+
+/** Beside the account itself. */
+export const DEMO_COLLEAGUES = [
+  { email: 'ilse@example.com', name: 'Ilse Maertens' },
+  { email: 'tomasz@example.com', name: 'Tomasz Krol' },
+  { email: 'sora@example.com', name: 'Sora Okafor' },
+];
+
+interface DemoBoard {
+  readonly name: string;
+  readonly emoji: string;
+  readonly webPreferredView: number;
+  readonly content: BoardContent;
+}
+
+/** `day` gives the text of a date so many days from today. `people` are the ids of the account and its colleagues. */
+export function createDemoBoards(
+  day: (offset: number) => string,
+  people: readonly string[],
+): readonly DemoBoard[] {
+  const [nora = '', ilse = '', tomasz = '', sora = ''] = people;
+  const plain = (...names: readonly string[]): CardContent[] => names.map((name) => ({ name }));
+  return [
+    {
+      name: 'Spring collection',
+      emoji: '🏺',
+      webPreferredView: 0,
+      content: {
+        tags: [
+          { name: 'stoneware', color: '#fd7a4c' },
+          { name: 'rework', color: '#ff3d56' },
+          { name: 'kiln 2', color: '#0080ff' },
+          { name: 'glaze', color: '#2dc2a8' },
+          { name: 'catalogue', color: '#e140e1' },
+        ],
+        customFields: [
+          { name: 'Price', type: 'CURRENCY' },
+          { name: 'Pieces', type: 'NUMBER' },
+        ],
+        sections: [
+          {
+            name: 'Shape',
+            cards: [
+              {
+                name: 'Low bowls, set of four',
+                tags: ['stoneware'],
+                owners: [ilse],
+                startDate: day(-1),
+                dueDate: day(2),
+                checklist: ['✓ Throw', 'Trim', 'Dry'],
+                customFieldValues: { Price: { currency: 'EUR', amount: 96 }, Pieces: { number: 4 } },
+              },
+              { name: 'Test a thinner foot ring', owners: [nora] },
+              {
+                name: 'Lidded jar: the lid sits proud by a hair',
+                note: 'Two millimetres too much on the left.',
+                tags: ['rework', 'stoneware'],
+                owners: [tomasz, ilse],
+                startDate: day(-6),
+                dueDate: day(-2),
+              },
+              { name: 'Throw the tall vase again, wall at 5 mm', owners: [nora], dueDate: day(6) },
+              ...plain(
+                'Sketch a handle for the jug',
+                'Cut the template for the plates',
+                'Try the new throwing bat',
+                'Press the sprig moulds',
+                'Wedge the reclaimed clay',
+              ),
+            ],
+          },
+          {
+            name: 'Firing',
+            cards: [
+              {
+                name: 'Load the second bisque firing',
+                tags: ['kiln 2'],
+                owners: [nora],
+                dueDate: day(0),
+                checklist: [
+                  '✓ Sweep the shelves',
+                  '✓ Check the cones',
+                  '✓ Big pieces below',
+                  '✓ Close the vents',
+                  'Log',
+                  'Start',
+                ],
+              },
+              {
+                name: 'Glaze tests: ash, celadon, tenmoku',
+                tags: ['glaze'],
+                owners: [sora],
+                startDate: day(1),
+                dueDate: day(4),
+              },
+              { name: 'Replace the thermocouple in kiln 1', owners: [tomasz], dueDate: day(9) },
+              { name: 'Log the cone 6 results', isChecked: true },
+              ...plain(
+                'Order kiln wash',
+                'Label the test tiles',
+                'Weigh out the celadon',
+                'Buy new kiln gloves',
+              ),
+            ],
+          },
+          {
+            name: 'Photos',
+            cards: [
+              {
+                name: 'Choose the cover photograph',
+                tags: ['catalogue'],
+                owners: [sora, nora],
+                dueDate: day(0),
+              },
+              { name: 'Borrow the grey linen backdrop from Marit' },
+              {
+                name: 'Write the sizes under every picture',
+                tags: ['catalogue'],
+                owners: [ilse],
+                dueDate: day(14),
+              },
+              ...plain(
+                'Send the proofs to the printer',
+                'Scan the old drawings',
+                'Pick twelve details',
+                'Name the pieces',
+                'Ask Sora for her light tent',
+              ),
+            ],
+          },
+        ],
+      },
+    },
+    {
+      name: 'Shop front',
+      emoji: '🪟',
+      webPreferredView: 3,
+      content: {
+        tags: [{ name: 'window', color: '#0da5f3' }],
+        sections: [
+          {
+            name: 'Ideas',
+            cards: plain(
+              'Plant pots by the door',
+              'A bench for waiting',
+              'Opening hours on the glass',
+              'Light under the shelves',
+              'A shelf for seconds',
+            ),
+          },
+          {
+            name: 'This month',
+            cards: [
+              {
+                name: 'Paint the window frame',
+                tags: ['window'],
+                owners: [tomasz],
+                startDate: day(0),
+                dueDate: day(3),
+              },
+              {
+                name: 'Hang the spring display',
+                tags: ['window'],
+                owners: [sora],
+                startDate: day(3),
+                dueDate: day(5),
+              },
+              { name: 'Repair the doorbell', owners: [nora], startDate: day(6), dueDate: day(7) },
+              ...plain(
+                'Print new price tags',
+                'Sweep the step',
+                'Ask the neighbours about the awning',
+                'Change the lock',
+              ),
+            ],
+          },
+          {
+            name: 'Done',
+            cards: [
+              { name: 'Wash the glass', isChecked: true },
+              { name: 'Sort the postcards', isChecked: true },
+              { name: 'Count the till', isChecked: true },
+            ],
+          },
+        ],
+      },
+    },
+    {
+      name: 'Orders',
+      emoji: '📦',
+      webPreferredView: 1,
+      content: {
+        tags: [
+          { name: 'abroad', color: '#9940de' },
+          { name: 'gift', color: '#ffb900' },
+        ],
+        sections: [
+          {
+            name: 'New',
+            cards: [
+              { name: 'Six espresso cups for Café Linde', dueDate: day(12) },
+              { name: 'Wedding bowl, names on the rim', tags: ['gift'], owners: [ilse], dueDate: day(21) },
+              ...plain(
+                'Two planters, matt white',
+                'Butter dish, blue',
+                'Teapot without a strainer',
+                'Egg cups for eight',
+              ),
+            ],
+          },
+          {
+            name: 'To pack',
+            cards: [
+              { name: 'Print the postage for Ghent', tags: ['abroad'], owners: [nora], dueDate: day(0) },
+              { name: 'Soup plates for Mrs Sandberg', owners: [tomasz], dueDate: day(1) },
+              ...plain(
+                'Vase to Oslo',
+                'Mugs for the choir',
+                'Salt pig, second try',
+                'Sugar bowl with lid',
+                'Planter for the library',
+              ),
+            ],
+          },
+          {
+            name: 'Sent',
+            cards: [
+              { name: 'Lamp base to Turku', tags: ['abroad'], isChecked: true },
+              ...plain(
+                'Honey jars',
+                'Fruit bowl',
+                'Candle holders',
+                'Cake stand',
+                'Milk jug',
+                'Tile with the house number',
+              ),
+            ],
+          },
+        ],
+      },
+    },
+  ];
+}
