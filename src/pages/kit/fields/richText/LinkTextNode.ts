@@ -1,0 +1,30 @@
+import { $create, type EditorConfig, type LexicalEditor, TextNode } from 'lexical';
+
+const LINK =
+  /(?:https?:\/\/(?:www\.)?|www\.)[-a-z0-9@:%._+~#=]{1,256}\.[a-z0-9()]{1,6}\b[-a-z0-9()@:%_+.~#?&/=]*(?<![-.+():%])/i;
+
+/** An address in a comment. It is followed where the comment is read, not where it is written. */
+export class LinkTextNode extends TextNode {
+  override $config() {
+    return this.config('link-text', { extends: TextNode });
+  }
+
+  override createDOM(config: EditorConfig, editor?: LexicalEditor): HTMLElement {
+    const element = super.createDOM(config, editor);
+    element.classList.add('RichTextEditor__link');
+    return element;
+  }
+
+  override isTextEntity(): true {
+    return true;
+  }
+}
+
+export function $createLinkTextNode(textNode: TextNode): LinkTextNode {
+  return $create(LinkTextNode).setTextContent(textNode.getTextContent());
+}
+
+export function findLink(text: string): { start: number; end: number } | null {
+  const match = LINK.exec(text);
+  return match && { start: match.index, end: match.index + match[0].length };
+}

@@ -1,0 +1,47 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { preventDefault } from '../../hooks/preventDefault';
+import type { MentionItem } from './MentionNode';
+import './MentionList.css';
+
+interface MentionListProps<Item extends MentionItem> {
+  items: readonly Item[];
+  renderItem: (item: Item) => ReactNode;
+  selectedIndex: number | null;
+  onHighlight: (index: number) => void;
+  onSelect: (index: number) => void;
+}
+
+export function MentionList<Item extends MentionItem>({
+  items,
+  renderItem,
+  selectedIndex,
+  onHighlight,
+  onSelect,
+}: MentionListProps<Item>) {
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    list.current?.children[selectedIndex ?? 0]?.scrollIntoView({ block: 'nearest' });
+  }, [selectedIndex]);
+
+  return (
+    // The editor keeps the focus.
+    <div ref={list} className="MentionList" role="listbox" onMouseDown={preventDefault}>
+      {items.map((item, index) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys go to the editor
+        // biome-ignore lint/a11y/useFocusableInteractive: the editor keeps the focus and names the option
+        <div
+          key={item.id}
+          // The name by which the editor tells which option is highlighted.
+          id={`typeahead-item-${index}`}
+          className="MentionList__option"
+          role="option"
+          aria-selected={index === selectedIndex}
+          onMouseEnter={() => onHighlight(index)}
+          onClick={() => onSelect(index)}
+        >
+          {renderItem(item)}
+        </div>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,140 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import type { RootNode } from 'lexical';
+import { useRef } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../../i18n/I18nProvider';
+import '../../tokens.css';
+import { MentionNode } from './MentionNode';
+import { RichTextEditor } from './RichTextEditor';
+// Loaded with the test: the first editor would be long in coming.
+import './richTextParts';
+
+afterEach(cleanup);
+
+const PEOPLE = [
+  { id: '1', name: 'Ilse Maas' },
+  { id: '2', name: 'Joan Serra' },
+  { id: '3', name: 'Jonas Berg' },
+];
+
+interface CommentBoxProps {
+  onSubmit: (content: RootNode, clear: () => void) => void;
+  onEscape?: () => void;
+}
+
+function CommentBox({ onSubmit, onEscape }: CommentBoxProps) {
+  const box = useRef<HTMLDivElement>(null);
+  return (
+    <I18nProvider {...englishLocaleData}>
+      <div ref={box} style={{ marginBlockStart: 400 }}>
+        <RichTextEditor.Root onSubmit={onSubmit}>
+          <RichTextEditor.Editor placeholder="Comment" onEscape={onEscape} />
+          <RichTextEditor.Mentions from={box} items={PEOPLE} renderItem={({ name }) => name}>
+            {(_, insertTrigger) => (
+              <button type="button" onClick={insertTrigger}>
+                Mention
+              </button>
+            )}
+          </RichTextEditor.Mentions>
+          <RichTextEditor.Submit>
+            <button type="button">Send</button>
+          </RichTextEditor.Submit>
+        </RichTextEditor.Root>
+      </div>
+    </I18nProvider>
+  );
+}
+
+/** The content as the owner reads it: mentions as their ids. */
+function read(content: RootNode): string {
+  return content
+    .getAllTextNodes()
+    .map((node) => (node instanceof MentionNode ? `<${node.getItem().id}>` : node.getTextContent()))
+    .join('|');
+}
+
+const findEditor = () => screen.findByRole('textbox', { name: 'Comment' });
+const getOptions = () => screen.queryAllByRole('option').map((option) => option.textContent);
+
+test('Enter sends what is written and leaves no trace of itself', async () => {
+  const first = vi.fn();
+  const sent: string[] = [];
+  const { rerender } = render(<CommentBox onSubmit={first} />);
+  const editor = await findEditor();
+  expect(document.activeElement).toBe(editor);
+  await userEvent.keyboard('one{Shift>}{Enter}{/Shift}www.kiln.test/glaze.');
+
+  let clear = () => {};
+  rerender(
+    <CommentBox
+      onSubmit={(content, clearEditor) => {
+        sent.push(read(content));
+        clear = clearEditor;
+      }}
+    />,
+  );
+  await userEvent.keyboard('{Enter}');
+  expect(sent).toEqual(['one|www.kiln.test/glaze|.']);
+  expect(first).not.toHaveBeenCalled();
+  expect(editor.textContent).toBe('onewww.kiln.test/glaze.');
+  expect(editor.querySelectorAll('br')).toHaveLength(1);
+
+  clear();
+  await waitFor(() => expect(editor.textContent).toBe(''));
+  await userEvent.keyboard('two');
+  await userEvent.click(screen.getByRole('button', { name: 'Send' }));
+  expect(sent[1]).toBe('two');
+});
+
+test('a mention is picked with the keyboard, and Enter sends only afterwards', async () => {
+  const sent: string[] = [];
+  render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
+  const editor = await findEditor();
+  await userEvent.keyboard('hi @JO');
+  await waitFor(() => expect(getOptions()).toEqual(['Joan Serra', 'Jonas Berg']));
+  await userEvent.keyboard('{ArrowDown}');
+  expect(screen.getByRole('option', { selected: true }).id).toBe(
+    editor.getAttribute('aria-activedescendant'),
+  );
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(getOptions()).toEqual([]));
+  expect(sent).toEqual([]);
+  await userEvent.keyboard('ready?{Enter}');
+  expect(sent).toEqual(['hi |<3>| ready?']);
+});
+
+test('a mention begins with the button, even behind a word', async () => {
+  const sent: string[] = [];
+  render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
+  await findEditor();
+  await userEvent.keyboard('hi');
+  await userEvent.click(screen.getByRole('button', { name: 'Mention' }));
+  await waitFor(() => expect(getOptions()).toHaveLength(3));
+  await userEvent.click(screen.getByRole('option', { name: 'Ilse Maas' }));
+  await userEvent.keyboard('{Enter}');
+  expect(sent).toEqual(['hi |<1>| ']);
+});
+
+test('Escape closes the menu first, then leaves the editor', async () => {
+  const onEscape = vi.fn();
+  render(<CommentBox onSubmit={() => {}} onEscape={onEscape} />);
+  await findEditor();
+  await userEvent.keyboard('@');
+  await waitFor(() => expect(getOptions()).toHaveLength(3));
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(getOptions()).toEqual([]));
+  expect(onEscape).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Escape}');
+  expect(onEscape).toHaveBeenCalledOnce();
+});
+
+test('the menu goes with the focus', async () => {
+  render(<CommentBox onSubmit={() => {}} />);
+  await findEditor();
+  await userEvent.keyboard('@');
+  await waitFor(() => expect(getOptions()).toHaveLength(3));
+  (document.activeElement as HTMLElement).blur();
+  await waitFor(() => expect(getOptions()).toEqual([]));
+});

@@ -1,0 +1,57 @@
+import { once } from 'es-toolkit';
+import { createContext, useContext, useLayoutEffect, useState } from 'react';
+import { LoadingSpinnerIcon } from '../LoadingSpinnerIcon';
+import type { MentionItem } from './MentionNode';
+import type { RichTextEditorAreaProps } from './RichTextEditorArea';
+import type { RichTextEditorMentionsProps } from './RichTextEditorMentions';
+import type { RichTextEditorRootProps } from './RichTextEditorRoot';
+import type { RichTextEditorSubmitProps } from './RichTextEditorSubmit';
+import type { RichTextEditorEditorContextProps, richTextParts } from './richTextParts';
+
+type Parts = typeof richTextParts;
+
+const loadParts = once(async () => (await import('./richTextParts')).richTextParts);
+
+const PartsContext = createContext<Parts | null>(null);
+
+function useParts(): Parts {
+  const parts = useContext(PartsContext);
+  if (!parts) throw new Error('RichTextEditorContext used outside of RichTextEditor.Root');
+  return parts;
+}
+
+function Root(props: RichTextEditorRootProps) {
+  const [parts, setParts] = useState<Parts | null>(null);
+  useLayoutEffect(() => {
+    loadParts().then(setParts);
+  }, []);
+  if (!parts) return <LoadingSpinnerIcon />;
+  return (
+    <PartsContext value={parts}>
+      <parts.Root {...props} />
+    </PartsContext>
+  );
+}
+
+function Editor(props: RichTextEditorAreaProps) {
+  const parts = useParts();
+  return <parts.Editor {...props} />;
+}
+
+function Mentions<Item extends MentionItem>(props: RichTextEditorMentionsProps<Item>) {
+  const parts = useParts();
+  return <parts.Mentions {...props} />;
+}
+
+function Submit(props: RichTextEditorSubmitProps) {
+  const parts = useParts();
+  return <parts.Submit {...props} />;
+}
+
+function EditorContext(props: RichTextEditorEditorContextProps) {
+  const parts = useParts();
+  return <parts.EditorContext {...props} />;
+}
+
+/** A box for comments: links, mentions and line breaks, sent with Enter. */
+export const RichTextEditor = { Root, Editor, Mentions, Submit, EditorContext };

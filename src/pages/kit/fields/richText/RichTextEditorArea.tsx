@@ -1,0 +1,80 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
+import { ContentEditable } from '@lexical/react/LexicalContentEditable';
+import { LexicalErrorBoundary } from '@lexical/react/LexicalErrorBoundary';
+import { HistoryPlugin } from '@lexical/react/LexicalHistoryPlugin';
+import { PlainTextPlugin } from '@lexical/react/LexicalPlainTextPlugin';
+import { useLexicalTextEntity } from '@lexical/react/useLexicalTextEntity';
+import { COMMAND_PRIORITY_LOW, KEY_ENTER_COMMAND, KEY_ESCAPE_COMMAND, mergeRegister } from 'lexical';
+import { memo, useEffect, useRef } from 'react';
+import { useStableCallback } from '../../hooks/useStableCallback';
+import { useAutoFocus } from '../useAutoFocus';
+import { $createLinkTextNode, findLink, LinkTextNode } from './LinkTextNode';
+import { useEditorContext } from './RichTextEditorContext';
+import './RichTextEditorArea.css';
+
+export interface RichTextEditorAreaProps {
+  autoFocus?: boolean | undefined;
+  readonly?: boolean | undefined;
+  placeholder?: string | undefined;
+  onEscape?: (() => void) | undefined;
+}
+
+/** Enter submits, Shift+Enter begins a new line. */
+export const RichTextEditorArea = memo(function RichTextEditorArea({
+  autoFocus = true,
+  readonly = false,
+  placeholder = '',
+  onEscape,
+}: RichTextEditorAreaProps) {
+  const [editor] = useLexicalComposerContext();
+  const { submit } = useEditorContext();
+  const area = useRef<HTMLDivElement>(null);
+  const leave = useStableCallback(() => onEscape?.());
+  const canEscape = !!onEscape;
+  useAutoFocus(area, autoFocus && !readonly);
+  useLexicalTextEntity(findLink, LinkTextNode, $createLinkTextNode);
+
+  useEffect(() => editor.setEditable(!readonly), [editor, readonly]);
+
+  useEffect(() => {
+    const handleEnter = (event: KeyboardEvent | null) => {
+      if (event?.shiftKey || editor.isComposing()) return false;
+      // Otherwise a line break would stay behind when sending fails.
+      event?.preventDefault();
+      submit(editor);
+      return true;
+    };
+    const handleEscape = (event: KeyboardEvent) => {
+      if (!canEscape) return false;
+      // The dialog around the editor stays open.
+      event.stopPropagation();
+      if (!editor.isComposing()) leave();
+      return true;
+    };
+    // Lower than the menu of mentions, which takes both keys while it is open.
+    return mergeRegister(
+      editor.registerCommand(KEY_ENTER_COMMAND, handleEnter, COMMAND_PRIORITY_LOW),
+      editor.registerCommand(KEY_ESCAPE_COMMAND, handleEscape, COMMAND_PRIORITY_LOW),
+    );
+  }, [editor, submit, leave, canEscape]);
+
+  return (
+    <div className="RichTextEditorArea">
+      <PlainTextPlugin
+        contentEditable={
+          <ContentEditable
+            ref={area}
+            className="RichTextEditorArea__input"
+            dir="auto"
+            aria-placeholder={placeholder}
+            ariaLabel={placeholder}
+            data-private="lipsum"
+            placeholder={<div className="RichTextEditorArea__placeholder">{placeholder}</div>}
+          />
+        }
+        ErrorBoundary={LexicalErrorBoundary}
+      />
+      <HistoryPlugin />
+    </div>
+  );
+});

@@ -1,0 +1,132 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
+import { LexicalTypeaheadMenuPlugin, MenuOption } from '@lexical/react/LexicalTypeaheadMenuPlugin';
+import {
+  $createTextNode,
+  $getRoot,
+  $getSelection,
+  $isRangeSelection,
+  BLUR_COMMAND,
+  COMMAND_PRIORITY_NORMAL,
+  FOCUS_COMMAND,
+  type LexicalCommand,
+  mergeRegister,
+  type TextNode,
+} from 'lexical';
+import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
+import { Tooltip2 } from '../../menus/Tooltip2';
+import type { TooltipAnchor } from '../../menus/tooltipAnchor';
+import { classNames } from '../classNames';
+import { MentionList } from './MentionList';
+import { $createMentionNode, type MentionItem } from './MentionNode';
+import { checkForMentions, MENTION_TRIGGER } from './mentionPattern';
+
+export class MentionOption<Item extends MentionItem> extends MenuOption {
+  constructor(readonly item: Item) {
+    super(item.id);
+  }
+}
+
+export interface RichTextEditorMentionsProps<Item extends MentionItem> {
+  /** What the menu stands above. */
+  from: TooltipAnchor;
+  items?: readonly Item[] | undefined;
+  renderItem: (item: Item) => ReactNode;
+  /** Of the menu. */
+  className?: string | undefined;
+  /** Draws what else begins a mention, usually a button. */
+  children?: ((isOpen: boolean, insertTrigger: () => void) => ReactNode) | undefined;
+}
+
+function $insertMention(item: MentionItem, typedQuery: TextNode | null): void {
+  const mention = $createMentionNode(item);
+  if (typedQuery) typedQuery.replace(mention);
+  else $getSelection()?.insertNodes([mention]);
+  const blank = $createTextNode(' ');
+  mention.insertAfter(blank);
+  blank.selectEnd();
+}
+
+function $insertTrigger(): void {
+  const selection = $getSelection() ?? $getRoot().selectEnd();
+  if (!$isRangeSelection(selection)) return;
+  const { anchor } = selection;
+  const textBefore = anchor.type === 'text' ? anchor.getNode().getTextContent().slice(0, anchor.offset) : '';
+  // Right behind a word the trigger would belong to the word.
+  const isSeparate = checkForMentions(textBefore + MENTION_TRIGGER) !== null;
+  selection.insertText(isSeparate ? MENTION_TRIGGER : ` ${MENTION_TRIGGER}`);
+}
+
+function Mentions<Item extends MentionItem>({
+  from,
+  items = [],
+  renderItem,
+  className,
+  children,
+}: RichTextEditorMentionsProps<Item>) {
+  const [editor] = useLexicalComposerContext();
+  const [isOpen, setIsOpen] = useState(false);
+  // The menu opens while somebody types, so only leaving the editor matters.
+  const [isLeft, setIsLeft] = useState(false);
+  const [query, setQuery] = useState('');
+  const options = useMemo(() => {
+    const search = query.toLocaleLowerCase();
+    return items
+      .filter(({ name }) => name.toLocaleLowerCase().includes(search))
+      .map((item) => new MentionOption(item));
+  }, [items, query]);
+
+  useEffect(() => {
+    const listen = (command: LexicalCommand<FocusEvent>, isLeaving: boolean) =>
+      editor.registerCommand(
+        command,
+        () => {
+          setIsLeft(isLeaving);
+          return false;
+        },
+        COMMAND_PRIORITY_NORMAL,
+      );
+    return mergeRegister(listen(FOCUS_COMMAND, false), listen(BLUR_COMMAND, true));
+  }, [editor]);
+
+  return (
+    <>
+      <LexicalTypeaheadMenuPlugin<MentionOption<Item>>
+        options={options}
+        triggerFn={(text) => checkForMentions(text)}
+        commandPriority={COMMAND_PRIORITY_NORMAL}
+        onQueryChange={(matchingString) => setQuery(matchingString ?? '')}
+        onOpen={() => setIsOpen(true)}
+        onClose={() => setIsOpen(false)}
+        onSelectOption={({ item }, typedQuery, closeMenu) => {
+          $insertMention(item, typedQuery);
+          closeMenu();
+        }}
+        menuRenderFn={(_, { selectedIndex, selectOptionAndCleanUp, setHighlightedIndex }) => (
+          <Tooltip2
+            from={from}
+            isVisible={!isLeft && options.length > 0}
+            position="top-start"
+            offset={0}
+            keepHeightInViewportBounds
+            className={classNames('MentionMenu', className)}
+          >
+            <MentionList
+              items={options.map(({ item }) => item)}
+              renderItem={renderItem}
+              selectedIndex={selectedIndex}
+              onHighlight={setHighlightedIndex}
+              onSelect={(index) => options[index] && selectOptionAndCleanUp(options[index])}
+            />
+          </Tooltip2>
+        )}
+      />
+      {children?.(isOpen, () => {
+        editor.update($insertTrigger);
+        editor.focus();
+      })}
+    </>
+  );
+}
+
+/** The menu of people to mention, which opens while "@" and a name are typed. */
+export const RichTextEditorMentions = memo(Mentions) as typeof Mentions;

@@ -1,0 +1,25 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
+import type { LexicalEditor } from 'lexical';
+import type { ReactNode } from 'react';
+import { RichTextEditorArea } from './RichTextEditorArea';
+import { RichTextEditorMentions } from './RichTextEditorMentions';
+import { RichTextEditorRoot } from './RichTextEditorRoot';
+import { RichTextEditorSubmit } from './RichTextEditorSubmit';
+
+export interface RichTextEditorEditorContextProps {
+  children: (editor: LexicalEditor) => ReactNode;
+}
+
+function EditorContext({ children }: RichTextEditorEditorContextProps) {
+  const [editor] = useLexicalComposerContext();
+  return children(editor);
+}
+
+/** All that needs the editing framework, which loads with the first editor. */
+export const richTextParts = {
+  Root: RichTextEditorRoot,
+  Editor: RichTextEditorArea,
+  Mentions: RichTextEditorMentions,
+  Submit: RichTextEditorSubmit,
+  EditorContext,
+};
