@@ -1,5 +1,5 @@
-import { OTPField } from '@base-ui/react/otp-field';
-import { useRef } from 'react';
+import { OTPField } from '@base-ui/react';
+import { useId, useRef } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
@@ -39,7 +39,8 @@ export function AppLoginTwoFactorCodeTab({
   onResend,
   onSubmit,
 }: AppLoginTwoFactorCodeTabProps) {
-  const { formatMessage } = useI18n();
+  const title = useI18n().formatMessage('AppLogin.tab.title.verificationCode');
+  const id = useId();
   const firstSlot = useRef<HTMLInputElement>(null);
   useAutoFocus(firstSlot, true);
   const resend = async () => {
@@ -56,24 +57,28 @@ export function AppLoginTwoFactorCodeTab({
       onSubmit={() => isComplete && onSubmit(code)}
       message={!isLoading && <AppLoginError id={getAuthErrorMessageId(status, ERRORS)} />}
     >
-      <p>
+      <label htmlFor={id}>
         <FormattedMessage
           id="AppLoginTwoFactorCodeTab.subHeader"
           values={{ email: <bdi data-private="lipsum">{email}</bdi> }}
         />
-      </p>
+      </label>
       <OTPField.Root
+        id={id}
         className="AppLoginTwoFactorCodeTab__code"
         dir="ltr"
         length={VERIFICATION_CODE_LENGTH}
         validationType="alphanumeric"
-        aria-label={formatMessage('AppLogin.tab.title.verificationCode')}
         value={code}
         onValueChange={onCodeChange}
         onValueComplete={onSubmit}
       >
         {SLOTS.map((slot) => (
-          <OTPField.Input key={slot} ref={slot === 1 ? firstSlot : undefined} />
+          <OTPField.Input
+            key={slot}
+            ref={slot === 1 ? firstSlot : undefined}
+            aria-label={slot === 1 ? undefined : `${title} ${slot}`}
+          />
         ))}
       </OTPField.Root>
       <ButtonRounded theme="login" submit disabled={!isComplete}>

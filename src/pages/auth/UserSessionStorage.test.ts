@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest';
+import { FakeDesktop } from '../../../test/pages/FakeDesktop';
+import { createVelmoDesktopBridge } from '../../bridge/createVelmoDesktopBridge';
+import { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
+import { UserSessionStorage } from './UserSessionStorage';
+
+const PREFIX = 'velmo.user-session-storage:';
+
+let desktop: FakeDesktop;
+let values: UserSessionStorage;
+let events: (readonly string[])[];
+
+beforeEach(async () => {
+  desktop = new FakeDesktop();
+  desktop.signIn();
+  desktop.stored.set('other', 'stays');
+  const { createAuth, storage } = createVelmoDesktopBridge(desktop);
+  const auth = await createAuth(await I18nLocaleLoader.create({ detectedLocale: 'en' }));
+  values = new UserSessionStorage({ auth, storage });
+  events = [];
+});
+
+test('values are stored as what they are', () => {
+  values.setNumber('a', 2);
+  values.setBoolean('b', true);
+  values.setString('c', '1');
+  expect([...desktop.stored].filter(([key]) => key.startsWith(PREFIX))).toEqual([
+    [`${PREFIX}a`, '2'],
+    [`${PREFIX}b`, '1'],
+    [`${PREFIX}c`, '"1"'],
+  ]);
+  expect([values.getNumber('a'), values.getBoolean('b'), values.getString('c')]).toEqual([2, true, '1']);
+  // A text is no switch, and neither is what nobody can read.
+  desktop.stored.set(`${PREFIX}d`, '{');
+  expect([values.getBoolean('c', true), values.getNumber('d', 5)]).toEqual([true, 5]);
+});
+
+test('changes are told together, and only to those who listened by then', async () => {
+  values.setNumber('before', 1);
+  const release = values.onKeyUpdate(({ keys }) => events.push(keys));
+  values.setNumber('b', 1);
+  values.setNumber('a', 1);
+  values.setNumber('b', 2);
+  expect(events).toEqual([]);
+  await expect.poll(() => events).toEqual([['b', 'a']]);
+
+  values.setNumber('c', 1);
+  values.flush();
+  expect(events).toEqual([['b', 'a'], ['c']]);
+  release();
+  values.setNumber('d', 1);
+  values.flush();
+  expect(events).toHaveLength(2);
+});
+
+test('what a user leaves behind is not shown to the next one', async () => {
+  values.onKeyUpdate(({ keys }) => events.push(keys));
+  values.setNumber('user-settings:theme', 2);
+  values.flush();
+  desktop.signOut();
+  await expect.poll(() => events).toEqual([['user-settings:theme'], []]);
+  expect(values.getNumber('user-settings:theme')).toBe(0);
+  expect([...desktop.stored.keys()]).toEqual(['other', 'velmo.user-session-storage.version']);
+});

@@ -1,0 +1,94 @@
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { createPageFrame } from '../../../test/pages/createPageFrame';
+import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { AuthCheckEmailStatus } from './AuthCheckEmailStatus';
+import { useAuthCheckEmail } from './useAuthCheckEmail';
+import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
+import { useAuthUserDetailsSelector } from './useAuthUserDetailsSelector';
+import { useUserSettingsTheme } from './useUserSettingsTheme';
+
+let desktop: FakeDesktop;
+beforeEach(() => {
+  desktop = new FakeDesktop();
+});
+afterEach(cleanup);
+
+test('only a change of the picked fields is a change', async () => {
+  desktop.signIn();
+  const names = ['email'] as const;
+  const { result } = renderHook(() => useAuthUserDetailsSelector(names), {
+    wrapper: await createPageFrame(desktop),
+  });
+  const before = result.current;
+  expect(before).toEqual({ email: 'ada@example.com' });
+
+  await act(async () => desktop.signIn({ name: 'Ada Lovelace' }));
+  expect(result.current).toBe(before);
+  await act(async () => desktop.signIn({ email: 'countess@example.com' }));
+  expect(result.current).toEqual({ email: 'countess@example.com' });
+  await act(async () => desktop.signOut());
+  expect(result.current).toBeNull();
+});
+
+test('a setting is saved with all others, and shows at once', async () => {
+  desktop.signIn();
+  let _finish = () => {};
+  desktop.commands.updateUserDetails = () =>
+    new Promise<void>((resolve) => {
+      _finish = resolve;
+    });
+  const { result } = renderHook(
+    () => ({ theme: useUserSettingsTheme(), settings: useAuthUpdateUserSettings() }),
+    { wrapper: await createPageFrame(desktop) },
+  );
+
+  act(() => result.current.settings.updateUserSettings({ showWeekend: false }));
+  act(() => result.current.theme[1](UserSettingsTheme.DARK));
+  expect(result.current.theme[0]).toBe(UserSettingsTheme.DARK);
+  expect(result.current.settings.isRunning).toBe(true);
+  const [, changes] = desktop.sent.at(-1) ?? [];
+  expect(changes).toMatchObject({
+    webConfig: { theme: UserSettingsTheme.DARK, showWeekend: false, language: 'en', voiceEnabled: true },
+  });
+});
+
+test('without a user there is nothing to save', async () => {
+  const { result } = renderHook(useAuthUpdateUserSettings, { wrapper: await createPageFrame(desktop) });
+  act(() => result.current.updateUserSettings({ showWeekend: false }));
+  expect([desktop.sent, result.current.isRunning]).toEqual([[], false]);
+});
+
+test('of two checked addresses the last one counts', async () => {
+  const answers = new Map<string, (isUserExists: boolean) => void>();
+  desktop.commands.checkEmail = (email: string) =>
+    new Promise((resolve) => {
+      answers.set(email, (isUserExists) => resolve({ isUserExists, mustUseCaptcha: false }));
+    });
+  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageFrame(desktop) });
+  await act(async () => {
+    result.current.checkEmail('a@example.com');
+    result.current.checkEmail('b@example.com');
+  });
+  await act(async () => answers.get('b@example.com')?.(false));
+  await act(async () => answers.get('a@example.com')?.(true));
+  expect(result.current).toMatchObject({
+    checkEmailEmail: 'b@example.com',
+    checkEmailStatus: AuthCheckEmailStatus.USER_DOES_NOT_EXIST,
+  });
+});
+
+test.each([
+  [AuthStatusCode.NETWORK_UNAVAILABLE, AuthCheckEmailStatus.NETWORK_UNAVAILABLE],
+  [AuthStatusCode.UNAUTHORIZED, AuthCheckEmailStatus.BAD_REQUEST],
+  [AuthStatusCode.RATE_LIMIT, AuthCheckEmailStatus.UNKNOWN_ERROR],
+])('a check that ends in %s has the status %i', async (code, status) => {
+  desktop.commands.checkEmail = refuseWith(code);
+  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageFrame(desktop) });
+  act(() => {
+    result.current.checkEmail('a@example.com');
+  });
+  await waitFor(() => expect(result.current.checkEmailStatus).toBe(status));
+});

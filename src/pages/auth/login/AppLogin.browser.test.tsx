@@ -1,0 +1,145 @@
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import axe from 'axe-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createPageFrame } from '../../../../test/pages/createPageFrame';
+import { FakeDesktop, refuseWith } from '../../../../test/pages/FakeDesktop';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { AppLogin } from './AppLogin';
+
+let desktop: FakeDesktop;
+
+beforeEach(async () => {
+  localStorage.clear();
+  desktop = new FakeDesktop();
+  desktop.commands.checkEmail = (email: string) => ({
+    isUserExists: email === 'ada@example.com',
+    mustUseCaptcha: true,
+  });
+  const Frame = await createPageFrame(desktop);
+  render(
+    <Frame>
+      <AppLogin />
+    </Frame>,
+  );
+});
+afterEach(cleanup);
+
+const { keyboard } = userEvent;
+const alertText = async () => (await screen.findByRole('alert')).textContent;
+const focused = () => document.activeElement as HTMLInputElement;
+
+/** Fields take the focus once the steps have slid into place. */
+async function waitForFocus(name: string): Promise<void> {
+  await waitFor(() => expect(focused().placeholder).toBe(name));
+}
+
+async function waitForFocusOnCode(): Promise<void> {
+  await waitFor(() => expect(focused().labels?.[0]?.textContent).toContain('ada@example.com'));
+}
+
+async function expectAccessible(): Promise<void> {
+  const { violations } = await axe.run(document.body, { rules: { region: { enabled: false } } });
+  expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+}
+
+async function enterEmail(email: string): Promise<void> {
+  await userEvent.click(screen.getByRole('textbox'));
+  await keyboard(`${email}{Enter}`);
+}
+
+test('people sign in by keyboard alone, and lose nothing to a failure', async () => {
+  await expectAccessible();
+  await enterEmail('ada@example.com');
+  await waitForFocus('Password');
+  await expectAccessible();
+
+  desktop.commands.preLoginWithEmail2fa = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  await keyboard('secre{Enter}');
+  expect(await alertText()).toContain('Incorrect email or password');
+  expect(focused().value).toBe('secre');
+
+  desktop.commands.preLoginWithEmail2fa = () => {};
+  await keyboard('t{Enter}');
+  await screen.findByText('Verification code');
+  await waitForFocusOnCode();
+  await expectAccessible();
+
+  desktop.commands.login2fa = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  await keyboard('12345');
+  expect(desktop.sent.at(-1)?.[0]).toBe('preLoginWithEmail2fa');
+  await keyboard('6');
+  expect(await alertText()).toContain('Network is unavailable');
+
+  desktop.commands.login2fa = () => desktop.signIn();
+  await userEvent.click(screen.getByRole('button', { name: 'Verify' }));
+  await waitFor(() => expect(localStorage.getItem('auth.option.last-used')).toBe('email'));
+  expect(desktop.sent.filter(([command]) => command === 'login2fa').at(-1)).toEqual([
+    'login2fa',
+    'ada@example.com',
+    'secret',
+    '123456',
+    undefined,
+  ]);
+});
+
+test('a mistyped address costs nothing else', async () => {
+  await enterEmail('aba@example.com');
+  await waitForFocus('Full Name');
+  await keyboard('Ada{Tab}secret');
+  await userEvent.click(screen.getByRole('button', { name: 'Back' }));
+  await waitForFocus('Enter your work email');
+  expect(focused().value).toBe('aba@example.com');
+
+  await userEvent.fill(focused(), 'countess@example.com');
+  await keyboard('{Enter}');
+  await waitForFocus('Full Name');
+  desktop.commands.join = refuseWith(AuthStatusCode.USER_ALREADY_EXIST);
+  await keyboard('{Enter}');
+  expect(await alertText()).toBe('Email already exists');
+  const captcha = { action: 'email_registration', siteKey: expect.any(String), token: '' };
+  const join = ['join', 'Ada', 'countess@example.com', 'secret', captcha, undefined];
+  expect(desktop.sent.at(-1)).toEqual(join);
+});
+
+test('a sign-in that this system lacks says so, and leaves no error to the next way', async () => {
+  desktop.commands.loginWithGoogle = refuseWith(AuthStatusCode.THIRD_PARTY_ERROR);
+  await userEvent.click(screen.getByRole('button', { name: /Google/ }));
+  expect(await alertText()).toBe('Continue with Google: Not available');
+  await enterEmail('ada@example.com');
+  await waitForFocus('Password');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(localStorage.getItem('auth.option.last-used')).toBeNull();
+});
+
+test('only a code that was sent again is announced', async () => {
+  await enterEmail('ada@example.com');
+  await waitForFocus('Password');
+  await keyboard('secret{Enter}');
+  const resend = await screen.findByRole('button', { name: 'Resend code' });
+  desktop.commands.preLoginWithEmail2fa = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  await userEvent.click(resend);
+  expect(await alertText()).toContain('Network is unavailable');
+  expect(screen.queryByText('We sent you a new code')).toBeNull();
+
+  desktop.commands.preLoginWithEmail2fa = () => {};
+  await userEvent.click(resend);
+  await screen.findByText('We sent you a new code');
+  await waitForFocusOnCode();
+});
+
+test('a forgotten password starts with the address at hand', async () => {
+  await enterEmail('ada@example.com');
+  await userEvent.click(await screen.findByRole('button', { name: 'Forgot password?' }));
+  await waitForFocus('name@example.com');
+  desktop.commands.forgotPassword = refuseWith(AuthStatusCode.INTERNAL_SERVER_ERROR);
+  await keyboard('{Enter}');
+  expect(await alertText()).toContain('Network is unavailable');
+  desktop.commands.forgotPassword = () => {};
+  await keyboard('{Enter}');
+  await screen.findByText(/Email was sent/);
+  expect(desktop.sent.at(-1)).toEqual(['forgotPassword', 'ada@example.com']);
+  await expectAccessible();
+});

@@ -1,0 +1,122 @@
+import type { PageChannel } from '../../src/base/PageChannel';
+import type { AuthEvent } from '../../src/bridge/DesktopAuthPrerender';
+import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import type { AuthStatusCode } from '../../src/model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../src/model/errors/VelmoAuthError';
+import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
+import { DesktopStorageConfig } from '../../src/model/ipc/DesktopStorageConfig';
+import { UserDetailsRecord } from '../../src/model/records/UserDetailsRecord';
+import { mapKinds } from '../../src/model/store/mapKinds';
+
+type Listener = (...parameters: never[]) => void;
+type Command = (...parameters: never[]) => unknown;
+
+interface SessionCommand {
+  command: string;
+  parameters: unknown[];
+}
+
+/** Plays the main process for the page under test. A test says what the session's commands do. */
+export class FakeDesktop implements PageChannel {
+  readonly platform = 'win32';
+  readonly osVersion = '10';
+  readonly stored = new Map<string, string>();
+  /** The session's commands that the page has sent, with their values. */
+  readonly sent: unknown[][] = [];
+  commands: Record<string, Command> = {};
+  userDetails: UserDetailsRecord | null = null;
+  private readonly _listeners = new Map<string, Set<Listener>>();
+
+  signIn(details: Partial<UserDetailsRecord> = {}): void {
+    this.stored.set(AUTH_TOKEN_LS_KEY, 'a token');
+    this.userDetails = UserDetailsRecord.create({
+      id: 'ada',
+      email: 'ada@example.com',
+      name: 'Ada',
+      ...details,
+    });
+    this.tell('loggedIn');
+  }
+
+  signOut(): void {
+    this.stored.delete(AUTH_TOKEN_LS_KEY);
+    this.userDetails = null;
+    this.tell('loggedOut');
+  }
+
+  tell(eventType: AuthEvent): void {
+    this.broadcast(DesktopIpcAction.AUTH_EVENT, { eventType, ...this._readSession() });
+  }
+
+  broadcast(message: string, ...parameters: unknown[]): void {
+    for (const listener of this._listeners.get(message) ?? []) listener(...(parameters as never[]));
+  }
+
+  on(message: string, listener: Listener): () => void {
+    const listeners = this._listeners.get(message) ?? new Set();
+    this._listeners.set(message, listeners.add(listener));
+    return () => listeners.delete(listener);
+  }
+
+  send(message: string, ...parameters: unknown[]): void {
+    const [key, value] = parameters as [string, string];
+    if (message === DesktopStorageConfig.SET) this.stored.set(key, value);
+    if (message === DesktopStorageConfig.DELETE) this.stored.delete(key);
+  }
+
+  read(message: string, parameter?: unknown): unknown {
+    switch (message) {
+      case DesktopStorageConfig.GET:
+        return { error: null, value: this.stored.get(parameter as string) ?? null };
+      case DesktopStorageConfig.KEY_INDEX:
+        return { error: null, value: [...this.stored.keys()][parameter as number] ?? null };
+      case DesktopStorageConfig.SIZE:
+        return this.stored.size;
+      case DesktopIpcAction.NOTIFICATIONS_READ_MUTE:
+        return { isMuted: false };
+      case DesktopIpcAction.READ_SYNC:
+        return { ...mapKinds(() => new Map()), lastUpdateDate: 0, clientSyncCounter: 0 };
+      default:
+        throw new Error(`FakeDesktop#read(): ${message}`);
+    }
+  }
+
+  async request(message: string, parameter?: unknown): Promise<unknown> {
+    if (message === DesktopIpcAction.AUTH_COMMAND) {
+      const { command, parameters } = parameter as SessionCommand;
+      this.sent.push([command, ...parameters]);
+    }
+    // Answers never come in the same turn.
+    await Promise.resolve();
+    switch (message) {
+      case DesktopStorageConfig.GET_ASYNC:
+        return this.stored.get(parameter as string) ?? null;
+      case DesktopIpcAction.AUTH_READ:
+        return this._readSession();
+      case DesktopIpcAction.AUTH_COMMAND:
+        return this._runCommand(parameter as SessionCommand);
+      default:
+        return undefined;
+    }
+  }
+
+  private _readSession() {
+    return { userDetails: this.userDetails, userDetailsUpdateStatus: 'idle', isNewUser: false };
+  }
+
+  private async _runCommand({ command, parameters }: SessionCommand) {
+    try {
+      return await this.commands[command]?.(...(parameters as never[]));
+    } catch (error) {
+      if (!VelmoAuthError.isVelmoAuthError(error)) throw error;
+      return { isVelmoAuthError: true, code: error.code, message: error.message };
+    }
+  }
+}
+
+/** For a command that the session refuses. */
+export function refuseWith(code: AuthStatusCode): Command {
+  return () => {
+    throw new VelmoAuthError(code);
+  };
+}
