@@ -9,6 +9,8 @@ export interface ServiceSettings {
   useCaptcha: boolean;
   /** Those not named here put everybody into the group "control". */
   experiments: Experiment[];
+  /** Texts by key; keys that are missing keep the client's own values. */
+  remoteConfig: Record<string, string>;
   /** Characters; longer answers are fetched as a background job. */
   socketAnswerLimit: number;
   /** Of the first sync; times in seconds. */
@@ -21,6 +23,7 @@ export function defaultSettings(): ServiceSettings {
     maxSharedBoards: 500,
     useCaptcha: false,
     experiments: [],
+    remoteConfig: {},
     socketAnswerLimit: 2 ** 20,
     job: { polling_interval: 0.5, total_timeout: 120 },
   };

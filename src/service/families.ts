@@ -1,6 +1,7 @@
 import { addPhoneRoutes } from './accounts/phoneRoutes';
 import { addProfileRoutes } from './accounts/profileRoutes';
 import { addSessionRoutes } from './accounts/sessionRoutes';
+import { addAutomationRoutes } from './automations/automationRoutes';
 import { addBoardRoutes } from './boards/boardRoutes';
 import { addCustomFieldRoutes } from './boards/customFieldRoutes';
 import { addGroceryRoutes } from './boards/groceryRoutes';
@@ -10,6 +11,7 @@ import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardRoutes } from './cards/cardRoutes';
 import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addSectionRules } from './cards/sectionRules';
+import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import type { Service } from './Service';
@@ -25,6 +27,7 @@ import { addNotificationRoutes } from './updates/notificationRoutes';
 export const FAMILIES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
   addWebRoutes,
+  addContentRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,
@@ -40,6 +43,7 @@ export const FAMILIES: readonly ((service: Service) => void)[] = [
   addCardRoutes,
   addRecurrenceRules,
   addArchiveRoutes,
+  addAutomationRoutes,
   addActivityRules,
   addFeedRoutes,
   addNotificationRoutes,

@@ -16,6 +16,7 @@ const Config = z.object({
   experiments: z
     .array(z.object({ name: z.string(), group: z.string(), properties: z.record(z.string(), z.unknown()) }))
     .optional(),
+  remoteConfig: z.record(z.string(), z.string()).optional(),
   job: z
     .object({ task_id: z.string().optional(), polling_interval: z.number(), total_timeout: z.number() })
     .optional(),
