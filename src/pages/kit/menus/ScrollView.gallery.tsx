@@ -9,7 +9,9 @@ export default {
     rest: () => (
       <ScrollView maxHeight={120}>
         {LINES.map((line) => (
-          <div key={line}>{line}</div>
+          <button key={line} type="button" style={{ display: 'block' }}>
+            {line}
+          </button>
         ))}
       </ScrollView>
     ),

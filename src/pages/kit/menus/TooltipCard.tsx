@@ -9,6 +9,7 @@ import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
 import { Portal } from '../overlays/Portal';
+import { useEndIfStill } from '../overlays/useEndIfStill';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../overlays/useReturnFocus';
 import { useTabOrder } from '../overlays/useTabOrder';
 import { getTooltipCardPosition, TooltipCardDirection } from './tooltipCardPosition';
@@ -77,6 +78,7 @@ function TooltipCardLayer({
   const isMoving = phase.isPreEntering || phase.isEntering || phase.isLeaving;
 
   useOutSideClick([anchor, card], isVisible && !isMoving ? onOutSideClick : undefined);
+  useEndIfStill(card, phase.isEntering || phase.isLeaving);
   useReturnFocus(card, isVisible, () => anchor.current);
   useTabOrder(card, isVisible, () => anchor.current);
   const closeShortcut = useKeyboardShortcut(

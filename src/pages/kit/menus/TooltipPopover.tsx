@@ -12,6 +12,7 @@ import { KeyboardShortcutsPausedContext } from '../../shell/keys/KeyboardShortcu
 import { classNames } from '../fields/classNames';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import type { AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
+import { useEndIfStill } from '../overlays/useEndIfStill';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../overlays/useReturnFocus';
 import { useTabOrder } from '../overlays/useTabOrder';
 import { getAnchorElement } from './tooltipAnchor';
@@ -59,6 +60,7 @@ export function TooltipPopover({
   const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
   const getOpener = () => getAnchorElement(options.from);
+  useEndIfStill(popover, phase.isEntering || phase.isLeaving);
   useReturnFocus(popover, isHeld, getOpener);
   useTabOrder(popover, isHeld, getOpener);
 

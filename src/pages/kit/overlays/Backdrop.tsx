@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../fields/classNames';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
 import { Portal } from './Portal';
+import { useEndIfStill } from './useEndIfStill';
 import './Backdrop.css';
 
 export interface BackdropProps {
@@ -45,6 +46,8 @@ function BackdropLayer({
   children,
 }: BackdropLayerProps) {
   const { formatMessage } = useI18n();
+  const layer = useRef<HTMLDivElement>(null);
+  useEndIfStill(layer, flags.isEntering || flags.isLeaving);
   const button = onClick && {
     role: 'button',
     'aria-label': formatMessage('_.buttons.close'),
@@ -54,6 +57,7 @@ function BackdropLayer({
     <div
       {...props}
       {...button}
+      ref={layer}
       className={classNames(
         'Backdrop',
         className,

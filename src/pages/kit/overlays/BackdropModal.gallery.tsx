@@ -18,6 +18,13 @@ const QUESTION = {
 };
 const answer = () => {};
 
+const renderCard = (state: { isLoading?: boolean; disabled?: boolean }) => () => (
+  <div className="BackdropCardModal">
+    <h3>Household</h3>
+    <ConfirmModalContent {...QUESTION} {...state} onDecline={answer} onAccept={answer} />
+  </div>
+);
+
 function Question() {
   const [isOpen, setIsOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
@@ -43,7 +50,7 @@ function Form() {
         <CardModalContent>
           <CardModalContentHeader>Rename the list</CardModalContentHeader>
           <CardModalContentBody>
-            <TextField defaultValue="Household" autoFocus />
+            <TextField name="title" placeholder="Title" defaultValue="Household" autoFocus />
           </CardModalContentBody>
         </CardModalContent>
       </BackdropCardModal>
@@ -54,9 +61,9 @@ function Form() {
 export default {
   title: 'BackdropModal',
   examples: {
-    question: () => <ConfirmModalContent {...QUESTION} onDecline={answer} onAccept={answer} />,
-    loading: () => <ConfirmModalContent {...QUESTION} isLoading onDecline={answer} onAccept={answer} />,
-    disabled: () => <ConfirmModalContent {...QUESTION} disabled onDecline={answer} onAccept={answer} />,
+    question: renderCard({}),
+    loading: renderCard({ isLoading: true }),
+    disabled: renderCard({ disabled: true }),
     'opened question': Question,
     'opened form': Form,
   },

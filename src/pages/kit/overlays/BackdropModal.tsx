@@ -24,6 +24,7 @@ import { getElementOffsetFromViewportCenter, type Offset } from './getElementOff
 import { OutsideEvents } from './OutsideEvents';
 import { Portal, PortalTypes } from './Portal';
 import { BackdropModalPhase, useBackdropModalPhase } from './useBackdropModalPhase';
+import { useEndIfStill } from './useEndIfStill';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from './useReturnFocus';
 import './BackdropModal.css';
 
@@ -111,6 +112,7 @@ export function BackdropModal({
     () => getElementOffsetFromViewportCenter(fromRef?.current),
     onAnimationEnd,
   );
+  useEndIfStill(layer, isMoving);
   useBodyClass(isRendered);
 
   const getOpener = () => {

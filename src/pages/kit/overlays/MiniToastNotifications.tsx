@@ -1,11 +1,12 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { classNames } from '../fields/classNames';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
-import { AnimatedInOut } from '../lists/AnimatedInOut';
+import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
 import type { QueuedNotification } from './createNotificationFromSpec';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from './focusLock';
 import { MiniToastNotification } from './MiniToastNotification';
 import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from './OutsideEvents';
+import { useEndIfStill } from './useEndIfStill';
 import './MiniToastNotifications.css';
 
 /** Shows the oldest of the toasts; the next one comes when it has slid out. */
@@ -40,22 +41,33 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
         isVisible={isShown}
         hasPreEntering
         onLeave={() => setActiveId(null)}
-        render={({ props, isPreEntering, isEntering, isLeaving }) => (
-          <div
-            {...props}
-            className={classNames(
-              'MiniToastNotifications__toast',
-              isPreEntering && 'MiniToastNotifications__toast--isPreEntering',
-              isEntering && 'MiniToastNotifications__toast--isEntering',
-              isLeaving && 'MiniToastNotifications__toast--isLeaving',
-            )}
-          >
+        render={(phase) => (
+          <ToastSlide phase={phase}>
             <ShouldUpdate shouldUpdate={isShown}>
               {active && <MiniToastNotification {...active} />}
             </ShouldUpdate>
-          </div>
+          </ToastSlide>
         )}
       />
+    </div>
+  );
+}
+
+function ToastSlide({ phase, children }: { phase: AnimatedInOutRenderArgument; children: ReactNode }) {
+  const slide = useRef<HTMLDivElement>(null);
+  useEndIfStill(slide, phase.isEntering || phase.isLeaving);
+  return (
+    <div
+      {...phase.props}
+      ref={slide}
+      className={classNames(
+        'MiniToastNotifications__toast',
+        phase.isPreEntering && 'MiniToastNotifications__toast--isPreEntering',
+        phase.isEntering && 'MiniToastNotifications__toast--isEntering',
+        phase.isLeaving && 'MiniToastNotifications__toast--isLeaving',
+      )}
+    >
+      {children}
     </div>
   );
 }

@@ -1,0 +1,69 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { CardMenu } from './CardMenu';
+import { CardMenuHeaderAccessoryButton } from './CardMenuHeaderAccessoryButton';
+import { CardMenuSectionItem, type CardMenuSectionItemProps } from './CardMenuSectionItem';
+import { CardMenuBodyTab, CardMenuButtonsBarFooterTab, CardMenuHeaderTab, CardMenuTab } from './CardMenuTab';
+
+afterEach(cleanup);
+
+test('a page has its own header, body and buttons', () => {
+  const log: string[] = [];
+  const menu = (active: string) => (
+    <CardMenu active={active}>
+      <CardMenuTab label="main">
+        <CardMenuHeaderTab title="Tags" />
+        <CardMenuBodyTab render={() => 'ceramics'} />
+      </CardMenuTab>
+      <CardMenuTab label="edit">
+        <CardMenuHeaderTab
+          title="Edit tag"
+          type="BACK"
+          onClick={() => log.push('back')}
+          accessory={
+            <CardMenuHeaderAccessoryButton onClick={() => log.push('delete')}>
+              Delete
+            </CardMenuHeaderAccessoryButton>
+          }
+        />
+        <CardMenuBodyTab render={() => 'colours'} />
+        <CardMenuButtonsBarFooterTab
+          options={['cancel', 'save']}
+          disabledOptions={['cancel']}
+          renderButton={(option) => option}
+          onClick={(option) => log.push(option)}
+        />
+      </CardMenuTab>
+    </CardMenu>
+  );
+  const { container, rerender } = render(menu('main'));
+  expect(container.textContent).toBe('Tagsceramics');
+
+  rerender(menu('edit'));
+  expect(container.textContent).toBe('Edit tagDeletecolourscancelsave');
+  for (const name of ['Delete', 'Edit tag', 'cancel', 'save']) {
+    fireEvent.click(screen.getByRole('button', { name }));
+  }
+  expect(log).toEqual(['delete', 'back', 'save']);
+});
+
+test.each<[role: string | null, tabIndex: number, clicks: number, CardMenuSectionItemProps]>([
+  ['button', 0, 1, {}],
+  ['button', 0, 0, { disabled: true }],
+  ['button', 0, 1, { areInteractiveChildrenAllowed: true }],
+  [null, -1, 1, { areInteractiveChildrenAllowed: 'no-role' }],
+  [null, -1, 0, { areInteractiveChildrenAllowed: 'no-role', disabled: true }],
+  ['link', 0, 1, { href: 'https://velmo.example' }],
+])('role %s, tab index %i and %i clicks with %o', (role, tabIndex, clicks, props) => {
+  const onClick = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
+  const { container } = render(
+    <CardMenuSectionItem {...props} onClick={onClick}>
+      Profile
+    </CardMenuSectionItem>,
+  );
+  const row = container.firstElementChild as HTMLElement;
+  fireEvent.click(row);
+  expect(onClick).toHaveBeenCalledTimes(clicks);
+  expect(row.tabIndex).toBe(tabIndex);
+  expect(role ? screen.getByRole(role) : null).toBe(role ? row : null);
+});

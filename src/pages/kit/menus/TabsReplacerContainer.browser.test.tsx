@@ -1,0 +1,64 @@
+import '../tokens.css';
+import '../base.css';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { TextField } from '../fields/TextField';
+import { TabsReplacerContainer } from './TabsReplacerContainer';
+import { TabsTab } from './TabsTab';
+
+afterEach(cleanup);
+
+const HEIGHTS = { name: 100, members: 300, done: 50 };
+
+const tabs = (active: keyof typeof HEIGHTS) => (
+  <div style={{ inlineSize: 400 }}>
+    <TabsReplacerContainer active={active}>
+      {Object.entries(HEIGHTS).map(([label, blockSize]) => (
+        <TabsTab
+          key={label}
+          label={label}
+          render={() => (
+            <section style={{ blockSize }}>
+              {label}
+              <TextField placeholder={`Field of ${label}`} autoFocus />
+            </section>
+          )}
+        />
+      ))}
+    </TabsReplacerContainer>
+  </div>
+);
+
+const container = () => document.querySelector('.TabsReplacerContainer') as HTMLElement;
+const left = (text: string) => screen.getByText(text).getBoundingClientRect().left;
+
+test('tabs slide while the height follows, and the last choice wins', async () => {
+  const { rerender } = render(tabs('name'));
+  expect(container().offsetHeight).toBe(100);
+  const home = left('name');
+
+  rerender(tabs('members'));
+  expect(Math.round(left('members') - home)).toBe(400);
+  expect(container().offsetHeight).toBe(100);
+  await waitFor(() => expect(left('members') - home).toBeLessThan(200));
+
+  const reached = left('members') - home;
+  rerender(tabs('done'));
+  expect(left('members') - home).toBeGreaterThan(reached - 50);
+  expect(left('members') - home).toBeLessThanOrEqual(reached);
+  expect(document.activeElement).toBe(document.body);
+
+  await waitFor(() => expect(screen.queryByText('members')).toBeNull());
+  expect(screen.queryByText('name')).toBeNull();
+  expect(left('done')).toBe(home);
+  expect(container().offsetHeight).toBe(50);
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of done')));
+});
+
+test('there and back at once ends where it began', async () => {
+  const { rerender } = render(tabs('name'));
+  rerender(tabs('members'));
+  rerender(tabs('name'));
+  await waitFor(() => expect(screen.queryByText('members')).toBeNull());
+  expect(container().offsetHeight).toBe(100);
+});

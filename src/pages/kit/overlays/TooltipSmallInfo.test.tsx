@@ -1,0 +1,44 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TooltipSmallInfo, type TooltipSmallInfoProps } from './TooltipSmallInfo';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+test.each<[shown: boolean, after: number, TooltipSmallInfoProps]>([
+  [false, 600, {}],
+  [true, 700, {}],
+  [true, 1, { delay: 0 }],
+  [false, 700, { isActive: false }],
+  [false, 700, { text: '' }],
+])('shown: %s after %i ms with %o', async (isShown, milliseconds, props) => {
+  render(
+    <TooltipSmallInfo text="Archive" {...props}>
+      <button type="button">A</button>
+    </TooltipSmallInfo>,
+  );
+  fireEvent.mouseEnter(screen.getByRole('button').parentElement as Element);
+  await act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  expect(document.querySelector('.TooltipSmallInfoContent') !== null).toBe(isShown);
+});
+
+test('one tooltip goes along a row of controls', async () => {
+  render(
+    <TooltipSmallInfo.Group>
+      <TooltipSmallInfo.GroupItem text="Archive" />
+      <TooltipSmallInfo.GroupItem text="Pin" />
+    </TooltipSmallInfo.Group>,
+  );
+  const shown = () => document.querySelector('.TooltipSmallInfoContent')?.textContent;
+  fireEvent.mouseEnter(screen.getByRole('button', { name: 'Archive' }));
+  expect(shown()).toBe('Archive');
+  fireEvent.mouseLeave(screen.getByRole('button', { name: 'Archive' }));
+  fireEvent.mouseEnter(screen.getByRole('button', { name: 'Pin' }));
+  expect(shown()).toBe('Pin');
+});
