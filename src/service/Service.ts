@@ -1,5 +1,6 @@
 import { LoginCodes } from './accounts/LoginCodes';
 import { Sessions } from './accounts/Sessions';
+import { BackgroundTasks } from './BackgroundTasks';
 import { FileStore } from './files/FileStore';
 import type { HttpApp } from './http/createHttpApp';
 import { ServiceRoutes } from './http/ServiceRoutes';
@@ -12,6 +13,7 @@ import { SyncReader } from './sync/SyncReader';
 import { SyncSockets } from './sync/SyncSockets';
 import { Timers } from './Timers';
 import { SyncFaults } from './testing/SyncFaults';
+import { TimeLog } from './time/TimeLog';
 import { UpdateLog } from './updates/UpdateLog';
 
 /** What each family of requests works with. */
@@ -21,6 +23,7 @@ export class Service {
   readonly settings: ServiceSettings;
   readonly syncFaults = new SyncFaults();
   readonly timers = new Timers();
+  readonly tasks = new BackgroundTasks();
   readonly mailbox: Mailbox;
   readonly records: RecordStore;
   readonly reader: SyncReader;
@@ -29,6 +32,7 @@ export class Service {
   readonly loginCodes: LoginCodes;
   readonly updates: UpdateLog;
   readonly files: FileStore;
+  readonly timeLog: TimeLog;
   readonly sockets: SyncSockets;
   readonly routes: ServiceRoutes;
 
@@ -47,6 +51,7 @@ export class Service {
     this.loginCodes = new LoginCodes(database, this.records.clock);
     this.updates = new UpdateLog(database);
     this.files = new FileStore(database);
+    this.timeLog = new TimeLog(database);
     this.sockets = new SyncSockets(this);
     this.routes = new ServiceRoutes(app, this.sessions, this.records);
   }

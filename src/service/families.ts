@@ -14,11 +14,14 @@ import { addSectionRules } from './cards/sectionRules';
 import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
 import { addFileRoutes } from './files/fileRoutes';
+import { addFormRoutes } from './forms/formRoutes';
+import { addReportRoutes } from './reports/reportRoutes';
 import type { Service } from './Service';
 import { addSyncRoutes } from './sync/syncRoutes';
 import { addCompletedRoutes } from './tasks/completedRoutes';
 import { addTaskRules } from './tasks/taskRules';
 import { addTemplateRoutes } from './templates/templateRoutes';
+import { addTimeRoutes } from './time/timeRoutes';
 import { addActivityRules } from './updates/activityRules';
 import { addFeedRoutes } from './updates/feedRoutes';
 import { addNotificationRoutes } from './updates/notificationRoutes';
@@ -48,4 +51,7 @@ export const FAMILIES: readonly ((service: Service) => void)[] = [
   addFeedRoutes,
   addNotificationRoutes,
   addFileRoutes,
+  addFormRoutes,
+  addTimeRoutes,
+  addReportRoutes,
 ];

@@ -11,7 +11,9 @@ import { moveCard } from './moveCard';
 import { turnTaskIntoCard } from './turnTaskIntoCard';
 
 /** What clients can't do to cards by themselves. */
-export function addCardRoutes({ routes, reader, updates }: Service): void {
+export function addCardRoutes(service: Service): void {
+  const { routes, reader } = service;
+
   const Copy = z.object({
     cardId: id,
     targetSectionId: id,
@@ -34,7 +36,7 @@ export function addCardRoutes({ routes, reader, updates }: Service): void {
     const moved = cardIds.map((cardId) => {
       const card = openPart(changes, 'card', cardId, 'edit_board');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
-      const result = card.scope === section.scope ? card : moveCard(updates, changes, card, section);
+      const result = card.scope === section.scope ? card : moveCard(service, changes, card, section);
       changes.set(result, { sectionId: section.id, position });
       return result.id;
     });

@@ -1,10 +1,10 @@
+import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import type { UpdateLog } from '../updates/UpdateLog';
 import { copyRecord, fitToBoard } from './copyCard';
 
 /** Brings a card to another board. It gets a new id there; all that belongs to it goes along. */
 export function moveCard(
-  updates: UpdateLog,
+  { updates, timeLog }: Service,
   changes: RecordChanges,
   card: StoredRecord,
   section: StoredRecord,
@@ -24,6 +24,7 @@ export function moveCard(
   }
   planAgain(changes, card, moved);
   updates.moveCard(card, moved);
+  timeLog.moveCard(card, moved);
   changes.remove(card);
   return moved;
 }

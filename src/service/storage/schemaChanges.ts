@@ -72,6 +72,18 @@ export const SCHEMA_CHANGES: readonly string[] = [
   CREATE INDEX activityByBoard ON activity (board, creationDate);
   CREATE INDEX activityByCard ON activity (card, creationDate);
 
+  -- stopTime: null while it runs.
+  CREATE TABLE timeEntry (
+    id TEXT PRIMARY KEY,
+    board TEXT NOT NULL,
+    card TEXT NOT NULL,
+    user TEXT NOT NULL,
+    startTime INTEGER NOT NULL,
+    stopTime INTEGER
+  );
+  CREATE INDEX timeEntryByCard ON timeEntry (card);
+  CREATE INDEX timeEntryByBoard ON timeEntry (board, startTime);
+
   CREATE TABLE notification (
     creationDate INTEGER PRIMARY KEY,
     id TEXT NOT NULL UNIQUE,

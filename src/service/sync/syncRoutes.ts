@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
 import { unknownObject } from '../http/ServiceError';
@@ -10,16 +9,7 @@ import { encodeSyncAnswer, type SyncAnswer, SyncRequest } from './SyncExchange';
 const Since = z.object({ updatedSince: z.coerce.number().nonnegative() });
 const Push = SyncRequest.extend(Since.shape);
 
-/** What a background job will answer, once it is asked for. */
-interface SyncJob {
-  readonly user: string;
-  readonly since: number;
-  readonly endsAt: number;
-}
-
-export function addSyncRoutes({ routes, exchange, settings, syncFaults }: Service): void {
-  const jobs = new Map<string, SyncJob>();
-
+export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }: Service): void {
   function respond(context: HttpContext, answer: SyncAnswer): Response | Promise<never> {
     const fault = syncFaults.take();
     // Left open until the client gives up.
@@ -37,16 +27,15 @@ export function addSyncRoutes({ routes, exchange, settings, syncFaults }: Servic
 
   routes.open('GET', '/sync/job', Since, ({ updatedSince }, context) => {
     const { user } = routes.callerOf(context);
-    for (const [id, { endsAt }] of jobs) if (endsAt < Date.now()) jobs.delete(id);
-    const { task_id = randomUUID(), polling_interval, total_timeout } = settings.job;
-    jobs.set(task_id, { user, since: updatedSince, endsAt: Date.now() + total_timeout * 1000 });
-    return { task_id, polling_interval, total_timeout };
+    const { task_id, ...times } = settings.job;
+    const work = () => exchange.pull(user, updatedSince);
+    return { task_id: tasks.start(user, times.total_timeout, work, task_id), ...times };
   });
 
   routes.open('GET', '/sync/job/result/:id', z.object({ id: z.string() }), ({ id }, context) => {
     const { user } = routes.callerOf(context);
-    const job = jobs.get(id);
-    if (job?.user !== user || syncFaults.isJobStuck()) throw unknownObject('result yet');
-    return respond(context, exchange.pull(user, job.since));
+    const answer = syncFaults.isJobStuck() ? undefined : tasks.finish(user, id);
+    if (!answer) throw unknownObject('result yet');
+    return respond(context, answer as SyncAnswer);
   });
 }

@@ -1,0 +1,71 @@
+import { html } from 'hono/html';
+import { z } from 'zod';
+import { openBoard } from '../boards/rights';
+import { noRight, unknownObject } from '../http/ServiceError';
+import { id } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { DocumentStore } from '../storage/DocumentStore';
+import type { RecordChanges } from '../storage/RecordChanges';
+import { renderForm } from './renderForm';
+
+const text = z.string();
+
+const Form = z.looseObject({
+  id,
+  boardId: id,
+  name: text,
+  /** 0 published, 1 draft, 2 archived. */
+  status: z.literal([0, 1, 2]),
+  config: z.looseObject({
+    nameField: z.looseObject({ alias: text, description: text.default('') }),
+    description: text.default(''),
+    expirationTime: z.number().optional(),
+    layout: z.array(z.looseObject({ field: text, alias: text, required: z.boolean() })),
+  }),
+});
+export type Form = z.output<typeof Form>;
+
+/** Forms by which people without an account ask a board for something. */
+export function addFormRoutes({ routes, database, records }: Service): void {
+  const forms = new DocumentStore<Form>(database, 'form');
+
+  routes.signedIn('GET', '/me/boards/forms', z.object({ boardId: id }), ({ boardId }, changes) =>
+    forms.list(openBoard(changes, boardId).key),
+  );
+
+  routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes) => {
+    const board = openBoard(changes, form.boardId, 'manage_forms');
+    const known = forms.find(form.id);
+    if (known && known.owner !== board.key) throw noRight();
+    forms.save(board.key, form.id, form);
+    return form;
+  });
+
+  function openForm(changes: RecordChanges, formId: string): Form {
+    const known = forms.find(formId);
+    if (!known) throw unknownObject('form');
+    openBoard(changes, known.data.boardId, 'manage_forms');
+    return known.data;
+  }
+
+  // `isActive` is what the form is now.
+  const Toggle = z.object({ formId: id, isActive: z.boolean() });
+  routes.signedIn('POST', '/me/boards/forms/toggle_publish', Toggle, ({ formId, isActive }, changes) => {
+    const form: Form = { ...openForm(changes, formId), status: isActive ? 1 : 0 };
+    forms.save(`board/${form.boardId}`, formId, form);
+    return form;
+  });
+
+  routes.signedIn('POST', '/me/boards/forms/delete', z.object({ formId: id }), ({ formId }, changes) => {
+    openForm(changes, formId);
+    forms.delete(formId);
+  });
+
+  const Page = z.object({ id: text, preview: text.optional() });
+  routes.open('GET', '/forms/', Page, ({ id, preview }, context) => {
+    const form = forms.find(id)?.data;
+    const isOpen = form?.status === 0 && (form.config.expirationTime ?? Infinity) > records.clock.now();
+    if (form && (preview || isOpen)) return context.html(renderForm(form));
+    return context.html(html`<!doctype html><title>Velmo</title><p>This form is not open.</p>`, 404);
+  });
+}

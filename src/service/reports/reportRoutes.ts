@@ -1,0 +1,103 @@
+import { z } from 'zod';
+import { openBoard } from '../boards/rights';
+import { unknownObject } from '../http/ServiceError';
+import { id, type KindName, type RecordData } from '../kinds/RecordKind';
+import { mailTable } from '../mail/mailTable';
+import type { Service } from '../Service';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { readTimesheet } from '../time/readTimesheet';
+
+const TIMES = { polling_interval: 1, total_timeout: 10 };
+
+/** Reports over several boards: what was completed, and how long it took. */
+export function addReportRoutes(service: Service): void {
+  const { routes, records, reader, tasks, timeLog } = service;
+
+  const Since = z.object({ boardIds: z.array(id), after: z.coerce.number() });
+  const Between = Since.extend({ before: z.coerce.number() });
+
+  routes.signedIn('POST', '/me/custom_views/completed_tasks', Since, (input, changes, caller) => {
+    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const work = () => records.write(caller, (later) => readCompleted(later, boards, input.after));
+    return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
+  });
+
+  routes.signedIn('POST', '/me/custom_views/time_tracking', Between, (input, changes, caller) => {
+    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const work = () => records.write(caller, (later) => readTimesheet(later, listTimes(boards, input)));
+    return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
+  });
+
+  routes.open('GET', '/me/background_tasks/:id', z.object({ id: z.string() }), ({ id }, context) => {
+    const result = tasks.finish(routes.callerOf(context).user, id);
+    if (result === undefined) throw unknownObject('result yet');
+    return result;
+  });
+
+  const CompletedExport = Since.extend({ viewType: z.enum(['PEOPLE', 'DUE_DATE']) });
+  routes.signedIn('POST', '/me/custom_views/completed_tasks/export', CompletedExport, (input, changes) => {
+    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const rows = findCompleted(changes, boards, input.after).map(({ data }) => [
+      data.name,
+      nameAll(changes, data.owners as readonly string[]),
+      data.dueDate,
+      toDay(data.isCheckedUpdateTime),
+    ]);
+    const column = input.viewType === 'PEOPLE' ? 1 : 2;
+    rows.sort((a, b) => String(a[column] ?? '').localeCompare(String(b[column] ?? '')));
+    mailTable(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
+  });
+
+  const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
+  routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
+    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const rows = listTimes(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
+      changes.find('card', cardId)?.data.name,
+      nameAll(changes, [publicUserId]),
+      toDay(startTime),
+      Math.round((Number(stopTime) - startTime) / 1000),
+    ]);
+    const column = input.viewType === 'PEOPLE' ? 1 : 0;
+    rows.sort((a, b) => String(a[column]).localeCompare(String(b[column])));
+    mailTable(service, changes, 'Tracked time', [['Task', 'Person', 'Day', 'Seconds'], ...rows]);
+  });
+
+  function listTimes(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {
+    return boards.flatMap((board) => timeLog.ofBoard(board, after, before));
+  }
+
+  function readCompleted(changes: RecordChanges, boards: readonly StoredRecord[], after: number): object {
+    const cards = findCompleted(changes, boards, after);
+    const below = (parents: readonly StoredRecord[], kind: KindName) =>
+      parents.flatMap((parent) => changes.childrenOf(parent, kind));
+    const checklists = below(cards, 'cardChecklist');
+    const read = (found: readonly StoredRecord[]): RecordData[] =>
+      found.map(({ key, data }) => reader.readRecord(changes.user ?? '', key)?.data ?? data);
+    return {
+      cards: read(cards),
+      card_checklists: read(checklists),
+      card_checklist_items: read(below(checklists, 'checklistItem')),
+      card_attachments: read(below(cards, 'cardAttachment')),
+      custom_field_values: read(below(cards, 'customFieldValue')),
+    };
+  }
+}
+
+/** Archived ones too; deleted ones not. */
+function findCompleted(
+  changes: RecordChanges,
+  boards: readonly StoredRecord[],
+  after: number,
+): StoredRecord[] {
+  return boards
+    .flatMap(({ key }) => [...changes.inScope(key, 'card'), ...changes.removedInScope(key, 'card')])
+    .filter(({ data }) => data.isChecked && data.status !== 2 && Number(data.isCheckedUpdateTime) >= after);
+}
+
+function nameAll(changes: RecordChanges, users: readonly string[]): string {
+  return users.map((user) => String(changes.find('user', user)?.data.name ?? user)).join(', ');
+}
+
+function toDay(time: unknown): string {
+  return new Date(Number(time)).toISOString().slice(0, 10);
+}

@@ -1,0 +1,95 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type RunningService, startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+let service: RunningService;
+let anna: TestDevice;
+let bob: TestDevice;
+
+beforeAll(async () => {
+  service = await startService({ hasTestControls: true });
+});
+afterAll(() => service.close());
+
+beforeEach(async () => {
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+  anna = await TestDevice.signIn(service.origin);
+  bob = await TestDevice.signIn(service.origin, 'bob@example.com');
+  await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  const invited = [{ memberEmail: 'bob@example.com', permission: 'MEMBER' }];
+  await anna.post('/me/spaces/members/add', { spaceId: 'team', members: invited });
+  const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan', members });
+  await anna.push({
+    section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
+    card: [
+      { id: 'paint', sectionId: 'open', name: 'Paint' },
+      { id: 'sand', sectionId: 'open', name: 'Sand' },
+    ],
+  });
+});
+
+const statusOf = async (device: TestDevice, path: string, body: object) =>
+  (await device.request('POST', path, body)).status;
+
+test('one tracker runs at a time, and every device knows it', async () => {
+  await bob.pull();
+  await bob.connect();
+  const started = await bob.post('/me/time_trackers/start', { cardId: 'paint' });
+  await bob.receive('syncFetch');
+  expect(bob.all('user')).toMatchObject([
+    { activeTimeTracker: { id: started.id, cardId: 'paint', stopTime: null } },
+  ]);
+  expect(await bob.request('POST', '/me/time_trackers/start', { cardId: 'sand' })).toMatchObject({
+    status: 409,
+    body: { error_code: 10072 },
+  });
+
+  const stopped = await bob.post('/me/time_trackers/stop', { cardId: 'paint' });
+
+  expect(stopped.stopTime).toBeGreaterThan(started.startTime);
+  await bob.receive('syncFetch');
+  expect(bob.all('user')).toMatchObject([{ activeTimeTracker: null }]);
+});
+
+test('members change their own times, admins those of all', async () => {
+  const entry = { cardId: 'paint', startTime: 1_700_000_000_000, duration: 90 };
+  expect(await statusOf(bob, '/me/time_trackers/add', { ...entry, memberPuid: anna.userId })).toBe(403);
+  const own = await bob.post('/me/time_trackers/add', { ...entry, memberPuid: bob.userId });
+  const annas = await anna.post('/me/time_trackers/add', { ...entry, memberPuid: anna.userId });
+  expect(await statusOf(bob, '/me/time_trackers/delete', { id: annas.id })).toBe(403);
+  await anna.post('/me/time_trackers/edit', { id: own.id, duration: 60 });
+
+  expect((await bob.request('GET', '/me/time_trackers?cardId=paint')).body).toMatchObject({
+    trackers: [{ publicUserId: bob.userId, stopTime: 1_700_000_060_000 }, { publicUserId: anna.userId }],
+    userInfo: { [bob.userId]: { name: 'bob', email: 'bob@example.com' } },
+  });
+});
+
+test('reports come as jobs, to those alone who asked', async () => {
+  await anna.post('/me/time_trackers/add', {
+    cardId: 'sand',
+    memberPuid: anna.userId,
+    startTime: 5000,
+    duration: 1,
+  });
+  await anna.push({ cardChecklist: [{ id: 'list', cardId: 'paint', name: 'Colours' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), status: 1 }] });
+
+  const completed = await anna.post('/me/custom_views/completed_tasks', { boardIds: ['plan'], after: 0 });
+  expect(completed).toMatchObject({ polling_interval: 1, total_timeout: 10 });
+  const path = `/me/background_tasks/${completed.task_id}`;
+  expect((await anna.request('GET', path)).body).toMatchObject({
+    cards: [{ id: 'paint', status: 1 }],
+    card_checklists: [{}],
+  });
+  expect((await bob.request('GET', path)).status).toBe(404);
+
+  const query = { boardIds: ['plan'], after: 0, before: 6000 };
+  const times = await anna.post('/me/custom_views/time_tracking', query);
+  expect((await anna.request('GET', `/me/background_tasks/${times.task_id}`)).body.trackers).toMatchObject([
+    { cardId: 'sand' },
+  ]);
+  expect(await statusOf(bob, '/me/custom_views/time_tracking', { ...query, boardIds: ['other'] })).toBe(404);
+});
