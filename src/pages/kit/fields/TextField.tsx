@@ -90,6 +90,7 @@ export function TextField({
         'TextField',
         `TextField--${theme}Theme`,
         isWrong && 'TextField--isWrong',
+        disabled && 'TextField--isDisabled',
         className,
       )}
       hidden={hidden}

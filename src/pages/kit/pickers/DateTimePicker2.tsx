@@ -3,6 +3,7 @@ import moment from 'moment';
 import { type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../fields/classNames';
+import { UnsafeHeightTransition } from '../menus/UnsafeHeightTransition';
 import { DatePickerWeekdayHeader } from './DatePickerWeekdayHeader';
 import { DateTimePicker2Days, type DayLooks } from './DateTimePicker2Days';
 import { DateTimePicker2Form } from './DateTimePicker2Form';
@@ -110,32 +111,34 @@ export function DateTimePicker2({
       )}
       <div className="DateTimePicker2__body">
         <div className="DateTimePicker2__calendar">
-          <DateTimePicker2Header
-            title={title}
-            isWeeklyView={view.isWeeklyView}
-            onNavigate={(direction) => showView(showNeighbour(view, isoWeekStartDay, direction))}
-            onToggleView={
-              supportWeeklyView
-                ? () => showView(showOtherLayout(view, isoWeekStartDay, timestamp))
-                : undefined
-            }
-            onToday={onChangeByToday && pickToday}
-            afterNavigationContent={afterNavigationContent}
-          />
-          <DatePickerWeekdayHeader isoWeekStartDay={isoWeekStartDay} theme={looks.theme} />
-          {subheader}
-          <DateTimePicker2Days
-            {...looks}
-            firstDay={firstDay}
-            isWeeklyView={view.isWeeklyView}
-            isoWeekStartDay={isoWeekStartDay}
-            label={title}
-            timestamp={timestamp}
-            minDay={blockPastDays ? now : null}
-            range={rangeTimestamps && onRangeTimestampsChange ? rangeTimestamps : null}
-            onPick={pickDay}
-            onShowDay={showDay}
-          />
+          <UnsafeHeightTransition>
+            <DateTimePicker2Header
+              title={title}
+              isWeeklyView={view.isWeeklyView}
+              onNavigate={(direction) => showView(showNeighbour(view, isoWeekStartDay, direction))}
+              onToggleView={
+                supportWeeklyView
+                  ? () => showView(showOtherLayout(view, isoWeekStartDay, timestamp))
+                  : undefined
+              }
+              onToday={onChangeByToday && pickToday}
+              afterNavigationContent={afterNavigationContent}
+            />
+            <DatePickerWeekdayHeader isoWeekStartDay={isoWeekStartDay} theme={looks.theme} />
+            {subheader}
+            <DateTimePicker2Days
+              {...looks}
+              firstDay={firstDay}
+              isWeeklyView={view.isWeeklyView}
+              isoWeekStartDay={isoWeekStartDay}
+              label={title}
+              timestamp={timestamp}
+              minDay={blockPastDays ? now : null}
+              range={rangeTimestamps && onRangeTimestampsChange ? rangeTimestamps : null}
+              onPick={pickDay}
+              onShowDay={showDay}
+            />
+          </UnsafeHeightTransition>
         </div>
         {endPanelElement && <div className="DateTimePicker2__endPanel">{endPanelElement}</div>}
       </div>

@@ -2,6 +2,7 @@ import { CalendarDays, CalendarRange, ChevronLeft, ChevronRight } from 'lucide-r
 import type { ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { BareButton } from '../hooks/BareButton';
+import { MessageReplacer } from '../menus/MessageReplacer';
 import './DateTimePicker2Header.css';
 
 interface DateTimePicker2HeaderProps {
@@ -32,7 +33,7 @@ export function DateTimePicker2Header({
   return (
     <div className="DateTimePicker2Header">
       <div className="DateTimePicker2Header__title" aria-live="polite">
-        {title}
+        <MessageReplacer>{title}</MessageReplacer>
       </div>
       <div className="DateTimePicker2Header__buttons">
         {onToggleView && (
