@@ -1,0 +1,52 @@
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import type { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import { isRepeatingMethod } from '../tasks/taskTests';
+import { addRepeatUnits, getNextOccurrence, type RepeatRule } from './repeatOccurrences';
+
+type AlertFields = Pick<
+  TaskAlertRecord,
+  'repeatEndsAfterOccurrences' | 'repeatEndsOn' | 'repeatInterval' | 'repeatMonthType' | 'repeatStartsOn'
+>;
+
+interface Series extends AlertFields {
+  readonly dueDate: number | null;
+  readonly repeatingMethod: TaskRepeatingMethod | null;
+  readonly repeatEndType: TaskAlertRepeatEndType | null;
+  readonly now: number;
+}
+
+/** A whole number of at least 1. Other clients may offer longer intervals than this one. */
+export function getValidTaskAlertRepeatInterval(interval: number | null | undefined): number {
+  return Math.max(1, Math.trunc(interval || 1));
+}
+
+/** When a series ends, or null when it goes on for ever. Each occurrence takes a whole interval. */
+export function calculateTaskAlertRepeatEndsOn(series: Series): number | null {
+  const { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn } = series;
+  switch (repeatEndType) {
+    case TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES:
+      return getEndAfter(getValidTaskAlertRepeatInterval(repeatEndsAfterOccurrences), series);
+    case TaskAlertRepeatEndType.REPEAT_END_ON_DATE:
+      return repeatEndsOn ?? getEndAfter(1, series);
+    default:
+      return null;
+  }
+}
+
+function getEndAfter(occurrences: number, series: Series): number | null {
+  const { repeatingMethod, repeatMonthType, repeatInterval } = series;
+  if (repeatingMethod === null || !isRepeatingMethod(repeatingMethod)) return null;
+  const interval = getValidTaskAlertRepeatInterval(repeatInterval);
+  const rule = { repeatingMethod, repeatMonthType, interval };
+  return addRepeatUnits(getFirstCounted(series, rule), occurrences * interval, rule);
+}
+
+/** The current occurrence or, for a task that is overdue, the next: a new end is never past already. */
+function getFirstCounted(
+  { dueDate, repeatStartsOn, now }: Series,
+  rule: Omit<RepeatRule, 'startsOn'>,
+): number {
+  const startsOn = Math.max(dueDate ?? 0, repeatStartsOn ?? 0) || now;
+  return startsOn < now ? (getNextOccurrence({ ...rule, startsOn }, now) ?? startsOn) : startsOn;
+}
