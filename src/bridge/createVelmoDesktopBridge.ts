@@ -9,12 +9,14 @@ import { DesktopDeepLinksPrerender } from './DesktopDeepLinksPrerender';
 import { DesktopIpc } from './DesktopIpc';
 import { DesktopNotificationsManagerPrerender } from './DesktopNotificationsManagerPrerender';
 import { DesktopStorageRenderer } from './DesktopStorageRenderer';
+import { DesktopSyncPrerender } from './DesktopSyncPrerender';
 import { DesktopTimeTrackerPrerender } from './DesktopTimeTrackerPrerender';
 
 /** A page's only way to the main process. */
 export function createVelmoDesktopBridge(channel: PageChannel) {
   const storage = new DesktopStorageRenderer(channel);
   const abService = DesktopAbServicePrerender.create(channel);
+  const sync = DesktopSyncPrerender.create(channel);
   const thirdPartyAuth = createDesktopThirdPartyAuthBridge(channel);
   const appUpdater = createDesktopUpdateApplicationBridge(channel);
   const notificationManager = DesktopNotificationsManagerPrerender.create(channel);
@@ -31,6 +33,7 @@ export function createVelmoDesktopBridge(channel: PageChannel) {
     notificationManager,
     platform: channel.platform,
     storage,
+    sync,
     thirdPartyAuth,
     timeTracker: DesktopTimeTrackerPrerender.create(channel),
   });

@@ -10,6 +10,9 @@ import { unavailableProviders } from './auth/unavailableProviders';
 import { NotificationMute } from './notifications/NotificationMute';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { DESKTOP_STARTUP_MODE_LS } from './storage/storeKeys';
+import { DesktopSyncMain } from './sync/DesktopSyncMain';
+import { SyncDesktop } from './sync/SyncDesktop';
+import { SyncDesktopAppActivityManager } from './sync/SyncDesktopAppActivityManager';
 import { createApplicationWindow } from './windows/createApplicationWindow';
 import { installCloseGuard } from './windows/installCloseGuard';
 
@@ -17,7 +20,9 @@ export interface ApplicationOptions {
   shell: DesktopShell;
   storage: DesktopStorageMain;
   i18nLocaleLoader: I18nLocaleLoader;
-  INITIALIZE_NOW: number;
+  serviceOrigin: string;
+  /** Holds the records between two starts. */
+  dataFolder: string;
 }
 
 /** Owns everything of the main process that lives as long as the application. */
@@ -39,6 +44,7 @@ export class DesktopApplication {
   }
 
   private readonly _cleanup = new Cleanup();
+  private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
   private _appWindow: ShellWindow | undefined;
 
   /** Every handler stands before the first page can ask. */
@@ -47,11 +53,23 @@ export class DesktopApplication {
     abService: AbService,
     private readonly _auth: AuthDesktop,
   ) {
-    const { messages } = _options.shell;
+    const { shell, storage, serviceOrigin, dataFolder } = _options;
+    const { messages } = shell;
+    const sync = SyncDesktop.create({
+      auth: _auth,
+      getClientId: () => storage.getClientId(),
+      serviceOrigin,
+      dataFolder,
+    });
+    this._cleanup.add(() => sync.destroy());
+    this._cleanup.add(_auth.addLogoutPreparation(() => sync.sendUnsent()));
+    this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
     const faces = [
       NotificationMute.create(messages),
       DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
+      DesktopSyncMain.create(sync, _auth, messages),
+      this._syncAppActivityManager,
     ];
     for (const face of faces) this._cleanup.add(() => face.destroy());
   }
@@ -79,6 +97,8 @@ export class DesktopApplication {
     this._cleanup.add(installCloseGuard(window));
     window.on('ready-to-show', () => {
       if (storage.getItem(DESKTOP_STARTUP_MODE_LS) !== 'hidden') this.show();
+      window.on('focus', () => this._syncAppActivityManager.setAppWindowDidFocus());
+      window.on('blur', () => this._syncAppActivityManager.setAppWindowDidBlur());
     });
   }
 }

@@ -19,8 +19,6 @@ export interface BootOptions {
   settings: Settings;
   /** Holds the built page files. */
   pagesFolder: string;
-  /** When the process started, in epoch milliseconds. */
-  INITIALIZE_NOW: number;
 }
 
 function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Settings): SmallStore {
@@ -40,8 +38,8 @@ const isLoopback = (origin: string) => ['127.0.0.1', 'localhost', '[::1]'].inclu
 
 /** Brings the application up in order; it ends in reverse when the desktop says so. */
 export async function bootApplication(options: BootOptions): Promise<void> {
-  const { shell, settings, pagesFolder, INITIALIZE_NOW } = options;
-  const { serviceOrigin } = settings;
+  const { shell, settings, pagesFolder } = options;
+  const { serviceOrigin, dataFolder } = settings;
   configureMediaPermissions(shell.pages);
   shell.pages.serve(createPageFileHandler(pagesFolder, { VELMO_SERVICE: serviceOrigin }));
 
@@ -53,7 +51,13 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   await shell.app.whenReady();
   if (isLoopback(serviceOrigin)) await shell.pages.allowLoopback();
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
-  const application = await DesktopApplication.create({ shell, storage, i18nLocaleLoader, INITIALIZE_NOW });
+  const application = await DesktopApplication.create({
+    shell,
+    storage,
+    i18nLocaleLoader,
+    serviceOrigin,
+    dataFolder,
+  });
 
   shell.app.on('activate', () => application.show());
   shell.app.on('second-instance', () => application.show());

@@ -4,7 +4,6 @@ import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { bootApplication } from './bootApplication';
 import { readSettings, SettingError, type Settings } from './readSettings';
 
-const INITIALIZE_NOW = Date.now();
 const builtFolder = join(import.meta.dirname, '..');
 
 function readSettingsOrExit(): Settings {
@@ -39,7 +38,7 @@ async function start(): Promise<void> {
     shell.app.quit();
     return;
   }
-  await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages'), INITIALIZE_NOW });
+  await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages') });
 }
 
 start().catch((error) => {
