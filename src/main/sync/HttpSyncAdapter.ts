@@ -12,12 +12,12 @@ import {
   type SyncRun,
 } from './SyncAdapter';
 import { SyncHttpClient, SyncHttpError } from './SyncHttpClient';
+import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
 
 interface Options extends SyncAdapterOptions {
   serviceOrigin: string;
-  /** Milliseconds for each request. */
-  requestTimeout: number;
+  timings: SyncTimings;
   track: SyncTrack;
 }
 
@@ -73,7 +73,7 @@ export class HttpSyncAdapter implements SyncAdapter {
       this._reportError({ status: SyncAdapterError.LOGGED_OUT });
       return true;
     }
-    const { store, updateAndGetNextClientSyncCounter, serviceOrigin, requestTimeout } = this._options;
+    const { store, updateAndGetNextClientSyncCounter, serviceOrigin, timings } = this._options;
     const { isFirstSync, isRecoverySync = false } = run;
     const syncId = updateAndGetNextClientSyncCounter();
     const request = prepareSyncRequestDtos({ store, syncId, isFirstSync, isRecoverySync });
@@ -82,7 +82,7 @@ export class HttpSyncAdapter implements SyncAdapter {
     const running = new AbortController();
     this._running = running;
     const { signal } = running;
-    const client = new SyncHttpClient({ serviceOrigin, authToken, signal, timeout: requestTimeout });
+    const client = new SyncHttpClient({ serviceOrigin, authToken, signal, timeout: timings.request });
     void this._run(client, request, run, signal);
     return true;
   }

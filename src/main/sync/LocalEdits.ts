@@ -52,6 +52,17 @@ function isKnown(record: StoreRecord | undefined): boolean {
   return Boolean(record?.lastUpdateDate);
 }
 
+/**
+ * The service may know a new record already, if its answer was lost, and others may have changed it since. To a value
+ * without a time it would give way.
+ */
+function markAsUnseen(record: StoreRecord): void {
+  const fields = record as unknown as Fields;
+  for (const field of Object.keys(fields)) {
+    if (field.endsWith('UpdateTime')) fields[field] ??= 0;
+  }
+}
+
 function createRecord<K extends StoreKind>(kind: K, data: object): StoreRecords[K] {
   return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
 }
@@ -83,6 +94,7 @@ export class LocalEdits {
   /** Gives what the store takes of a record that a page has written, and remembers what the page has changed. */
   take<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
     const given = createRecord(kind, data);
+    if (!isKnown(given)) markAsUnseen(given);
     // Custom fields are sent by requests of their own.
     if (kind === 'customField' || given.dirty !== 1) return given;
     const current = this._get(kind, given.id);
@@ -196,9 +208,12 @@ export class LocalEdits {
     const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
     for (const field of Object.keys(next)) {
       if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
+      // Somebody else has changed the value since: the service must see that the page did not know.
+      const isOverwriting = !isSame(result[field], old[field]);
+      if (isOverwriting && `${field}UpdateTime` in next) {
+        result[`${field}UpdateTime`] = next[`${field}UpdateTime`] || 0;
+      }
       result[field] = next[field];
-      // Lets the service see which value was changed.
-      if (`${field}UpdateTime` in next) result[`${field}UpdateTime`] = next[`${field}UpdateTime`];
     }
     return record;
   }
@@ -213,7 +228,7 @@ function putBackFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
     if (place === -1) continue;
     fields[field] = local[field];
     fields.dirty = 1;
-    // The service decides by the time whether somebody else has changed the value since.
-    if (place === 0 && `${field}UpdateTime` in fields) fields[`${field}UpdateTime`] = updateTime;
+    // By the time of the value that was changed, the service sees whether somebody else was faster.
+    if (place === 0 && updateTime) fields[`${field}UpdateTime`] = updateTime;
   }
 }

@@ -23,17 +23,17 @@ import {
 } from './SyncAdapter';
 import { SyncRuns } from './SyncRuns';
 import type { SyncSession } from './SyncSession';
+import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
 import { takeSyncAnswer } from './takeSyncAnswer';
 
-/** How long a sign-out waits for the last changes to arrive. */
-const LAST_SYNC_TIMEOUT = 3000;
 /** Answers in a row that leave something to send: then two sides disagree for good. */
 const SUSPICIOUS_DIRTY_ANSWERS = 20;
 
 export interface SyncParts {
   auth: SyncSession;
   track: SyncTrack;
+  timings: SyncTimings;
   createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
   createWebSocketAdapter(
     options: SyncAdapterOptions & { events: SyncEventEmitter<SyncStoreEvents> },
@@ -51,6 +51,7 @@ export class SyncBase {
   private readonly _outcomes = createSingleEventEmitter<boolean>();
   private readonly _auth: SyncSession;
   private readonly _track: SyncTrack;
+  private readonly _timings: SyncTimings;
   private readonly _database: LocalDatabaseAdapter;
   private readonly _http: SyncAdapter;
   private readonly _webSocket: SyncAdapter;
@@ -70,6 +71,7 @@ export class SyncBase {
     const store = this._store;
     this._auth = parts.auth;
     this._track = parts.track;
+    this._timings = parts.timings;
     this._database = parts.createLocalDatabase(store, this._edits);
     const updateAndGetNextClientSyncCounter = () => ++store.clientSyncCounter;
     this._http = parts.createHttpAdapter({ store, updateAndGetNextClientSyncCounter });
@@ -82,6 +84,7 @@ export class SyncBase {
       auth: parts.auth,
       store,
       track: parts.track,
+      timings: parts.timings,
       chooseAdapter: () => (this._webSocket.canTryToConnect() ? this._webSocket : this._http),
       onChange: () => this._emitConnectivity(),
     });
@@ -143,7 +146,7 @@ export class SyncBase {
     // The service has refused the token.
     if (this._isSigningOut) return;
     this._isSigningOut = true;
-    const giveUp = setTimeout(() => this._outcomes.emit(false), LAST_SYNC_TIMEOUT);
+    const giveUp = setTimeout(() => this._outcomes.emit(false), this._timings.signOut);
     let isAnswered = true;
     while (isAnswered && this._store.isDirty()) {
       const outcome = new Promise<boolean>((resolve) => this._outcomes.once(resolve));

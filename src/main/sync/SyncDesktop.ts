@@ -3,6 +3,7 @@ import { HttpSyncAdapter } from './HttpSyncAdapter';
 import { LocalDatabase } from './LocalDatabase';
 import { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
+import { SYNC_TIMINGS, type SyncTimings } from './SyncTimings';
 import { SyncTrack } from './SyncTrack';
 import { WebSocketSyncAdapter } from './WebSocketSyncAdapter';
 
@@ -14,10 +15,7 @@ export interface SyncDesktopOptions {
   serviceOrigin: string;
   /** Holds the records between two starts. */
   dataFolder: string;
-  /** Milliseconds; below the time after which the engine starts another run. */
-  requestTimeout?: number;
-  /** Milliseconds that a push on the socket waits for any answer. */
-  pushTimeout?: number;
+  timings?: SyncTimings;
   isWebSocketDisabled?: boolean;
 }
 
@@ -34,23 +32,22 @@ export class SyncDesktop extends SyncBase {
     getClientId,
     serviceOrigin,
     dataFolder,
-    requestTimeout = 25_000,
-    pushTimeout = 10_000,
+    timings = SYNC_TIMINGS,
     isWebSocketDisabled = false,
   }: SyncDesktopOptions) {
     const track = new SyncTrack();
     super({
       auth,
       track,
-      createHttpAdapter: (options) =>
-        new HttpSyncAdapter({ ...options, track, serviceOrigin, requestTimeout }),
+      timings,
+      createHttpAdapter: (options) => new HttpSyncAdapter({ ...options, track, serviceOrigin, timings }),
       createWebSocketAdapter: (options) =>
         new WebSocketSyncAdapter({
           ...options,
           track,
           serviceOrigin,
           getClientId,
-          pushTimeout,
+          timings,
           isDisabled: isWebSocketDisabled,
         }),
       createLocalDatabase: (store, edits) => new LocalDatabase(join(dataFolder, 'records.db'), store, edits),

@@ -2,16 +2,14 @@ import type { SyncStore } from '../../model/store/SyncStore';
 import { DebouncedCall } from './DebouncedCall';
 import type { SyncAdapter, SyncOptions } from './SyncAdapter';
 import type { SyncSession } from './SyncSession';
+import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
-
-const SYNC_DEBOUNCE_MS = 500;
-const SYNC_TIMEOUT_DEBOUNCE_MS = 5000;
-const SYNC_OVERLAPS_ALLOWED = 30_000;
 
 interface Options {
   auth: SyncSession;
   store: SyncStore;
   track: SyncTrack;
+  timings: SyncTimings;
   chooseAdapter: () => SyncAdapter;
   /** A run has started, or ended without an outcome. */
   onChange: () => void;
@@ -19,20 +17,19 @@ interface Options {
 
 /** Decides when a sync run starts. One is under way at a time, but a silent one does not block the next for good. */
 export class SyncRuns {
-  private readonly _runLater = new DebouncedCall(
-    (options: Required<SyncOptions>) => this._run(options),
-    SYNC_DEBOUNCE_MS,
-  );
-  private readonly _retryLater = new DebouncedCall(
-    (options: SyncOptions) => this.ask(options),
-    SYNC_TIMEOUT_DEBOUNCE_MS,
-  );
-  private readonly _allowOverlapLater = new DebouncedCall(() => {
-    this._canOverlap = true;
-  }, SYNC_OVERLAPS_ALLOWED);
+  private readonly _runLater: DebouncedCall<[Required<SyncOptions>]>;
+  private readonly _retryLater: DebouncedCall<[SyncOptions]>;
+  private readonly _allowOverlapLater: DebouncedCall<[]>;
   private _canOverlap = false;
 
-  constructor(private readonly _options: Options) {}
+  constructor(private readonly _options: Options) {
+    const { push, retry, overlap } = _options.timings;
+    this._runLater = new DebouncedCall((options) => this._run(options), push);
+    this._retryLater = new DebouncedCall((options) => this.ask(options), retry);
+    this._allowOverlapLater = new DebouncedCall(() => {
+      this._canOverlap = true;
+    }, overlap);
+  }
 
   /**
    * A push waits a moment for further changes, a pull or a recovery starts at once. While a run is under way nothing

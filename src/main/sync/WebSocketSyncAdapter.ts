@@ -18,21 +18,18 @@ import {
   type SyncOptions,
   type SyncRun,
 } from './SyncAdapter';
+import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
 import { SyncWebSocket } from './SyncWebSocket';
 
 /** Known to the service, which speaks older protocols too. */
 const SETTINGS_SYNC_VERSION = 1;
-const DEBOUNCE_REOPEN_SOCKET_AFTER = 30_000;
-const FALLBACK_WAIT_BASE_MS = 10_000;
-const FALLBACK_MAX_WAIT_MS = 120_000;
 
 interface Options extends SyncAdapterOptions {
   serviceOrigin: string;
   isDisabled: boolean;
   getClientId: () => string;
-  /** Milliseconds that a push waits for any message. */
-  pushTimeout: number;
+  timings: SyncTimings;
   /** The events of the engine. */
   events: SyncEventEmitter<SyncStoreEvents>;
   track: SyncTrack;
@@ -47,8 +44,11 @@ interface ServerMessage {
 }
 
 /** How long the n-th fallback in a row keeps the socket closed, at least. */
-export function getFallbackWait(attempt: number): number {
-  return Math.min(FALLBACK_WAIT_BASE_MS * 2 ** (attempt - 1) - FALLBACK_WAIT_BASE_MS, FALLBACK_MAX_WAIT_MS);
+export function getFallbackWait(
+  attempt: number,
+  { fallbackBase, fallbackMost }: Pick<SyncTimings, 'fallbackBase' | 'fallbackMost'>,
+): number {
+  return Math.min(fallbackBase * 2 ** (attempt - 1) - fallbackBase, fallbackMost);
 }
 
 /** Whether a change that the service sent unasked follows on what the store holds. */
@@ -67,10 +67,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
   private readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
   private readonly _cleanup = new Cleanup();
   private readonly _timeout: DebouncedCall<[SyncOptions]>;
-  private readonly _reopenLater = new DebouncedCall(
-    () => this._resetWebSocketIfNeeded(),
-    DEBOUNCE_REOPEN_SOCKET_AFTER,
-  );
+  private readonly _reopenLater: DebouncedCall<[]>;
   private _ws: SyncWebSocket | undefined;
   private _authToken: string | null = null;
   private _isAuthenticating = false;
@@ -82,7 +79,9 @@ export class WebSocketSyncAdapter implements SyncAdapter {
   private _attempt = 0;
 
   constructor(private readonly _options: Options) {
-    this._timeout = new DebouncedCall((options) => this._handleTimeout(options), _options.pushTimeout);
+    const { socketAnswer, socketReopen } = _options.timings;
+    this._timeout = new DebouncedCall((options) => this._handleTimeout(options), socketAnswer);
+    this._reopenLater = new DebouncedCall(() => this._resetWebSocketIfNeeded(), socketReopen);
   }
 
   sync({ allowEmpty = false, isFirstSync }: SyncRun): boolean {
@@ -294,7 +293,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
     this._clearWebSocket();
     this._reportFallback({ allowEmpty: true, ...options });
     if (options.isRecoverySync) this._stopHttpFallback();
-    else void this._stopHttpFallbackLater(getFallbackWait(++this._attempt));
+    else void this._stopHttpFallbackLater(getFallbackWait(++this._attempt, this._options.timings));
   }
 
   private async _stopHttpFallbackLater(time: number): Promise<void> {

@@ -2,6 +2,7 @@ import { commitSyncFetchEvent } from '../../model/store/commitSyncFetchEvent';
 import { mapKinds } from '../../model/store/mapKinds';
 import type { ProcessedSyncResponse } from '../../model/store/ProcessedSyncResponse';
 import type { PerKind } from '../../model/store/StoreRecords';
+import type { SyncItem } from '../../model/store/SyncLogic';
 import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
@@ -30,7 +31,7 @@ export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncA
   const unsentChanges = isRecoverySync ? {} : { unsentChanges: edits.getUnsentAt(syncId) };
   const processedSyncResponse = processReadableItems({
     store,
-    syncResponseDtos: response,
+    syncResponseDtos: isRecoverySync ? response : withoutOldItems(response, store),
     isRecoverySync,
     ...unsentChanges,
   });
@@ -57,6 +58,17 @@ export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncA
   for (const id of movedTaskIds) changes.updates.task.add(id);
   for (const id of acknowledgeCustomFields(store)) changes.updates.customField.add(id);
   return changes;
+}
+
+/** Answers over HTTP and on the socket can overtake each other: a record that the store holds newer stays. */
+function withoutOldItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
+  const models = mapKinds((kind) => {
+    const { statusCode, items } = response.models[kind];
+    const isOld = ({ id, lastUpdateDate }: SyncItem) =>
+      Number(lastUpdateDate) < Number(store[kind].get(id as string)?.lastUpdateDate);
+    return { statusCode, items: items.some(isOld) ? items.filter((item) => !isOld(item)) : items };
+  });
+  return { ...response, models };
 }
 
 function getChanges({ deletions, updates }: ProcessedSyncResponse): StoreChanges {
