@@ -1,9 +1,8 @@
-import '@fontsource-variable/onest';
 import '../pages/kit/tokens.css';
 import '../pages/kit/base.css';
-import { createRoot } from 'react-dom/client';
-import { AppLoader } from '../pages/kit/media/AppLoader';
+import type { VelmoDesktopBridge as Bridge } from '../bridge/createVelmoDesktopBridge';
+import { startMainWindow } from '../pages/shell/start/startMainWindow';
 
-const root = document.getElementById('root');
-if (!root) throw new ReferenceError("#root element wasn't found");
-createRoot(root).render(<AppLoader />);
+declare const VelmoDesktopBridge: Bridge;
+
+startMainWindow(VelmoDesktopBridge);
