@@ -38,14 +38,7 @@ function findFault(file: string, target: string): string | undefined {
   if (from !== to && !allowed[from]?.includes(to)) return `${from} may not import ${to}`;
   if (from !== 'pages') return undefined;
   if (to === 'bridge' && !bridgeUsers.includes(feature)) return `pages/${feature} may not talk to the bridge`;
-  if (
-    feature === 'kit' &&
-    to === 'pages' &&
-    toFeature !== 'kit' &&
-    !target.startsWith(join('pages/shell/keys'))
-  ) {
-    return 'the kit knows no features';
-  }
+  if (feature === 'kit' && to === 'pages' && toFeature !== 'kit') return 'the kit knows no features';
   return undefined;
 }
 

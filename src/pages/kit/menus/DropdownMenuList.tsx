@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
-import { isShortcutTargetEditable } from '../../shell/keys/isShortcutTargetEditable';
+import { isShortcutTargetEditable } from '../keys/isShortcutTargetEditable';
 import './DropdownMenuList.css';
 
 interface DropdownMenuListProps {

@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type ReactNode, useContext, useRef } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../shell/keys/closeModalShortcut';
-import { KeyboardShortcutsGlobalOverride } from '../../shell/keys/KeyboardShortcutsGlobalOverride';
-import { useKeyboardShortcut } from '../../shell/keys/useKeyboardShortcut';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { DropdownContext, NO_SUB_MENU } from './DropdownContext';
 import { DropdownMenuItem } from './DropdownMenuItem';
 import { DropdownMenuList } from './DropdownMenuList';

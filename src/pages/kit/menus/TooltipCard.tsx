@@ -1,12 +1,12 @@
 import { type ReactNode, type RefObject, useContext, useLayoutEffect, useMemo, useRef } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../shell/keys/closeModalShortcut';
-import { KeyboardShortcutsPausedContext } from '../../shell/keys/KeyboardShortcutsContext';
-import { KeyboardShortcutsGlobal } from '../../shell/keys/KeyboardShortcutsGlobal';
-import { useKeyboardShortcut } from '../../shell/keys/useKeyboardShortcut';
 import { classNames } from '../fields/classNames';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { useStableCallback } from '../hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
+import { KeyboardShortcutsGlobal } from '../keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
 import { Portal } from '../overlays/Portal';
 import { useEndIfStill } from '../overlays/useEndIfStill';

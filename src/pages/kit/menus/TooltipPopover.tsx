@@ -8,9 +8,9 @@ import {
   useRef,
 } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
-import { KeyboardShortcutsPausedContext } from '../../shell/keys/KeyboardShortcutsContext';
 import { classNames } from '../fields/classNames';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
 import type { AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
 import { useEndIfStill } from '../overlays/useEndIfStill';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../overlays/useReturnFocus';

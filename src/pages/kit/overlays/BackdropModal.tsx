@@ -9,14 +9,14 @@ import {
   useMemo,
   useRef,
 } from 'react';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../shell/keys/closeModalShortcut';
-import { KeyboardShortcutsGlobalOverride } from '../../shell/keys/KeyboardShortcutsGlobalOverride';
-import { useKeyboardShortcut } from '../../shell/keys/useKeyboardShortcut';
 import { AnimationContextProviderWrapper } from '../fields/AnimationContext';
 import { classNames } from '../fields/classNames';
 import { rafBatch } from '../fields/rafBatch';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { useStableCallback } from '../hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { useOutsideWatcher } from '../menus/useOutSideEvent';
 import { BackdropModalContext } from './BackdropModalContext';
 import { FocusLockCombination } from './FocusLockCombination';

@@ -1,8 +1,8 @@
 import type { ReferenceElement } from '@floating-ui/react-dom';
 import { type MouseEvent, type ReactNode, type RefObject, useMemo, useRef, useState } from 'react';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../shell/keys/closeModalShortcut';
-import { KeyboardShortcutsGlobalOverride } from '../../shell/keys/KeyboardShortcutsGlobalOverride';
-import { useKeyboardShortcut } from '../../shell/keys/useKeyboardShortcut';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { DEFAULT_OFFSET, DropdownMenu } from '../menus/DropdownMenu';
 import type { DropdownMenuTheme } from '../menus/dropdownMenuTheme';
 import { generateVirtualElement } from '../menus/tooltipAnchor';
