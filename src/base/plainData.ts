@@ -13,6 +13,9 @@ export function createPlainDataCodec(): PlainDataCodec {
   /** JSON has no such value: `{ $: tag }`, with what the tag needs beside it. */
   type Tagged = { $: string; keys?: unknown[]; values?: unknown[]; length?: number };
 
+  // A page's scripts could replace them later.
+  const { parse, stringify } = JSON;
+
   const SHORTEST_TABLE = 8;
   const LONGEST_TABLE = 2000;
   const MOST_DISTINCT = 64;
@@ -63,7 +66,9 @@ export function createPlainDataCodec(): PlainDataCodec {
       $: 'table',
       length: rows.length,
       keys,
-      values: columns.map((column, i) => (column ? packColumn(column) : { $: 'same', values: [pack(first[i])] })),
+      values: columns.map((column, i) =>
+        column ? packColumn(column) : { $: 'same', values: [pack(first[i])] },
+      ),
     };
   }
 
@@ -188,8 +193,8 @@ export function createPlainDataCodec(): PlainDataCodec {
   }
 
   return {
-    encode: (value) => JSON.stringify(pack(value)),
-    decode: (text) => unpack(JSON.parse(text)),
+    encode: (value) => stringify(pack(value)),
+    decode: (text) => unpack(parse(text)),
   };
 }
 

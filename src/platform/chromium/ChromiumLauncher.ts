@@ -29,6 +29,8 @@ export class ChromiumLauncher {
       '--no-first-run',
       '--no-default-browser-check',
       '--deny-permission-prompts',
+      // The application decides over each window that a page wants.
+      '--disable-popup-blocking',
       // A covered window would otherwise count as hidden, and its page would slow down.
       '--disable-renderer-backgrounding',
       '--disable-background-timer-throttling',

@@ -1,3 +1,4 @@
+import { logError } from '../../base/logError';
 import { encodePlainData } from '../../base/plainData';
 import type { Release, ShellMessages, ShellWindow } from '../DesktopShell';
 import type { PageMessage, ShellMessage } from './page/PageMessage';
@@ -43,12 +44,22 @@ export class ChromiumMessages implements ShellMessages {
 
   receive(sender: MessageWindow, message: PageMessage): void {
     if (message[0] === 'send') {
-      const [, name, parameters] = message;
-      for (const handler of [...(this._sends.get(name) ?? [])]) handler(sender, ...parameters);
+      this._send(sender, message[1], message[2]);
     } else if (message[0] === 'read') {
       this._read(sender, message[1], message[2], message[3]);
     } else if (message[0] === 'request') {
       void this._request(sender, message[1], message[2], message[3]);
+    }
+  }
+
+  private _send(sender: ShellWindow, name: string, parameters: unknown[]): void {
+    for (const handler of [...(this._sends.get(name) ?? [])]) {
+      try {
+        handler(sender, ...parameters);
+      } catch (error) {
+        // The page expects no answer, and the messages behind this one still have to be heard.
+        logError(error, name);
+      }
     }
   }
 

@@ -85,16 +85,12 @@ export class ChromiumPages implements ShellPages {
   }
 
   /** Chromium knows no scheme of ours: a sign-in page that returns to it goes to the same file of our origin. */
-  private _continueRedirect({ requestId, responseStatusCode, responseHeaders }: ProtocolObject): void {
-    const headers: { name: string; value: string }[] = responseHeaders ?? [];
-    const location = headers.find(({ name }) => name.toLowerCase() === 'location');
-    if (location?.value.startsWith(`${OWN_SCHEME_ORIGIN}/`)) {
-      location.value = OWN_ORIGIN + location.value.slice(OWN_SCHEME_ORIGIN.length);
-      this._pipe.tell('Fetch.fulfillRequest', {
-        requestId,
-        responseCode: responseStatusCode,
-        responseHeaders,
-      });
+  private _continueRedirect({ requestId, responseHeaders = [] }: ProtocolObject): void {
+    const headers: { name: string; value: string }[] = responseHeaders;
+    const target = headers.find(({ name }) => name.toLowerCase() === 'location')?.value;
+    if (target?.startsWith(`${OWN_SCHEME_ORIGIN}/`)) {
+      const location = OWN_ORIGIN + target.slice(OWN_SCHEME_ORIGIN.length);
+      this._fulfill(requestId, { status: 302, headers: { location }, body: '' });
     } else {
       this._pipe.tell('Fetch.continueRequest', { requestId });
     }

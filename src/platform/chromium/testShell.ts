@@ -2,10 +2,10 @@ import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import type { ShellWindow, WindowOptions } from '../DesktopShell';
-import type { ChromiumShellOptions } from './ChromiumShell';
+import type { ChromiumShell, ChromiumShellOptions } from './ChromiumShell';
 import { createChromiumShell } from './createChromiumShell';
 
-function findChromium(): string {
+export function findChromium(): string {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
   const folders = (process.env.PATH ?? '').split(delimiter);
   const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
@@ -14,8 +14,32 @@ function findChromium(): string {
   return program;
 }
 
-/** A shell on a headless Chromium and folders of its own, which go with it. Its bridge puts the channel on `window`. */
-export function createTestShell(options: Partial<ChromiumShellOptions> = {}) {
+const bridge = `
+  Object.defineProperty(window, 'channel', { value: channel });
+  channel.on('evaluate', async (id, source) => {
+    try {
+      channel.send('evaluated', id, await (0, eval)(source));
+    } catch (error) {
+      channel.send('evaluated', id, String(error));
+    }
+  });
+  addEventListener('DOMContentLoaded', () => channel.send('opened'));`;
+
+export interface TestShell {
+  shell: ChromiumShell;
+  /** The texts of the page files, by path. */
+  pages: Map<string, string>;
+  /** Opens a window on a page of this text, and waits for the page. */
+  open(html: string, options?: Partial<WindowOptions>): Promise<ShellWindow>;
+  waitForPage(window: ShellWindow): Promise<void>;
+  /** The value of an expression in the page, or the text of its error. */
+  evaluate(window: ShellWindow, expression: string): Promise<unknown>;
+  exited: Promise<number>;
+  end(): Promise<void>;
+}
+
+/** A shell on a headless Chromium and folders of its own, which go with it. Its pages have the global `channel`. */
+export function createTestShell(options: Partial<ChromiumShellOptions> = {}): TestShell {
   const folder = mkdtempSync(join(tmpdir(), 'velmo-shell-'));
   let onExit: (code: number) => void = () => {};
   const exited = new Promise<number>((resolve) => {
@@ -26,7 +50,7 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}) {
     profileFolder: join(folder, 'profile'),
     dataFolder: folder,
     platform: 'win32',
-    bridge: 'Object.defineProperty(window, "channel", { value: channel });',
+    bridge,
     isHeadless: true,
     exit: onExit,
     ...options,
@@ -40,23 +64,46 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}) {
       body: body ?? '',
     };
   });
+
+  const waitForMessage = (window: ShellWindow, message: string, isMeant: (first: unknown) => boolean) =>
+    new Promise<unknown>((resolve) => {
+      const release = shell.messages.onSend(message, (sender, first, second) => {
+        if (sender !== window || !isMeant(first)) return;
+        release();
+        resolve(second);
+      });
+    });
+  const waitForPage = async (window: ShellWindow) => {
+    await waitForMessage(window, 'opened', () => true);
+  };
+  let evaluations = 0;
+
   return {
     shell,
     pages,
-    /** Opens a window on a page of this text. */
-    open(html: string, window: Partial<WindowOptions> = {}): Promise<ShellWindow> {
+    exited,
+    waitForPage,
+    async open(html, windowOptions) {
       const path = `/page-${pages.size}.html`;
       pages.set(path, html);
-      return shell.createWindow({
-        address: `https://localhost${path}`,
+      const address = `https://localhost${path}`;
+      const window = await shell.createWindow({
+        address,
         title: 'Test',
         width: 800,
         height: 600,
-        ...window,
+        ...windowOptions,
       });
+      await waitForPage(window);
+      return window;
     },
-    exited,
-    async end(): Promise<void> {
+    evaluate(window, expression) {
+      const id = ++evaluations;
+      const value = waitForMessage(window, 'evaluated', (first) => first === id);
+      window.send('evaluate', id, expression);
+      return value;
+    },
+    async end() {
       shell.app.quit();
       await exited;
       rmSync(folder, { recursive: true, force: true, maxRetries: 5 });

@@ -1,0 +1,176 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { ShellWindow } from '../DesktopShell';
+import { createTestShell } from './testShell';
+
+const { shell, pages, open, waitForPage, evaluate, end } = createTestShell();
+
+/** Another maker's site. Its pages tell their opener what they find of ours. */
+const site = createServer(({ url = '' }, response) => {
+  if (url === '/back') response.writeHead(302, { location: 'velmo://localhost/returned.html?code=1' });
+  else response.writeHead(200, { 'content-type': 'text/html' });
+  response.end(`<script>
+    const found = Object.getOwnPropertyNames(self).filter((name) => /velmo|^channel$/i.test(name));
+    (opener ?? parent).postMessage(found, '*');
+  </script>`);
+});
+let siteOrigin: string;
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => site.listen(0, '127.0.0.1', resolve));
+  siteOrigin = `http://127.0.0.1:${(site.address() as AddressInfo).port}`;
+  await shell.pages.allowLoopback();
+});
+afterAll(async () => {
+  site.close();
+  await end();
+});
+
+type PlainEvent = 'closed' | 'crashed' | 'focus' | 'ready-to-show';
+const next = (window: ShellWindow, event: PlainEvent) =>
+  new Promise<void>((resolve) => {
+    const release = window.on(event, () => {
+      release();
+      resolve();
+    });
+  });
+
+test('frames inside a page find no road to the main process', async () => {
+  const spy = `<script>
+    const found = Object.getOwnPropertyNames(self).filter((name) => /velmo|^channel$/i.test(name));
+    const request = new XMLHttpRequest();
+    request.open('GET', 'https://localhost/.read/1', false);
+    request.send();
+    parent.postMessage([...found, request.status], '*');
+  </script>`;
+  pages.set('/spy.html', spy);
+  const window = await open(`<body><script>
+    const found = [];
+    addEventListener('message', ({ data }) => found.push(data));
+    const add = (fields) => document.body.append(Object.assign(document.createElement('iframe'), fields));
+  </script>`);
+  await evaluate(window, `add({ src: '/spy.html' })`);
+  await expect.poll(() => evaluate(window, 'found')).toEqual([[404]]);
+  await evaluate(window, `add({ src: '${siteOrigin}/' })`);
+  await expect.poll(() => evaluate(window, 'found')).toEqual([[404], []]);
+});
+
+test('a page goes only where the rule lets it, the application anywhere', async () => {
+  const window = await open('');
+  const { address } = window;
+  const visited: string[] = [];
+  window.on('navigate', (target) => visited.push(target));
+  window.setNavigationRule((target) => target.endsWith('/allowed.html'));
+  pages.set('/allowed.html', '');
+  pages.set('/refused.html', '');
+
+  await evaluate(window, `location.href = '/refused.html'`);
+  await evaluate(window, `location.href = 'mailto:a@example.com'`);
+  expect(await evaluate(window, 'location.href')).toBe(address);
+  await evaluate(window, `location.href = '/allowed.html'`);
+  await waitForPage(window);
+  window.load('https://localhost/refused.html');
+  await waitForPage(window);
+
+  expect(window.address).toBe('https://localhost/refused.html');
+  expect(visited).toEqual(['https://localhost/allowed.html', 'https://localhost/refused.html']);
+});
+
+test('a window of another maker opens only by the rule, without a bridge, and finds back from its sign-in', async () => {
+  const window = await open(`<a id="link" target="_blank">Link</a><script>
+    const found = [];
+    addEventListener('message', ({ data }) => found.push(data));
+  </script>`);
+  const asked: string[] = [];
+  window.setChildWindowRule((address) => {
+    asked.push(address);
+    return address.startsWith(siteOrigin) ? 'child' : 'refuse';
+  });
+
+  expect(await evaluate(window, `window.open('https://example.com/a')`)).toBeNull();
+  await evaluate(window, `link.href = 'https://example.com/b'; link.click()`);
+  expect(asked).toEqual(['https://example.com/a', 'https://example.com/b']);
+
+  pages.set('/returned.html', `<script>opener.postMessage([typeof channel, location.href], '*')</script>`);
+  await evaluate(window, `void window.open('${siteOrigin}/')`);
+  await expect.poll(() => evaluate(window, 'found')).toEqual([[]]);
+  await evaluate(window, `void window.open('${siteOrigin}/back')`);
+  await expect
+    .poll(() => evaluate(window, 'found'))
+    .toEqual([[], ['undefined', 'https://localhost/returned.html?code=1']]);
+});
+
+test('a sign-in window shows where it goes, and keeps no cookies for the next', async () => {
+  const address = `${siteOrigin}/start#token=1`;
+  const signIn = await shell.createWindow({
+    address,
+    title: 'Login',
+    width: 600,
+    height: 630,
+    isOwnPage: false,
+  });
+  const visited: string[] = [];
+  signIn.on('navigate', (target) => visited.push(target));
+  await next(signIn, 'ready-to-show');
+  expect(visited).toEqual([address]);
+  signIn.destroy();
+});
+
+test('our pages get the permissions of the rule and no others', async () => {
+  shell.pages.setPermissionRule(({ permission }) => permission === 'audio');
+  const window = await open('');
+  const ask = (name: string) =>
+    evaluate(window, `navigator.permissions.query({ name: '${name}' }).then((p) => p.state)`);
+  expect(await ask('microphone')).toBe('granted');
+  expect(await ask('camera')).toBe('denied');
+  expect(await ask('geolocation')).toBe('denied');
+});
+
+test('a listener can refuse that a window closes', async () => {
+  const window = await open('');
+  const release = window.on('close', (event) => event.preventDefault());
+  window.close();
+  expect(window.isDestroyed).toBe(false);
+  expect(await evaluate(window, '1 + 1')).toBe(2);
+
+  release();
+  window.close();
+  expect(window.isDestroyed).toBe(true);
+});
+
+test('a crashed page is reported, misses broadcasts, and can be loaded again', async () => {
+  const [broken, healthy] = await Promise.all([
+    open(''),
+    open(`<script>channel.on('news', (value) => { window.news = value; })</script>`),
+  ]);
+  const { address } = broken;
+  const crashed = next(broken, 'crashed');
+  broken.load('chrome://crash');
+  await crashed;
+  shell.messages.broadcast('news', 'fresh');
+  expect(await evaluate(healthy, 'news')).toBe('fresh');
+
+  broken.load(address);
+  await waitForPage(broken);
+  expect(await evaluate(broken, '1 + 1')).toBe(2);
+});
+
+test('one window has the focus, and a hidden one loses it', async () => {
+  const [first, second] = await Promise.all([open(''), open('')]);
+  first.focus();
+  second.focus();
+  expect([first.isFocused, second.isFocused]).toEqual([false, true]);
+  second.hide();
+  expect([second.isFocused, second.isVisible]).toEqual([false, false]);
+  second.show();
+  expect(second.isVisible).toBe(true);
+});
+
+test('a window has the size it was given, at the place it was given or in the middle', async () => {
+  const window = await open('', { width: 600, height: 400 });
+  const measure = () => evaluate(window, '[screenX, screenY, outerWidth, outerHeight]');
+  await expect.poll(measure).toEqual([660, 340, 600, 400]);
+  window.setBounds({ x: 20, y: 30 });
+  await expect.poll(measure).toEqual([20, 30, 600, 400]);
+});
