@@ -15,3 +15,8 @@ export function getIsoWeekdayListByTaskAlertRepeatDays(
   while (week.length < 7) week.push(getNextIsoWeekday(week.at(-1) as IsoWeekday));
   return week.filter((day) => repeatDays[getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(day)] === '1');
 }
+
+export function createRepeatDays(isoWeekdays: readonly IsoWeekday[]): string {
+  const days = isoWeekdays.map(getDayIndexOfTaskAlertRepeatDaysByIsoWeekday);
+  return Array.from({ length: 7 }, (_, index) => (days.includes(index) ? '1' : '0')).join('');
+}

@@ -9,7 +9,7 @@ import {
   getValidTaskAlertRepeatInterval,
 } from './calculateTaskAlertRepeatEndsOn';
 import { ALARM_ON } from './oneTimeReminder';
-import { getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
+import { createRepeatDays } from './repeatDays';
 import { getNextOccurrence } from './repeatOccurrences';
 import { isRepeatReminder, type TaskReminder } from './TaskReminder';
 
@@ -78,8 +78,7 @@ function getDefaultStart({ dueDate }: TaskReminder, now: number): number {
 /** Starts a new series, at the due date where that lies ahead. */
 function initializeRepeatReminder(repeatingMethod: TaskRepeatingMethod) {
   return (reminder: TaskReminder, now: number, startsOn = getDefaultStart(reminder, now)): void => {
-    const day = getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(getISODay(startsOn) as IsoWeekday);
-    const repeatDays = NO_DAYS.slice(0, day) + 1 + NO_DAYS.slice(day + 1);
+    const repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
     reminder.dueDate = startsOn;
     reminder.repeatingMethod = repeatingMethod;
     reminder.alert = TaskAlertRecord.create({ ...ALARM_ON, repeatDays, repeatStartsOn: startsOn });

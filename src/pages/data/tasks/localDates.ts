@@ -26,9 +26,14 @@ export function isSameTimeGroup(a: number | null, b: number | null): boolean {
   return isSameDay(a, b);
 }
 
+/** The beginning of the day so many days later. It isn't midnight where the clocks change then. */
+export function getMidnight(time: number, days: number): number {
+  return startOfDay(addDays(time, days)).getTime();
+}
+
 /** The beginning of the next day. */
 export function getNextMidnightTimestamp(time: number): number {
-  return startOfDay(addDays(time, 1)).getTime();
+  return getMidnight(time, 1);
 }
 
 /** The next such weekday; a week ahead when the day is one. */

@@ -23,6 +23,9 @@ export function isSubTaskVisible(task: Task): boolean {
   return isLive(task) && task.parentGlobalTaskId != null;
 }
 
+/** The name under which rows and searches know it. */
+export const isSubTaskVisibleInGroup = isSubTaskVisible;
+
 export function isRepeatingMethod(method: TaskRepeatingMethod | null | undefined): boolean {
   return method != null && method !== TaskRepeatingMethod.TASK_REPEAT_OFF;
 }

@@ -1,0 +1,62 @@
+import { getISODay } from 'date-fns';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { calculateTaskAlertRepeatEndsOn } from '../reminders/calculateTaskAlertRepeatEndsOn';
+import { createRepeatDays } from '../reminders/repeatDays';
+import { updateTask } from '../updates/updateTask';
+import { isSameTimeGroup } from './localDates';
+
+/** What moves when a repeating task gets another due date. */
+export enum ReccurrentTaskDueDateChangeType {
+  ALL_RECURRENCES = 0,
+  ONLY_THIS = 1,
+}
+
+interface RecurringTaskMove {
+  task: TaskRecord;
+  dueDate: number | null;
+  position: string;
+  changeType: ReccurrentTaskDueDateChangeType;
+  now: number;
+  clientSyncCounter: number;
+}
+
+/** The task itself when it doesn't repeat or stays on its day. Without a due date it stops repeating. */
+export function moveRecurringTask({
+  task,
+  dueDate,
+  position,
+  changeType,
+  now,
+  clientSyncCounter,
+}: RecurringTaskMove): TaskRecord {
+  if (!task.alert || isSameTimeGroup(task.dueDate, dueDate)) return task;
+  let model = updateTask({ model: task, key: 'position', value: position, clientSyncCounter });
+  model = updateTask({ model, key: 'dueDate', value: dueDate, clientSyncCounter });
+  if (dueDate === null) return updateTask({ model, key: 'alert', value: null, clientSyncCounter });
+  if (changeType === ReccurrentTaskDueDateChangeType.ONLY_THIS) return model;
+  const value = restartSeries(task.alert, task.repeatingMethod, dueDate, now);
+  return updateTask({ model, key: 'alert', value, clientSyncCounter });
+}
+
+function restartSeries(
+  alert: TaskAlertRecord,
+  repeatingMethod: TaskRepeatingMethod,
+  startsOn: number,
+  now: number,
+): TaskAlertRecord {
+  const moved = { ...alert, repeatStartsOn: startsOn, repeatNextOccurrence: startsOn };
+  // Otherwise a task of every Monday would be back on Monday after one Tuesday.
+  const hasSingleDay = alert.repeatDays?.replaceAll('0', '') === '1';
+  if (repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK && hasSingleDay) {
+    moved.repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
+  }
+  if (alert.repeatEndType === TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES) {
+    const series = { ...moved, dueDate: startsOn, repeatingMethod, repeatEndsOn: null, now };
+    moved.repeatEndsOn = calculateTaskAlertRepeatEndsOn(series);
+  }
+  return TaskAlertRecord.create(moved);
+}

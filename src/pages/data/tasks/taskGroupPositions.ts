@@ -1,0 +1,80 @@
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { updateTask } from '../updates/updateTask';
+
+/** Open tasks lead each group. */
+export function getUncheckedTasksLengthInGroup(group: readonly TaskRecord[]): number {
+  const index = group.findIndex(({ status }) => status !== TaskStatus.UNCHECKED);
+  return index === -1 ? group.length : index;
+}
+
+/** The position that puts a task at the index, but never below a checked one. */
+export function getPositionInGroupAtIndex(group: readonly TaskRecord[], index: number): string {
+  const end = Math.min(index, getUncheckedTasksLengthInGroup(group));
+  const isLast = end === getUncheckedTasksLengthInGroup(group);
+  const next = isLast ? null : group[end]?.position;
+  return Positioning2.getPositionBetween(group[end - 1]?.position, next);
+}
+
+/**
+ * Puts the item before the first one that doesn't come earlier, looking from one index to the other.
+ * The list must be healed when the item has no position of its own.
+ */
+export function insertItemToListByPosition<Item extends { readonly position?: Position }>(
+  list: Item[],
+  item: Item,
+  from: number,
+  to = list.length,
+): { shouldHealPositions: boolean } {
+  if (!item.position) {
+    list.splice(to, 0, item);
+    return { shouldHealPositions: true };
+  }
+  for (let index = from; index < to; index++) {
+    const order = Positioning2.comparePositions(list[index]?.position, item.position);
+    if (order < 0) continue;
+    list.splice(index, 0, item);
+    return { shouldHealPositions: order === 0 };
+  }
+  list.splice(to, 0, item);
+  return { shouldHealPositions: false };
+}
+
+/** Puts the task among the open or the checked ones. */
+export function insertTaskToTasksGroupByPosition(
+  group: TaskRecord[],
+  task: TaskRecord,
+): { shouldHealPositions: boolean } {
+  const uncheckedLength = getUncheckedTasksLengthInGroup(group);
+  if (task.status === TaskStatus.UNCHECKED)
+    return insertItemToListByPosition(group, task, 0, uncheckedLength);
+  if (task.status === TaskStatus.CHECKED) return insertItemToListByPosition(group, task, uncheckedLength);
+  return { shouldHealPositions: false };
+}
+
+interface HealOptions {
+  group: readonly TaskRecord[];
+  clientSyncCounter: number;
+  /** The open tasks stay in the order they are in. */
+  withoutSort?: boolean;
+}
+
+/** Orders the tasks and gives those open ones a position that have none of their own. */
+export function healTasksGroupPositions({ group, clientSyncCounter, withoutSort = false }: HealOptions): {
+  group: TaskRecord[];
+  updates: SyncUpdates | undefined;
+} {
+  const unchecked = group.filter(({ status }) => status === TaskStatus.UNCHECKED);
+  const checked = group.filter(({ status }) => status === TaskStatus.CHECKED);
+  const { updated } = Positioning2.healPositionsArray(
+    unchecked,
+    (model, value) => updateTask({ model, key: 'position', value, clientSyncCounter }),
+    { withoutSort },
+  );
+  return {
+    group: [...unchecked, ...checked.sort(Positioning2.comparePositionProperty)],
+    updates: updated.length > 0 ? { task: updated } : undefined,
+  };
+}
