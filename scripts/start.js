@@ -96,6 +96,8 @@ async function start() {
   const application = startChild('main', environment);
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application.kill(signal));
   const [code] = await once(application, 'exit');
+  // Signing out starts the application anew, beside the service that still runs.
+  if (code === 75) return start();
   if (service) {
     rmSync(note, { force: true });
     service.child.kill();

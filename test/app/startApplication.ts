@@ -17,6 +17,12 @@ async function findFreePort(): Promise<number> {
   return port;
 }
 
+async function findMainPage(browser: Browser): Promise<Page> {
+  const [context] = browser.contexts();
+  if (!context) throw new Error('The browser has no context');
+  return context.pages()[0] ?? (await context.waitForEvent('page'));
+}
+
 async function connect(port: number, application: ChildProcess): Promise<Browser> {
   for (;;) {
     if (application.exitCode !== null) throw new Error('The application ended before its window opened');
@@ -36,6 +42,8 @@ export interface RunningApplication {
   dataFolder: string;
   readLog(): string;
   stop(): Promise<void>;
+  /** The main window's page after the application has started itself anew, as it does on signing out. */
+  waitForRestart(): Promise<Page>;
 }
 
 interface StartOptions {
@@ -90,11 +98,16 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
   });
 
   try {
-    browser = await connect(port, child);
-    const [context] = browser.contexts();
-    if (!context) throw new Error('The browser has no context');
-    const page = context.pages()[0] ?? (await context.waitForEvent('page'));
-    return { browser, page, process: child, dataFolder, readLog: () => log, stop };
+    const first = await connect(port, child);
+    browser = first;
+    const page = await findMainPage(first);
+    const waitForRestart = async () => {
+      if (first.isConnected())
+        await new Promise<void>((resolve) => first.once('disconnected', () => resolve()));
+      browser = await connect(port, child);
+      return findMainPage(browser);
+    };
+    return { browser, page, process: child, dataFolder, readLog: () => log, stop, waitForRestart };
   } catch (error) {
     throw new Error(`The application did not start:\n${log}`, { cause: error });
   }
