@@ -44,6 +44,10 @@ export async function buildWhenStale() {
   rmSync(stamp, { force: true });
   const { build } = await import('vite');
   const configs = ['vite.pages.ts', 'vite.bridge.ts', 'vite.node.ts'];
+  const { NODE_ENV } = process.env;
   await Promise.all(configs.map((name) => build({ configFile: join(root, name), logLevel: 'warn' })));
+  // The builds set it, and what this process starts next would take itself for a built page.
+  if (NODE_ENV === undefined) delete process.env.NODE_ENV;
+  else process.env.NODE_ENV = NODE_ENV;
   writeFileSync(stamp, description);
 }
