@@ -8,6 +8,8 @@ export interface UserSessionValues {
   setNumber(key: string, value: number): void;
   setString(key: string, value: string): void;
   setBoolean(key: string, value: boolean): void;
+  /** Tells at once what has changed. */
+  flush(): void;
 }
 
 export interface KeyUpdateEvent {

@@ -1,0 +1,20 @@
+import { Provider } from 'jotai';
+import type { ReactNode } from 'react';
+import { useAuth } from '../../auth/useAuth';
+import { SyncPageStateWithAbService } from './SyncPageStateWithAbService';
+import { SyncPageStateWithAuth } from './SyncPageStateWithAuth';
+import { SyncPageStateWithStore } from './SyncPageStateWithStore';
+
+/** The state that the screens of a window share. Another user starts with a new one. */
+export function PageState({ children }: { children?: ReactNode }) {
+  const { userEmail } = useAuth();
+  return (
+    <Provider key={userEmail}>
+      <SyncPageStateWithAuth>
+        <SyncPageStateWithStore>
+          <SyncPageStateWithAbService>{children}</SyncPageStateWithAbService>
+        </SyncPageStateWithStore>
+      </SyncPageStateWithAuth>
+    </Provider>
+  );
+}

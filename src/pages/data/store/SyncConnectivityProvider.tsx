@@ -1,0 +1,47 @@
+import { memo, type ReactNode, useLayoutEffect, useMemo } from 'react';
+import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
+import type { PageSync } from './StoreClient';
+import {
+  type ConnectivityState,
+  type SyncConnectivity,
+  SyncConnectivityContext,
+} from './SyncConnectivityContext';
+
+interface SyncConnectivityProviderProps {
+  sync: PageSync;
+  children?: ReactNode;
+}
+
+/** Lets screens tell whether the service is reached. */
+export const SyncConnectivityProvider = memo(function SyncConnectivityProvider({
+  sync,
+  children,
+}: SyncConnectivityProviderProps) {
+  const follower = useMemo(() => new ConnectivityFollower(sync), [sync]);
+  useLayoutEffect(() => follower.start(), [follower]);
+  return <SyncConnectivityContext value={follower}>{children}</SyncConnectivityContext>;
+});
+
+class ConnectivityFollower implements SyncConnectivity {
+  private readonly _emitter = createSingleEventEmitter<ConnectivityState>();
+  private _isOnline = true;
+  private _lastUpdate: number;
+
+  constructor(private readonly _sync: PageSync) {
+    this._lastUpdate = _sync.read().lastUpdateDate;
+  }
+
+  readonly getIsOnline = () => this._isOnline;
+  readonly getIsSyncing = () => this._sync.isSyncing();
+  readonly getLastUpdate = () => this._lastUpdate;
+  readonly onConnectivityChange = this._emitter.on;
+  readonly forceSync = () => this._sync.sync({ allowEmpty: true });
+
+  start(): () => void {
+    return this._sync.on('connectivity-change', ({ lastUpdate, isSyncing, isOnline }) => {
+      this._lastUpdate = lastUpdate;
+      this._isOnline = isOnline;
+      this._emitter.emit({ lastUpdate, isSyncing, isOnline });
+    });
+  }
+}

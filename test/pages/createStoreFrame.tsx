@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
+import { mapKinds } from '../../src/model/store/mapKinds';
+import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
+import { PageState } from '../../src/pages/data/store/PageState';
+import { SyncProvider_ } from '../../src/pages/data/store/SyncProvider_';
+import { createPageFrame } from './createPageFrame';
+import { FakeDesktop } from './FakeDesktop';
+
+/** The records of a test, by kind; every record needs an id and what the test looks at. */
+export type TestRecords = { readonly [K in StoreKind]?: readonly Partial<StoreRecords[K]>[] };
+
+/** Fills the store that pages read when they start. */
+export class FakeStoreDesktop extends FakeDesktop {
+  /** What the page has written, message by message. */
+  readonly written: Partial<StoreRecords>[] = [];
+
+  constructor(private readonly _records: TestRecords) {
+    super();
+  }
+
+  override read(message: string, parameter?: unknown): unknown {
+    if (message !== DesktopIpcAction.READ_SYNC) return super.read(message, parameter);
+    const records = mapKinds((kind) => {
+      const RecordClass = STORE_RECORD_CLASSES[kind] as unknown as { create(source: object): { id: string } };
+      return new Map(
+        (this._records[kind] ?? []).map((source) => {
+          const record = RecordClass.create(source);
+          return [record.id, record];
+        }),
+      );
+    });
+    return { ...records, lastUpdateDate: 1, clientSyncCounter: 1 };
+  }
+
+  override send(message: string, ...parameters: unknown[]): void {
+    if (message === DesktopIpcAction.UPDATE_SYNC) this.written.push(parameters[0] as Partial<StoreRecords>);
+    else super.send(message, ...parameters);
+  }
+}
+
+/** What stands around a screen that reads records: those given, a signed-in user, English texts and toasts. */
+export async function createStoreFrame(records: TestRecords) {
+  const desktop = new FakeStoreDesktop(records);
+  desktop.signIn();
+  const sync = DesktopSyncPrerender.create(desktop);
+  const PageFrame = await createPageFrame(desktop);
+  return {
+    desktop,
+    sync,
+    wrapper: ({ children }: { children?: ReactNode }) => (
+      <PageFrame>
+        <SyncProvider_ sync={sync}>
+          <PageState>{children}</PageState>
+        </SyncProvider_>
+      </PageFrame>
+    ),
+  };
+}
