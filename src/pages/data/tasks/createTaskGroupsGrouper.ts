@@ -16,6 +16,7 @@ import type { TaskGroupsChanges, TaskGroupsStore } from './TaskGroupsStore';
 import type { TaskGroupsType } from './TaskGroupsType';
 import {
   getPositionInGroupAtIndex,
+  healSharedTasksPositions,
   healTasksGroupPositions,
   insertTaskToTasksGroupByPosition,
 } from './taskGroupPositions';
@@ -86,12 +87,13 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
   function createGroups(store: TaskGroupsStore, now: number): GroupsResult {
     const metas = grouping.createMetas(store, now);
     const findIndexes = grouping.createPlacement(metas, store);
-    const lists = metas.map((): TaskRecord[] => []);
+    const lists = new Map(metas.map((_meta, index): [number, TaskRecord[]] => [index, []]));
     for (const task of store.task.values()) {
       if (!isTaskVisibleInGroup(task)) continue;
-      for (const index of findIndexes(task)) lists[index]?.push(task);
+      for (const index of findIndexes(task)) lists.get(index)?.push(task);
     }
-    return orderNewTaskGroups(metas, lists, store.clientSyncCounter);
+    const updates = healLists(lists, filter, store.clientSyncCounter);
+    return { groups: metas.map((meta, index) => [meta, lists.get(index) ?? []]), updates };
   }
 
   return {
@@ -105,7 +107,7 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
         groups.map(([meta]) => meta),
         store,
       );
-      return replaceTasks(groups, changes.task, findIndexes, store);
+      return replaceTasks(groups, filter, changes.task, findIndexes, store);
     },
 
     repositionTask(groups, move) {
@@ -151,23 +153,31 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
   };
 }
 
-function orderNewTaskGroups(
-  metas: readonly TaskGroupMeta[],
-  lists: readonly TaskRecord[][],
+/** Heals the groups that the lists stand for, by their indexes. */
+function healLists(
+  lists: Map<number, TaskRecord[]>,
+  filter: TaskGroupsFilter,
   clientSyncCounter: number,
-): GroupsResult {
+): SyncUpdates | undefined {
+  const indexes = [...lists.keys()];
+  if (filter === TaskGroupsFilter.LABEL) {
+    const { groups, updates } = healSharedTasksPositions([...lists.values()], clientSyncCounter);
+    indexes.forEach((index, place) => void lists.set(index, groups[place] ?? []));
+    return updates;
+  }
   const repairs: SyncUpdates[] = [];
-  const groups = metas.map((meta, index): TaskGroup => {
-    const { group, updates } = healTasksGroupPositions({ group: lists[index] ?? [], clientSyncCounter });
+  for (const index of indexes) {
+    const { group, updates } = healTasksGroupPositions({ group: lists.get(index) ?? [], clientSyncCounter });
+    lists.set(index, group);
     if (updates) repairs.push(updates);
-    return [meta, group];
-  });
-  return { groups, updates: concatSyncUpdates(repairs) };
+  }
+  return concatSyncUpdates(repairs);
 }
 
 /** Takes the changed tasks out and puts them where they belong now. */
 function replaceTasks(
   groups: TaskGroups,
+  filter: TaskGroupsFilter,
   changes: TaskGroupsChanges['task'],
   findIndexes: (task: TaskRecord) => number[],
   { task: tasks, clientSyncCounter }: TaskGroupsStore,
@@ -192,18 +202,19 @@ function replaceTasks(
   }
   if (lists.size === 0) return { groups, updates: undefined };
 
-  const repairs: SyncUpdates[] = [];
-  for (const index of unhealed) {
-    const healed = healTasksGroupPositions({ group: lists.get(index) ?? [], clientSyncCounter });
-    if (healed.updates) repairs.push(healed.updates);
-    lists.set(index, healed.group);
-  }
+  const isShared = filter === TaskGroupsFilter.LABEL && unhealed.size > 0;
+  const toHeal = new Map(
+    groups.flatMap(([, tasks], index): [number, TaskRecord[]][] =>
+      isShared || unhealed.has(index) ? [[index, lists.get(index) ?? [...tasks]]] : [],
+    ),
+  );
+  const updates = healLists(toHeal, filter, clientSyncCounter);
   return {
     groups: groups.map((group, index): TaskGroup => {
-      const list = lists.get(index);
+      const list = toHeal.get(index) ?? lists.get(index);
       return list ? [group[0], list] : group;
     }),
-    updates: concatSyncUpdates(repairs),
+    updates,
   };
 }
 

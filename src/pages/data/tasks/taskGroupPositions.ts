@@ -28,7 +28,8 @@ export function insertItemToListByPosition<Item extends { readonly position?: Po
   from: number,
   to = list.length,
 ): { shouldHealPositions: boolean } {
-  if (!item.position) {
+  // Before "0000" there is no room either.
+  if (Positioning2.comparePositions(item.position, null) === 0) {
     list.splice(to, 0, item);
     return { shouldHealPositions: true };
   }
@@ -76,5 +77,29 @@ export function healTasksGroupPositions({ group, clientSyncCounter, withoutSort 
   return {
     group: [...unchecked, ...checked.sort(Positioning2.comparePositionProperty)],
     updates: updated.length > 0 ? { task: updated } : undefined,
+  };
+}
+
+/**
+ * The same for groups that share tasks. Healed one after the other, each would undo what the last one did,
+ * and the store would never come to rest.
+ */
+export function healSharedTasksPositions(
+  groups: readonly (readonly TaskRecord[])[],
+  clientSyncCounter: number,
+): { groups: TaskRecord[][]; updates: SyncUpdates | undefined } {
+  const alone = groups.map((group) => healTasksGroupPositions({ group, clientSyncCounter }));
+  if (!alone.some(({ updates }) => updates)) {
+    return { groups: alone.map(({ group }) => group), updates: undefined };
+  }
+  const all = new Map(groups.flat().map((task) => [task.id, task]));
+  const { group, updates } = healTasksGroupPositions({ group: [...all.values()], clientSyncCounter });
+  for (const task of group) all.set(task.id, task);
+  return {
+    groups: groups.map((tasks) => {
+      const healed = tasks.map((task) => all.get(task.id) ?? task);
+      return healTasksGroupPositions({ group: healed, clientSyncCounter }).group;
+    }),
+    updates,
   };
 }
