@@ -5,6 +5,7 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { AnalyticsProvider } from '../../auth/AnalyticsProvider';
 import { AuthProviderMemo } from '../../auth/AuthProviderMemo';
 import { UserSessionStorageProvider } from '../../auth/UserSessionStorageProvider';
+import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
 import type { StartObjects } from './createInitialPropsPromiseForRenderer';
 import { DarkModeProvider } from './DarkModeProvider';
 import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
@@ -36,21 +37,24 @@ export class Root extends Component<RootProps, RootState> {
   override render(): ReactNode {
     const { errorId } = this.state;
     if (errorId !== null) return <ErrorBoundaryFallback errorId={errorId} />;
-    const { abService, analytics, auth, i18n, i18nLocaleLoader, userSessionStorage, children } = this.props;
+    const { children, ...startObjects } = this.props;
+    const { abService, analytics, auth, deepLinker, i18nLocaleLoader, userSessionStorage } = startObjects;
     return (
-      <AnalyticsProvider analytics={analytics}>
-        <I18nLocaleProvider i18nLocaleLoader={i18nLocaleLoader}>
-          <AuthProviderMemo auth={auth}>
-            <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
-              <AbServiceProvider abService={abService}>
-                <DarkModeProvider>
-                  <RootContent i18n={i18n}>{children}</RootContent>
-                </DarkModeProvider>
-              </AbServiceProvider>
-            </UserSessionStorageProvider>
-          </AuthProviderMemo>
-        </I18nLocaleProvider>
-      </AnalyticsProvider>
+      <DeepLinkerContext value={deepLinker}>
+        <AnalyticsProvider analytics={analytics}>
+          <I18nLocaleProvider i18nLocaleLoader={i18nLocaleLoader}>
+            <AuthProviderMemo auth={auth}>
+              <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
+                <AbServiceProvider abService={abService}>
+                  <DarkModeProvider>
+                    <RootContent {...startObjects}>{children}</RootContent>
+                  </DarkModeProvider>
+                </AbServiceProvider>
+              </UserSessionStorageProvider>
+            </AuthProviderMemo>
+          </I18nLocaleProvider>
+        </AnalyticsProvider>
+      </DeepLinkerContext>
     );
   }
 }

@@ -6,14 +6,23 @@ import type { VelmoI18n } from '../../../i18n/VelmoI18n';
 import { serviceAddresses } from '../../../model/config/serviceAddresses';
 import { useAnalytics } from '../../auth/AnalyticsProvider';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
+import { PageState } from '../../data/store/PageState';
+import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
 import { MiniToastNotificationsProvider } from '../../kit/overlays/MiniToastNotificationsProvider';
+import { NotificationBarProvider } from '../../kit/overlays/NotificationBarProvider';
+import type { StartObjects } from './createInitialPropsPromiseForRenderer';
+import { ServerSyncGuard } from './ServerSyncGuard';
 
 /** Set by the document's own script, before this one was loaded; epoch milliseconds. */
 declare const _INITIALIZE_NOW_: number;
 
+interface RootContentProps extends StartObjects {
+  children?: ReactNode;
+}
+
 /** The providers that need the session and the language. */
-export function RootContent({ i18n, children }: { i18n: VelmoI18n; children?: ReactNode }) {
+export function RootContent({ auth, i18n, sync, children }: RootContentProps) {
   const analytics = useAnalytics();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the start is over once.
   useEffect(() => analytics?.track('load_time', { extra_double1: Date.now() - _INITIALIZE_NOW_ }), []);
@@ -26,7 +35,16 @@ export function RootContent({ i18n, children }: { i18n: VelmoI18n; children?: Re
     <ServiceOriginsContext value={origins}>
       <UserFormatSettingsProvider>
         <UserI18nProvider i18n={i18n}>
-          <MiniToastNotificationsProvider>{children}</MiniToastNotificationsProvider>
+          <MiniToastNotificationsProvider>
+            <SyncProvider_ sync={sync}>
+              <PageState>
+                <NotificationBarProvider>
+                  <ServerSyncGuard sync={sync} auth={auth} />
+                  {children}
+                </NotificationBarProvider>
+              </PageState>
+            </SyncProvider_>
+          </MiniToastNotificationsProvider>
         </UserI18nProvider>
       </UserFormatSettingsProvider>
     </ServiceOriginsContext>

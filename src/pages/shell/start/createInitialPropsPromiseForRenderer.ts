@@ -10,12 +10,15 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { Analytics } from '../../analytics/Analytics';
 import { getInstallationId } from '../../analytics/getInstallationId';
 import { UserSessionStorage } from '../../auth/UserSessionStorage';
+import { createPageNavigation } from './createPageNavigation';
 
 /** What the main window's page is built on; made once for each load of the page. */
 export type StartObjects = Awaited<ReturnType<typeof createInitialPropsPromiseForRenderer>>;
 
 export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopBridge) {
   const { abService, osVersion, storage, sync } = bridge;
+  // First of all: links that come during the start wait in the order in which they came.
+  const navigation = createPageNavigation(bridge);
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const auth = await bridge.createAuth(i18nLocaleLoader);
   const analytics = Analytics.create({
@@ -50,7 +53,17 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  return { abService, analytics, auth, i18n, i18nLocaleLoader, storage, sync, userSessionStorage };
+  return {
+    ...navigation,
+    abService,
+    analytics,
+    auth,
+    i18n,
+    i18nLocaleLoader,
+    storage,
+    sync,
+    userSessionStorage,
+  };
 }
 
 async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {

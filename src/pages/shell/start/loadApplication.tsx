@@ -1,25 +1,25 @@
 import type { ComponentType } from 'react';
+import { RouterProvider } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
-import { App } from './App';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
 import { OfflineError } from './OfflineError';
-import { Root } from './Root';
+import { StartObjectsContext } from './StartObjectsContext';
 
 /** Gives what the window shows, once a signed-in user's records are there. */
 export async function loadApplication(bridge: VelmoDesktopBridge): Promise<{ default: ComponentType }> {
   try {
     const startObjects = await createInitialPropsPromiseForRenderer(bridge);
-    const { auth, storage, sync } = startObjects;
+    const { auth, router, sync } = startObjects;
     if (auth.isLoggedIn()) await waitForFirstSync(sync);
     return {
       default: () => (
-        <Root {...startObjects}>
-          <App storage={storage} sync={sync} />
-        </Root>
+        <StartObjectsContext value={startObjects}>
+          <RouterProvider router={router} />
+        </StartObjectsContext>
       ),
     };
   } catch (error) {

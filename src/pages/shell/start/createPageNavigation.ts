@@ -1,0 +1,18 @@
+import { createMemoryRouter } from 'react-router';
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import { DeepLinker } from '../deepLinks/DeepLinker';
+import { createRoutes } from './createRoutes';
+
+/** The page's own addresses, and the links that lead to them from outside. */
+export function createPageNavigation({ deepLinks }: Pick<VelmoDesktopBridge, 'deepLinks'>) {
+  const router = createMemoryRouter(createRoutes());
+  const deepLinker = new DeepLinker({
+    getSearch: () => router.state.location.search,
+    replaceSearch(search) {
+      const { pathname } = router.state.location;
+      void router.navigate({ pathname, search }, { replace: true });
+    },
+  });
+  deepLinks.onAction((link) => deepLinker.push(link));
+  return { router, deepLinker };
+}
