@@ -1,0 +1,77 @@
+import type { PageChannel } from '../../src/base/PageChannel';
+import { decodePlainData, encodePlainData } from '../../src/base/plainData';
+import type { ShellMessages, ShellWindow } from '../../src/platform/DesktopShell';
+
+type Handler = (window: ShellWindow, ...parameters: unknown[]) => unknown;
+type Listener = (...parameters: never[]) => void;
+
+interface Page {
+  listeners: Map<string, Set<Listener>>;
+  toMain: (() => void)[];
+  toPage: (() => void)[];
+}
+
+/** Messages between the main process and its pages. They are copies, and wait until `deliver` lets them pass. */
+export class PageLink implements ShellMessages {
+  private readonly _handlers = new Map<string, Handler>();
+  private readonly _pages: Page[] = [];
+
+  open(): PageChannel {
+    const page: Page = { listeners: new Map(), toMain: [], toPage: [] };
+    this._pages.push(page);
+    const call = (message: string, parameters: unknown[]) =>
+      this._handlers.get(message)?.({} as ShellWindow, ...parameters);
+    return {
+      platform: 'win32',
+      osVersion: '10',
+      send: (message, ...parameters) => {
+        const copy = encodePlainData(parameters);
+        page.toMain.push(() => call(message, decodePlainData(copy) as unknown[]));
+      },
+      read: (message, ...parameters) => {
+        for (const pass of page.toMain.splice(0)) pass();
+        return decodePlainData(encodePlainData(call(message, parameters)));
+      },
+      request: async () => undefined,
+      on: (message, listener) => {
+        const listeners = page.listeners.get(message) ?? new Set();
+        page.listeners.set(message, listeners.add(listener));
+        return () => listeners.delete(listener);
+      },
+    };
+  }
+
+  /** Lets pass what waits at the moment, on one side of one page or everywhere. */
+  deliver(choose: (count: number) => number): void {
+    const queues = this._pages.flatMap(({ toMain, toPage }) => [toMain, toPage]);
+    const queue = queues[choose(queues.length)];
+    for (const pass of queue?.splice(0) ?? []) pass();
+  }
+
+  deliverAll(): void {
+    for (const { toMain, toPage } of this._pages) {
+      for (const pass of toMain.splice(0)) pass();
+      for (const pass of toPage.splice(0)) pass();
+    }
+  }
+
+  onSend(message: string, handler: Handler): () => void {
+    this._handlers.set(message, handler);
+    return () => this._handlers.delete(message);
+  }
+
+  onRead = this.onSend;
+
+  onRequest = this.onSend;
+
+  broadcast(message: string, ...parameters: unknown[]): void {
+    if (this._pages.length === 0) return;
+    const copy = encodePlainData(parameters);
+    for (const page of this._pages) {
+      page.toPage.push(() => {
+        const values = decodePlainData(copy) as never[];
+        for (const listener of page.listeners.get(message) ?? []) listener(...values);
+      });
+    }
+  }
+}

@@ -1,0 +1,91 @@
+import { syncBuiltinESMExports } from 'node:module';
+import { vi } from 'vitest';
+import { FAMILIES } from '../../src/service/families';
+import { createHttpApp } from '../../src/service/http/createHttpApp';
+import { Service } from '../../src/service/Service';
+import { ServiceDatabase } from '../../src/service/storage/ServiceDatabase';
+import { HttpFaults } from '../../src/service/testing/HttpFaults';
+import { addTestRoutes } from '../../src/service/testing/testRoutes';
+import type { SimulatedLine } from './SimulatedLine';
+import { WebSocket } from './SimulatedSocket';
+
+const { setImmediate } = globalThis;
+
+/**
+ * The service inside the test, on a clock that stands until the test lets time pass: the same seed gives the same run,
+ * and minutes take milliseconds. The test file must mock `ws` with `SimulatedSocket`.
+ */
+export class SimulatedCloud {
+  static start(): SimulatedCloud {
+    vi.useFakeTimers({
+      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+      now: Date.UTC(2026, 5, 1),
+    });
+    // Reaches those who import from "node:timers/promises".
+    syncBuiltinESMExports();
+    return new SimulatedCloud();
+  }
+
+  readonly service: Service;
+  private readonly _app = createHttpApp();
+  private readonly _database = ServiceDatabase.open(undefined);
+  private readonly _lines = new Map<string, SimulatedLine>();
+  private _openRequests = 0;
+
+  constructor() {
+    this.service = new Service(this._database, this._app, {}, () => {});
+    for (const addFamily of FAMILIES) addFamily(this.service);
+    addTestRoutes(this.service, new HttpFaults());
+    vi.stubGlobal('fetch', (url: string, request: RequestInit) =>
+      this._lineTo(new URL(url)).fetch(url, request),
+    );
+    WebSocket.dial = (client, url) => this._lineTo(url).connect(client, url);
+  }
+
+  /** Gives the address under which the service is reached over this line. */
+  addLine(name: string, line: SimulatedLine): string {
+    this._lines.set(name, line);
+    return `http://${name}`;
+  }
+
+  async answer(request: Request): Promise<Response> {
+    this._openRequests++;
+    try {
+      return await this._app.fetch(request, { outgoing: { socket: {} } });
+    } finally {
+      this._openRequests--;
+    }
+  }
+
+  connect(socket: WebSocket, url: URL): void {
+    const request = { url: url.pathname } as Parameters<Service['sockets']['handleUpgrade']>[0];
+    this.service.sockets.handleUpgrade(request, socket as never, Buffer.alloc(0));
+  }
+
+  /** Everything that is due in that time happens, one after the other. */
+  async pass(milliseconds: number): Promise<void> {
+    let isOver = false;
+    setTimeout(() => {
+      isOver = true;
+    }, milliseconds);
+    while (!isOver) {
+      vi.advanceTimersToNextTimer();
+      do await new Promise((resolve) => setImmediate(resolve));
+      while (this._openRequests > 0);
+    }
+  }
+
+  close(): void {
+    this.service.timers.destroy();
+    this._database.close();
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+    syncBuiltinESMExports();
+  }
+
+  private _lineTo({ hostname }: URL): SimulatedLine {
+    const line = this._lines.get(hostname);
+    if (!line) throw new Error(`No line to ${hostname}`);
+    return line;
+  }
+}

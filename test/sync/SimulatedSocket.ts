@@ -1,0 +1,45 @@
+import { EventEmitter } from 'node:events';
+
+type Dial = (client: WebSocket, url: URL) => void;
+
+/** Ends a test's process could hold of one connection; what lies between them is the test's. */
+interface Wire {
+  carry(from: WebSocket, text: string): void;
+  end(code: number, reason: string): void;
+}
+
+/** Stands for the class of the package `ws`, without a network. */
+export class WebSocket extends EventEmitter {
+  static readonly CONNECTING = 0;
+  static readonly OPEN = 1;
+  static readonly CLOSED = 3;
+  static dial: Dial = () => {};
+
+  readyState: number = WebSocket.CONNECTING;
+  wire: Wire | undefined;
+
+  constructor(url?: string) {
+    super();
+    if (url !== undefined) WebSocket.dial(this, new URL(url));
+  }
+
+  send(data: unknown): void {
+    if (this.readyState === WebSocket.OPEN) this.wire?.carry(this, String(data));
+  }
+
+  close(code = 1005, reason = ''): void {
+    this.wire?.end(code, reason);
+  }
+
+  terminate(): void {
+    this.wire?.end(1006, '');
+  }
+}
+
+export class WebSocketServer {
+  handleUpgrade(_request: unknown, stream: unknown, _head: unknown, take: (socket: unknown) => void): void {
+    take(stream);
+  }
+
+  close(): void {}
+}

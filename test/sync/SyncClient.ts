@@ -1,0 +1,71 @@
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { DesktopSyncMain } from '../../src/main/sync/DesktopSyncMain';
+import { SyncDesktop } from '../../src/main/sync/SyncDesktop';
+import { FakeSession } from './FakeSession';
+import { PageLink } from './PageLink';
+
+interface Options {
+  token: string | null;
+  serviceOrigin: string;
+  isWebSocketDisabled?: boolean;
+}
+
+/** One installation: the engine of its main process, and two windows that write through their mirrors. */
+export class SyncClient {
+  readonly session: FakeSession;
+  engine!: SyncDesktop;
+  windows!: readonly DesktopSyncPrerender[];
+  pages!: PageLink;
+  private _dataFolder = mkdtempSync(join(tmpdir(), 'velmo-sync-'));
+
+  constructor(private readonly _options: Options) {
+    this.session = new FakeSession(_options.token);
+    this.start();
+  }
+
+  get databasePath(): string {
+    return join(this._dataFolder, 'records.db');
+  }
+
+  start(): void {
+    const { serviceOrigin, isWebSocketDisabled = false } = this._options;
+    this.engine = SyncDesktop.create({
+      auth: this.session,
+      getClientId: () => 'client',
+      serviceOrigin,
+      dataFolder: this._dataFolder,
+      isWebSocketDisabled,
+    });
+    const pages = new PageLink();
+    DesktopSyncMain.create(this.engine, this.session, pages);
+    this.pages = pages;
+    this.windows = [pages.open(), pages.open()].map((channel) => DesktopSyncPrerender.create(channel));
+  }
+
+  stop(): void {
+    this.engine.destroy();
+  }
+
+  restart(): void {
+    this.stop();
+    this.start();
+  }
+
+  /** Goes on from what is on disk at this moment, as after a kill. */
+  crash(): void {
+    const killedFolder = this._dataFolder;
+    this._dataFolder = mkdtempSync(join(tmpdir(), 'velmo-sync-'));
+    cpSync(killedFolder, this._dataFolder, { recursive: true });
+    this.engine.destroy();
+    rmSync(killedFolder, { recursive: true });
+    this.start();
+  }
+
+  remove(): void {
+    this.stop();
+    rmSync(this._dataFolder, { recursive: true, force: true });
+  }
+}

@@ -1,0 +1,306 @@
+import { isEqual } from 'es-toolkit';
+import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../../src/model/store/StoreRecords';
+import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
+import type { SyncItem, SyncLogic } from '../../src/model/store/SyncLogic';
+import { TYPES } from '../../src/model/store/TYPES';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { createRandom, type Random } from '../createRandom';
+import { EditBook } from './EditBook';
+import { SimulatedCloud } from './SimulatedCloud';
+import { SimulatedLine } from './SimulatedLine';
+import { SyncClient } from './SyncClient';
+
+/** Texts that are followed from the keyboard to the service and back. */
+const TEXTS = {
+  category: ['name'],
+  label: ['name'],
+  task: ['title', 'note'],
+  section: ['name'],
+  card: ['name', 'note'],
+  cardChecklist: ['name'],
+  checklistItem: ['name'],
+} satisfies { [K in StoreKind]?: readonly string[] };
+
+const PARENTS = [
+  ['task', 'category', 'categoryId'],
+  ['card', 'section', 'sectionId'],
+  ['cardChecklist', 'card', 'cardId'],
+  ['checklistItem', 'cardChecklist', 'checklistId'],
+] as const;
+
+const REMOVALS = {
+  category: { isDeleted: 1 },
+  task: { status: 'DONE', deleted: 1 },
+  section: { status: 1 },
+  card: { status: 2 },
+  cardChecklist: { status: 1 },
+  checklistItem: { status: 2 },
+};
+
+/** A refused value comes back with a time of its own. */
+const TIMES = /UpdateTime$|^lastUpdateDate$/;
+
+type Kind = keyof typeof TEXTS;
+type Fields = Record<string, unknown>;
+
+interface Device {
+  name: string;
+  account: TestDevice;
+  line: SimulatedLine;
+  client: SyncClient;
+}
+
+/** Anna with two devices and Bob share a board; every line between them and the service is bad. */
+export class SyncRun {
+  static async create(seed: number): Promise<SyncRun> {
+    const run = new SyncRun(SimulatedCloud.start(), createRandom(seed));
+    const origin = run._cloud.addLine('cloud', new SimulatedLine(run._cloud, run._random));
+    const anna = await TestDevice.signIn(origin, 'anna@example.com');
+    const phone = await TestDevice.signIn(origin, 'anna@example.com');
+    const bob = await TestDevice.signIn(origin, 'bob@example.com');
+    await fillBoard(anna, bob);
+    run._followService();
+    await run._addDevice('laptop', anna);
+    await run._addDevice('phone', phone, true);
+    await run._addDevice('bob', bob);
+    return run;
+  }
+
+  private readonly _devices: Device[] = [];
+  private readonly _book = new EditBook();
+  private readonly _created = new Map<string, string>();
+  private _textCount = 0;
+
+  constructor(
+    private readonly _cloud: SimulatedCloud,
+    private readonly _random: Random,
+  ) {}
+
+  async step(): Promise<void> {
+    const { _random: random } = this;
+    const device = random.pick(this._devices);
+    const { client, line } = device;
+    const action = random.below(1000);
+    if (action < 500) this._edit(device);
+    else if (action < 560) this._create(device);
+    else if (action < 620) this._move(device);
+    else if (action < 640) this._remove(device);
+    else if (action < 700) client.engine.sync({ allowEmpty: true });
+    else if (action < 710) line.cut();
+    else if (action < 730) line.setDown(random.chance(0.4));
+    else if (action < 740) client.engine.setApplicationIsDeactivated();
+    else if (action < 755) client.engine.setApplicationIsActiveted();
+    else if (action < 760) this._restart(client, () => client.crash());
+    else if (action < 765) this._restart(client, () => client.restart());
+    client.pages.deliver((count) => random.below(count));
+    if (random.chance(0.3)) await this._cloud.pass(random.below(random.chance(0.05) ? 30_000 : 600));
+  }
+
+  /** What is still different between the clients and the service when the lines have been good for a while. */
+  async settle(): Promise<string[]> {
+    for (const { line } of this._devices) {
+      line.trouble = 0;
+      line.setDown(false);
+    }
+    let differences: string[] = [];
+    for (let i = 0; i < 60; i++) {
+      for (const { client } of this._devices) {
+        client.pages.deliverAll();
+        client.engine.sync({ allowEmpty: true });
+      }
+      await this._cloud.pass(2000);
+      for (const { client } of this._devices) client.pages.deliverAll();
+      differences = await this._findDifferences();
+      if (differences.length === 0) break;
+    }
+    return differences;
+  }
+
+  findLosses(): string[] {
+    const { records } = this._cloud.service;
+    const lost = [...this._created].filter(([key, parentKey]) => {
+      const [record, parent] = records.write(null, (changes) =>
+        [key, parentKey].map((k) => changes.findByKey(k)),
+      );
+      // What is put into something that is gone goes with it.
+      return !record && parent?.state === 1;
+    });
+    return [...lost.map(([key]) => `${key} was made, but never arrived`), ...this._book.findLostEdits()];
+  }
+
+  close(): void {
+    for (const { client } of this._devices) client.remove();
+    this._cloud.close();
+  }
+
+  private async _addDevice(name: string, account: TestDevice, isWebSocketDisabled = false): Promise<void> {
+    const line = new SimulatedLine(this._cloud, this._random);
+    const serviceOrigin = this._cloud.addLine(name, line);
+    const client = new SyncClient({ token: account.token, serviceOrigin, isWebSocketDisabled });
+    this._devices.push({ name, account, line, client });
+    await this._cloud.pass(1000);
+    client.pages.deliverAll();
+    line.trouble = 0.1;
+  }
+
+  /** Notes every text that the service holds, and who wrote it. */
+  private _followService(): void {
+    const { records, sessions } = this._cloud.service;
+    for (const [kind, fields] of Object.entries(TEXTS)) {
+      records.onChange(kind as Kind, (_changes, record, before) => {
+        for (const field of fields) {
+          const value = record.data[field];
+          if (value === before[field]) continue;
+          const [, session] = record.stamps[field] ?? record.stamps[''] ?? [0, 0];
+          const writer = this._devices.find(
+            ({ account }) => sessions.find(account.token)?.session === session,
+          );
+          this._book.addStored(`${record.key}/${field}`, { value, client: writer?.name });
+        }
+      });
+    }
+  }
+
+  private async _findDifferences(): Promise<string[]> {
+    const differences: string[] = [];
+    for (const { name, account, client } of this._devices) {
+      const truth = new TestDevice(account.origin, account.token);
+      await truth.pull();
+      for (const holder of [client.engine, ...client.windows]) {
+        if (holder.isDirty()) differences.push(`${name} has something to send`);
+        differences.push(...findDifferences(holder.read(), truth).map((text) => `${name}: ${text}`));
+      }
+    }
+    return differences;
+  }
+
+  /** Everything that was written in the windows has reached the main process. */
+  private _restart(client: SyncClient, restart: () => void): void {
+    client.pages.deliverAll();
+    restart();
+  }
+
+  private _edit(device: Device): void {
+    const kind = this._random.pick(Object.keys(TEXTS) as Kind[]);
+    const window = getWindow(device, kind);
+    const record = this._pick(window, kind);
+    if (!record) return;
+    const field = this._random.pick<string>(TEXTS[kind]);
+    const value = this._createText(device);
+    const seen = (record as unknown as Fields)[field];
+    this._book.addEdit(`${kind}/${record.id}/${field}`, { client: device.name, value, seen });
+    write(window, kind, record, { [field]: value });
+  }
+
+  private _create(device: Device): void {
+    const [kind, parentKind, parentField] = this._random.pick(PARENTS);
+    const window = getWindow(device, kind);
+    const parent = this._pick(window, parentKind);
+    if (!parent) return;
+    const id = `${kind}-${this._createText(device).replace(' ', '-')}`;
+    this._created.set(`${kind}/${id}`, `${parentKind}/${parent.id}`);
+    write(window, kind, { id, [parentField]: parent.id }, {});
+  }
+
+  /** To another parent, or to another state. */
+  private _move(device: Device): void {
+    const [kind, parentKind, parentField] = this._random.pick(PARENTS);
+    const window = getWindow(device, kind);
+    const record = this._pick(window, kind);
+    const parent = this._pick(window, parentKind);
+    if (!record || !parent) return;
+    const isChecked = this._random.chance(0.5);
+    const change = {
+      task: { status: isChecked ? 'CHECKED' : 'UNCHECKED' },
+      card: { isChecked },
+      cardChecklist: { isCollapsed: Number(isChecked) },
+      checklistItem: { status: Number(isChecked) },
+    }[kind];
+    const move = { [parentField]: parent.id };
+    write(window, kind, record, this._random.chance(0.5) ? change : move);
+  }
+
+  private _remove(device: Device): void {
+    const kind = this._random.pick(Object.keys(REMOVALS) as (keyof typeof REMOVALS)[]);
+    const window = getWindow(device, kind);
+    const record = this._pick(window, kind);
+    // Something must be left to work on.
+    if (record && window.read()[kind].size > 2) write(window, kind, record, REMOVALS[kind]);
+  }
+
+  private _pick(window: DesktopSyncPrerender, kind: StoreKind): StoreRecord | undefined {
+    const records: StoreRecord[] = [...window.read()[kind].values()];
+    return records.length > 0 ? this._random.pick(records) : undefined;
+  }
+
+  private _createText({ name }: Device): string {
+    return `${name} ${++this._textCount}`;
+  }
+}
+
+/** Nobody writes on one record in two windows at the same moment. */
+function getWindow({ client }: Device, kind: StoreKind): DesktopSyncPrerender {
+  return client.windows[kind.length % 2] as DesktopSyncPrerender;
+}
+
+/** As the pages do it. */
+function write(window: DesktopSyncPrerender, kind: StoreKind, record: object, changes: Fields): void {
+  const { clientSyncCounter } = window.read();
+  const counters = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ field, syncCounter }) =>
+    syncCounter && field in changes ? [[syncCounter, clientSyncCounter]] : [],
+  );
+  const data = { ...record, ...changes, ...Object.fromEntries(counters), dirty: 1 };
+  window.update({ [kind]: [new STORE_RECORD_CLASSES[kind](data as never)] });
+}
+
+async function fillBoard(anna: TestDevice, bob: TestDevice): Promise<void> {
+  await anna.post('/me/spaces/create', { id: 'space', name: 'Team' });
+  await anna.post('/me/boards/create', { id: 'board', spaceId: 'space', name: 'Plan', position: '8000' });
+  await anna.post('/me/spaces/members/add', {
+    spaceId: 'space',
+    members: [{ memberEmail: 'bob@example.com', permission: 'MEMBER' }],
+  });
+  await anna.post('/me/boards/members/add', {
+    boardId: 'board',
+    members: [{ memberPuid: bob.userId, permission: 'MEMBER' }],
+  });
+  const [list] = anna.all('category');
+  const ids = ['a', 'b', 'c', 'd'];
+  await anna.push({
+    task: ids.map((id) => ({
+      id: `task-${id}`,
+      categoryId: list?.id,
+      title: id,
+      note: '',
+      status: 'UNCHECKED',
+    })),
+    section: ids.slice(0, 3).map((id) => ({ id: `section-${id}`, boardId: 'board', name: id })),
+    card: ids.map((id, i) => ({ id: `card-${id}`, sectionId: `section-${ids[i % 3]}`, name: id })),
+    cardChecklist: ids.map((id) => ({ id: `checklist-${id}`, cardId: `card-${id}`, name: id })),
+    checklistItem: ids.map((id) => ({ id: `item-${id}`, checklistId: `checklist-${id}`, name: id })),
+  });
+}
+
+/** In what a client holds, against what the service sends to a new one. */
+function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, truth: TestDevice): string[] {
+  return TYPES.flatMap((kind) => {
+    const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
+    const records: ReadonlyMap<string, StoreRecord> = held[kind];
+    const sent = truth.all(kind) as SyncItem[];
+    const unknown = [...records.keys()].filter((id) => !sent.some((item) => item.id === id));
+    const different = sent.flatMap((item) => {
+      const record = records.get(item.id as string);
+      if (!record) return [`${kind}/${item.id} is missing`];
+      const expected = logic.mapModelToDto(logic.mapDtoToModel(item));
+      const actual = logic.mapModelToDto(record);
+      return Object.keys(expected)
+        .filter((field) => !TIMES.test(field) && !isEqual(expected[field], actual[field]))
+        .map(
+          (field) =>
+            `${kind}/${item.id}/${field} is ${JSON.stringify(actual[field])}, not ${JSON.stringify(expected[field])}`,
+        );
+    });
+    return [...unknown.map((id) => `${kind}/${id} is gone at the service`), ...different];
+  });
+}
