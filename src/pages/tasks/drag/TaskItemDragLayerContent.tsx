@@ -1,0 +1,38 @@
+import type { CSSProperties } from 'react';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { TaskItemCheckbox } from '../../kit/media/TaskItemCheckbox';
+import { TaskItemLables } from '../row/TaskItemLables';
+import { useTaskLabels } from '../row/useTaskLabels';
+import './TaskItemDragLayerContent.css';
+
+/** Cards behind the first one. */
+const MOST_COPIES = 5;
+
+interface TaskItemDragLayerContentProps {
+  task: TaskRecord;
+  selectedCount: number;
+}
+
+/** What hangs on the pointer: the task, with the others of its selection as a stack behind it. */
+export function TaskItemDragLayerContent({ task, selectedCount }: TaskItemDragLayerContentProps) {
+  const labels = useTaskLabels(task.labels);
+  const copies = Array.from({ length: Math.min(selectedCount - 1, MOST_COPIES) }, (_, index) => index + 1);
+  return (
+    <div className="TaskItemDragLayerContent">
+      {copies.toReversed().map((copy) => (
+        <div
+          key={copy}
+          className="TaskItemDragLayerContent__copy"
+          style={{ '--copy': copy } as CSSProperties}
+        />
+      ))}
+      <div className="TaskItemDragLayerContent__item">
+        <TaskItemCheckbox theme="secondary" checked={false} />
+        <span className="TaskItemDragLayerContent__title u-cut" dir="auto" data-private="lipsum">
+          {task.title}
+        </span>
+        <TaskItemLables labels={labels} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,46 @@
+import type { TaskGroupCid, TaskGroups } from '../../data/tasks/TaskGroup';
+import { getUncheckedTasksLengthInGroup } from '../../data/tasks/taskGroupPositions';
+import type { TaskRows } from '../groups/TaskRows';
+
+/** Where a task stands or is to stand. */
+export interface TaskPlace {
+  readonly groupCid: TaskGroupCid;
+  readonly index: number;
+}
+
+export interface TaskMove {
+  readonly taskId: string;
+  readonly sourceGroupCid: TaskGroupCid;
+  readonly target: TaskPlace;
+}
+
+/** The groups as they are once the task has moved. */
+export function moveTaskInGroups(
+  groups: TaskGroups,
+  { taskId, sourceGroupCid, target }: TaskMove,
+): TaskGroups {
+  const task = groups.find(([{ cid }]) => cid === sourceGroupCid)?.[1].find(({ id }) => id === taskId);
+  if (!task) return groups;
+  return groups.map((group) => {
+    const [meta, tasks] = group;
+    if (meta.cid !== sourceGroupCid && meta.cid !== target.groupCid) return group;
+    const others = tasks.filter(({ id }) => id !== taskId);
+    return [meta, meta.cid === target.groupCid ? others.toSpliced(target.index, 0, task) : others];
+  });
+}
+
+/**
+ * The place that a task dragged over the row takes. The rows already make room for it, so the row under the
+ * pointer is its own once it is there, and nothing flickers.
+ */
+export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): TaskPlace | undefined {
+  const found = rows.at(Math.max(row, 0));
+  // Below the last row there is nothing but the end of the last group.
+  const group = found?.group ?? rows.groups.at(-1);
+  if (!group) return undefined;
+  const [{ cid: groupCid }, tasks] = group;
+  const others = tasks.filter(({ id }) => id !== taskId);
+  const index = found ? Math.max(found.index, 0) : others.length;
+  // Checked tasks stay at the end.
+  return { groupCid, index: Math.min(index, getUncheckedTasksLengthInGroup(others)) };
+}

@@ -1,0 +1,57 @@
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../i18n/MessageId';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskGroup, TaskGroupCid } from '../../data/tasks/TaskGroup';
+import { classNames } from '../../kit/fields/classNames';
+import './TaskListTitle.css';
+
+interface TaskListTitleProps {
+  group: TaskGroup;
+  isCollapsed: boolean;
+  /** Without it the group always stays open. */
+  onToggle?: ((cid: TaskGroupCid) => void) | undefined;
+  /** What is dragged would land in the group. */
+  isOver: boolean;
+}
+
+/** The name of a group; pressing it hides and shows the tasks. */
+export function TaskListTitle({ group: [meta, tasks], isCollapsed, onToggle, isOver }: TaskListTitleProps) {
+  const title = meta.isGroupTitleI18nId ? (
+    <FormattedMessage id={meta.groupTitle as MessageId} />
+  ) : (
+    meta.groupTitle
+  );
+  const open = isCollapsed ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length : 0;
+  return (
+    <h2
+      className={classNames(
+        'TaskListTitle',
+        meta.dueDateGroup && `TaskListTitle--${meta.dueDateGroup.toLowerCase()}`,
+        isOver && 'TaskListTitle--isOver',
+      )}
+      data-private="lipsum"
+    >
+      {onToggle ? (
+        <button
+          type="button"
+          className="TaskListTitle__button"
+          aria-expanded={!isCollapsed}
+          onClick={() => onToggle(meta.cid)}
+        >
+          <span className="u-cut">{title}</span>
+          {isCollapsed && (
+            <span
+              className="TaskListTitle__count"
+              role="img"
+              aria-label={`The group contains ${open} ${open === 1 ? 'task' : 'tasks'}`}
+            >
+              {open}
+            </span>
+          )}
+        </button>
+      ) : (
+        <span className="u-cut">{title}</span>
+      )}
+    </h2>
+  );
+}

@@ -1,0 +1,49 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
+import { $getRoot, $getSelection, $isRangeSelection, $isTextNode, type LexicalNode, RootNode } from 'lexical';
+import { useEffect } from 'react';
+
+const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+
+/** Removes the last units before the offset, and as many more as complete a character. Gives how many it took. */
+function $cutBefore(node: LexicalNode | null, offset: number, count: number): number {
+  if (!node) return count;
+  if (!$isTextNode(node)) {
+    const { length } = node.getTextContent();
+    node.remove();
+    return length;
+  }
+  const text = node.getTextContent().slice(0, offset);
+  const cut = characters.segment(text).containing(Math.max(text.length - count, 0))?.index ?? 0;
+  node.spliceText(cut, text.length - cut, '', true);
+  return text.length - cut;
+}
+
+/** Holds the text at a length, in UTF-16 units: what is typed or pasted at the caret beyond it goes again. */
+export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined }) {
+  const [editor] = useLexicalComposerContext();
+  useEffect(() => {
+    if (maxLength === undefined) return;
+    return editor.registerNodeTransform(RootNode, (root) => {
+      const selection = $getSelection();
+      if (!$isRangeSelection(selection) || !selection.isCollapsed()) return;
+      const text = root.getTextContent();
+      if (text === editor.getEditorState().read(() => $getRoot().getTextContent())) return;
+      let overflow = text.length - maxLength;
+      while (overflow > 0) {
+        const { anchor } = selection;
+        const node = anchor.getNode();
+        const isInText = $isTextNode(node) && anchor.offset > 0;
+        const last = isInText ? node : findBefore(node, anchor.offset);
+        if (!last) return;
+        overflow -= $cutBefore(last, isInText ? anchor.offset : Number.POSITIVE_INFINITY, overflow);
+      }
+    });
+  }, [editor, maxLength]);
+  return null;
+}
+
+/** What stands before a caret that is not inside a text. */
+function findBefore(node: LexicalNode, offset: number): LexicalNode | null {
+  if ($isTextNode(node)) return node.getPreviousSibling();
+  return 'getChildAtIndex' in node ? (node as RootNode).getChildAtIndex(offset - 1) : null;
+}
