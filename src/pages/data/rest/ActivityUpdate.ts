@@ -1,0 +1,39 @@
+import type { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
+
+/** A piece of a feed's text; a line break is one that holds "\n". */
+export interface ActivityItem {
+  readonly type:
+    | 'text'
+    | 'user'
+    | 'userGroup'
+    | 'card'
+    | 'board'
+    | 'section'
+    | 'tag'
+    | 'cardChecklist'
+    | 'checklistItem'
+    | 'cardAttachment';
+  readonly id?: string | null;
+  readonly text: string;
+}
+
+interface ActivityAction {
+  readonly type: 'myday' | 'comment' | 'accept_invite_request' | 'deny_invite_request';
+  readonly payload?: Readonly<Record<string, unknown>>;
+}
+
+/** Something that somebody did or wrote, as feeds and notifications show it. */
+export interface ActivityUpdate {
+  readonly id: string;
+  readonly creationDate: number;
+  readonly creator: {
+    readonly publicUserId: string;
+    readonly name: string | null;
+    readonly profilePicture: string | null;
+  };
+  readonly text: readonly ActivityItem[];
+  readonly quoteText?: readonly ActivityItem[];
+  readonly isChat: boolean;
+  readonly status: ActivityUpdateStatus;
+  readonly actions?: readonly ActivityAction[];
+}
