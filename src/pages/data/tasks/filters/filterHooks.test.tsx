@@ -1,4 +1,5 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test } from 'vitest';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -11,21 +12,22 @@ import { useTasksFilterSearchParams } from './useTasksFilterSearchParams';
 
 afterEach(cleanup);
 
-function Page({ useHook }: { useHook: () => void }) {
-  useHook();
-  return null;
+const PageContent = createContext<ReactNode>(null);
+
+function Page() {
+  return useContext(PageContent);
 }
 
 function renderAt<Result>(address: string, useHook: () => Result) {
-  const current = {} as { value: Result };
-  const useCurrent = () => {
-    current.value = useHook();
-  };
-  const router = createMemoryRouter([{ path: '*', element: <Page useHook={useCurrent} /> }], {
-    initialEntries: [address],
+  const router = createMemoryRouter([{ path: '*', element: <Page /> }], { initialEntries: [address] });
+  const { result } = renderHook(useHook, {
+    wrapper: ({ children }) => (
+      <PageContent value={children}>
+        <RouterProvider router={router} />
+      </PageContent>
+    ),
   });
-  renderHook(() => null, { wrapper: () => <RouterProvider router={router} /> });
-  return { router, current };
+  return { router, result };
 }
 
 const useTaskFilters = () => {
@@ -34,8 +36,8 @@ const useTaskFilters = () => {
 };
 
 test('filters are kept in the address beside everything else, and leave it when they are cleared', () => {
-  const { router, current } = renderAt('/tasks/all?d=1', useTaskFilters);
-  const before = current.value;
+  const { router, result } = renderAt('/tasks/all?d=1', useTaskFilters);
+  const before = result.current;
 
   // Both in one go: the second must not undo the first.
   act(() => {
@@ -48,18 +50,18 @@ test('filters are kept in the address beside everything else, and leave it when 
     d: '1',
     filters: '{"labels":["red","unlabeled"],"dueDate":"today__y"}',
   });
-  expect(current.value).toMatchObject({
+  expect(result.current).toMatchObject({
     activeFiltersCount: 2,
     values: { labels: ['red', 'unlabeled'], dueDate: { value: 'today', onlyDue: true }, done: [] },
   });
 
-  const { labels } = current.value.readonlyFilterState.payload;
-  act(() => current.value.onChange({ type: 'done', value: ['y'] }));
-  expect(current.value.readonlyFilterState.payload.labels).toBe(labels);
+  const { labels } = result.current.readonlyFilterState.payload;
+  act(() => result.current.onChange({ type: 'done', value: ['y'] }));
+  expect(result.current.readonlyFilterState.payload.labels).toBe(labels);
 
-  act(() => current.value.reset());
+  act(() => result.current.reset());
   expect(router.state.location.search).toBe('?d=1');
-  expect(current.value.readonlyFilterState.meta.isFilterActive).toBe(false);
+  expect(result.current.readonlyFilterState.meta.isFilterActive).toBe(false);
 });
 
 test.each([
@@ -70,32 +72,32 @@ test.each([
   'filters={}&filters={}',
   'filters={"labels":5}',
 ])('an address with %s filters nothing', (search) => {
-  const { current } = renderAt(`/?${search}`, useTaskFilters);
-  expect(current.value).toMatchObject({ activeFiltersCount: 0, values: { labels: [], dueDate: null } });
+  const { result } = renderAt(`/?${search}`, useTaskFilters);
+  expect(result.current).toMatchObject({ activeFiltersCount: 0, values: { labels: [], dueDate: null } });
 });
 
 test('cards are also filtered by people and custom fields', () => {
   const date = CustomFieldRecord.create({ id: 'f1', type: CustomFieldType.Date });
   const text = CustomFieldRecord.create({ id: 'f2', type: CustomFieldType.Text });
   const customFields = [date, text];
-  const { current } = renderAt('/', () => {
+  const { result } = renderAt('/', () => {
     const [filters, setFilters] = useFilterSearchParams<CardFilters>(emptyCardFilters);
     const [customValues, setCustomValue] = useCustomFieldFilters({ customFields, filters, setFilters });
     return { filters, customValues, setCustomValue, ...useCardsFilterSearchParams({ filters, setFilters }) };
   });
   act(() => {
-    current.value.toggleAssignee('ann');
-    current.value.toggleAssignee('bob');
-    current.value.toggleAssignee('ann');
-    current.value.setCustomValue(date, { type: 'preset', value: 'noDate' });
-    current.value.setCustomValue(text, '!empty');
+    result.current.toggleAssignee('ann');
+    result.current.toggleAssignee('bob');
+    result.current.toggleAssignee('ann');
+    result.current.setCustomValue(date, { type: 'preset', value: 'noDate' });
+    result.current.setCustomValue(text, '!empty');
   });
-  expect(current.value.filters).toEqual({ assignees: ['bob'], f1: 'noDate__n', f2: '!empty' });
-  expect(current.value.activeFiltersCount).toBe(3);
-  expect([...current.value.customValues]).toEqual([
+  expect(result.current.filters).toEqual({ assignees: ['bob'], f1: 'noDate__n', f2: '!empty' });
+  expect(result.current.activeFiltersCount).toBe(3);
+  expect([...result.current.customValues]).toEqual([
     ['f1', { type: 'preset', value: 'noDate', onlyDue: false }],
     ['f2', '!empty'],
   ]);
-  act(() => current.value.setCustomValue(text, null));
-  expect([...current.value.customValues.keys()]).toEqual(['f1']);
+  act(() => result.current.setCustomValue(text, null));
+  expect([...result.current.customValues.keys()]).toEqual(['f1']);
 });
