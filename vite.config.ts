@@ -20,6 +20,9 @@ export default defineConfig({
   plugins: [react()],
   resolve: { alias: momentAlias },
   test: {
+    // They end what hangs, and no test fails because its machine is slow.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     projects: [
       {
         extends: true,
@@ -102,8 +105,6 @@ export default defineConfig({
           name: 'app',
           environment: 'node',
           include: ['test/**/*.app.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

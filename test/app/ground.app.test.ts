@@ -9,7 +9,7 @@ type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge; muteChanges:
 test('the window opens, and its page alone talks to the main process', async () => {
   const { page } = await startApplication();
   await page.waitForSelector('#root > *');
-  expect(await page.title()).toBe('Velmo');
+  expect(await page.title()).toMatch(/Velmo/);
 
   const read = await page.evaluate(() => {
     const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;

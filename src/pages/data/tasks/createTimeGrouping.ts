@@ -90,14 +90,15 @@ function createWeekdayMetas(view: GroupedView, now: number): TaskGroupMeta[] {
   return Array.from({ length: 7 }, (_, days) => {
     const day = getMidnight(now, days);
     const isoWeekday = getISODay(day) as IsoWeekday;
-    const titlePrefix =
-      days === 0 ? '_.tasks.next-seven-days.first-group-title.iso-weekday' : '_.iso-weekday';
     return createTaskGroupMeta({
       ...view,
       filter: TIME,
       cid: isoWeekday,
       isoWeekday,
-      groupTitle: `${titlePrefix}.${isoWeekday}`,
+      groupTitle:
+        days === 0
+          ? `_.tasks.next-seven-days.first-group-title.iso-weekday.${isoWeekday}`
+          : `_.iso-weekday.${isoWeekday}`,
       isGroupTitleI18nId: true,
       defaultDueDate: setDateToDefaultTaskHour(day),
       dueDateStart: days === 0 ? null : day,
