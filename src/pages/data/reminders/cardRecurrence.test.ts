@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { type CardRecurrence, initialFieldsToDuplicate } from '../../../model/records/CardRecurrence';
+import { createRecurrenceEntry, getDueDate, toAlertWeekdays } from './cardRecurrence';
+import { createRecurrenceState, type RecurrenceAction, recurrenceReducer } from './recurrenceReducer';
+
+beforeEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
+afterEach(() => vi.unstubAllEnvs());
+
+const at = (text: string) => new Date(text).getTime();
+const show = (time: number | null) => time && new Date(time).toLocaleString('sv').slice(0, 16);
+
+const daily: CardRecurrence = {
+  type: 'daily',
+  terminationType: null,
+  repeatEvery: 1,
+  trigger: { type: 'card_checked' },
+  fieldsToDuplicate: initialFieldsToDuplicate,
+  createInSection: 's2',
+  timezone: 'Europe/Berlin',
+};
+
+function open(initialRecurrence: CardRecurrence | null = null, dueDate = '2026-05-31T10:00') {
+  const initialDueDate = { date: at(dueDate), hasTime: true };
+  return createRecurrenceState({ defaultSectionId: 's1', initialDueDate, initialRecurrence }, now());
+}
+
+const now = () => at('2026-05-01T12:00');
+
+type Actions = (RecurrenceAction extends infer Action
+  ? Action extends { now: number }
+    ? Omit<Action, 'now'>
+    : Action
+  : never)[];
+
+const change = (state: ReturnType<typeof open>, ...actions: Actions) =>
+  actions.reduce(
+    (last, action) => recurrenceReducer(last, { ...action, now: now() } as RecurrenceAction),
+    state,
+  );
+
+const save = (state: ReturnType<typeof open>, isoWeekStartDay: IsoWeekday = 1) =>
+  createRecurrenceEntry({
+    ...state,
+    type: state.recurrenceType,
+    repeatEvery: state.repeatInterval,
+    isoWeekStartDay,
+  });
+
+test.each([
+  [null, '2026-05-01T14:37', '2026-05-01 15:00'],
+  [null, '2026-05-01T22:59', '2026-05-01 23:00'],
+  [null, '2026-05-01T23:30', '2026-05-02 00:00'],
+  [{ day: '2026-05-04T00:00', hasTime: false }, '2026-05-01T12:00', '2026-05-04 09:00'],
+  [{ day: '2026-05-04T16:20', hasTime: true }, '2026-05-01T12:00', '2026-05-04 16:20'],
+])('a series for the due date %j, begun at %s, starts at %s', (dueDate, time, expected) => {
+  const value = dueDate && { date: at(dueDate.day), hasTime: dueDate.hasTime };
+  const { date, hasTime } = getDueDate(value, at(time));
+  expect([show(date), hasTime]).toEqual([expected, true]);
+});
+
+test('a new rule repeats daily without end, and on the 31st once it is monthly', () => {
+  const state = open();
+  expect(save(state)).toEqual({
+    ...daily,
+    trigger: { type: 'card_due' },
+    createInSection: 's1',
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  });
+  const monthly = change(state, { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'monthly' });
+  expect(save(monthly)).toMatchObject({ type: 'monthly', repeatBy: { type: 'dayOfMonth', dayOfMonth: 31 } });
+});
+
+test('a chosen last day stays, one counted in occurrences moves, and the count survives both', () => {
+  const counted = change(open(), { type: 'SET_TERMINATION', terminationType: 'occurrences', occurrences: 3 });
+  expect(show(counted.terminationDate)).toBe('2026-06-03 10:00');
+  const weekly = change(counted, { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'weekly' });
+  expect(show(weekly.terminationDate)).toBe('2026-06-21 10:00');
+
+  const dated = change(
+    weekly,
+    { type: 'SET_TERMINATION', terminationType: 'date' },
+    { type: 'SET_REPEAT_INTERVAL', interval: 5 },
+  );
+  expect(save(dated)).toMatchObject({ terminationType: 'date', terminationDate: '2026-06-21' });
+
+  const endless = change(dated, { type: 'SET_TERMINATION', terminationType: null });
+  expect(endless).toMatchObject({ terminationDate: null, occurrences: 3 });
+  const again = change(endless, { type: 'SET_TERMINATION', terminationType: 'date' });
+  expect(show(again.terminationDate)).toBe('2026-07-05 10:00');
+});
+
+test('a monthly weekday ends on the same weekday of the last month', () => {
+  // The fifth Sunday; July has four.
+  const state = change(
+    open(),
+    { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'monthly' },
+    { type: 'SET_REPEAT_BY', repeatBy: { type: 'dayOfWeek', dayOfWeek: 'sun', dayOfWeekIndex: -1 } },
+    { type: 'SET_TERMINATION', terminationType: 'occurrences', occurrences: 2 },
+  );
+  expect(show(state.terminationDate)).toBe('2026-07-26 10:00');
+});
+
+test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago', 'America/Santiago'])(
+  'in %s an untouched rule is saved as it was',
+  (zone) => {
+    vi.stubEnv('TZ', zone);
+    const stored: CardRecurrence = {
+      ...daily,
+      type: 'weekly',
+      weekStartOn: 'sun',
+      daysOfWeek: ['mon', 'fri'],
+      terminationType: 'date',
+      // The day on which Santiago skips midnight.
+      terminationDate: '2026-09-06',
+      fieldsToDuplicate: { ...initialFieldsToDuplicate, note: false, ...{ stickers: true } },
+      timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    };
+    expect(save(open(stored), 7)).toEqual(stored);
+  },
+);
+
+test('a card that repeats on a tag does not hand the tag on', () => {
+  const state = change(
+    open(daily),
+    { type: 'SET_TRIGGER', trigger: { type: 'card_tag_added', tagId: ['red'] } },
+    { type: 'SET_TRIGGER', trigger: { type: 'card_due' } },
+  );
+  expect(state.fieldsToDuplicate).toEqual({ ...initialFieldsToDuplicate, tags: false });
+});
+
+test('weekdays are written Sunday first', () => {
+  expect(toAlertWeekdays(['sat', 'sun', 'tue'])).toBe('1010001');
+});

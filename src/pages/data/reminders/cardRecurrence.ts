@@ -1,0 +1,143 @@
+import { addHours, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
+import { getSystemTimeZone } from '../../../i18n/getSystemTimeZone';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { WeekdayShort } from '../../../model/enums/WeekdayShort';
+import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
+import type { CardRecurrence, CardRecurrenceRepeatBy } from '../../../model/records/CardRecurrence';
+import { type CardDateValue, cardDueDateFromString } from '../../../model/utils/cardDueDate';
+import { storageFormat } from '../tasks/filters/DateFilterValue';
+import { calculateTaskAlertRepeatEndsOn } from './calculateTaskAlertRepeatEndsOn';
+import { getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
+
+export type RecurrenceType = CardRecurrence['type'];
+export type TerminationType = CardRecurrence['terminationType'];
+
+export const TASK_REPEAT_METHOD: Record<RecurrenceType, TaskRepeatingMethod> = {
+  daily: TaskRepeatingMethod.TASK_REPEAT_DAY,
+  weekly: TaskRepeatingMethod.TASK_REPEAT_WEEK,
+  monthly: TaskRepeatingMethod.TASK_REPEAT_MONTH,
+  yearly: TaskRepeatingMethod.TASK_REPEAT_YEAR,
+};
+
+export const TASK_REPEAT_END_TYPE = {
+  date: TaskAlertRepeatEndType.REPEAT_END_ON_DATE,
+  occurrences: TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES,
+};
+
+export const TASK_REPEAT_MONTH_TYPE: Record<CardRecurrenceRepeatBy['type'], TaskAlertRepeatMonthType> = {
+  dayOfMonth: TaskAlertRepeatMonthType.ON_DATE,
+  dayOfWeek: TaskAlertRepeatMonthType.ON_DAY,
+};
+
+/** When the series of a card begins that is due then: at a full hour ahead, or in the morning of its day. */
+export function getDueDate(dueDate: CardDateValue | null, now = Date.now()): CardDateValue {
+  if (dueDate?.hasTime) return dueDate;
+  const date = dueDate
+    ? set(dueDate.date, { hours: 9, minutes: 0, seconds: 0, milliseconds: 0 })
+    : startOfHour(addHours(now, 1));
+  return { date: date.getTime(), hasTime: true };
+}
+
+export interface RecurrenceEnd {
+  readonly terminationType: TerminationType;
+  readonly terminationDate: number | null;
+  readonly occurrences: number;
+}
+
+interface RecurrenceSeries extends RecurrenceEnd {
+  readonly dueDate: CardDateValue;
+  readonly recurrenceType: RecurrenceType;
+  readonly repeatInterval: number;
+  readonly repeatBy: CardRecurrenceRepeatBy;
+  readonly now: number;
+}
+
+/** The last day of the series; null when it goes on for ever. */
+export function calculateTerminationDate(series: RecurrenceSeries): number | null {
+  const { terminationType, recurrenceType, repeatBy, dueDate, now } = series;
+  return calculateTaskAlertRepeatEndsOn({
+    dueDate: dueDate.date,
+    repeatStartsOn: dueDate.date,
+    repeatingMethod: TASK_REPEAT_METHOD[recurrenceType],
+    repeatInterval: series.repeatInterval,
+    repeatMonthType: TASK_REPEAT_MONTH_TYPE[repeatBy.type],
+    repeatEndType: terminationType
+      ? TASK_REPEAT_END_TYPE[terminationType]
+      : TaskAlertRepeatEndType.REPEAT_END_NEVER,
+    repeatEndsAfterOccurrences: series.occurrences,
+    repeatEndsOn: series.terminationDate,
+    now,
+  });
+}
+
+/** The midnight that begins the last day of a stored series. */
+export function parseServerDate(text: string): number {
+  return startOfDay(cardDueDateFromString(text).date).getTime();
+}
+
+export function getTermination({
+  terminationType,
+  terminationDate,
+  occurrences,
+}: RecurrenceEnd): Pick<CardRecurrence, 'terminationType' | 'terminationDate' | 'terminationOccurrences'> {
+  switch (terminationType) {
+    case null:
+      return { terminationType };
+    case 'occurrences':
+      return { terminationType, terminationOccurrences: occurrences };
+    case 'date':
+      if (terminationDate === null)
+        throw new Error('getTermination(): No date for a series that ends on one');
+      return { terminationType, terminationDate: lightFormat(terminationDate, storageFormat) };
+  }
+}
+
+interface RecurrenceEntry
+  extends RecurrenceEnd,
+    Pick<CardRecurrence, 'repeatEvery' | 'trigger' | 'fieldsToDuplicate' | 'type'> {
+  readonly repeatBy: CardRecurrenceRepeatBy;
+  readonly isoWeekStartDay: IsoWeekday;
+  /** At least one when the card repeats weekly. */
+  readonly daysOfWeek: readonly WeekdayShort[];
+  readonly createInSectionId: string;
+}
+
+/** The rule as cards hold it. */
+export function createRecurrenceEntry(entry: RecurrenceEntry): CardRecurrence {
+  const { type, repeatEvery, trigger, fieldsToDuplicate, repeatBy, daysOfWeek } = entry;
+  const shared = {
+    ...getTermination(entry),
+    repeatEvery,
+    trigger,
+    fieldsToDuplicate,
+    createInSection: entry.createInSectionId,
+    timezone: getSystemTimeZone(),
+  };
+  switch (type) {
+    case 'daily':
+    case 'yearly':
+      return { ...shared, type };
+    case 'weekly':
+      return { ...shared, type, weekStartOn: toWeekdayShort(entry.isoWeekStartDay), daysOfWeek };
+    case 'monthly':
+      return { ...shared, type, repeatBy };
+    default:
+      throw new UnreachableCaseError(type);
+  }
+}
+
+export function toWeekdayShort(isoWeekday: IsoWeekday): WeekdayShort {
+  return WeekdayShort[getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday)] as WeekdayShort;
+}
+
+/** A digit for each weekday, as the repeat rules of tasks hold them. */
+export function toAlertWeekdays(daysOfWeek: readonly WeekdayShort[]): string {
+  return WeekdayShort.map((day) => (daysOfWeek.includes(day) ? '1' : '0')).join('');
+}
+
+export function fromAlertWeekdays(repeatDays: string): WeekdayShort[] {
+  return WeekdayShort.filter((_day, index) => repeatDays[index] === '1');
+}

@@ -1,0 +1,121 @@
+import { getDate } from 'date-fns';
+import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
+import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
+import {
+  type CardRecurrence,
+  type CardRecurrenceFieldsToDuplicate,
+  type CardRecurrenceRepeatBy,
+  type CardRecurrenceTrigger,
+  initialFieldsToDuplicate,
+} from '../../../model/records/CardRecurrence';
+import type { CardDateValue } from '../../../model/utils/cardDueDate';
+import {
+  calculateTerminationDate,
+  getDueDate,
+  parseServerDate,
+  type RecurrenceEnd,
+  type RecurrenceType,
+  type TerminationType,
+} from './cardRecurrence';
+
+/** A card's repeat rule while it is edited. What belongs to other types than the chosen one is kept for a change of mind. */
+export interface RecurrenceState extends RecurrenceEnd {
+  readonly dueDate: CardDateValue;
+  readonly recurrenceType: RecurrenceType;
+  readonly repeatInterval: number;
+  readonly repeatBy: CardRecurrenceRepeatBy;
+  readonly daysOfWeek: readonly WeekdayShort[];
+  readonly trigger: CardRecurrenceTrigger;
+  readonly fieldsToDuplicate: CardRecurrenceFieldsToDuplicate;
+  readonly createInSectionId: string;
+}
+
+export interface TerminationChange {
+  readonly terminationType?: TerminationType;
+  readonly date?: number;
+  readonly occurrences?: number;
+}
+
+export type RecurrenceAction =
+  | { readonly type: 'SET_DUE_DATE'; readonly dueDate: CardDateValue; readonly now: number }
+  | { readonly type: 'SET_RECURRENCE_TYPE'; readonly recurrenceType: RecurrenceType; readonly now: number }
+  | { readonly type: 'SET_REPEAT_INTERVAL'; readonly interval: number; readonly now: number }
+  | { readonly type: 'SET_REPEAT_BY'; readonly repeatBy: CardRecurrenceRepeatBy; readonly now: number }
+  | ({ readonly type: 'SET_TERMINATION'; readonly now: number } & TerminationChange)
+  | { readonly type: 'SET_DAYS_OF_WEEK'; readonly daysOfWeek: readonly WeekdayShort[] }
+  | { readonly type: 'SET_TRIGGER'; readonly trigger: CardRecurrenceTrigger }
+  | {
+      readonly type: 'SET_FIELDS_TO_DUPLICATE';
+      readonly fieldsToDuplicate: Partial<CardRecurrenceFieldsToDuplicate>;
+    }
+  | { readonly type: 'SET_CREATE_IN_SECTION'; readonly sectionId: string };
+
+export interface RecurrenceSource {
+  readonly defaultSectionId: string;
+  readonly initialDueDate: CardDateValue | null;
+  readonly initialRecurrence: CardRecurrence | null;
+}
+
+export function createRecurrenceState(
+  { defaultSectionId, initialDueDate, initialRecurrence: stored }: RecurrenceSource,
+  now: number,
+): RecurrenceState {
+  const dueDate = getDueDate(initialDueDate, now);
+  const storedEnd = stored?.terminationType === 'date' ? stored.terminationDate : undefined;
+  const state: RecurrenceState = {
+    dueDate,
+    recurrenceType: stored?.type ?? 'daily',
+    repeatInterval: stored?.repeatEvery ?? 1,
+    repeatBy:
+      stored?.type === 'monthly'
+        ? stored.repeatBy
+        : { type: 'dayOfMonth', dayOfMonth: getDate(dueDate.date) },
+    daysOfWeek: stored?.type === 'weekly' ? stored.daysOfWeek : [],
+    terminationType: stored?.terminationType ?? null,
+    terminationDate: storedEnd ? parseServerDate(storedEnd) : null,
+    occurrences: (stored?.terminationType === 'occurrences' && stored.terminationOccurrences) || 1,
+    trigger: stored?.trigger ?? { type: 'card_due' },
+    // Other clients may know more of them.
+    fieldsToDuplicate: { ...initialFieldsToDuplicate, ...stored?.fieldsToDuplicate },
+    createInSectionId: stored?.createInSection ?? defaultSectionId,
+  };
+  return withEnd(state, now);
+}
+
+export function recurrenceReducer(state: RecurrenceState, action: RecurrenceAction): RecurrenceState {
+  switch (action.type) {
+    case 'SET_DUE_DATE':
+      return withEnd({ ...state, dueDate: action.dueDate }, action.now);
+    case 'SET_RECURRENCE_TYPE':
+      return withEnd({ ...state, recurrenceType: action.recurrenceType }, action.now);
+    case 'SET_REPEAT_INTERVAL':
+      return withEnd({ ...state, repeatInterval: action.interval }, action.now);
+    case 'SET_REPEAT_BY':
+      return withEnd({ ...state, repeatBy: action.repeatBy }, action.now);
+    case 'SET_TERMINATION': {
+      const { terminationType = state.terminationType, occurrences = state.occurrences, date, now } = action;
+      const changed = { ...state, terminationType, occurrences };
+      return date === undefined ? withEnd(changed, now) : { ...changed, terminationDate: date };
+    }
+    case 'SET_DAYS_OF_WEEK':
+      return { ...state, daysOfWeek: action.daysOfWeek };
+    case 'SET_TRIGGER': {
+      const { trigger } = action;
+      // The next card would get the tag at once, and with it the card after it.
+      const isTag = trigger.type === 'card_tag_added';
+      const fieldsToDuplicate = isTag ? { ...state.fieldsToDuplicate, tags: false } : state.fieldsToDuplicate;
+      return { ...state, trigger, fieldsToDuplicate };
+    }
+    case 'SET_FIELDS_TO_DUPLICATE':
+      return { ...state, fieldsToDuplicate: { ...state.fieldsToDuplicate, ...action.fieldsToDuplicate } };
+    case 'SET_CREATE_IN_SECTION':
+      return { ...state, createInSectionId: action.sectionId };
+    default:
+      throw new UnreachableCaseError(action);
+  }
+}
+
+/** A chosen last day stays; one that follows from the number of occurrences moves. */
+function withEnd(state: RecurrenceState, now: number): RecurrenceState {
+  return { ...state, terminationDate: calculateTerminationDate({ ...state, now }) };
+}

@@ -1,0 +1,43 @@
+import { useMemo, useReducer } from 'react';
+import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
+import type {
+  CardRecurrenceFieldsToDuplicate,
+  CardRecurrenceRepeatBy,
+  CardRecurrenceTrigger,
+} from '../../../model/records/CardRecurrence';
+import type { CardDateValue } from '../../../model/utils/cardDueDate';
+import type { RecurrenceType } from './cardRecurrence';
+import {
+  createRecurrenceState,
+  type RecurrenceSource,
+  recurrenceReducer,
+  type TerminationChange,
+} from './recurrenceReducer';
+
+/** The repeat rule that an editor changes. Once open it no longer follows the card. */
+export function useRecurrenceState(source: RecurrenceSource) {
+  const [state, dispatch] = useReducer(recurrenceReducer, source, () =>
+    createRecurrenceState(source, Date.now()),
+  );
+  const setters = useMemo(
+    () => ({
+      setDueDate: (dueDate: CardDateValue) => dispatch({ type: 'SET_DUE_DATE', dueDate, now: Date.now() }),
+      setRecurrenceType: (recurrenceType: RecurrenceType) =>
+        dispatch({ type: 'SET_RECURRENCE_TYPE', recurrenceType, now: Date.now() }),
+      setRepeatInterval: (interval: number) =>
+        dispatch({ type: 'SET_REPEAT_INTERVAL', interval, now: Date.now() }),
+      setRepeatBy: (repeatBy: CardRecurrenceRepeatBy) =>
+        dispatch({ type: 'SET_REPEAT_BY', repeatBy, now: Date.now() }),
+      setTermination: (change: TerminationChange) =>
+        dispatch({ ...change, type: 'SET_TERMINATION', now: Date.now() }),
+      setDaysOfWeek: (daysOfWeek: readonly WeekdayShort[]) =>
+        dispatch({ type: 'SET_DAYS_OF_WEEK', daysOfWeek }),
+      setTrigger: (trigger: CardRecurrenceTrigger) => dispatch({ type: 'SET_TRIGGER', trigger }),
+      setFieldsToDuplicate: (fieldsToDuplicate: Partial<CardRecurrenceFieldsToDuplicate>) =>
+        dispatch({ type: 'SET_FIELDS_TO_DUPLICATE', fieldsToDuplicate }),
+      setCreateInSectionId: (sectionId: string) => dispatch({ type: 'SET_CREATE_IN_SECTION', sectionId }),
+    }),
+    [],
+  );
+  return { ...state, ...setters };
+}
