@@ -1,11 +1,16 @@
+import { lazy } from 'react';
 import { Navigate, type RouteObject, useLocation } from 'react-router';
 import { useIsDeepLink } from '../deepLinks/useIsDeepLink';
 import { ROUTES_PATHS } from '../routes/ROUTES_PATHS';
 import { getAllTasksUrl } from '../routes/urls';
 import { RootLayout } from './RootLayout';
 
-const AllTasksRoute = () => null;
-const TaskListRoute = () => null;
+const AllTasksRoute = lazy(async () => ({
+  default: (await import('../../tasks/AllTasksRoute')).AllTasksRoute,
+}));
+const TaskListRoute = lazy(async () => ({
+  default: (await import('../../tasks/TaskListRoute')).TaskListRoute,
+}));
 
 /** Goes to the view that the application starts with. */
 function DefaultRoute() {

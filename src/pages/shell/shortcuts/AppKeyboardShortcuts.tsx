@@ -1,0 +1,38 @@
+import { useContext, useMemo } from 'react';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEntry';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
+import { useRouterSelectAllTasks } from '../routes/navigationHooks';
+import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
+import { openKeyboardShortcuts } from './openKeyboardShortcuts';
+
+/** Leaves the keys to those who type. */
+function useGlobalShortcut(name: keyof typeof GLOBAL_KEYBOARD_SHORTCUTS, run: () => void) {
+  const handler = useStableCallback<Parameters<KeyboardShortcutHandler>, ReturnType<KeyboardShortcutHandler>>(
+    ({ isInEditable }) => (isInEditable ? 'not-handled' : run()),
+  );
+  return useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS[name], handler);
+}
+
+/** The keys that work on every screen. */
+export function AppKeyboardShortcuts() {
+  const deepLinker = useContext(DeepLinkerContext);
+  const selectAllTasks = useRouterSelectAllTasks();
+  const push = (action: string) => deepLinker?.push(new Map([['action', action]]));
+
+  const allTasks = useGlobalShortcut('ALL_TASKS', selectAllTasks);
+  const addTask = useGlobalShortcut('ADD_TASK', () => {
+    // The field of that view takes the focus as soon as it is there.
+    if (!deepLinker?.hasListener('addtask')) selectAllTasks();
+    push('addtask');
+  });
+  const addCategory = useGlobalShortcut('ADD_CATEGORY', () => push('addlist'));
+  const help = useGlobalShortcut('OPEN_KEYBOARD_SHORTCUTS', () => void openKeyboardShortcuts());
+  const shortcuts = useMemo(
+    () => [allTasks, addTask, addCategory, help],
+    [allTasks, addTask, addCategory, help],
+  );
+  return <KeyboardShortcutsGlobal shortcuts={shortcuts} />;
+}
