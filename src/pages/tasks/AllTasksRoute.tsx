@@ -1,7 +1,9 @@
 import { useI18n } from '../../i18n/useI18n';
-import { TaskGroupsFilter } from '../data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { TasksView } from './TasksView';
+
+/** Users' choices are stored under this name. */
+const FILTER_KEY = 'filterUssKey';
 
 /** The tasks of all lists. */
 export function AllTasksRoute() {
@@ -9,8 +11,8 @@ export function AllTasksRoute() {
   return (
     <TasksView
       title={formatMessage('_.tasks.allMyTasks')}
+      filterKey={FILTER_KEY}
       groupsType={TaskGroupsType.ALL_TASKS}
-      groupsFilter={TaskGroupsFilter.TIME}
     />
   );
 }

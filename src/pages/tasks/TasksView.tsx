@@ -1,8 +1,11 @@
 import { useMemo } from 'react';
+import { TASK_GROUPS_VIEW_USS_KEY, TASK_GROUPS_VIEW_USS_KEY_DEFAULT } from '../../model/config/storageKeys';
 import type { TaskStatus } from '../../model/enums/TaskStatus';
 import { useSyncQueryModelById } from '../data/hooks/useSyncQueryModelById';
+import { useUserSessionStorageNumberKey } from '../data/hooks/useUserSessionStorageNumberKey';
 import { useSyncContext } from '../data/store/SyncContext';
 import { createAnyTaskGroupsGrouper, type TaskGroupsView } from '../data/tasks/createAnyTaskGroupsGrouper';
+import { getTaskGroupsTypeDefaultFilter } from '../data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { isTaskVisibleInGroup } from '../data/tasks/taskTests';
 import { createTask } from '../data/updates/createTask';
@@ -17,10 +20,16 @@ import { TaskGroups } from './groups/TaskGroups';
 import { TaskPane } from './pane/TaskPane';
 import { AddTask } from './quickAdd/AddTask';
 import type { NewTaskInput } from './quickAdd/NewTaskInput';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksToolBarSorting } from './toolbar/TasksToolBarSorting';
 import './TasksView.css';
 
-interface TasksViewProps extends TaskGroupsView {
+interface TasksViewProps extends Omit<TaskGroupsView, 'groupsFilter'> {
   title: string;
+  /** Keeps what the user groups by. */
+  filterKey: string;
+  updateTitle?: ((title: string, isLeaving: boolean) => void) | undefined;
+  color?: string | null | undefined;
 }
 
 const NOTHING: ReadonlySet<string> = new Set();
@@ -28,14 +37,21 @@ const NOTHING: ReadonlySet<string> = new Set();
 /** The tasks of a list, of a label or of all lists, with the opened one beside them. */
 export function TasksView({
   title,
+  filterKey,
+  updateTitle,
+  color,
   groupsType,
-  groupsFilter,
   groupsCategoryIdFilter,
   groupsLabelIdFilter,
 }: TasksViewProps) {
   const client = useSyncContext();
   const now = useNow2();
   const { selectedTaskId, selectTask, deselectTask } = useTaskRouter();
+  const [groupsFilter, setGroupsFilter] = useUserSessionStorageNumberKey(
+    filterKey,
+    getTaskGroupsTypeDefaultFilter(groupsType),
+  );
+  const [layout] = useUserSessionStorageNumberKey(TASK_GROUPS_VIEW_USS_KEY, TASK_GROUPS_VIEW_USS_KEY_DEFAULT);
   const grouper = useMemo(
     () =>
       createAnyTaskGroupsGrouper({ groupsType, groupsFilter, groupsCategoryIdFilter, groupsLabelIdFilter }),
@@ -65,7 +81,23 @@ export function TasksView({
   return (
     <TaskDragArea isBatchMode={false} batchSelections={NOTHING} onSelectTask={selectTask} onDragEnd={move}>
       <div className="TasksView">
-        <h1>{title}</h1>
+        <TasksToolBar
+          title={title}
+          isTitleReadonly={!updateTitle}
+          updateTitle={updateTitle}
+          color={color}
+          isBatchMode={false}
+          isList={groupsType === TaskGroupsType.CATEGORY}
+          sorting={
+            <TasksToolBarSorting
+              taskGroupsType={groupsType}
+              taskGroupsFilter={groupsFilter}
+              onTaskGroupsFilterChange={setGroupsFilter}
+              taskGroupsView={layout}
+            />
+          }
+          renderMoreOptions={() => null}
+        />
         <div className="TasksView__tasks">
           <TaskGroups
             groups={groups}

@@ -1,12 +1,12 @@
 import { ListTree, Paperclip } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { useSyncQueryModelById } from '../../data/hooks/useSyncQueryModelById';
+import { useSyncCategoryName } from '../../data/hooks/useSyncCategoryName';
+import { useSyncTaskAttachmentsCount } from '../../data/hooks/useSyncTaskAttachmentsCount';
 import { isAlarmOn } from '../../data/reminders/TaskReminder';
 import { useSyncTaskSubTasksCount } from '../subTasks/useSyncTaskSubTasksCount';
 import { TaskItemIndicatorsReminder } from './TaskItemIndicatorsReminder';
 import { TaskItemLables } from './TaskItemLables';
-import { useTaskAttachmentsCount } from './useTaskAttachmentsCount';
 import { useTaskLabels } from './useTaskLabels';
 import './TaskItemIndicators.css';
 
@@ -20,16 +20,16 @@ interface TaskItemIndicatorsProps {
 export function TaskItemIndicators({ task, now, isCategoryNameVisible }: TaskItemIndicatorsProps) {
   const { formatMessage } = useI18n();
   const labels = useTaskLabels(task.labels);
-  const category = useSyncQueryModelById('category', isCategoryNameVisible ? task.categoryId : null);
+  const categoryName = useSyncCategoryName(isCategoryNameVisible ? task.categoryId : null);
   const { checked, unchecked } = useSyncTaskSubTasksCount(task.id);
   const subTasks = checked + unchecked;
-  const attachments = useTaskAttachmentsCount(task.id);
+  const attachments = useSyncTaskAttachmentsCount(task.id);
   return (
     <div className="TaskItemIndicators">
       {labels.length > 0 && <TaskItemLables labels={labels} />}
-      {category && (
+      {categoryName && (
         <span className="TaskItemIndicators__category u-cut" data-private="lipsum">
-          {category.name}
+          {categoryName}
         </span>
       )}
       {isAlarmOn(task) && <TaskItemIndicatorsReminder reminder={task} now={now} />}
