@@ -170,10 +170,13 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   load(address: string): void {
-    this._address = new URL(address).href;
+    const url = new URL(address).href;
+    this._address = url;
     if (!this._attachment) return;
-    this._ownLoads.add(this._address);
-    this._tell('Page.navigate', { url: this._address });
+    this._ownLoads.add(url);
+    const { connection } = this._attachment;
+    if (connection) void connection.prepared.then(() => this._tell('Page.navigate', { url }));
+    else this._tell('Page.navigate', { url });
   }
 
   show(): void {

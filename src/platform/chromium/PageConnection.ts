@@ -22,6 +22,9 @@ interface OwnDocument {
 
 /** The road between the shell and the document in a window's top frame, closed to every other frame and origin. */
 export class PageConnection {
+  /** Settles when every later document will be prepared: one that is loaded earlier may have no connection. */
+  readonly prepared: Promise<unknown>;
+
   private _document: OwnDocument | undefined;
 
   constructor(
@@ -33,7 +36,10 @@ export class PageConnection {
   ) {
     this._tell('Runtime.enable');
     this._tell('Runtime.addBinding', { name: _preparation.binding });
-    this._tell('Page.addScriptToEvaluateOnNewDocument', { source: _preparation.script });
+    this.prepared = _pipe
+      .send('Page.addScriptToEvaluateOnNewDocument', { source: _preparation.script }, _sessionId)
+      // The window has closed.
+      .catch(() => {});
   }
 
   /** Reaches nobody while no document of ours is there: the next one reads the present state when it starts. */
