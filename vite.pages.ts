@@ -4,8 +4,9 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { momentAlias } from './vite.shared.ts';
 
-const entries = readdirSync(join(import.meta.dirname, 'src/renderer')).filter((name) =>
-  name.endsWith('.html'),
+/** The component gallery is for developers: its own server shows it. */
+const entries = readdirSync(join(import.meta.dirname, 'src/renderer')).filter(
+  (name) => name.endsWith('.html') && name !== 'kit.html',
 );
 
 /** The page files: one HTML document for each window. */
@@ -20,6 +21,8 @@ export default defineConfig({
     manifest: true,
     // Flags would otherwise all stand inside one stylesheet.
     assetsInlineLimit: 0,
+    // In kB: the list of all emojis, loaded with the first picker, is larger than the usual limit.
+    chunkSizeWarningLimit: 600,
     rollupOptions: { input: entries.map((name) => join(import.meta.dirname, 'src/renderer', name)) },
   },
 });

@@ -1,18 +1,19 @@
 import { spawnSync } from 'node:child_process';
-import { build } from 'vite';
+import { join } from 'node:path';
+import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
 
-await prepare();
+process.chdir(join(import.meta.dirname, '..'));
+prepare();
+await buildWhenStale();
+const { build } = await import('vite');
 await build({
   configFile: 'vite.node.ts',
   logLevel: 'warn',
+  // They would not survive being bundled with the benchmarks.
+  ssr: { external: ['playwright', 'vite'] },
   build: { outDir: '.build/bench', ssr: 'bench/run.ts', rollupOptions: { input: 'bench/run.ts' } },
 });
-const { status } = spawnSync(
-  process.execPath,
-  ['--expose-gc', '.build/bench/run.js', ...process.argv.slice(2)],
-  {
-    stdio: 'inherit',
-  },
-);
+const parameters = ['--expose-gc', '.build/bench/run.js', ...process.argv.slice(2)];
+const { status } = spawnSync(process.execPath, parameters, { stdio: 'inherit' });
 process.exitCode = status ?? 1;

@@ -1,8 +1,10 @@
-import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { linkSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 
 const root = join(import.meta.dirname, '..');
 const stamp = join(root, 'dist/built.json');
+const lock = join(root, 'dist/building');
 const sources = [
   'src',
   'package-lock.json',
@@ -28,26 +30,68 @@ function describeSources() {
     .join('\n');
 }
 
-function readStamp() {
+function readText(path) {
   try {
-    return readFileSync(stamp, 'utf8');
+    return readFileSync(path, 'utf8');
   } catch {
     return undefined;
+  }
+}
+
+function isRunning(processId) {
+  try {
+    return process.kill(processId, 0);
+  } catch (error) {
+    return error.code === 'EPERM';
+  }
+}
+
+/** One build at a time: each empties the folders that the other writes. */
+async function takeLock() {
+  mkdirSync(dirname(lock), { recursive: true });
+  // Linked into place, so that the lock is never seen without its owner.
+  const claim = `${lock}.${process.pid}`;
+  writeFileSync(claim, String(process.pid));
+  for (;;) {
+    try {
+      linkSync(claim, lock);
+      rmSync(claim);
+      return;
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    const owner = readText(lock);
+    if (owner && !isRunning(Number(owner))) rmSync(lock, { force: true });
+    else await wait(100);
+  }
+}
+
+async function build() {
+  const vite = await import('vite');
+  const configs = ['vite.pages.ts', 'vite.bridge.ts', 'vite.node.ts'];
+  const { NODE_ENV } = process.env;
+  // Under a test runner's mode the pages would get React's slow build; afterwards tests would get the wrong one.
+  process.env.NODE_ENV = 'production';
+  try {
+    await Promise.all(configs.map((name) => vite.build({ configFile: join(root, name), logLevel: 'warn' })));
+  } finally {
+    if (NODE_ENV === undefined) delete process.env.NODE_ENV;
+    else process.env.NODE_ENV = NODE_ENV;
   }
 }
 
 /** Builds the application when anything has changed since the last build. */
 export async function buildWhenStale() {
   const description = describeSources();
-  if (readStamp() === description) return;
-  console.log('Building Velmo …');
-  rmSync(stamp, { force: true });
-  const { build } = await import('vite');
-  const configs = ['vite.pages.ts', 'vite.bridge.ts', 'vite.node.ts'];
-  const { NODE_ENV } = process.env;
-  await Promise.all(configs.map((name) => build({ configFile: join(root, name), logLevel: 'warn' })));
-  // The builds set it, and what this process starts next would take itself for a built page.
-  if (NODE_ENV === undefined) delete process.env.NODE_ENV;
-  else process.env.NODE_ENV = NODE_ENV;
-  writeFileSync(stamp, description);
+  if (readText(stamp) === description) return;
+  await takeLock();
+  try {
+    if (readText(stamp) === description) return;
+    console.log('Building Velmo …');
+    rmSync(stamp, { force: true });
+    await build();
+    writeFileSync(stamp, description);
+  } finally {
+    rmSync(lock, { force: true });
+  }
 }

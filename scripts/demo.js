@@ -10,12 +10,8 @@ const root = join(import.meta.dirname, '..');
 process.chdir(root);
 prepare();
 const { runnerImport } = await import('vite');
-
-/** Node runs no TypeScript itself. */
-async function load(path) {
-  const { module } = await runnerImport(join(root, 'src', path));
-  return module;
-}
+// Node runs no TypeScript itself.
+const { TestAccount } = (await runnerImport(join(root, 'test/app/TestAccount.ts'))).module;
 
 const folder = mkdtempSync(join(tmpdir(), 'velmo-demo-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
@@ -23,43 +19,18 @@ let application;
 // The application ends first, and this program with it.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application?.kill(signal));
 
-const { startService } = await load('service/startService.ts');
-const service = await startService({
-  hasTestControls: true,
+const account = await TestAccount.create({
+  seed: 'demo',
   onMail: ({ to, subject, text }) => console.log(`\nMail to ${to}: ${subject}\n${text}\n`),
 });
-
-/** Leaves the session where the application looks for the last one. */
-async function signIn(secretKey) {
-  const [{ SmallStore }, { ENCRYPTED_STORE_KEYS }, { createSecretStorage }, { readSystemKey }] =
-    await Promise.all(
-      [
-        'main/storage/SmallStore.ts',
-        'main/storage/storeKeys.ts',
-        'platform/secrets/createSecretStorage.ts',
-        'platform/secrets/readSystemKey.ts',
-      ].map(load),
-    );
-  const answer = await fetch(`${service.origin}/__test/session`, {
-    method: 'POST',
-    body: JSON.stringify({ email: 'nora@example.com', seed: 'demo' }),
-  });
-  const store = SmallStore.open(join(folder, 'velmo-small-store-new'), {
-    secrets: createSecretStorage({ readSystemKey, secretKey }),
-    secretKeys: ENCRYPTED_STORE_KEYS,
-  });
-  store.set('auth', (await answer.json()).auth_token);
-  store.flush();
-}
-
 const secretKey = randomBytes(32).toString('hex');
-await signIn(secretKey);
+await account.signIn(folder, secretKey);
 application = spawn(process.execPath, [join(root, 'scripts/start.js')], {
-  stdio: 'inherit',
+  stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   env: {
     ...process.env,
     VELMO_DATA_DIR: folder,
-    VELMO_SERVICE_URL: service.origin,
+    VELMO_SERVICE_URL: account.service.origin,
     VELMO_SECRET_KEY: secretKey,
   },
 });

@@ -10,6 +10,11 @@ import { findChromium, prepare } from './prepare.js';
 const root = join(import.meta.dirname, '..');
 process.chdir(root);
 
+let application;
+// A program that has started this one with a channel works the application's desktop through it, and is never outlived.
+process.on('message', (message) => application?.connected && application.send(message));
+process.on('disconnect', () => process.exit());
+
 /** The system's folder for a program's data, and the one for its settings. */
 function findUserFolders() {
   const { APPDATA, XDG_CONFIG_HOME, XDG_DATA_HOME } = process.env;
@@ -93,8 +98,9 @@ async function start() {
   }
 
   console.log(`Velmo keeps its data in ${dataFolder}`);
-  const application = startChild('main', environment);
+  application = startChild('main', environment);
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application.kill(signal));
+  application.on('message', (message) => process.connected && process.send(message));
   const [code] = await once(application, 'exit');
   // Signing out starts the application anew, beside the service that still runs.
   if (code === 75) return start();

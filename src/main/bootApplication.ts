@@ -9,10 +9,11 @@ import type { Settings } from './readSettings';
 import { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { moveOldStore } from './storage/moveOldStore';
 import { SmallStore } from './storage/SmallStore';
-import { ENCRYPTED_STORE_KEYS } from './storage/storeKeys';
-
-const VELMO_SMALL_STORE_FILENAME_OLD = 'velmo-small-store';
-const VELMO_SMALL_STORE_FILENAME_NEW = 'velmo-small-store-new';
+import {
+  ENCRYPTED_STORE_KEYS,
+  VELMO_SMALL_STORE_FILENAME_NEW,
+  VELMO_SMALL_STORE_FILENAME_OLD,
+} from './storage/storeKeys';
 
 export interface BootOptions {
   shell: DesktopShell;

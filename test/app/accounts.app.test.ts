@@ -1,10 +1,10 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
-import { startService } from '../../src/service/startService';
-import { createDataFolder, type RunningApplication, startApplication } from './startApplication';
+import type { RunningApplication } from './launchApplication';
+import { createDataFolder, startApplication } from './startApplication';
 
 const ADA = { name: 'Ada Lovelace', email: 'ada@example.com', password: 'secret-7' };
 

@@ -1,5 +1,8 @@
 import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 
+export const VELMO_SMALL_STORE_FILENAME_OLD = 'velmo-small-store';
+export const VELMO_SMALL_STORE_FILENAME_NEW = 'velmo-small-store-new';
+
 const GOOGLE_CONNECT_PREFIX = 'velmo-google-connect:';
 
 export const GOOGLE_CONNECT_SCOPES_ESS_KEY = `${GOOGLE_CONNECT_PREFIX}scopes`;

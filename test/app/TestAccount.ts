@@ -1,0 +1,45 @@
+import { join } from 'node:path';
+import { SmallStore } from '../../src/main/storage/SmallStore';
+import { ENCRYPTED_STORE_KEYS, VELMO_SMALL_STORE_FILENAME_NEW } from '../../src/main/storage/storeKeys';
+import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import { createSecretStorage } from '../../src/platform/secrets/createSecretStorage';
+import { readSystemKey } from '../../src/platform/secrets/readSystemKey';
+import { type RunningService, type ServiceOptions, startService } from '../../src/service/startService';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+
+export interface AccountOptions extends Pick<ServiceOptions, 'onMail' | 'settings'> {
+  /** "demo" looks lived in. */
+  seed?: 'empty' | 'demo';
+}
+
+/** An account at a service of its own, which runs in this process with its test controls open and stores nothing. */
+export class TestAccount {
+  static async create({ seed = 'empty', ...options }: AccountOptions = {}): Promise<TestAccount> {
+    const service = await startService({ ...options, hasTestControls: true });
+    const email = seed === 'demo' ? 'nora@example.com' : 'anna@example.com';
+    return new TestAccount(service, email, await TestDevice.signIn(service.origin, email, seed));
+  }
+
+  constructor(
+    readonly service: RunningService,
+    readonly email: string,
+    /** Another device of the same person: `push` seeds records, `pull` and `all` show what has reached the service. */
+    readonly device: TestDevice,
+  ) {}
+
+  /** Leaves a new session where the application looks for the last one. */
+  async signIn(dataFolder: string, secretKey: string): Promise<void> {
+    const { auth_token: token } = await this.device.post('/__test/session', { email: this.email });
+    const store = SmallStore.open(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), {
+      secrets: createSecretStorage({ readSystemKey, secretKey }),
+      secretKeys: ENCRYPTED_STORE_KEYS,
+    });
+    store.set(AUTH_TOKEN_LS_KEY, token);
+    store.flush();
+  }
+
+  close(): Promise<void> {
+    this.device.disconnect();
+    return this.service.close();
+  }
+}
