@@ -7,13 +7,22 @@ export interface ButtonsBarProps {
   disabledIds?: readonly string[] | undefined;
   /** The button that submits the form around. */
   submitId?: string | undefined;
+  /** The button that deletes. */
+  dangerId?: string | undefined;
   /** The content of a button. */
   renderButton: (id: string) => ReactNode;
   onClick?: ((id: string) => void) | undefined;
 }
 
 /** A row of buttons at the end of a dialog or card. The main one is the one that submits, else the last. */
-export function ButtonsBar({ ids, disabledIds = [], submitId, renderButton, onClick }: ButtonsBarProps) {
+export function ButtonsBar({
+  ids,
+  disabledIds = [],
+  submitId,
+  dangerId,
+  renderButton,
+  onClick,
+}: ButtonsBarProps) {
   const mainId = submitId ?? ids.at(-1);
   return (
     <div className="ButtonsBar">
@@ -21,7 +30,7 @@ export function ButtonsBar({ ids, disabledIds = [], submitId, renderButton, onCl
         <button
           key={id}
           type={id === submitId ? 'submit' : 'button'}
-          className={getButtonLook(id === mainId ? 'main' : 'quiet')}
+          className={getButtonLook(id === dangerId ? 'danger' : id === mainId ? 'main' : 'quiet')}
           disabled={disabledIds.includes(id)}
           onClick={() => onClick?.(id)}
         >

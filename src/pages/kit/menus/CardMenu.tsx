@@ -82,6 +82,7 @@ function CardMenuFooter({ pages, active }: { pages: readonly CardMenuPage[]; act
                 ids={footer.options}
                 disabledIds={footer.disabledOptions}
                 submitId={footer.submitId}
+                dangerId={footer.dangerId}
                 renderButton={footer.renderButton}
                 onClick={footer.onClick}
               />

@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { classNames } from '../fields/classNames';
 import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
+import { useBackdropModalHeaderId } from '../overlays/BackdropModalContext';
 import { type CardMenuPage, CardMenuPages } from './CardMenuPages';
 import { CardMenuHeaderTabItemType, type CardMenuHeaderTabProps } from './CardMenuTab';
 import './CardMenuHeader.css';
@@ -47,11 +48,12 @@ function CardMenuHeaderTitle({
   disabled = false,
   onClick,
 }: CardMenuHeaderTabProps) {
+  const headerId = useBackdropModalHeaderId();
   if (type === CardMenuHeaderTabItemType.HIDDEN) return null;
   const content = (
     <>
       {type === CardMenuHeaderTabItemType.BACK && <ArrowLeft className="rtl-mirror-icon" aria-hidden />}
-      <h3>{title}</h3>
+      <h3 id={headerId}>{title}</h3>
     </>
   );
   return (

@@ -38,6 +38,8 @@ export interface CardMenuButtonsBarFooterTabProps {
   disabledOptions?: readonly string[] | undefined;
   /** The one that submits the form around. */
   submitId?: string | undefined;
+  /** The one that deletes. */
+  dangerId?: string | undefined;
   renderButton: (option: string) => ReactNode;
   onClick?: ((option: string) => void) | undefined;
   /** Without the line above the buttons. */

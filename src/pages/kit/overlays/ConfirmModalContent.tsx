@@ -7,6 +7,7 @@ import './ConfirmModalContent.css';
 export interface ConfirmModalContentProps {
   headerElement: ReactNode;
   mainElement: ReactNode;
+  /** Null leaves the button out. */
   declineElement?: ReactNode;
   acceptElement?: ReactNode;
   disabled?: boolean | undefined;
@@ -34,9 +35,11 @@ export function ConfirmModalContent({
       <h4 id={headerId}>{headerElement}</h4>
       <p>{mainElement}</p>
       <div className="ConfirmModal__buttons">
-        <ConfirmDialogButton disabled={disabled} onClick={() => onDecline()}>
-          {declineElement}
-        </ConfirmDialogButton>
+        {declineElement !== null && (
+          <ConfirmDialogButton disabled={disabled} onClick={() => onDecline()}>
+            {declineElement}
+          </ConfirmDialogButton>
+        )}
         <ConfirmDialogButton
           autoFocus
           theme="primary"
