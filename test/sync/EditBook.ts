@@ -28,8 +28,6 @@ export class EditBook {
   findLostEdits(): string[] {
     return [...this._edits].flatMap(([key, edits]) => {
       const stored = this._stored.get(key) ?? [];
-      // Its record never came to be: it went with what it was put into.
-      if (stored.length === 0) return [];
       const final = stored.at(-1)?.value;
       const clients = new Set(edits.map(({ client }) => client));
       return [...clients].flatMap((client) => {

@@ -4,6 +4,7 @@ import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../../sr
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
 import type { SyncItem, SyncLogic } from '../../src/model/store/SyncLogic';
 import { TYPES } from '../../src/model/store/TYPES';
+import { REMOVED } from '../../src/service/storage/RecordChanges';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom, type Random } from '../createRandom';
 import { EditBook } from './EditBook';
@@ -69,7 +70,8 @@ export class SyncRun {
 
   private readonly _devices: Device[] = [];
   private readonly _book = new EditBook();
-  private readonly _created = new Map<string, string>();
+  private readonly _created = new Set<string>();
+  private readonly _removed = new Set<string>();
   private _textCount = 0;
 
   constructor(
@@ -119,14 +121,16 @@ export class SyncRun {
 
   findLosses(): string[] {
     const { records } = this._cloud.service;
-    const lost = [...this._created].filter(([key, parentKey]) => {
-      const [record, parent] = records.write(null, (changes) =>
-        [key, parentKey].map((k) => changes.findByKey(k)),
-      );
-      // What is put into something that is gone goes with it.
-      return !record && parent?.state === 1;
-    });
-    return [...lost.map(([key]) => `${key} was made, but never arrived`), ...this._book.findLostEdits()];
+    const find = (key: string) => records.write(null, (changes) => changes.findByKey(key));
+    const lost = [...this._created].filter((key) => !find(key));
+    const removed = [...this._created].filter(
+      (key) => find(key)?.state === REMOVED && !this._removed.has(key),
+    );
+    return [
+      ...lost.map((key) => `${key} was made, but never arrived`),
+      ...removed.map((key) => `${key} is removed, but nobody did that`),
+      ...this._book.findLostEdits(),
+    ];
   }
 
   close(): void {
@@ -147,6 +151,10 @@ export class SyncRun {
   /** Notes every text that the service holds, and who wrote it. */
   private _followService(): void {
     const { records, sessions } = this._cloud.service;
+    // Cards go to the archive with their section.
+    records.onChange('card', (changes, card) => {
+      if (changes.find('section', card.data.sectionId)?.data.status === 1) this._removed.add(card.key);
+    });
     for (const [kind, fields] of Object.entries(TEXTS)) {
       records.onChange(kind as Kind, (_changes, record, before) => {
         for (const field of fields) {
@@ -199,7 +207,7 @@ export class SyncRun {
     const parent = this._pick(window, parentKind);
     if (!parent) return;
     const id = `${kind}-${this._createText(device).replace(' ', '-')}`;
-    this._created.set(`${kind}/${id}`, `${parentKind}/${parent.id}`);
+    this._created.add(`${kind}/${id}`);
     write(window, kind, { id, [parentField]: parent.id }, {});
   }
 
@@ -226,7 +234,9 @@ export class SyncRun {
     const window = getWindow(device, kind);
     const record = this._pick(window, kind);
     // Something must be left to work on.
-    if (record && window.read()[kind].size > 2) write(window, kind, record, REMOVALS[kind]);
+    if (!record || window.read()[kind].size <= 2) return;
+    this._removed.add(`${kind}/${record.id}`);
+    write(window, kind, record, REMOVALS[kind]);
   }
 
   private _pick(window: DesktopSyncPrerender, kind: StoreKind): StoreRecord | undefined {

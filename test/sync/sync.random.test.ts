@@ -6,7 +6,8 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 vi.spyOn(console, 'info').mockImplementation(() => {});
 vi.spyOn(console, 'error').mockImplementation(() => {});
 
-const seeds = Array.from({ length: 6 }, (_, i) => i + 1);
+const [first = 1, last = 10] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
+const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
 
 test.each(seeds)(
   'clients on bad lines agree in the end, and no edit is lost (seed %i)',

@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, mapValues } from 'es-toolkit';
 import { mapKinds } from '../../model/store/mapKinds';
 import {
   STORE_RECORD_CLASSES,
@@ -11,7 +11,7 @@ import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 import type { UnsentChanges } from '../../model/store/UnsentChanges';
 import { digestValue } from './digestValue';
-import { isSameVersion, ReplacedRecords } from './ReplacedRecords';
+import { isOlderVersion, ReplacedRecords } from './ReplacedRecords';
 
 interface FieldEdit {
   /** Digests of what the service may hold: first the value that was changed, then those that requests carried. */
@@ -43,6 +43,9 @@ type Fields = Record<string, unknown>;
 /** What the service alone writes, or what never changes. */
 const SERVICE_FIELDS = /UpdateTime$|^(?:id|__type|lastUpdateDate|userInfoLastUpdateDate)$/;
 
+/** No answer could take them away again, so they go with what they lie in, changed or not. */
+const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
+
 function isSame(a: unknown, b: unknown): boolean {
   return a === b || isEqual(a ?? null, b ?? null);
 }
@@ -65,6 +68,28 @@ function markAsUnseen(record: StoreRecord): void {
 
 function createRecord<K extends StoreKind>(kind: K, data: object): StoreRecords[K] {
   return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
+}
+
+/** What the requests up to this one did not carry, if anything. */
+function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undefined {
+  const fields = Object.entries(edits.fields).filter(([, { counter }]) => counter >= syncId);
+  const isNew = edits.madeAt !== undefined && edits.madeAt >= syncId;
+  return isNew || fields.length > 0 ? { ...edits, fields: Object.fromEntries(fields) } : undefined;
+}
+
+/** For a copy so old that its original is forgotten: only a field whose time has not moved on can hold an edit. */
+function guessOriginal<K extends StoreKind>(
+  kind: K,
+  copy: StoreRecords[K],
+  current: StoreRecords[K],
+): StoreRecords[K] {
+  const original = createRecord(kind, copy);
+  const [guess, now] = [original, current] as unknown as [Fields, Fields];
+  for (const field of Object.keys(guess)) {
+    const time = `${field}UpdateTime`;
+    if (time in guess && guess[time] === now[time]) guess[field] = now[field];
+  }
+  return original;
 }
 
 /**
@@ -96,39 +121,48 @@ export class LocalEdits {
     const given = createRecord(kind, data);
     if (!isKnown(given)) markAsUnseen(given);
     // Custom fields are sent by requests of their own.
-    if (kind === 'customField' || given.dirty !== 1) return given;
+    if (kind === 'customField') return given;
     const current = this._get(kind, given.id);
-    if (!current) {
-      this._edits[kind].set(given.id, { madeAt: this._store.clientSyncCounter, fields: {} });
+    const { fields = {} } = this.get(kind, given.id) ?? {};
+    if (given.dirty !== 1) {
+      // What a request of the page has brought may be older than the changes here.
+      if (current) putBackFields(given, current, fields);
       return given;
     }
-    if (isSameVersion(given, current)) {
+    if (!current) {
+      this._edits[kind].set(given.id, { madeAt: this._store.clientSyncCounter, fields });
+      // An answer has taken it away while the page was writing.
+      const removed = this._replaced.findOriginal(kind, given);
+      if (removed) this._note(kind, removed, given);
+      return given;
+    }
+    if (!isOlderVersion(given, current)) {
       this._note(kind, current, given);
       return given;
     }
-    const original = this._replaced.findOriginal(kind, given);
-    if (!original) return given;
+    const original = this._replaced.findOriginal(kind, given) ?? guessOriginal(kind, given, current);
     this._note(kind, original, given);
     return this._rebase(kind, current, original, given);
   }
 
   /** What no answer can contain that settles the requests up to this one; without an id, none is settled. */
   getUnsentAt(syncId: number | null | undefined): UnsentChanges {
-    const isUnsent = ({ counter }: FieldEdit) => syncId == null || counter >= syncId;
+    const since = syncId ?? 0;
     return {
       putBack: (kind, sent) => {
         const record = this._get(kind, sent.id);
         const edits = this.get(kind, sent.id);
-        if (!record || !edits) return;
-        const unsent = Object.entries(edits.fields).filter(([, edit]) => isUnsent(edit));
-        putBackFields(sent, record, Object.fromEntries(unsent));
+        if (record && edits) putBackFields(sent, record, findEditsSince(edits, since)?.fields ?? {});
       },
-      mustStay: (kind, id) =>
-        isKnown(this._get(kind, id)) && Object.values(this.get(kind, id)?.fields ?? {}).some(isUnsent),
+      mustStay: (kind, id) => {
+        const edits = this.get(kind, id);
+        if (!edits || KINDS_WITHOUT_REMOVAL.includes(kind)) return false;
+        return this._get(kind, id)?.dirty === 1 && findEditsSince(edits, since) !== undefined;
+      },
     };
   }
 
-  /** Before an answer replaces a record: pages may still write on the old copy. */
+  /** Before an answer replaces or removes a record: pages may still write on the old copy. */
   rememberReplaced(kind: StoreKind, id: string): void {
     const record = this._get(kind, id);
     if (record) this._replaced.remember(kind, record);
@@ -152,12 +186,9 @@ export class LocalEdits {
     return TYPES.flatMap((kind) =>
       [...this._store.getAllDirtyIdsOf(kind)].flatMap((id) => {
         const record = this._get(kind, id);
-        const edits = this.get(kind, id);
-        if (!record || !edits) return [];
-        const { madeAt } = edits;
-        const unsent = Object.entries(edits.fields).filter(([, { counter }]) => counter >= sinceSyncId);
-        const isUnsent = madeAt === undefined ? unsent.length > 0 : madeAt >= sinceSyncId;
-        return isUnsent ? [{ kind, record, edits: { ...edits, fields: Object.fromEntries(unsent) } }] : [];
+        const all = this.get(kind, id);
+        const edits = all && findEditsSince(all, sinceSyncId);
+        return record && edits ? [{ kind, record, edits }] : [];
       }),
     );
   }
@@ -165,7 +196,11 @@ export class LocalEdits {
   /** The record to write so that the changes are there again, after the service has sent everything anew. */
   putBackInto({ kind, record, edits }: UnsentRecord): StoreRecord | undefined {
     const current = this._get(kind, record.id);
-    if (!current) return record;
+    if (!current) {
+      const { clientSyncCounter: counter } = this._store;
+      this._edits[kind].set(record.id, { fields: mapValues(edits.fields, (edit) => ({ ...edit, counter })) });
+      return record;
+    }
     const copy = createRecord(kind, current);
     putBackFields(copy, record, edits.fields);
     return copy.dirty === 1 ? copy : undefined;

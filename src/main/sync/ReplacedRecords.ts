@@ -9,8 +9,14 @@ interface Versions {
 }
 
 /** Two copies of a record that the service sent at the same time. */
-export function isSameVersion(a: StoreRecord, b: StoreRecord): boolean {
+function isSameVersion(a: StoreRecord, b: StoreRecord): boolean {
   return a.lastUpdateDate === b.lastUpdateDate && getUserDate(a) === getUserDate(b);
+}
+
+/** The service has sent the second copy after the first. */
+export function isOlderVersion(a: StoreRecord, b: StoreRecord): boolean {
+  const isEarlier = (first: unknown, second: unknown) => Number(first ?? 0) < Number(second ?? 0);
+  return isEarlier(a.lastUpdateDate, b.lastUpdateDate) || isEarlier(getUserDate(a), getUserDate(b));
 }
 
 /** The service's time of the last change of what only this user sees of the record. */

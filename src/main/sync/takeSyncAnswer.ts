@@ -38,6 +38,7 @@ export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncA
   followStatus(processedSyncResponse);
   const changes = getChanges(processedSyncResponse);
   for (const kind of TYPES) {
+    for (const id of changes.deletions[kind]) edits.rememberReplaced(kind, id);
     for (const id of changes.updates[kind]) edits.rememberReplaced(kind, id);
   }
 

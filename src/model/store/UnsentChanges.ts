@@ -4,6 +4,6 @@ import type { StoreKind, StoreRecords } from './StoreRecords';
 export interface UnsentChanges {
   /** Writes them back into a record that the service sent, and marks it as changed. */
   putBack<K extends StoreKind>(kind: K, sent: StoreRecords[K]): void;
-  /** Whether the service knows the record, but not its changes: it then stays until they were sent. */
+  /** Whether the service has yet to hear of the record or of a change of it: it then stays until that was sent. */
   mustStay(kind: StoreKind, id: string): boolean;
 }

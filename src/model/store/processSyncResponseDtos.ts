@@ -86,8 +86,9 @@ function mergeRecords<K extends StoreKind>(
     const id = logic.getDtoId(item);
     const record = logic.mapDtoToModel(item, locals.get(id));
     unsentChanges?.putBack(logic.name, record);
-    // A removed record with a change that the service must still hear of leaves with a later answer.
-    if (logic.shouldRemoveModelFromStore(record) && record.dirty !== 1) {
+    if (logic.shouldRemoveModelFromStore(record)) {
+      // With a change that the service must still hear of, it stays as it is and leaves with a later answer.
+      if (unsentChanges?.mustStay(logic.name, id)) continue;
       deletions.add(id);
       updates.delete(id);
     } else if (!deletions.has(id)) {

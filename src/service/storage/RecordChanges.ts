@@ -154,6 +154,11 @@ export class RecordChanges {
     this.set(record, { [leaving.field]: leaving.removed });
   }
 
+  /** Sends the record to everybody again: a client may hold other values. */
+  touch(record: StoredRecord): void {
+    this._markChanged(record);
+  }
+
   /** Whether the record and all above it are live once this transaction ends, or were when it began. */
   isReachable(record: StoredRecord): boolean {
     if (record.state === LIVE) return true;
@@ -298,7 +303,10 @@ export class RecordChanges {
     return this._isAboveGood(record, (parent) => this._settledState(parent) === LIVE) ? LIVE : HIDDEN;
   }
 
-  /** Hides what lies below a removed record; what comes back is new to the clients, so it gets a new date. */
+  /**
+   * Hides what lies below a removed record; what comes back is new to the clients, so it gets a new date. So does what
+   * hangs on a task: clients find by themselves only what goes with a board, a card or anything else of a board.
+   */
   private _turnChildren(parent: string, isLive: boolean): void {
     const turned = isLive
       ? this._database.all<{ key: string; scope: string }>(
@@ -307,7 +315,9 @@ export class RecordChanges {
           parent,
         )
       : this._database.all<{ key: string; scope: string }>(
-          'UPDATE record SET state = 0 WHERE parent = ? AND state = 1 RETURNING key, scope',
+          `UPDATE record SET state = 0, changedAt = iif(kind IN ('task', 'attachment'), ?, changedAt)
+           WHERE parent = ? AND state = 1 RETURNING key, scope`,
+          this.time,
           parent,
         );
     for (const { key, scope } of turned) {

@@ -1,6 +1,8 @@
 import { unknownObject } from '../http/ServiceError';
 import { boardPermissionsOf, spacePermissionsOf } from '../kinds/permissions';
 import { KIND_NAMES, type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
+import { HIDDEN } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { PushedRecord } from './mergePush';
 
@@ -45,7 +47,9 @@ export class SyncReader {
     const items = new SyncItems();
     const answered = new Set(pushed.map(({ kind, id }) => keyOf(kind, id)));
     const add = (row: VisibleRow) => {
-      if (!answered.has(row.key)) items.add(row.kind, this._withOwnValues(user, row));
+      if (answered.has(row.key)) return;
+      const json = row.state === HIDDEN ? asRemoved(row) : this._withOwnValues(user, row);
+      if (json) items.add(row.kind, json);
     };
     // What the user may see only since then is new to the client, however old it is.
     this._database
@@ -84,9 +88,10 @@ export class SyncReader {
   }
 
   private _readGoneAndTouched(user: string, since: number): VisibleRow[] {
+    // Of what is hidden, clients may not know that it had moved below the record that was removed.
     const gone = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
-       ON r.scope = a.scope AND r.state = 2 AND r.changedAt > ?2 WHERE a.user = ?1 AND a.grantedAt <= ?2`,
+       ON r.scope = a.scope AND r.state IN (0, 2) AND r.changedAt > ?2 WHERE a.user = ?1 AND a.grantedAt <= ?2`,
       user,
       since,
     );
@@ -152,6 +157,12 @@ export class SyncReader {
     );
     return Object.fromEntries(rows.map(({ key }) => [key.slice(kind.length + 1), true]));
   }
+}
+
+/** Some kinds have no value that takes them away: clients drop them with what they lie in. */
+function asRemoved({ kind, data }: VisibleRow): string | null {
+  const { leaving } = RECORD_KINDS[kind];
+  return leaving && extended(data, { [leaving.field]: leaving.removed });
 }
 
 function extended(json: string, values: RecordData): string {

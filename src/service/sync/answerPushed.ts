@@ -20,7 +20,7 @@ export function answerPushed(
   if (stored && stored.state !== HIDDEN) {
     if (refused.length === 0) return stored.data;
     const times = refused.filter((name) => fields[name]?.isTimed).map((name) => [`${name}UpdateTime`, time]);
-    return { ...stored.data, ...Object.fromEntries(times), lastUpdateDate: time };
+    return { ...stored.data, ...Object.fromEntries(times) };
   }
   // A lost workspace leaves through the user's own record; only a client that had that already needs the record too.
   if (kind === 'space' && reader.hasNewUserRecord(user, since)) return null;

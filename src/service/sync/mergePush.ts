@@ -53,6 +53,7 @@ function mergeItem(changes: RecordChanges, kind: RecordKind, item: RecordData, c
   if (record && isOpenTo(changes, record)) {
     mergeReadersValues(changes, kind, record, item, caller);
     const refused = mergeFields(changes, kind, record, item, pushed, caller);
+    if (refused.length > 0) changes.touch(record);
     return { kind: kind.name, id, refused, unstored: null };
   }
   const scope =
@@ -144,7 +145,10 @@ function mergeReadersValues(
   changes.setPersonal(user, record, Object.fromEntries(taken.map(([name]) => [name, item[name]])));
 }
 
-/** The scope of a new record, or null when something that it needs is unknown, removed or closed to the user. */
+/**
+ * The scope of a new record, or null when something that it needs is unknown or closed to the user. Below a removed
+ * record it is kept out of sight, like all else there, and is back when that is.
+ */
 function findScope(
   changes: RecordChanges,
   kind: RecordKind,
@@ -152,8 +156,7 @@ function findScope(
   { user }: Caller,
 ): string | null {
   const above = kind.belongsTo(data).map((key) => changes.findByKey(key));
-  if (!above.every((record) => record && isOpenTo(changes, record) && changes.isReachable(record)))
-    return null;
+  if (!above.every((record) => record && isOpenTo(changes, record))) return null;
   if (kind.owner === 'user') return keyOf('user', user);
   const [scope, ...others] = above.map((record) => record?.scope);
   return scope !== undefined && others.every((other) => other === scope) ? scope : null;
