@@ -104,7 +104,7 @@ export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: n
   changeRule(reminder, { repeatStartsOn }, now);
 }
 
-interface RepeatEnd {
+export interface RepeatEnd {
   readonly repeatEndType: TaskAlertRepeatEndType;
   readonly repeatEndsAfterOccurrences: number | null;
   readonly repeatEndsOn: number | null;

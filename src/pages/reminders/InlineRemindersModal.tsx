@@ -1,0 +1,53 @@
+import type { IsoWeekday } from '../../model/enums/IsoWeekday';
+import type { TaskRecord } from '../../model/records/TaskRecord';
+import { OneTimeReminderPickerTimes } from '../data/reminders/OneTimeReminderPickerTimes';
+import { BackdropModal } from '../kit/overlays/BackdropModal';
+import type { OpenReminderMenu } from './InlineReminders';
+import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
+import { InlineRemindersRepeatMenu } from './InlineRemindersRepeatMenu';
+
+interface InlineRemindersModalProps {
+  menu: OpenReminderMenu | null;
+  now: number;
+  isoWeekStartDay: IsoWeekday;
+  isReminder: boolean;
+  isRepeatReminder: boolean;
+  onOpenRepeatMenu: () => void;
+  onLeaveRepeatMenu: () => void;
+  onUpdate: (task: TaskRecord) => void;
+  onDelete: () => void;
+  onClose: () => void;
+}
+
+/** The dialog of the reminder editor, with the menu that is open. */
+export function InlineRemindersModal({
+  menu,
+  isReminder,
+  isRepeatReminder,
+  onOpenRepeatMenu,
+  onLeaveRepeatMenu,
+  onClose,
+  ...menuProps
+}: InlineRemindersModalProps) {
+  return (
+    <BackdropModal isVisible={menu !== null} fromRef={menu?.fromRef} onClose={onClose}>
+      {menu?.kind === 'oneTime' && (
+        <InlineRemindersPickDateMenu
+          {...menuProps}
+          task={menu.task}
+          times={new OneTimeReminderPickerTimes(menuProps)}
+          isExistingReminder={isReminder}
+          onOpenRecurringReminder={onOpenRepeatMenu}
+        />
+      )}
+      {menu?.kind === 'repeat' && (
+        <InlineRemindersRepeatMenu
+          {...menuProps}
+          task={menu.task}
+          isExistingRepeatReminder={isRepeatReminder}
+          onCancel={onLeaveRepeatMenu}
+        />
+      )}
+    </BackdropModal>
+  );
+}
