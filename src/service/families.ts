@@ -15,6 +15,7 @@ import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
+import { addSuggestionRoutes } from './myday/suggestionRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
 import type { Service } from './Service';
 import { addSyncRoutes } from './sync/syncRoutes';
@@ -54,4 +55,5 @@ export const FAMILIES: readonly ((service: Service) => void)[] = [
   addFormRoutes,
   addTimeRoutes,
   addReportRoutes,
+  addSuggestionRoutes,
 ];

@@ -1,0 +1,133 @@
+import { TZDate } from '@date-fns/tz';
+import { addDays, format, startOfDay } from 'date-fns';
+import { z } from 'zod';
+import { keyOf, type RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+const MOST = 30;
+
+interface Suggestion {
+  readonly referencedObjectId: string;
+  /** 0 a task, 1 a card. */
+  readonly referencedObjectType: number;
+  /** Why it is suggested. */
+  readonly cause: string;
+  readonly shortcuts: readonly ('from_yesterday' | 'due_today')[];
+}
+
+/** Three midnights where the user is. */
+interface Days {
+  readonly yesterday: Date;
+  readonly today: Date;
+  readonly tomorrow: Date;
+  readonly afterTomorrow: Date;
+}
+
+/** What My Day offers: what was left yesterday, then what is due or late. */
+export function addSuggestionRoutes({ routes, database }: Service): void {
+  const anything = z.object({});
+
+  routes.signedIn('GET', '/me/my_day/suggestions', anything, (_, changes, { user }) => {
+    const { timezone, myDaySuggestionFilters } = changes.get('user', user).data;
+    const today = startOfDay(new TZDate(changes.time, String(timezone ?? 'UTC')));
+    const days = {
+      yesterday: addDays(today, -1),
+      today,
+      tomorrow: addDays(today, 1),
+      afterTomorrow: addDays(today, 2),
+    };
+    const suggestions = [...leftYesterday(user, days), ...dueTasks(user, days), ...dueCards(user, days)];
+    const first = new Map(
+      suggestions.reverse().map((suggestion) => [suggestion.referencedObjectId, suggestion]),
+    );
+    const filters = (myDaySuggestionFilters ?? {}) as Filters;
+    return [...first.values()]
+      .reverse()
+      .filter((found) => !isFilteredOut(changes, found, filters))
+      .slice(0, MOST);
+  });
+
+  // No outside service is connected to this one.
+  routes.signedIn('GET', '/me/my_day/external_suggestions', anything, () => []);
+
+  function leftYesterday(user: string, { yesterday, today }: Days): Suggestion[] {
+    const rows = database.all<{ data: string }>(
+      `SELECT data FROM record WHERE scope = ? AND state IN (1, 2) AND changedAt >= ? AND kind = 'myDayEntry'
+       AND data ->> 'date' >= ? AND data ->> 'date' < ? AND data ->> 'status' = 0 AND data ->> 'visibilityStatus' <> 2
+       AND data ->> 'referencedObjectType' < 2`,
+      keyOf('user', user),
+      yesterday.getTime(),
+      yesterday.getTime(),
+      today.getTime(),
+    );
+    return rows.map(({ data }) => {
+      const { referencedObjectId, referencedObjectType } = JSON.parse(data);
+      const cause = 'You planned it yesterday';
+      return { referencedObjectId, referencedObjectType, cause, shortcuts: ['from_yesterday'] };
+    });
+  }
+
+  function dueTasks(user: string, days: Days): Suggestion[] {
+    const rows = database.all<{ id: string; dueDate: number }>(
+      `SELECT data ->> 'id' AS id, data ->> 'dueDate' AS dueDate FROM record
+       WHERE scope = ? AND state = 1 AND kind = 'task' AND data ->> 'status' = 'UNCHECKED'
+       AND data ->> 'dueDate' > 0 AND data ->> 'dueDate' < ? ORDER BY dueDate DESC LIMIT ?`,
+      keyOf('user', user),
+      days.afterTomorrow.getTime(),
+      MOST,
+    );
+    return rows.map(({ id, dueDate }) => suggestDue(id, 0, new Date(dueDate), days));
+  }
+
+  function dueCards(user: string, days: Days): Suggestion[] {
+    const rows = database.all<{ id: string; dueDate: string }>(
+      `SELECT r.data ->> 'id' AS id, r.data ->> 'dueDate' AS dueDate
+       FROM access a CROSS JOIN record r ON r.scope = a.scope AND r.state = 1
+       WHERE a.user = ?1 AND a.scope LIKE 'board/%' AND r.kind = 'card' AND r.data ->> 'isChecked' = 0
+       AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0 ORDER BY dueDate DESC LIMIT ?3`,
+      user,
+      format(days.afterTomorrow, 'yyyy-MM-dd'),
+      MOST,
+    );
+    return rows.map(({ id, dueDate }) => {
+      const day = dueDate.includes('T')
+        ? new Date(`${dueDate.replace('Z', '')}Z`)
+        : midnightOf(dueDate, days);
+      return suggestDue(id, 1, day, days);
+    });
+  }
+}
+
+function midnightOf(day: string, { today }: Days): Date {
+  return new TZDate(`${day}T00:00:00`, today instanceof TZDate ? today.timeZone : 'UTC');
+}
+
+function suggestDue(
+  referencedObjectId: string,
+  referencedObjectType: number,
+  dueDate: Date,
+  { today, tomorrow }: Days,
+): Suggestion {
+  const suggestion = { referencedObjectId, referencedObjectType };
+  if (dueDate >= tomorrow) return { ...suggestion, cause: 'Due tomorrow', shortcuts: [] };
+  if (dueDate >= today) return { ...suggestion, cause: 'Due today', shortcuts: ['due_today'] };
+  const since = dueDate >= addDays(today, -6) ? format(dueDate, 'EEEE') : format(dueDate, 'MMM d');
+  return { ...suggestion, cause: `Overdue since ${since}`, shortcuts: [] };
+}
+
+/** Ids that the user doesn't want to hear of, by kind. */
+type Filters = Readonly<
+  Partial<Record<'task' | 'category' | 'card' | 'board' | 'section' | 'tag', readonly string[]>>
+>;
+
+function isFilteredOut(changes: RecordChanges, found: Suggestion, filters: Filters): boolean {
+  const isCard = found.referencedObjectType === 1;
+  const record: StoredRecord | null = changes.find(isCard ? 'card' : 'task', found.referencedObjectId);
+  const data: RecordData = record?.data ?? {};
+  const has = (kind: keyof Filters, id: unknown) => filters[kind]?.includes(String(id)) ?? false;
+  if (!isCard) return has('task', data.id) || has('category', data.categoryId);
+  const board = record?.scope.slice('board/'.length);
+  const isTagged = (data.tags as readonly string[]).some((tag) => has('tag', tag));
+  return has('card', data.id) || has('section', data.sectionId) || has('board', board) || isTagged;
+}

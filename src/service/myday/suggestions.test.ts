@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+const HOUR = 3_600_000;
+
+test('My Day offers what was left and what is due, without what the user filtered out', async () => {
+  const service = await startService({ hasTestControls: true });
+  const anna = await TestDevice.signIn(service.origin);
+  const noon = new Date().setUTCHours(12, 0, 0, 0);
+  await anna.post('/__test/config', { now: noon });
+  await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });
+  const categoryId = anna.all('category')[0]?.id;
+  const day = new Date(noon).toISOString().slice(0, 10);
+  await anna.push({
+    category: [{ id: 'boring', name: 'Boring' }],
+    task: [
+      { id: 'late', categoryId, dueDate: noon - 48 * HOUR },
+      { id: 'today', categoryId, dueDate: noon + HOUR },
+      { id: 'tomorrow', categoryId, dueDate: noon + 24 * HOUR },
+      { id: 'next-week', categoryId, dueDate: noon + 200 * HOUR },
+      { id: 'left', categoryId },
+      { id: 'tax', categoryId: 'boring', dueDate: noon },
+    ],
+    myDayEntry: [{ id: 'entry', referencedObjectId: 'left', date: noon - 24 * HOUR, visibilityStatus: 3 }],
+    section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
+    card: [
+      { id: 'mine', sectionId: 'open', dueDate: day, owners: [anna.userId] },
+      { id: 'theirs', sectionId: 'open', dueDate: day },
+    ],
+  });
+  await anna.request('PUT', '/me', { myDaySuggestionFilters: { category: ['boring'] } });
+
+  const { body } = await anna.request('GET', '/me/my_day/suggestions?language=en&date=010124');
+
+  expect(body).toEqual([
+    {
+      referencedObjectId: 'left',
+      referencedObjectType: 0,
+      cause: 'You planned it yesterday',
+      shortcuts: ['from_yesterday'],
+    },
+    { referencedObjectId: 'tomorrow', referencedObjectType: 0, cause: 'Due tomorrow', shortcuts: [] },
+    { referencedObjectId: 'today', referencedObjectType: 0, cause: 'Due today', shortcuts: ['due_today'] },
+    {
+      referencedObjectId: 'late',
+      referencedObjectType: 0,
+      cause: expect.stringMatching(/^Overdue since \w+day$/),
+      shortcuts: [],
+    },
+    { referencedObjectId: 'mine', referencedObjectType: 1, cause: 'Due today', shortcuts: ['due_today'] },
+  ]);
+  await service.close();
+});
