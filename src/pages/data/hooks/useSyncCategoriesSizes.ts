@@ -1,21 +1,14 @@
-import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { areMapsEqual } from './areMapsEqual';
-import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
+import { createDerivedSelector } from './createDerivedSelector';
+import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 
-function getSizes({ categoriesUncheckedTaskIds }: SyncStoreSnapshot): ReadonlyMap<string, number> {
-  return new Map(Array.from(categoriesUncheckedTaskIds, ([id, taskIds]) => [id, taskIds.size]));
-}
+const sizesSelector = createDerivedSelector<ReadonlyMap<string, number>>(
+  ['category', 'task'],
+  (store) => new Map(Array.from(store.categoriesUncheckedTaskIds, ([id, taskIds]) => [id, taskIds.size])),
+  areMapsEqual,
+);
 
-const sizesSelector: SyncStoreSelector<ReadonlyMap<string, number>> = {
-  getValue: getSizes,
-  getUpdatedValue(previous, { changes, store }) {
-    if (changes.category.size === 0 && changes.task.size === 0) return previous;
-    const sizes = getSizes(store);
-    return areMapsEqual(previous, sizes) ? previous : sizes;
-  },
-};
-
-/** How many open tasks each list has. Lists that never had one are absent. */
+/** How many open tasks each list has. Lists without one are absent. */
 export function useSyncCategoriesSizes(): ReadonlyMap<string, number> {
   return useSyncStoreSubscription(sizesSelector);
 }

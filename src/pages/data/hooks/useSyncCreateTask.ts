@@ -1,17 +1,16 @@
-import { useCallback } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { useSyncContext } from '../store/SyncContext';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { createTask, type NewTask } from '../updates/createTask';
+import { useStoreCreator } from './useStoreCreator';
+
+type Values = NewTask & { now?: number };
+
+function create(store: SyncStoreSnapshot, values: Values) {
+  const { task, updates } = createTask({ ...values, store });
+  return [{ task }, updates] as const;
+}
 
 /** Makes a task and gives it back. It throws for a title, note or list that can't be. */
-export function useSyncCreateTask(): (values: NewTask & { now?: number }) => { task: TaskRecord } {
-  const { read, update } = useSyncContext();
-  return useCallback(
-    (values) => {
-      const { task, updates } = createTask({ ...values, store: read() });
-      update(updates);
-      return { task };
-    },
-    [read, update],
-  );
+export function useSyncCreateTask(): (values: Values) => { task: TaskRecord } {
+  return useStoreCreator(create);
 }

@@ -1,15 +1,11 @@
-import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { getDefaultCategory } from '../updates/getDefaultCategory';
-import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
+import { createDerivedSelector } from './createDerivedSelector';
+import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 
-function getId({ category }: SyncStoreSnapshot): string | null {
-  return getDefaultCategory(category)?.id ?? null;
-}
-
-const idSelector: SyncStoreSelector<string | null> = {
-  getValue: getId,
-  getUpdatedValue: (previous, { changes, store }) => (changes.category.size > 0 ? getId(store) : previous),
-};
+const idSelector = createDerivedSelector(
+  ['category'],
+  ({ category }) => getDefaultCategory(category)?.id ?? null,
+);
 
 /** The list of tasks that name none; null while there is none that could be it. */
 export function useSyncDefaultCategoryId(): string | null {

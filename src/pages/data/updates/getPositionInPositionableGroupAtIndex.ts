@@ -1,0 +1,10 @@
+import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
+
+/** The position that puts something new at the index of a list that is in order. */
+export function getPositionInPositionableGroupAtIndex(
+  items: readonly { readonly position?: Position }[],
+  index: number,
+): string {
+  const place = Math.max(0, Math.min(index, items.length));
+  return Positioning2.getPositionBetween(items[place - 1]?.position, items[place]?.position);
+}

@@ -1,0 +1,130 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
+import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { isHttpError } from '../rest/createHttpError';
+import { ERROR_UPLOAD_TYPE_NOT_ALLOWED } from '../rest/serviceErrorCodes';
+import {
+  FileAttachmentUploadErrorRecord,
+  FileAttachmentUploadErrorType,
+} from './FileAttachmentUploadErrorRecord';
+import {
+  type FileUploadRequest,
+  getFileUploadRequest,
+  getUploadedFileUrl,
+  type UploadKind,
+} from './getFileUploadRequest';
+import { getMediaDurationMs } from './getMediaDurationMs';
+import { uploadFileWithPresignedPost } from './uploadFileWithPresignedPost';
+
+interface Upload {
+  readonly fileId: string;
+  /** The task or card that the file is for. */
+  readonly taskId: string | null;
+}
+
+export interface UploadProgress extends Upload {
+  readonly originalFileName: string;
+  /** In per cent. */
+  readonly progress: number;
+}
+
+export interface UploadedFile extends Upload {
+  readonly originalFileName: string;
+  readonly url: string;
+  readonly fileSize: number;
+  readonly mimeType: string;
+  /** Of audio and video, in whole milliseconds. */
+  readonly duration: number | null;
+}
+
+interface S3UploadManagerOptions {
+  auth: Pick<DesktopAuthPrerender, 'createHeaders'>;
+}
+
+/** Sends files to the service's storage, all at once, and tells how each of them gets on. */
+export class S3UploadManager {
+  private readonly _uploads = new Map<string, AbortController>();
+  private readonly _progress = createSingleEventEmitter<UploadProgress>();
+  private readonly _done = createSingleEventEmitter<UploadedFile>();
+  private readonly _abort = createSingleEventEmitter<Upload>();
+  private readonly _error = createSingleEventEmitter<FileAttachmentUploadErrorRecord>();
+
+  readonly subscribeProgress = this._progress.on;
+  /** Each upload ends in one of these three ways. */
+  readonly subscribeDone = this._done.on;
+  readonly subscribeAbort = this._abort.on;
+  readonly subscribeError = this._error.on;
+
+  constructor(private readonly _options: S3UploadManagerOptions) {}
+
+  uploadFiles(files: Iterable<File>, taskId: string | null, kind: UploadKind): void {
+    for (const file of files) this._runUpload(file, taskId, kind);
+  }
+
+  abortUpload(fileId: string): void {
+    this._uploads.get(fileId)?.abort();
+  }
+
+  /** For a file that belongs to no task or card; nothing is told but the result. */
+  async uploadFile(file: File, kind: UploadKind, signal?: AbortSignal): Promise<{ url: string }> {
+    const uploadRequest = await getFileUploadRequest(this._options.auth, file, kind, signal);
+    await uploadFileWithPresignedPost({
+      uploadRequest,
+      file,
+      signal: signal ?? new AbortController().signal,
+    });
+    return { url: getUploadedFileUrl(uploadRequest) };
+  }
+
+  destroy(): void {
+    for (const emitter of [this._progress, this._done, this._abort, this._error]) emitter.off();
+    for (const controller of this._uploads.values()) controller.abort();
+  }
+
+  private async _runUpload(file: File, taskId: string | null, kind: UploadKind): Promise<void> {
+    const fileId = createGlobalModelId(kind === 'card_attachment' ? 'uuid4' : undefined);
+    const originalFileName = file.name;
+    const upload = { fileId, taskId, originalFileName };
+    const controller = new AbortController();
+    const { signal } = controller;
+    this._uploads.set(fileId, controller);
+
+    const fail = (type: FileAttachmentUploadErrorType) =>
+      this._error.emit(FileAttachmentUploadErrorRecord.create({ ...upload, type }));
+    let uploadRequest: FileUploadRequest | undefined;
+    let duration: number | null;
+    try {
+      [duration, uploadRequest] = await Promise.all([
+        getMediaDurationMs(file),
+        getFileUploadRequest(this._options.auth, file, kind, signal),
+      ]);
+      const onProgress = (progress: number) => {
+        if (taskId) this._progress.emit({ ...upload, progress });
+      };
+      await uploadFileWithPresignedPost({ uploadRequest, file, signal, onProgress });
+    } catch (error) {
+      if (signal.aborted) this._abort.emit({ fileId, taskId });
+      else if (uploadRequest) fail(FileAttachmentUploadErrorType.FAILED_TO_UPLOAD);
+      else fail(reportRefusal(error));
+      return;
+    } finally {
+      this._uploads.delete(fileId);
+    }
+    const url = getUploadedFileUrl(uploadRequest);
+    this._done.emit({ ...upload, url, fileSize: file.size, mimeType: file.type, duration });
+  }
+}
+
+function reportRefusal(error: unknown): FileAttachmentUploadErrorType {
+  const isTypeRefused = isHttpError(error) && error.errorCode === ERROR_UPLOAD_TYPE_NOT_ALLOWED;
+  const type = isTypeRefused
+    ? FileAttachmentUploadErrorType.UPLOAD_TYPE_NOT_ALLOWED
+    : FileAttachmentUploadErrorType.FAILED_TO_GET_UPLOAD_REQUEST;
+  VelmoErrorReporter.withScope((scope) => {
+    scope.setTag('s3upload_error', type);
+    VelmoErrorReporter.addBreadcrumb({ type: 's3upload_error', message: 'Failed to upload a file' });
+    VelmoErrorReporter.captureException(error);
+  });
+  return type;
+}

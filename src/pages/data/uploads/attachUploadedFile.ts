@@ -1,0 +1,25 @@
+import { CardAttachmentRecord } from '../../../model/records/CardAttachmentRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { addAttachment } from '../updates/attachmentUpdates';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import type { UploadedFile } from './S3UploadManager';
+
+/** The record of a file that has arrived. Nothing when its task or card has gone meanwhile. */
+export function attachUploadedFile(
+  store: SyncStoreSnapshot,
+  { fileId, taskId, originalFileName: displayName, url, fileSize, mimeType, duration }: UploadedFile,
+): SyncUpdates | undefined {
+  if (taskId === null) return undefined;
+  const file = { displayName, url, fileSize, mimeType, duration };
+  if (store.task.has(taskId)) {
+    return addAttachment({
+      ...file,
+      attachmentId: fileId,
+      globalTaskId: taskId,
+      attachments: store.attachment,
+    });
+  }
+  if (!store.card.has(taskId)) return undefined;
+  const fields = { ...file, id: fileId, cardId: taskId, creationDate: Date.now(), dirty: 1 };
+  return { cardAttachment: [CardAttachmentRecord.create(fields)] };
+}

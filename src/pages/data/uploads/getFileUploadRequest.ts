@@ -1,0 +1,35 @@
+import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
+import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { createHttpError } from '../rest/createHttpError';
+
+export type UploadKind = 'card_attachment' | 'task_attachment' | 'profile_image';
+
+/** Where to send a file, and what to send with it. */
+export interface FileUploadRequest {
+  readonly url: string;
+  readonly fields: Readonly<Record<string, string>> & { readonly key: string };
+}
+
+/** Asks the service for leave to store a file. */
+export async function getFileUploadRequest(
+  auth: Pick<DesktopAuthPrerender, 'createHeaders'>,
+  file: File,
+  kind: UploadKind,
+  signal?: AbortSignal,
+): Promise<FileUploadRequest> {
+  const query = new URLSearchParams({
+    S3ObjectType: file.type,
+    S3ObjectName: file.name,
+    UploadType: kind === 'card_attachment' ? 'card_attachment' : 'attachment',
+  });
+  const response = await fetch(`${serviceAddresses.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
+    headers: auth.createHeaders({ hasToken: true }),
+    signal: signal ?? null,
+  });
+  if (!response.ok) throw await createHttpError(response, 'getFileUploadRequest');
+  return response.json();
+}
+
+export function getUploadedFileUrl({ url, fields }: FileUploadRequest): string {
+  return url + fields.key;
+}
