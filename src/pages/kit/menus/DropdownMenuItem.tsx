@@ -17,7 +17,7 @@ import { DropdownContext } from './DropdownContext';
 import './DropdownMenuItem.css';
 
 /** Milliseconds that the pointer has to rest on an item before its sub-menu opens, or another one closes. */
-const SELECT_DELAY = 150;
+export const SELECT_DELAY = 150;
 
 export interface DropdownMenuItemProps {
   ref?: Ref<HTMLDivElement> | undefined;
@@ -50,6 +50,8 @@ export interface DropdownMenuItemProps {
   onKeyDown?: ((event: KeyboardEvent<HTMLDivElement>) => void) | undefined;
   /** For items that open something. */
   'aria-expanded'?: boolean | undefined;
+  /** For items that are switched on and off. */
+  'aria-pressed'?: boolean | undefined;
   children?: ReactNode;
 }
 
@@ -84,6 +86,7 @@ export function DropdownMenuItem({
   style,
   onKeyDown,
   'aria-expanded': isExpanded,
+  'aria-pressed': isPressed,
   children,
 }: DropdownMenuItemProps) {
   const { setSelectedId } = useContext(DropdownContext);
@@ -121,6 +124,7 @@ export function DropdownMenuItem({
       aria-busy={loading || undefined}
       aria-current={selected || undefined}
       aria-expanded={isExpanded}
+      aria-pressed={isPressed}
       onClick={handler}
       onKeyDown={(event) => {
         onKeyDown?.(event);

@@ -1,0 +1,44 @@
+import { isEqual } from 'es-toolkit';
+import { FilterMultiSelectionOption } from './FilterMultiSelectionOption';
+import type { FilterEntryProps } from './FilterRootOption';
+
+export interface FilterOption<Value> extends FilterEntryProps {
+  id: string;
+  value: Value;
+}
+
+/** What is chosen, and who learns of a change. */
+export type FilterChoice<Value> =
+  | { mode: 'single'; value: Value | null | undefined; onChange: (value: Value) => void }
+  | {
+      mode: 'multiple';
+      value: readonly Value[];
+      onChange: (value: Value[]) => void;
+      onOptionClick?: ((value: Value) => void) | undefined;
+    };
+
+interface FilterOptionsProps<Value> {
+  options: readonly FilterOption<Value>[];
+  choice: FilterChoice<Value>;
+}
+
+/** The rows of choices, of which one or several can be taken. */
+export function FilterOptions<Value>({ options, choice }: FilterOptionsProps<Value>) {
+  const isChosen = (value: Value) =>
+    choice.mode === 'single' ? isEqual(choice.value, value) : choice.value.includes(value);
+  const choose = (value: Value) => {
+    if (choice.mode === 'single') return choice.onChange(value);
+    choice.onOptionClick?.(value);
+    choice.onChange(
+      isChosen(value) ? choice.value.filter((other) => other !== value) : [...choice.value, value],
+    );
+  };
+  return options.map(({ id, value, ...row }) => (
+    <FilterMultiSelectionOption
+      key={id}
+      {...row}
+      isSelected={isChosen(value)}
+      onToggle={() => choose(value)}
+    />
+  ));
+}

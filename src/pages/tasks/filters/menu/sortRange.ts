@@ -1,0 +1,5 @@
+/** Earlier times first, and open ends last. */
+export function sortRange(a: number | null, b: number | null): number {
+  if (a === null || b === null) return Number(a === null) - Number(b === null);
+  return a - b;
+}
