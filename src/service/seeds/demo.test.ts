@@ -9,9 +9,12 @@ test('a demo account looks lived in', async () => {
 
   for (const device of [nora, again]) {
     const counts = ['category', 'task', 'space', 'board', 'card', 'groceryCard'] as const;
-    expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 30, 2, 3, 60, 3]);
+    expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 41, 2, 3, 60, 3]);
+    expect(device.all('task').filter((task) => !task.parentGlobalTaskId)).toHaveLength(30);
   }
   expect(nora.all('user')).toMatchObject([{ currentUserSpaces: [{}, {}].map(() => expect.any(String)) }]);
   expect(Object.keys(nora.all('board')[0]?.members as object)).toHaveLength(4);
+  const sizes = nora.all('attachment').find((file) => file.displayName === 'landing-sizes.txt');
+  expect(await (await fetch(String(sizes?.url))).text()).toContain('1840 mm');
   await service.close();
 });

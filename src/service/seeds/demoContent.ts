@@ -1,49 +1,5 @@
 import type { BoardContent, CardContent } from '../boards/fillBoard';
 
-/** Days from today on; tasks without any have no date. */
-type DemoTask = readonly [title: string, day?: number, note?: string];
-
-export const DEMO_LISTS: Readonly<Record<string, readonly DemoTask[]>> = {
-  Personal: [
-    ['Morning pages before the phone', 0],
-    ['Answer Aunt Marit’s letter', 0, 'She asked about the blue jug.'],
-    ['Renew the passport', 12, 'Two photographs, 35 × 45 mm.'],
-    ['Book the dentist', 3],
-    ['Find the receipt for the camera'],
-    ['Read the last chapter before the book club', 5],
-    ['Call Ilse about the summer house', 1],
-    ['Sign up for the Saturday life drawing', 9],
-    ['Back up the photographs'],
-  ],
-  Household: [
-    ['Book the boiler service', 0],
-    ['Return the ladder to Tomasz', 0],
-    ['Pay the window cleaner', -2],
-    ['Descale the kettle', 1],
-    ['Replace the bulb over the stairs'],
-    ['Wash the winter coats', 6],
-    ['Sharpen the kitchen knives'],
-    ['Ask for a quote for the roof', 8, 'The corner above the workshop leaks.'],
-    ['Measure the hall for shelves', 4],
-    ['Take the old paint to the tip', 10],
-    ['Oil the garden gate'],
-  ],
-  Allotment: [
-    ['Order seed potatoes', 2],
-    ['Turn the compost', 0],
-    ['Mend the fence by the plum tree', 7],
-    ['Sow broad beans', 11, 'Two rows, a hand apart.'],
-  ],
-  Work: [
-    ['Send the invoice to the gallery', -1],
-    ['Order two sacks of stoneware clay', 2],
-    ['Write back to the glaze supplier', 0],
-    ['Clean the wheel', 3],
-    ['Update the price list', 14],
-    ['Choose three pieces for the fair', 20, 'One tall, two small.'],
-  ],
-};
-
 /** Beside the account itself. */
 export const DEMO_COLLEAGUES = [
   { email: 'ilse@example.com', name: 'Ilse Maertens' },

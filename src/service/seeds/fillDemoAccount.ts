@@ -6,7 +6,8 @@ import { createMember } from '../boards/members';
 import { keyOf } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
-import { createDemoBoards, DEMO_COLLEAGUES, DEMO_LISTS } from './demoContent';
+import { createDemoBoards, DEMO_COLLEAGUES } from './demoContent';
+import { fillDemoLists } from './fillDemoLists';
 
 const DAY = 86_400_000;
 
@@ -14,29 +15,13 @@ const DAY = 86_400_000;
 export function fillDemoAccount(service: Service, user: string): void {
   const { records, database } = service;
   records.write(null, (changes) => {
-    fillLists(changes, user);
+    fillDemoLists(service, changes, user);
     const colleagues = DEMO_COLLEAGUES.map(
       (person) => findUser(database, person.email) ?? createAccount(database, changes, person),
     );
     fillWorkspace(changes, [user, ...colleagues]);
     fillFamily(changes, [user, ...colleagues.slice(0, 1)]);
   });
-}
-
-function fillLists(changes: RecordChanges, user: string): void {
-  const scope = keyOf('user', user);
-  const known = new Map(changes.inScope(scope, 'category').map((list) => [list.data.name, list]));
-  const lists = Object.entries(DEMO_LISTS).map(([name, tasks]) => ({ name, tasks }));
-  for (const { name, tasks, position } of inOrder(lists)) {
-    const list = known.get(name) ?? changes.create('category', randomUUID(), scope, { name });
-    changes.set(list, { position });
-    const categoryId = list.id;
-    for (const { task, position: place } of inOrder(tasks.map((task) => ({ task })))) {
-      const [title, day, note = ''] = task;
-      const dueDate = day === undefined ? null : changes.time + day * DAY;
-      changes.create('task', randomUUID(), scope, { categoryId, title, note, dueDate, position: place });
-    }
-  }
 }
 
 function fillWorkspace(changes: RecordChanges, people: readonly string[]): void {
