@@ -5,4 +5,4 @@ import { startMainWindow } from '../pages/shell/start/startMainWindow';
 
 declare const VelmoDesktopBridge: Bridge;
 
-startMainWindow(VelmoDesktopBridge);
+void startMainWindow(VelmoDesktopBridge);

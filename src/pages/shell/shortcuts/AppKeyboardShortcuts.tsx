@@ -4,7 +4,7 @@ import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEnt
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
-import { useRouterSelectAllTasks } from '../routes/navigationHooks';
+import { useRouterSelectAllTasks, useRouterSelectTasksNextSevenDays } from '../routes/navigationHooks';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { openKeyboardShortcuts } from './openKeyboardShortcuts';
 
@@ -22,6 +22,7 @@ export function AppKeyboardShortcuts() {
   const selectAllTasks = useRouterSelectAllTasks();
   const push = (action: string) => deepLinker?.push(new Map([['action', action]]));
 
+  const nextSevenDays = useGlobalShortcut('NEXT_SEVEN_DAYS', useRouterSelectTasksNextSevenDays());
   const allTasks = useGlobalShortcut('ALL_TASKS', selectAllTasks);
   const addTask = useGlobalShortcut('ADD_TASK', () => {
     // The field of that view takes the focus as soon as it is there.
@@ -31,8 +32,8 @@ export function AppKeyboardShortcuts() {
   const addCategory = useGlobalShortcut('ADD_CATEGORY', () => push('addlist'));
   const help = useGlobalShortcut('OPEN_KEYBOARD_SHORTCUTS', () => void openKeyboardShortcuts());
   const shortcuts = useMemo(
-    () => [allTasks, addTask, addCategory, help],
-    [allTasks, addTask, addCategory, help],
+    () => [nextSevenDays, allTasks, addTask, addCategory, help],
+    [nextSevenDays, allTasks, addTask, addCategory, help],
   );
   return <KeyboardShortcutsGlobal shortcuts={shortcuts} />;
 }

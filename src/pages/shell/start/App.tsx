@@ -1,18 +1,13 @@
-import { lazy, Suspense, useDeferredValue, useEffect } from 'react';
+import { Suspense, useDeferredValue, useEffect } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { DOCUMENT_TITLE_CACHE_LS_KEY } from '../../../model/config/storageKeys';
 import { useAuth } from '../../auth/useAuth';
+import { useLazyModule } from '../../kit/hooks/LazyModule';
 import { useMiniToastNotifications } from '../../kit/overlays/MiniToastNotificationsContext';
 import type { StartObjects } from './createInitialPropsPromiseForRenderer';
 import { FullWindowLoader } from './FullWindowLoader';
+import { signedInSide, signedOutSide } from './sides';
 import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
-
-const AppLogin = lazy(() =>
-  import('../../auth/login/AppLogin').then((module) => ({ default: module.AppLogin })),
-);
-const AppUserLoggedIn = lazy(() =>
-  import('./AppUserLoggedIn').then((module) => ({ default: module.AppUserLoggedIn })),
-);
 
 /** Shows the application to those who are signed in, and the ways to sign in to all others. */
 export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
@@ -20,6 +15,8 @@ export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
   const isReady = useAppIsPostFirstSyncStartupLogin(auth, sync);
   // The next side is prepared while the last one still stands.
   const isApplicationShown = useDeferredValue(isReady);
+  const signedIn = useLazyModule(signedInSide, auth.isLoggedIn);
+  const signedOut = useLazyModule(signedOutSide, !auth.isLoggedIn);
   useWindowTitle(isReady, storage);
 
   const toasts = useMiniToastNotifications();
@@ -27,11 +24,14 @@ export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
     if (!isReady) toasts.deleteAll();
   }, [isReady, toasts]);
 
-  return (
-    <Suspense fallback={<FullWindowLoader />}>
-      {isApplicationShown ? <AppUserLoggedIn /> : <AppLogin />}
-    </Suspense>
-  );
+  if (isApplicationShown && signedIn) {
+    return (
+      <Suspense fallback={<FullWindowLoader />}>
+        <signedIn.AppUserLoggedIn />
+      </Suspense>
+    );
+  }
+  return signedOut ? <signedOut.AppLogin /> : <FullWindowLoader />;
 }
 
 function useWindowTitle(isReady: boolean, storage: StartObjects['storage']): void {

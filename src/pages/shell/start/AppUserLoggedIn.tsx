@@ -1,12 +1,22 @@
 import { Suspense } from 'react';
-import { Outlet } from 'react-router';
+import { useRoutes } from 'react-router';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { AppLoader } from '../../kit/media/AppLoader';
 import { ModalRoot } from '../../kit/overlays/ModalRoot';
 import { useNotificationBarVisibility } from '../../kit/overlays/NotificationBarContext';
+import { AppSidebar } from '../../sidebar/AppSidebar';
 import { AppDeepLinks } from '../deepLinks/AppDeepLinks';
+import { AppHeader } from '../header/AppHeader';
 import { AppKeyboardShortcuts } from '../shortcuts/AppKeyboardShortcuts';
+import { createRoutes } from './createRoutes';
 import './AppUserLoggedIn.css';
+
+const ROUTES = createRoutes();
+
+/** Apart from the frame, which needn't be drawn again for another address. */
+function Screen() {
+  return useRoutes(ROUTES);
+}
 
 /** The frame of everything that a signed-in user sees. */
 export function AppUserLoggedIn() {
@@ -14,10 +24,12 @@ export function AppUserLoggedIn() {
   return (
     <PageStateSyncBoundary>
       <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
+        <AppSidebar />
         <main className="AppUserLoggedIn__body">
           <Suspense fallback={<AppLoader />}>
-            <Outlet />
+            <Screen />
           </Suspense>
+          <AppHeader />
         </main>
         <AppDeepLinks />
         <AppKeyboardShortcuts />

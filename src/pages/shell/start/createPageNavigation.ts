@@ -1,11 +1,12 @@
 import { createMemoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { DeepLinker } from '../deepLinks/DeepLinker';
-import { createRoutes } from './createRoutes';
+import { RootLayout } from './RootLayout';
 
 /** The page's own addresses, and the links that lead to them from outside. */
 export function createPageNavigation({ deepLinks }: Pick<VelmoDesktopBridge, 'deepLinks'>) {
-  const router = createMemoryRouter(createRoutes());
+  // The screens' own routes come with the signed-in side.
+  const router = createMemoryRouter([{ path: '*', Component: RootLayout }]);
   const deepLinker = new DeepLinker({
     getSearch: () => router.state.location.search,
     replaceSearch(search) {

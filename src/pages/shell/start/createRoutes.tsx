@@ -1,42 +1,20 @@
-import { lazy } from 'react';
-import { Navigate, type RouteObject, useLocation } from 'react-router';
-import { useIsDeepLink } from '../deepLinks/useIsDeepLink';
+import { Navigate, type RouteObject } from 'react-router';
+import { AllTasksRoute } from '../../tasks/AllTasksRoute';
+import { TaskListRoute } from '../../tasks/TaskListRoute';
 import { ROUTES_PATHS } from '../routes/ROUTES_PATHS';
-import { getAllTasksUrl } from '../routes/urls';
-import { RootLayout } from './RootLayout';
+import { DefaultRoute } from './DefaultRoute';
 
-const AllTasksRoute = lazy(async () => ({
-  default: (await import('../../tasks/AllTasksRoute')).AllTasksRoute,
-}));
-const TaskListRoute = lazy(async () => ({
-  default: (await import('../../tasks/TaskListRoute')).TaskListRoute,
-}));
+/** What a screen opens beside itself has an address, but no screen of its own. */
+const TASK: RouteObject = { path: 'tasks/:taskId', element: null };
+const TASK_ACTIVITY: RouteObject = { path: 'tasks/:taskId/activity', element: null };
 
-/** Goes to the view that the application starts with. */
-function DefaultRoute() {
-  const { search } = useLocation();
-  // The link leads somewhere itself.
-  if (useIsDeepLink()) return null;
-  return <Navigate replace to={getAllTasksUrl(search)} />;
-}
-
-/** The screens and their addresses; what a screen opens beside itself has no screen of its own. */
+/** The screens and their addresses. */
 export function createRoutes(): RouteObject[] {
   return [
-    {
-      path: '/',
-      element: <RootLayout />,
-      children: [
-        { index: true, element: <DefaultRoute /> },
-        {
-          path: ROUTES_PATHS.allTasks,
-          element: <AllTasksRoute />,
-          children: [{ path: 'tasks/:taskId' }, { path: 'tasks/:taskId/activity' }],
-        },
-        { path: ROUTES_PATHS.list, element: <TaskListRoute />, children: [{ path: 'tasks/:taskId' }] },
-        { path: ROUTES_PATHS.label, element: <TaskListRoute />, children: [{ path: 'tasks/:taskId' }] },
-      ],
-    },
+    { index: true, element: <DefaultRoute /> },
+    { path: ROUTES_PATHS.allTasks, element: <AllTasksRoute />, children: [TASK, TASK_ACTIVITY] },
+    { path: ROUTES_PATHS.list, element: <TaskListRoute />, children: [TASK] },
+    { path: ROUTES_PATHS.label, element: <TaskListRoute />, children: [TASK] },
     { path: '*', element: <Navigate to="/" /> },
   ];
 }

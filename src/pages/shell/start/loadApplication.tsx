@@ -1,32 +1,40 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 import { RouterProvider } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
+import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
 import { OfflineError } from './OfflineError';
 import { StartObjectsContext } from './StartObjectsContext';
+import { signedInSide, signedOutSide } from './sides';
 
 /** Gives what the window shows, once a signed-in user's records are there. */
-export async function loadApplication(bridge: VelmoDesktopBridge): Promise<{ default: ComponentType }> {
+export async function loadApplication(bridge: VelmoDesktopBridge): Promise<ReactNode> {
   try {
-    const startObjects = await createInitialPropsPromiseForRenderer(bridge);
+    const [startObjects] = await Promise.all([
+      createInitialPropsPromiseForRenderer(bridge),
+      loadLikelySide(bridge),
+    ]);
     const { auth, router, sync } = startObjects;
     if (auth.isLoggedIn()) await waitForFirstSync(sync);
-    return {
-      default: () => (
-        <StartObjectsContext value={startObjects}>
-          <RouterProvider router={router} />
-        </StartObjectsContext>
-      ),
-    };
+    return (
+      <StartObjectsContext value={startObjects}>
+        <RouterProvider router={router} />
+      </StartObjectsContext>
+    );
   } catch (error) {
-    if (error instanceof NetworkOfflineError) return { default: OfflineError };
-    const errorId = VelmoErrorReporter.captureException(error);
-    return { default: () => <ErrorBoundaryFallback errorId={errorId} /> };
+    if (error instanceof NetworkOfflineError) return <OfflineError />;
+    return <ErrorBoundaryFallback errorId={VelmoErrorReporter.captureException(error)} />;
   }
+}
+
+/** Its code comes while the service is still asked whether the session holds. */
+async function loadLikelySide({ storage }: VelmoDesktopBridge): Promise<void> {
+  const hasSession = !!(await storage.getItemAsync(AUTH_TOKEN_LS_KEY));
+  await (hasSession ? signedInSide : signedOutSide).load();
 }
 
 async function waitForFirstSync(sync: DesktopSyncPrerender): Promise<void> {

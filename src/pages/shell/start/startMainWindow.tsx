@@ -1,4 +1,3 @@
-import { lazy, Suspense } from 'react';
 import { createRoot } from 'react-dom/client';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { PlatformOs } from '../../../model/enums/PlatformOs';
@@ -8,7 +7,7 @@ import { FullWindowLoader } from './FullWindowLoader';
 import { loadApplication } from './loadApplication';
 
 /** Turns the empty page of the main window into the application. */
-export function startMainWindow(bridge: VelmoDesktopBridge): void {
+export async function startMainWindow(bridge: VelmoDesktopBridge): Promise<void> {
   VelmoErrorReporter.init({
     app_platform: 'desktop',
     app_os: PlatformConfig.os === PlatformOs.WINDOWS ? 'windows' : 'mac_os',
@@ -17,10 +16,8 @@ export function startMainWindow(bridge: VelmoDesktopBridge): void {
   const root = document.getElementById('root');
   if (!root) throw new ReferenceError("#root element wasn't found");
 
-  const Application = lazy(() => loadApplication(bridge));
-  createRoot(root).render(
-    <Suspense fallback={<FullWindowLoader />}>
-      <Application />
-    </Suspense>,
-  );
+  // Not through Suspense, which would keep its loader up for 300 ms however soon the application is ready.
+  const page = createRoot(root);
+  page.render(<FullWindowLoader />);
+  page.render(await loadApplication(bridge));
 }

@@ -1,0 +1,16 @@
+import { useMemo, useState } from 'react';
+import type { SettingsMenuTabLabel } from './SettingsMenuContext';
+
+/** The tabs that were opened on top of the main one. */
+export function useTabStack() {
+  const [stack, setStack] = useState<readonly SettingsMenuTabLabel[]>([]);
+  const operations = useMemo(
+    () => ({
+      push: (label: SettingsMenuTabLabel) => setStack((tabs) => [...tabs, label]),
+      replace: (label: SettingsMenuTabLabel) => setStack((tabs) => [...tabs.slice(0, -1), label]),
+      goBack: () => setStack((tabs) => tabs.slice(0, -1)),
+    }),
+    [],
+  );
+  return { activeTab: stack.at(-1) ?? 'SETTINGS', ...operations };
+}

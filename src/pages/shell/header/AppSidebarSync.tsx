@@ -1,0 +1,125 @@
+import { RefreshCw, RefreshCwOff } from 'lucide-react';
+import moment from 'moment';
+import { memo, useEffect, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useI18n } from '../../../i18n/useI18n';
+import { PromiseStatus } from '../../../model/enums/PromiseStatus';
+import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { useAuthRetryUpdateUserDetails } from '../../auth/useAuthRetryUpdateUserDetails';
+import { useAuthUpdateUserDetailsStatus } from '../../auth/useAuthUpdateUserDetailsStatus';
+import { useSyncConnectivity } from '../../data/hooks/useSyncConnectivity';
+import { classNames } from '../../kit/fields/classNames';
+import { useOnline } from '../../kit/hooks/useOnline';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { ButtonInlineText } from '../../kit/menus/ButtonInlineText';
+import { Tooltip2 } from '../../kit/menus/Tooltip2';
+import { useOutSideClick } from '../../kit/menus/useOutSideClick';
+import { AppHeaderControlButton } from './AppHeaderControlButton';
+import './AppSidebarSync.css';
+
+/** Tells whether this device is in step with the service, and asks for news when it is pressed. */
+export const AppSidebarSync = memo(function AppSidebarSync() {
+  const { formatMessage, locale } = useI18n();
+  const analytics = useAnalytics();
+  const hasNetwork = useOnline();
+  const { isOnline, isSyncing, lastUpdate, forceSync } = useSyncConnectivity();
+  const detailsStatus = useAuthUpdateUserDetailsStatus();
+  const retryUserDetails = useAuthRetryUpdateUserDetails();
+  const isHealthy = hasNetwork && isOnline && detailsStatus !== PromiseStatus.REJECTED;
+  const isRunning = isSyncing || detailsStatus === PromiseStatus.PENDING;
+  const isSpinning = hasNetwork && isRunning;
+
+  const [isExplaining, setIsExplaining] = useState(false);
+  if (isExplaining && hasNetwork && isOnline && !isSyncing) setIsExplaining(false);
+  const button = useRef<HTMLButtonElement>(null);
+  const explanation = useRef<HTMLDivElement>(null);
+  useOutSideClick([button, explanation], isExplaining ? () => setIsExplaining(false) : undefined);
+
+  const syncNow = useStableCallback(() => {
+    forceSync();
+    retryUserDetails();
+  });
+  const hadNetwork = useRef(hasNetwork);
+  useEffect(() => {
+    if (hasNetwork && !hadNetwork.current) {
+      setIsExplaining(false);
+      syncNow();
+    }
+    hadNetwork.current = hasNetwork;
+  }, [hasNetwork, syncNow]);
+
+  const handleClick = () => {
+    if (!hasNetwork) return setIsExplaining(!isExplaining);
+    analytics?.track('clicked_sync_now');
+    syncNow();
+  };
+
+  const lastSync = moment(lastUpdate).locale(locale);
+  const time = lastSync.format('h:mma');
+  const title = formatMessage('AppSidebarSync.button.title', {
+    lastUpdateDateFormatted: lastSync.format('D/M'),
+    lastUpdateTimeFormatted: time,
+  });
+  const Icon = isHealthy || isSpinning ? RefreshCw : RefreshCwOff;
+  return (
+    <>
+      <AppHeaderControlButton
+        ref={button}
+        label={formatMessage('AppSidebarSync.button.label')}
+        title={isExplaining ? undefined : title}
+        disabled={isSpinning}
+        onClick={handleClick}
+      >
+        <Icon
+          className={classNames(
+            'AppSidebarSync',
+            !isHealthy && 'AppSidebarSync--failure',
+            isSpinning && 'AppSidebarSync--running',
+          )}
+          data-testid={isSpinning ? 'app-sidebar-sync-running' : 'app-sidebar-sync-idle'}
+          aria-hidden
+        />
+      </AppHeaderControlButton>
+      <Tooltip2
+        from={button}
+        isVisible={isExplaining}
+        position="bottom-end"
+        animationDelay={0}
+        className="AppSidebarSync__tooltip"
+      >
+        <div ref={explanation} role="status">
+          {hasNetwork ? <ServerIsDown time={time} onReconnect={syncNow} /> : <BrowserOffline />}
+        </div>
+      </Tooltip2>
+    </>
+  );
+});
+
+function BrowserOffline() {
+  return (
+    <>
+      <h4>
+        <FormattedMessage id="AppSidebarSync.offline.title" />
+      </h4>
+      <p>
+        <FormattedMessage id="AppSidebarSync.offline.info" />
+      </p>
+    </>
+  );
+}
+
+function ServerIsDown({ time, onReconnect }: { time: string; onReconnect: () => void }) {
+  return (
+    <>
+      <h4>
+        <FormattedMessage id="AppSidebarSync.serverIsDown.title" />
+      </h4>
+      <p>
+        <FormattedMessage id="AppSidebarSync.serverIsDown.info" values={{ lastUpdateFormatted: time }} />
+      </p>
+      <ButtonInlineText theme="action" onClick={onReconnect}>
+        <FormattedMessage id="AppSidebarSync.serverIsDown.reconnectButton" />
+      </ButtonInlineText>
+    </>
+  );
+}

@@ -1,0 +1,84 @@
+import { lazy, Suspense, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../i18n/useI18n';
+import { useAnalytics } from '../auth/AnalyticsProvider';
+import { useAuth } from '../auth/useAuth';
+import { SharingAvatar } from '../kit/media/SharingAvatar';
+import { SharingAvatarSize } from '../kit/media/SharingAvatarSize';
+import { Tooltip2 } from '../kit/menus/Tooltip2';
+import { useOutSideClick } from '../kit/menus/useOutSideClick';
+import { Backdrop } from '../kit/overlays/Backdrop';
+import './AppSidebarProfile.css';
+
+const SettingsMenu = lazy(async () => ({ default: (await import('../settings/SettingsMenu')).SettingsMenu }));
+
+/** Pixels from the window's corner. */
+const MENU_DISTANCE = 8;
+
+/** The user; a press opens the settings over the place where they stand. */
+export function AppSidebarProfile() {
+  const { formatMessage, direction } = useI18n();
+  const analytics = useAnalytics();
+  const { userDetails, userProfileImageUrl } = useAuth();
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const button = useRef<HTMLButtonElement>(null);
+  const menu = useRef<HTMLDivElement>(null);
+  useOutSideClick([button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
+
+  const corner = useMemo(
+    () => ({
+      getBoundingClientRect: () =>
+        new DOMRect(direction === 'rtl' ? innerWidth - MENU_DISTANCE : MENU_DISTANCE, MENU_DISTANCE),
+      get contextElement() {
+        return button.current ?? undefined;
+      },
+    }),
+    [direction],
+  );
+
+  if (!userDetails) return null;
+  const name = userDetails.name || userDetails.email;
+  const toggle = () => {
+    if (!isMenuOpen) analytics?.track('clicked_settings_button', { extra_str2: 'tasks' });
+    setIsMenuOpen(!isMenuOpen);
+  };
+  return (
+    <>
+      <button
+        ref={button}
+        type="button"
+        className="AppSidebarProfile"
+        aria-label={`${name}, ${formatMessage('_.menus.settings')}`}
+        aria-haspopup="dialog"
+        aria-expanded={isMenuOpen}
+        data-private="lipsum"
+        onClick={toggle}
+      >
+        <SharingAvatar
+          name={name}
+          imageUrl={userProfileImageUrl}
+          size={SharingAvatarSize.TEAM_MEMBER_MANAGER}
+          includeTitle={false}
+        />
+        <span className="AppSidebarProfile__name u-cut" dir="auto">
+          {name}
+        </span>
+      </button>
+      {/* A press beside the menu closes it and does nothing else. */}
+      <Backdrop isVisible={isMenuOpen} transparent />
+      <Tooltip2
+        from={corner}
+        isVisible={isMenuOpen}
+        position="bottom-start"
+        offset={0}
+        animation="fade"
+        animationDelay={0}
+      >
+        <div ref={menu}>
+          <Suspense>
+            <SettingsMenu onClose={() => setIsMenuOpen(false)} />
+          </Suspense>
+        </div>
+      </Tooltip2>
+    </>
+  );
+}
