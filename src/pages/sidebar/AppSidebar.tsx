@@ -28,7 +28,7 @@ export function AppSidebar() {
     >
       <div className="AppSidebar__panel">
         <div className="AppSidebar__top">
-          <AppSidebarProfile />
+          <AppSidebarProfile isNameShown={isSideBarOpen} />
           {isSideBarOpen && (
             <AppSidebarToolButton
               label={formatMessage(

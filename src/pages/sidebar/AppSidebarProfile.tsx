@@ -1,7 +1,8 @@
-import { lazy, Suspense, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../i18n/useI18n';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useAuth } from '../auth/useAuth';
+import { LazyModule, useLazyModule } from '../kit/hooks/LazyModule';
 import { SharingAvatar } from '../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../kit/media/SharingAvatarSize';
 import { Tooltip2 } from '../kit/menus/Tooltip2';
@@ -9,17 +10,19 @@ import { useOutSideClick } from '../kit/menus/useOutSideClick';
 import { Backdrop } from '../kit/overlays/Backdrop';
 import './AppSidebarProfile.css';
 
-const SettingsMenu = lazy(async () => ({ default: (await import('../settings/SettingsMenu')).SettingsMenu }));
+const settingsMenu = new LazyModule(() => import('../settings/SettingsMenu'));
 
 /** Pixels from the window's corner. */
 const MENU_DISTANCE = 8;
 
 /** The user; a press opens the settings over the place where they stand. */
-export function AppSidebarProfile() {
+export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const { formatMessage, direction } = useI18n();
   const analytics = useAnalytics();
   const { userDetails, userProfileImageUrl } = useAuth();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const [isNear, setIsNear] = useState(false);
+  const settings = useLazyModule(settingsMenu, isNear || isMenuOpen);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
   useOutSideClick([button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
@@ -51,6 +54,8 @@ export function AppSidebarProfile() {
         aria-haspopup="dialog"
         aria-expanded={isMenuOpen}
         data-private="lipsum"
+        onPointerEnter={() => setIsNear(true)}
+        onFocus={() => setIsNear(true)}
         onClick={toggle}
       >
         <SharingAvatar
@@ -59,7 +64,7 @@ export function AppSidebarProfile() {
           size={SharingAvatarSize.TEAM_MEMBER_MANAGER}
           includeTitle={false}
         />
-        <span className="AppSidebarProfile__name u-cut" dir="auto">
+        <span className="AppSidebarProfile__name u-cut" dir="auto" hidden={!isNameShown}>
           {name}
         </span>
       </button>
@@ -67,17 +72,13 @@ export function AppSidebarProfile() {
       <Backdrop isVisible={isMenuOpen} transparent />
       <Tooltip2
         from={corner}
-        isVisible={isMenuOpen}
+        isVisible={isMenuOpen && !!settings}
         position="bottom-start"
         offset={0}
         animation="fade"
         animationDelay={0}
       >
-        <div ref={menu}>
-          <Suspense>
-            <SettingsMenu onClose={() => setIsMenuOpen(false)} />
-          </Suspense>
-        </div>
+        <div ref={menu}>{settings && <settings.SettingsMenu onClose={() => setIsMenuOpen(false)} />} </div>
       </Tooltip2>
     </>
   );

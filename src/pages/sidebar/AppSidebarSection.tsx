@@ -9,9 +9,10 @@ interface AppSidebarSectionProps {
   title: string;
   /** After the title. */
   adornment?: ReactNode;
-  /** At the heading's end while the rows are shown; how many there are takes its place otherwise. */
+  /** At the heading's end while the rows are shown. */
   tools?: ReactNode;
-  count: number;
+  /** Takes the place of the tools while the rows are folded away. */
+  count?: number;
   /** List items. */
   children?: ReactNode;
 }
@@ -45,7 +46,11 @@ export function AppSidebarSection({
           </button>
         </h2>
         {adornment}
-        <span className="AppSidebarSection__tools">{isCollapsed ? formatNumber(count) : tools}</span>
+        {isCollapsed ? (
+          count !== undefined && <span className="AppSidebarSection__count">{formatNumber(count)}</span>
+        ) : (
+          <div className="AppSidebarSection__tools">{tools}</div>
+        )}
       </div>
       <div className="AppSidebarSection__rows" data-collapsed={isCollapsed || undefined}>
         <ul id={listId}>{children}</ul>

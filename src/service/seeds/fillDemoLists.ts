@@ -22,10 +22,13 @@ export function fillDemoLists(service: Service, changes: RecordChanges, user: st
     Object.entries(DEMO_LABELS).map(([name, color]) => [name, named('label', name, { color })]),
   );
 
-  const lists = Object.entries(DEMO_LISTS).map(([name, tasks]) => ({ name, tasks }));
-  for (const list of inOrder(lists)) {
+  // Views mix the lists, and move a task that shares its position with another.
+  const allTasks = inOrder(
+    Object.entries(DEMO_LISTS).flatMap(([list, tasks]) => tasks.map((task) => ({ ...task, list }))),
+  );
+  for (const list of inOrder(Object.keys(DEMO_LISTS).map((name) => ({ name })))) {
     const categoryId = named('category', list.name, { position: list.position });
-    for (const task of inOrder(list.tasks)) {
+    for (const task of allTasks.filter((task) => task.list === list.name)) {
       const { title, note = '', position, isChecked, labels = [], subTasks = [], files = {} } = task;
       const { id } = changes.create('task', randomUUID(), scope, {
         categoryId,

@@ -1,0 +1,42 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import type { Page } from 'playwright';
+import { launchApplication } from '../test/app/launchApplication';
+import { TestAccount } from '../test/app/TestAccount';
+import type { Bench } from './Bench';
+
+const GOAL = 'at most 350 kB';
+/** Milliseconds in which an untouched page fetches whatever it fetches by itself. */
+const QUIET_TIME = 2000;
+
+/** What the page has really asked for, and the bridge's script, which the host puts into it. */
+async function measureScripts(page: Page): Promise<number> {
+  await page.waitForTimeout(QUIET_TIME);
+  const urls = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  const paths = new Set(urls.map((url) => new URL(url).pathname).filter((path) => path.endsWith('.js')));
+  if (paths.size === 0) throw new Error('The page tells of no scripts');
+  const files = [...[...paths].map((path) => join('dist/pages', path)), 'dist/bridge/bridge.js'];
+  return files.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0) / 1000;
+}
+
+export default async function (bench: Bench): Promise<void> {
+  const account = await TestAccount.create({ seed: 'demo' });
+  const screens = [
+    ['tasks', { account }, (page: Page) => page.getByText('Book the boiler service')],
+    ['signing in', {}, (page: Page) => page.getByRole('textbox')],
+  ] as const;
+  try {
+    for (const [name, options, findContent] of screens) {
+      const { page, stop } = await launchApplication(options);
+      try {
+        await findContent(page).first().waitFor();
+        bench.report(`first screen, ${name}: scripts, gzipped`, GOAL, await measureScripts(page), 'kB');
+      } finally {
+        await stop();
+      }
+    }
+  } finally {
+    await account.close();
+  }
+}
