@@ -1,5 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { isMacStore } from '../model/PlatformConfig';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
 import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
@@ -35,6 +37,8 @@ export function createVelmoDesktopBridge(channel: PageChannel) {
     storage,
     sync,
     thirdPartyAuth,
+    /** Only the store's build can ask for a review there. */
+    rateUs: isMacStore() ? () => channel.send(DesktopIpcAction.RATE_US) : undefined,
     timeTracker: DesktopTimeTrackerPrerender.create(channel),
   });
 }

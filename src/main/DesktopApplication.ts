@@ -7,12 +7,17 @@ import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
 import { unavailableProviders } from './auth/unavailableProviders';
+import { answerSystemRequests } from './ipc/answerSystemRequests';
+import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
+import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { NotificationMute } from './notifications/NotificationMute';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
-import { DESKTOP_STARTUP_MODE_LS } from './storage/storeKeys';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
 import { SyncDesktop } from './sync/SyncDesktop';
 import { SyncDesktopAppActivityManager } from './sync/SyncDesktopAppActivityManager';
+import { createDesktopTray } from './tray/createDesktopTray';
+import { getStartupMode } from './tray/createLaunchControlMenu';
+import { DesktopTrayManager } from './tray/DesktopTrayManager';
 import { createApplicationWindow } from './windows/createApplicationWindow';
 import { installCloseGuard } from './windows/installCloseGuard';
 
@@ -45,6 +50,7 @@ export class DesktopApplication {
 
   private readonly _cleanup = new Cleanup();
   private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
+  private readonly _trayManager: DesktopTrayManager;
   private _appWindow: ShellWindow | undefined;
 
   /** Every handler stands before the first page can ask. */
@@ -64,14 +70,28 @@ export class DesktopApplication {
     this._cleanup.add(() => sync.destroy());
     this._cleanup.add(_auth.addLogoutPreparation(() => sync.sendUnsent()));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
-    const faces = [
+    const syncFace = DesktopSyncMain.create(sync, _auth, messages);
+    const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncFace, storage });
+    const tray = createDesktopTray({
+      shell,
+      storage,
+      newTaskModal,
+      isUserReady: () => syncFace.isUserReady(),
+      onOpenMainWindow: () => this.show(),
+    });
+    this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncFace });
+    answerSystemRequests(shell);
+    const members = [
+      tray,
+      this._trayManager,
       NotificationMute.create(messages),
       DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
-      DesktopSyncMain.create(sync, _auth, messages),
+      syncFace,
       this._syncAppActivityManager,
+      newTaskModal,
     ];
-    for (const face of faces) this._cleanup.add(() => face.destroy());
+    for (const member of members) this._cleanup.add(() => member.destroy());
   }
 
   /** Brings the main window forward. */
@@ -95,10 +115,14 @@ export class DesktopApplication {
     const window = await createApplicationWindow(shell, this._auth.getUserDetails()?.webConfig?.theme);
     this._appWindow = window;
     this._cleanup.add(installCloseGuard(window));
+    if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar());
+    else window.setMenu(createDesktopWindowsMenuBar());
     window.on('ready-to-show', () => {
-      if (storage.getItem(DESKTOP_STARTUP_MODE_LS) !== 'hidden') this.show();
-      window.on('focus', () => this._syncAppActivityManager.setAppWindowDidFocus());
-      window.on('blur', () => this._syncAppActivityManager.setAppWindowDidBlur());
+      for (const listener of [this._trayManager, this._syncAppActivityManager]) {
+        this._cleanup.add(window.on('focus', () => listener.setAppWindowDidFocus()));
+        this._cleanup.add(window.on('blur', () => listener.setAppWindowDidBlur()));
+      }
+      if (getStartupMode(storage) !== 'hidden') this.show();
     });
   }
 }

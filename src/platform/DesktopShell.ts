@@ -29,11 +29,14 @@ export interface DesktopShell {
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
   createWindow(options: WindowOptions): Promise<ShellWindow>;
-  createTray(options: { icon: string; tooltip: string }): ShellTray;
+  getWindows(): readonly ShellWindow[];
+  createTray(options: { icon: TrayImage; tooltip: string }): ShellTray;
   /** macOS: the bar at the top of the screen. */
   setApplicationMenu(menu: MenuItem[]): void;
   /** macOS: the count on the dock icon, "" for none. */
   setDockBadge(text: string): void;
+  /** macOS: whether the dock shows the icon. */
+  setDockVisible(isVisible: boolean): void;
   showNotification(options: NotificationOptions): ShellNotification;
 }
 
@@ -168,8 +171,15 @@ export interface MenuItem {
   onClick?: () => void;
 }
 
+/** One glyph in black with alpha, which the system tints: data addresses of a 16 and a 32 pixel PNG. */
+export interface TrayImage {
+  name: string;
+  single: string;
+  double: string;
+}
+
 export interface ShellTray {
-  setIcon(icon: string): void;
+  setIcon(icon: TrayImage): void;
   setTitle(title: string): void;
   setMenu(menu: MenuItem[]): void;
   popUpMenu(menu: MenuItem[]): void;

@@ -9,6 +9,7 @@ import type {
   ShellNotification,
   ShellTray,
   ShellWindow,
+  TrayImage,
   WindowOptions,
 } from '../DesktopShell';
 import { DesktopHands } from '../recorder/DesktopHands';
@@ -120,7 +121,7 @@ export class ChromiumShell implements DesktopShell {
     this.hands = new DesktopHands({
       recorder: this.recorder,
       app: this.app,
-      getWindows: () => [...this._windows],
+      getWindows: () => this.getWindows(),
     });
     serveRemoteHands(this.hands);
   }
@@ -139,7 +140,11 @@ export class ChromiumShell implements DesktopShell {
     return window;
   }
 
-  createTray(options: { icon: string; tooltip: string }): ShellTray {
+  getWindows(): readonly ShellWindow[] {
+    return [...this._windows];
+  }
+
+  createTray(options: { icon: TrayImage; tooltip: string }): ShellTray {
     return this.recorder.createTray(options);
   }
 
@@ -149,6 +154,10 @@ export class ChromiumShell implements DesktopShell {
 
   setDockBadge(text: string): void {
     this.recorder.dockBadge = text;
+  }
+
+  setDockVisible(isVisible: boolean): void {
+    this.recorder.isDockVisible = isVisible;
   }
 
   showNotification(options: NotificationOptions): ShellNotification {

@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 
 test('a tray menu is filled as it opens, and its ticks follow the clicks', () => {
-  const tray = recorder.createTray({ icon: 'plain', tooltip: 'Velmo' });
+  const tray = recorder.createTray({ icon: { name: 'plain', single: '', double: '' }, tooltip: 'Velmo' });
   const modes: MenuItem[] = [
     { label: 'Show', type: 'radio', isChecked: true },
     { label: 'Keep back', type: 'radio', onClick: () => done.push('back') },

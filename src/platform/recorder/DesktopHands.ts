@@ -14,6 +14,7 @@ export interface SeenDesktop {
   trays: { icon: string; title: string; tooltip: string; menu: MenuItem[] }[];
   applicationMenu: MenuItem[];
   dockBadge: string;
+  isDockVisible: boolean;
   notifications: { title: string; body: string; buttons: string[] }[];
   openedAddresses: string[];
   loginItem: { openAtLogin: boolean };
@@ -31,7 +32,7 @@ export class DesktopHands {
 
   look(): SeenDesktop {
     const { recorder } = this._desktop;
-    const { applicationMenu, dockBadge, openedAddresses, loginItem } = recorder;
+    const { applicationMenu, dockBadge, isDockVisible, openedAddresses, loginItem } = recorder;
     return {
       windows: this._desktop.getWindows().map((window) => ({
         address: window.address,
@@ -39,9 +40,15 @@ export class DesktopHands {
         isFocused: window.isFocused,
         bounds: window.getBounds(),
       })),
-      trays: recorder.trays.map(({ icon, title, tooltip, menu }) => ({ icon, title, tooltip, menu })),
+      trays: recorder.trays.map(({ icon, title, tooltip, menu }) => ({
+        icon: icon.name,
+        title,
+        tooltip,
+        menu,
+      })),
       applicationMenu,
       dockBadge,
+      isDockVisible,
       notifications: recorder.notifications.map(({ options: { title, body, buttons = [] } }) => ({
         title,
         body,

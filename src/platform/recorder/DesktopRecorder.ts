@@ -6,6 +6,7 @@ import type {
   ShellNotification,
   ShellTray,
   ShellUpdater,
+  TrayImage,
 } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import { isAccelerator } from './isAccelerator';
@@ -16,13 +17,13 @@ export class RecordedTray extends EventListeners implements ShellTray {
   isDestroyed = false;
 
   constructor(
-    public icon: string,
+    public icon: TrayImage,
     readonly tooltip: string,
   ) {
     super();
   }
 
-  setIcon(icon: string): void {
+  setIcon(icon: TrayImage): void {
     this.icon = icon;
   }
 
@@ -93,6 +94,7 @@ export class DesktopRecorder {
   readonly nativeCalls: string[] = [];
   applicationMenu: MenuItem[] = [];
   dockBadge = '';
+  isDockVisible = true;
   microphoneAccess: ReturnType<ShellApp['microphoneAccess']> = 'unknown';
   /** The messages of the yes/no boxes that pages have shown, and the answer to all of them. */
   readonly dialogs: string[] = [];
@@ -132,7 +134,7 @@ export class DesktopRecorder {
     return this.dialogAnswer;
   }
 
-  createTray({ icon, tooltip }: { icon: string; tooltip: string }): RecordedTray {
+  createTray({ icon, tooltip }: { icon: TrayImage; tooltip: string }): RecordedTray {
     const tray = new RecordedTray(icon, tooltip);
     this.trays.push(tray);
     return tray;

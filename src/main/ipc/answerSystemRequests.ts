@@ -1,0 +1,23 @@
+import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import { isMacStore } from '../../model/PlatformConfig';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { wrapDesktopIpcAction } from './wrapDesktopIpcAction';
+
+const MICROPHONE_SETTINGS = {
+  darwin: 'x-apple.systempreferences:com.apple.preference.security?Privacy_Microphone',
+  win32: 'ms-settings:privacy-microphone',
+};
+
+/** What pages ask of the operating system; answered until the process ends. */
+export function answerSystemRequests({ app, messages, native, platform }: DesktopShell): void {
+  const isMac = platform === 'darwin';
+  messages.onRequest(
+    DesktopIpcAction.MICROPHONE_STATUS,
+    wrapDesktopIpcAction(() => (isMac ? app.microphoneAccess() : 'unknown')),
+  );
+  messages.onRequest(
+    DesktopIpcAction.MICROPHONE_OPEN_SETTINGS,
+    wrapDesktopIpcAction(() => app.openExternal(MICROPHONE_SETTINGS[platform])),
+  );
+  if (isMac && isMacStore()) messages.onSend(DesktopIpcAction.RATE_US, () => native.requestReview());
+}

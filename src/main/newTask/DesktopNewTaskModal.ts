@@ -1,0 +1,78 @@
+import { Cleanup } from '../../base/Cleanup';
+import {
+  DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS,
+  DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS,
+} from '../../model/config/storageKeys';
+import { DesktopPreferencesUtils } from '../../model/hotkey/DesktopPreferencesUtils';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import type { AuthDesktop } from '../auth/AuthDesktop';
+import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
+import type { DesktopSyncMain } from '../sync/DesktopSyncMain';
+import { NewTaskWindowContainer } from './NewTaskWindowContainer';
+
+interface Options {
+  shell: DesktopShell;
+  auth: Pick<AuthDesktop, 'getUserDetails' | 'onUserDetailsAssign'>;
+  sync: Pick<DesktopSyncMain, 'isUserReady'>;
+  storage: DesktopStorageMain;
+}
+
+/** The new-task window with the hotkey that toggles it. */
+export class DesktopNewTaskModal {
+  static create(options: Options): DesktopNewTaskModal {
+    const { shell, auth, storage } = options;
+    const container = NewTaskWindowContainer.create(shell, () => auth.getUserDetails()?.webConfig?.theme);
+    const modal = new DesktopNewTaskModal(options, container);
+    const { _cleanup } = modal;
+    const apply = () => modal._applyHotkeyStatusChange();
+    _cleanup.add(() => container.destroy());
+    _cleanup.add(() => modal._setHotkey(undefined));
+    _cleanup.add(auth.onUserDetailsAssign(apply));
+    _cleanup.add(storage.onChange(DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS, apply));
+    _cleanup.add(storage.onChange(DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS, apply));
+    apply();
+    return modal;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  /** The accelerator that is registered now. */
+  private _newTaskHotkey: string | undefined;
+
+  constructor(
+    private readonly _options: Options,
+    private readonly _windowContainer: NewTaskWindowContainer,
+  ) {}
+
+  open(): void {
+    this._windowContainer.open();
+  }
+
+  close(): void {
+    this._windowContainer.close();
+  }
+
+  toggle(): void {
+    this._windowContainer.toggle();
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _applyHotkeyStatusChange(): void {
+    const { storage, sync } = this._options;
+    const isWanted = DesktopPreferencesUtils.getNewTaskToggleHotkey(storage) && sync.isUserReady();
+    const keys = DesktopPreferencesUtils.getNewTaskHotkey(storage);
+    this._setHotkey(isWanted ? keys.map(({ acceleratorKey }) => acceleratorKey).join('+') : undefined);
+  }
+
+  private _setHotkey(accelerator: string | undefined): void {
+    if (accelerator === this._newTaskHotkey) return;
+    const { shortcuts } = this._options.shell;
+    if (this._newTaskHotkey) shortcuts.unregister(this._newTaskHotkey);
+    this._newTaskHotkey = accelerator;
+    // One that another program holds simply does nothing.
+    if (accelerator) shortcuts.register(accelerator, () => this.toggle());
+    else this.close();
+  }
+}

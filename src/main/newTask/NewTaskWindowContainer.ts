@@ -1,0 +1,108 @@
+import { Cleanup } from '../../base/Cleanup';
+import { logErrorBound } from '../../base/logError';
+import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { DesktopConfig } from '../../model/ipc/DesktopConfig';
+import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
+import { getBrowserWindowBackgroundColor } from '../windows/getBrowserWindowBackgroundColor';
+import { prevetWebContentsUrlsNavigate } from '../windows/prevetWebContentsUrlsNavigate';
+
+/**
+ * Shows and hides the new-task window. The window is made when it is first wanted: its page holds a second copy of
+ * all records, and Chromium can open no window unseen.
+ */
+export class NewTaskWindowContainer {
+  static create(shell: DesktopShell, getTheme: () => UserSettingsTheme | undefined): NewTaskWindowContainer {
+    const container = new NewTaskWindowContainer(shell, getTheme);
+    container._cleanup.add(
+      shell.messages.onSend(DesktopIpcAction.CLOSE, (sender) => {
+        if (sender === container._window) container.close();
+      }),
+    );
+    return container;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  private _window: ShellWindow | undefined;
+  private _isCreating = false;
+  private _isOpen = false;
+
+  constructor(
+    private readonly _shell: DesktopShell,
+    private readonly _getTheme: () => UserSettingsTheme | undefined,
+  ) {}
+
+  open(): void {
+    if (this._isOpen || this._cleanup.signal.aborted) return;
+    this._isOpen = true;
+    const windows = this._shell.getWindows();
+    // Over another application macOS would otherwise bring the main window forward with it.
+    if (!windows.some(({ isMinimized, isFocused }) => isMinimized || isFocused)) this._setDockVisible(false);
+    if (this._window) this._show(this._window);
+    else if (!this._isCreating) this._createWindow().catch(logErrorBound('NewTaskWindowContainer#open()'));
+  }
+
+  close(): void {
+    if (!this._isOpen) return;
+    this._isOpen = false;
+    this._window?.hide();
+    this._setDockVisible(true);
+    this._shell.messages.broadcast(DesktopIpcAction.NEW_TASK_MODAL_HIDE);
+  }
+
+  toggle(): void {
+    if (this._isOpen) this.close();
+    else this.open();
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _show(window: ShellWindow): void {
+    this._shell.messages.broadcast(DesktopIpcAction.NEW_TASK_MODAL_SHOW);
+    window.show();
+    window.focus();
+  }
+
+  private _setDockVisible(isVisible: boolean): void {
+    if (this._shell.platform === 'darwin') this._shell.setDockVisible(isVisible);
+  }
+
+  private async _createWindow(): Promise<void> {
+    this._isCreating = true;
+    const backgroundColor = getBrowserWindowBackgroundColor(this._shell.theme.prefersDark, this._getTheme());
+    const window = await this._shell.createWindow({
+      address: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
+      title: 'Velmo - Add new task',
+      width: 565,
+      height: 454,
+      isResizable: false,
+      isAlwaysOnTop: true,
+      isFrameless: true,
+      ...(backgroundColor && { backgroundColor }),
+    });
+    this._isCreating = false;
+    this._window = window;
+    this._cleanup.add(() => window.destroy());
+    prevetWebContentsUrlsNavigate(window, this._shell.app);
+
+    window.on('close', (event) => {
+      event.preventDefault();
+      this.close();
+    });
+    // The user can bring it back from the taskbar.
+    window.on('show', () => this.open());
+    // The next opening makes a new one.
+    window.on('crashed', () => window.destroy());
+    window.on('closed', () => {
+      this._window = undefined;
+      this.close();
+    });
+    window.on('ready-to-show', () => {
+      window.on('blur', () => this.close());
+      if (this._isOpen) this._show(window);
+    });
+    if (!this._isOpen) window.hide();
+  }
+}

@@ -1,0 +1,47 @@
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { QUIT_ITEM } from '../menus/menuBars';
+import type { DesktopNewTaskModal } from '../newTask/DesktopNewTaskModal';
+import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
+import { createLaunchControlMenu } from './createLaunchControlMenu';
+import { DesktopTray } from './DesktopTray';
+
+interface Options {
+  shell: DesktopShell;
+  storage: DesktopStorageMain;
+  newTaskModal: Pick<DesktopNewTaskModal, 'open' | 'close' | 'toggle'>;
+  isUserReady(): boolean;
+  onOpenMainWindow(): void;
+}
+
+/** A click adds a task; the menu is behind the other button. */
+function createDesktopWindowsTray(options: Options): DesktopTray {
+  const { shell, storage, newTaskModal, isUserReady, onOpenMainWindow } = options;
+  const tray = DesktopTray.create(shell, () => (isUserReady() ? newTaskModal.toggle() : onOpenMainWindow()));
+  tray.setMenu(() => [
+    { label: 'Open Velmo', onClick: onOpenMainWindow },
+    { type: 'separator' },
+    createLaunchControlMenu(shell.app, storage),
+    QUIT_ITEM,
+  ]);
+  return tray;
+}
+
+/** A click opens the menu, which the new-task window must not cover. */
+function createDesktopMacOsTray(options: Options): DesktopTray {
+  const { shell, storage, newTaskModal, isUserReady, onOpenMainWindow } = options;
+  const tray = DesktopTray.create(shell, () => newTaskModal.close());
+  tray.setMenu(() => [
+    { label: 'Add new task', isEnabled: isUserReady(), onClick: () => newTaskModal.open() },
+    { label: 'Open Velmo', onClick: onOpenMainWindow },
+    createLaunchControlMenu(shell.app, storage),
+    { type: 'separator' },
+    QUIT_ITEM,
+  ]);
+  return tray;
+}
+
+export function createDesktopTray(options: Options): DesktopTray {
+  return options.shell.platform === 'darwin'
+    ? createDesktopMacOsTray(options)
+    : createDesktopWindowsTray(options);
+}
