@@ -37,8 +37,10 @@ export function createVelmoDesktopBridge(channel: PageChannel) {
     storage,
     sync,
     thirdPartyAuth,
-    /** Only the store's build can ask for a review there. */
-    rateUs: isMacStore() ? () => channel.send(DesktopIpcAction.RATE_US) : undefined,
+    /** Only the store's build can ask for a review there; the document says which build it is. */
+    get rateUs() {
+      return isMacStore() ? () => channel.send(DesktopIpcAction.RATE_US) : undefined;
+    },
     timeTracker: DesktopTimeTrackerPrerender.create(channel),
   });
 }

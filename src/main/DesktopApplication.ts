@@ -121,6 +121,7 @@ export class DesktopApplication {
       for (const listener of [this._trayManager, this._syncAppActivityManager]) {
         this._cleanup.add(window.on('focus', () => listener.setAppWindowDidFocus()));
         this._cleanup.add(window.on('blur', () => listener.setAppWindowDidBlur()));
+        if (window.isFocused) listener.setAppWindowDidFocus();
       }
       if (getStartupMode(storage) !== 'hidden') this.show();
     });

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
 import { configureMediaPermissions } from './pages/configureMediaPermissions';
@@ -42,7 +43,8 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   const { shell, settings, pagesFolder } = options;
   const { serviceOrigin, dataFolder } = settings;
   configureMediaPermissions(shell.pages);
-  shell.pages.serve(createPageFileHandler(pagesFolder, { VELMO_SERVICE: serviceOrigin }));
+  const pageSettings = { VELMO_SERVICE: serviceOrigin, VELMO_INSTALLER: isMacStore() ? 'mac store' : '' };
+  shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings));
 
   const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
   if (!shell.secrets.isPersistent) {

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
 import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { bootApplication } from './bootApplication';
 import { readSettings, SettingError, type Settings } from './readSettings';
@@ -18,6 +19,7 @@ function readSettingsOrExit(): Settings {
 
 async function start(): Promise<void> {
   const settings = readSettingsOrExit();
+  initErrorReporting('main');
   const { dataFolder, chromiumPath, devtoolsPort, secretKey, platform, isHeadless } = settings;
   const shell = createChromiumShell({
     program: chromiumPath,
@@ -33,6 +35,7 @@ async function start(): Promise<void> {
   process.once('disconnect', () => shell.app.quit());
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => shell.app.quit());
 
+  shell.native.ping();
   if (!(await shell.app.requestSingleInstanceLock())) {
     console.log('Velmo is running already: its window comes to the front');
     shell.app.quit();

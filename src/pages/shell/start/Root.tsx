@@ -5,13 +5,12 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { AnalyticsProvider } from '../../auth/AnalyticsProvider';
 import { AuthProviderMemo } from '../../auth/AuthProviderMemo';
 import { UserSessionStorageProvider } from '../../auth/UserSessionStorageProvider';
-import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
-import type { StartObjects } from './createInitialPropsPromiseForRenderer';
+import type { PageObjects } from './createPageObjects';
 import { DarkModeProvider } from './DarkModeProvider';
 import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
 import { RootContent } from './RootContent';
 
-interface RootProps extends StartObjects {
+interface RootProps extends PageObjects {
   children?: ReactNode;
 }
 
@@ -37,24 +36,22 @@ export class Root extends Component<RootProps, RootState> {
   override render(): ReactNode {
     const { errorId } = this.state;
     if (errorId !== null) return <ErrorBoundaryFallback errorId={errorId} />;
-    const { children, ...startObjects } = this.props;
-    const { abService, analytics, auth, deepLinker, i18nLocaleLoader, userSessionStorage } = startObjects;
+    const { children, ...pageObjects } = this.props;
+    const { abService, analytics, auth, i18nLocaleLoader, userSessionStorage } = pageObjects;
     return (
-      <DeepLinkerContext value={deepLinker}>
-        <AnalyticsProvider analytics={analytics}>
-          <I18nLocaleProvider i18nLocaleLoader={i18nLocaleLoader}>
-            <AuthProviderMemo auth={auth}>
-              <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
-                <AbServiceProvider abService={abService}>
-                  <DarkModeProvider>
-                    <RootContent {...startObjects}>{children}</RootContent>
-                  </DarkModeProvider>
-                </AbServiceProvider>
-              </UserSessionStorageProvider>
-            </AuthProviderMemo>
-          </I18nLocaleProvider>
-        </AnalyticsProvider>
-      </DeepLinkerContext>
+      <AnalyticsProvider analytics={analytics}>
+        <I18nLocaleProvider i18nLocaleLoader={i18nLocaleLoader}>
+          <AuthProviderMemo auth={auth}>
+            <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
+              <AbServiceProvider abService={abService}>
+                <DarkModeProvider>
+                  <RootContent {...pageObjects}>{children}</RootContent>
+                </DarkModeProvider>
+              </AbServiceProvider>
+            </UserSessionStorageProvider>
+          </AuthProviderMemo>
+        </I18nLocaleProvider>
+      </AnalyticsProvider>
     );
   }
 }

@@ -1,32 +1,23 @@
-import { type ReactNode, useEffect, useMemo } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { useI18nLocale } from '../../../i18n/useI18nLocale';
 import { useUserSettingsTimeFormat } from '../../../i18n/useUserSettingsTimeFormat';
 import type { VelmoI18n } from '../../../i18n/VelmoI18n';
 import { serviceAddresses } from '../../../model/config/serviceAddresses';
-import { useAnalytics } from '../../auth/AnalyticsProvider';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
 import { MiniToastNotificationsProvider } from '../../kit/overlays/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/overlays/NotificationBarProvider';
-import type { StartObjects } from './createInitialPropsPromiseForRenderer';
-import { ServerSyncGuard } from './ServerSyncGuard';
+import type { PageObjects } from './createPageObjects';
 
-/** Set by the document's own script, before this one was loaded; epoch milliseconds. */
-declare const _INITIALIZE_NOW_: number;
-
-interface RootContentProps extends StartObjects {
+interface RootContentProps extends PageObjects {
   children?: ReactNode;
 }
 
 /** The providers that need the session and the language. */
-export function RootContent({ auth, i18n, sync, children }: RootContentProps) {
-  const analytics = useAnalytics();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the start is over once.
-  useEffect(() => analytics?.track('load_time', { extra_double1: Date.now() - _INITIALIZE_NOW_ }), []);
-
+export function RootContent({ i18n, sync, children }: RootContentProps) {
   const origins = useMemo(
     () => ({ api: serviceAddresses.SETTINGS_API_ORIGIN_URL, web: serviceAddresses.SETTINGS_WEB_ORIGIN_URL }),
     [],
@@ -38,10 +29,7 @@ export function RootContent({ auth, i18n, sync, children }: RootContentProps) {
           <MiniToastNotificationsProvider>
             <SyncProvider_ sync={sync}>
               <PageState>
-                <NotificationBarProvider>
-                  <ServerSyncGuard sync={sync} auth={auth} />
-                  {children}
-                </NotificationBarProvider>
+                <NotificationBarProvider>{children}</NotificationBarProvider>
               </PageState>
             </SyncProvider_>
           </MiniToastNotificationsProvider>

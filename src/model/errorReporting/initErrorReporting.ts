@@ -1,0 +1,12 @@
+import { PlatformOs } from '../enums/PlatformOs';
+import { PlatformConfig } from '../PlatformConfig';
+import { VelmoErrorReporter } from '../VelmoErrorReporter';
+
+/** The main process reports under the main window's name. */
+export function initErrorReporting(window: 'main' | 'new_task'): void {
+  VelmoErrorReporter.init({
+    app_platform: 'desktop',
+    app_os: PlatformConfig.os === PlatformOs.WINDOWS ? 'windows' : 'mac_os',
+    app_window: window,
+  });
+}

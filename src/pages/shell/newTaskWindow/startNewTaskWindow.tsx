@@ -1,0 +1,20 @@
+import { createRoot } from 'react-dom/client';
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
+import { createPageObjects } from '../start/createPageObjects';
+import { Root } from '../start/Root';
+import { NewTaskWindow } from './NewTaskWindow';
+
+/** Fills the small window that the hotkey and the tray open. */
+export async function startNewTaskWindow(bridge: VelmoDesktopBridge): Promise<void> {
+  initErrorReporting('new_task');
+  const root = document.getElementById('root');
+  if (!root) throw new ReferenceError("#root element wasn't found");
+
+  const pageObjects = await createPageObjects(bridge);
+  createRoot(root).render(
+    <Root {...pageObjects}>
+      <NewTaskWindow bridge={bridge} userSessionStorage={pageObjects.userSessionStorage} />
+    </Root>,
+  );
+}
