@@ -5,6 +5,7 @@ import { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecor
 import { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
+import { getChildren } from '../store/getChildren';
 import { getDueDateGroupBounds, getTaskDueDateGroup } from '../tasks/TaskDueDateGroup';
 import type { TaskGroups } from '../tasks/TaskGroup';
 import { getPositionInGroupAtIndex } from '../tasks/taskGroupPositions';
@@ -42,12 +43,9 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
   if (!task) throw new Error(`cloneRecurrentTask(): task "${taskId}" doesn't exist`);
   const { clientSyncCounter } = store;
   const subTasks = [store.tasksUncheckedSubTasksIds, store.tasksCheckedSubTasksIds]
-    .flatMap((index) => [...(index.get(taskId) ?? [])])
-    .flatMap((id) => store.task.get(id) ?? [])
+    .flatMap((index) => getChildren(index, taskId, store.task))
     .filter(isSubTaskVisible);
-  const attachments = [...(store.tasksAttachmentsIds.get(taskId) ?? [])].flatMap(
-    (id) => store.attachment.get(id) ?? [],
-  );
+  const attachments = getChildren(store.tasksAttachmentsIds, taskId, store.attachment);
 
   const completed = TaskRecord.create({
     ...cloneTask(task, now),

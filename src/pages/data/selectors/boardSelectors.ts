@@ -1,0 +1,21 @@
+import { atom } from 'jotai';
+import { atomFamily } from 'jotai-family';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+
+const idByCardId = atomFamily((cardId: string) =>
+  atom((get) => {
+    const sectionId = get(cacheTaxonomy.card.byId(cardId))?.sectionId ?? null;
+    return get(cacheTaxonomy.section.byId(sectionId))?.boardId ?? null;
+  }),
+);
+
+/** The board that holds something; null while a link to it is missing. */
+export const boardSelectors = {
+  idByCardId,
+  byCardId: atomFamily((cardId: string) =>
+    atom((get) => get(cacheTaxonomy.board.byId(get(idByCardId(cardId))))),
+  ),
+  bySectionId: atomFamily((sectionId: string | null) =>
+    atom((get) => get(cacheTaxonomy.board.byId(get(cacheTaxonomy.section.byId(sectionId))?.boardId ?? null))),
+  ),
+};
