@@ -1,6 +1,13 @@
+import { ListChecks } from 'lucide-react';
 import { useI18n } from '../../i18n/useI18n';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
-import { TasksView } from './TasksView';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksLayout } from './view/TasksLayout';
+import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
+import { TasksRouteSplit } from './view/TasksRouteSplit';
+import { useLastViewed } from './view/useLastViewed';
+import { useTasksView } from './view/useTasksView';
+import { useViewChoices } from './view/useViewChoices';
 
 /** Users' choices are stored under this name. */
 const FILTER_KEY = 'filterUssKey';
@@ -8,11 +15,22 @@ const FILTER_KEY = 'filterUssKey';
 /** The tasks of all lists. */
 export function AllTasksRoute() {
   const { formatMessage } = useI18n();
+  const { view, isSplit, sorting } = useViewChoices(FILTER_KEY, { groupsType: TaskGroupsType.ALL_TASKS });
+  const tasksView = useTasksView(view);
+  useLastViewed('allmytasks');
   return (
-    <TasksView
-      title={formatMessage('_.tasks.allMyTasks')}
-      filterKey={FILTER_KEY}
-      groupsType={TaskGroupsType.ALL_TASKS}
-    />
+    <TasksLayout
+      tasksView={tasksView}
+      toolbar={
+        <TasksToolBar
+          tasksView={tasksView}
+          icon={<ListChecks aria-hidden />}
+          title={formatMessage('_.tasks.allMyTasks')}
+          sorting={sorting}
+        />
+      }
+    >
+      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
+    </TasksLayout>
   );
 }

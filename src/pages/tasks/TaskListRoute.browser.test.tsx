@@ -52,7 +52,7 @@ test('a task is added, checked and renamed, and the store knows it', async () =>
   await waitFor(() => expect(getTitles()).toEqual(['Salt', 'Bread', 'Milk']));
 
   await userEvent.click(screen.getByRole('button', { name: 'Milk' }));
-  const title = await screen.findByRole('textbox', { name: 'Title' });
+  const title = within(await screen.findByRole('article')).getByRole('textbox', { name: 'Title' });
   await userEvent.fill(title, 'Oat milk');
   await userEvent.keyboard('{Enter}');
   expect(sync.read().task.get('a')?.title).toBe('Oat milk');

@@ -1,3 +1,5 @@
+import { ShoppingBasket } from 'lucide-react';
+import { useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
@@ -7,14 +9,19 @@ import type { CategoryRecord } from '../../model/records/CategoryRecord';
 import type { LabelRecord } from '../../model/records/LabelRecord';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useSyncQueryModelById } from '../data/hooks/useSyncQueryModelById';
+import { useSyncUpdateCategories } from '../data/hooks/useSyncUpdateCategories';
 import { useSyncUpdateLabelName } from '../data/hooks/useSyncUpdateLabelName';
-import { useSyncContext } from '../data/store/SyncContext';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { isCategoryNameValid } from '../data/updates/nameRules';
-import { updateCategory } from '../data/updates/updateCategory';
 import { getAllTasksUrl } from '../shell/routes/urls';
 import { useRouteParams } from '../shell/routes/useRouteParams';
-import { TasksView } from './TasksView';
+import { LabelUpdateErrorModal } from './labels/LabelUpdateErrorModal';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksLayout } from './view/TasksLayout';
+import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
+import { TasksRouteSplit } from './view/TasksRouteSplit';
+import { useTasksView } from './view/useTasksView';
+import { useViewChoices } from './view/useViewChoices';
 
 /** The tasks of the list or the label in the address. */
 export function TaskListRoute() {
@@ -22,44 +29,55 @@ export function TaskListRoute() {
   const { selectedCategoryId, selectedLabelId } = useRouteParams();
   const category = useSyncQueryModelById('category', selectedCategoryId);
   const label = useSyncQueryModelById('label', selectedLabelId);
-  // The key: neither a half-typed name nor a closed group goes along to the next list.
-  if (category) return <CategoryView key={category.id} category={category} />;
-  if (label) return <LabelView key={label.id} label={label} />;
+  // The key: no half-typed name, closed group or selection goes along to the next list.
+  if (category && !category.isDeleted) return <TasksRoute key={category.id} category={category} />;
+  if (label && !label.isDeleted) return <TasksRoute key={label.id} label={label} />;
   // Deleted meanwhile, or an old link.
-  return <Navigate to={getAllTasksUrl(search)} />;
+  return <Navigate replace to={getAllTasksUrl(search)} />;
 }
 
-function CategoryView({ category: { id, name } }: { category: CategoryRecord }) {
+type TasksRouteProps = { category: CategoryRecord; label?: never } | { category?: never; label: LabelRecord };
+
+function TasksRoute({ category, label }: TasksRouteProps) {
   const analytics = useAnalytics();
-  const { read, update } = useSyncContext();
-  const rename = (value: string) => {
-    const { category: categories, clientSyncCounter } = read();
-    const model = categories.get(id);
-    if (!model || !isCategoryNameValid(value) || model.name === value) return;
-    analytics?.track('renamed_list');
-    update({ category: [updateCategory({ model, key: 'name', value, clientSyncCounter })] });
-  };
-  return (
-    <TasksView
-      title={name}
-      updateTitle={rename}
-      filterKey={`${TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX}${id}`}
-      groupsType={TaskGroupsType.CATEGORY}
-      groupsCategoryIdFilter={id}
-    />
+  const { id, name } = category ?? label;
+  const { view, isSplit, sorting } = useViewChoices(
+    `${category ? TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX : TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX}${id}`,
+    category
+      ? { groupsType: TaskGroupsType.CATEGORY, groupsCategoryIdFilter: id }
+      : { groupsType: TaskGroupsType.LABEL, groupsLabelIdFilter: id },
   );
-}
+  const tasksView = useTasksView(view);
 
-function LabelView({ label: { id, name, color } }: { label: LabelRecord }) {
-  const updateName = useSyncUpdateLabelName();
+  const updateCategories = useSyncUpdateCategories();
+  const updateLabelName = useSyncUpdateLabelName();
+  const [isNameTaken, setIsNameTaken] = useState(false);
+  const rename = (value: string, isLeaving: boolean) => {
+    if (value.normalize('NFC') === name) return;
+    if (label) {
+      if (!updateLabelName(id, value) && isLeaving) setIsNameTaken(true);
+    } else if (isCategoryNameValid(value)) {
+      analytics?.track('renamed_list');
+      updateCategories([{ id, key: 'name', value }]);
+    }
+  };
+
   return (
-    <TasksView
-      title={name}
-      updateTitle={(value) => void updateName(id, value)}
-      color={color}
-      filterKey={`${TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX}${id}`}
-      groupsType={TaskGroupsType.LABEL}
-      groupsLabelIdFilter={id}
-    />
+    <TasksLayout
+      tasksView={tasksView}
+      toolbar={
+        <TasksToolBar
+          tasksView={tasksView}
+          icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
+          title={name}
+          updateTitle={rename}
+          color={label?.color}
+          sorting={sorting}
+        />
+      }
+    >
+      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
+      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={() => setIsNameTaken(false)} />
+    </TasksLayout>
   );
 }

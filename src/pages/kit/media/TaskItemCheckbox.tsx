@@ -13,6 +13,7 @@ interface TaskItemCheckboxProps {
   /** Gets the new state. The row around does not see the click. */
   onClick?: ((checked: boolean) => void) | undefined;
   theme?: 'default' | 'action' | 'secondary' | undefined;
+  tabIndex?: number | undefined;
   size?: 'default' | 'small' | 'big' | undefined;
   /** "restore" offers to take a done task back. */
   type?: typeof TASK_ITEM_CHECKBOX_TYPE_DEFAULT | typeof TASK_ITEM_CHECKBOX_TYPE_RESTORE | undefined;
@@ -24,6 +25,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   disabled = false,
   onClick,
   theme = 'default',
+  tabIndex,
   size = 'default',
   type = TASK_ITEM_CHECKBOX_TYPE_DEFAULT,
 }: TaskItemCheckboxProps) {
@@ -42,6 +44,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
       aria-checked={checked}
       aria-label={formatMessage(checked ? 'TaskItemCheckbox.uncheck' : 'TaskItemCheckbox.check')}
       disabled={disabled}
+      tabIndex={tabIndex}
       className={classNames(
         'TaskItemCheckbox',
         checked && 'TaskItemCheckbox--checked',

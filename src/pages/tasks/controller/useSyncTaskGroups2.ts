@@ -2,11 +2,20 @@ import { useEffect, useMemo } from 'react';
 import { useSyncStoreSubscription } from '../../data/hooks/useSyncStoreSubscription';
 import { useSyncContext } from '../../data/store/SyncContext';
 import type { TaskGroupsGrouper } from '../../data/tasks/createTaskGroupsGrouper';
+import { createTaskFilter } from '../../data/tasks/filters/createTaskFilter';
+import type { ReadonlyTaskFilterState } from '../../data/tasks/filters/FilterState';
 import type { TaskGroups } from '../../data/tasks/TaskGroup';
 import type { SyncUpdates } from '../../data/updates/SyncUpdates';
 
-/** The grouper's groups, kept current. Keep the grouper: another one groups everything anew. */
-export function useSyncTaskGroups2(grouper: TaskGroupsGrouper): TaskGroups {
+interface Options {
+  /** Keep it: another one groups everything anew. */
+  grouper: TaskGroupsGrouper;
+  now: number;
+  readonlyFilterState: ReadonlyTaskFilterState;
+}
+
+/** The grouper's groups, kept current, with the tasks that pass the filters. A group stays when none does. */
+export function useSyncTaskGroups2({ grouper, now, readonlyFilterState }: Options): TaskGroups {
   const { update } = useSyncContext();
   const { selector, repairs } = useMemo(() => createGroupsSelector(grouper), [grouper]);
   const groups = useSyncStoreSubscription(selector);
@@ -14,7 +23,11 @@ export function useSyncTaskGroups2(grouper: TaskGroupsGrouper): TaskGroups {
   useEffect(() => {
     for (const updates of repairs.splice(0)) update(updates);
   });
-  return groups;
+  return useMemo(() => {
+    if (!readonlyFilterState.meta.isFilterActive) return groups;
+    const passes = createTaskFilter(readonlyFilterState, now);
+    return groups.map(([meta, tasks]) => [meta, tasks.filter(passes)]);
+  }, [groups, readonlyFilterState, now]);
 }
 
 function createGroupsSelector(grouper: TaskGroupsGrouper) {

@@ -1,13 +1,21 @@
-import { DndContext, DragOverlay, type DragStartEvent, useSensors } from '@dnd-kit/core';
+import {
+  DndContext,
+  DragOverlay,
+  type DragStartEvent,
+  PointerSensor,
+  useSensor,
+  useSensors,
+} from '@dnd-kit/core';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../data/tasks/TaskGroup';
-import { TASK_DROP_ANIMATION, usePointerSensor } from '../../kit/hooks/dragDefaults';
+import { TASK_DROP_ANIMATION } from '../../kit/hooks/dragDefaults';
 import { useLatest } from '../../kit/hooks/useLatest';
 import { Portal, PortalTypes } from '../../kit/overlays/Portal';
-import { type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
+import type { TasksView } from '../view/useTasksView';
+import { type FollowedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
 import { TaskItemDragLayerContent } from './TaskItemDragLayerContent';
-import { findTaskDropTarget, type OutsideTaskTarget, type TaskDragEndEvent } from './taskDropTarget';
+import { findTaskDropTarget, type OutsideTaskTarget } from './taskDropTarget';
 
 /** What a row hands to the drag that starts on it. */
 export interface TaskDragData {
@@ -16,30 +24,28 @@ export interface TaskDragData {
 }
 
 interface TaskDragAreaProps {
-  isBatchMode: boolean;
-  batchSelections: ReadonlySet<string>;
-  /** For a row that is dragged in batch mode without being selected. */
-  onSelectTask: (taskId: string) => void;
-  onDragEnd: (event: TaskDragEndEvent) => void;
+  tasksView: Pick<TasksView, 'isBatchMode' | 'batchSelections' | 'selectTask' | 'onTaskDragEnd'>;
   children: ReactNode;
 }
 
 const OVER = 'data-is-dnd-over';
 const NO_TARGETS = () => [];
+/** Rows are pressed far more often than dragged: a hand that trembles still opens the task. */
+const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
+/** Only close to an edge, or the first and last rows in sight could never be aimed at. */
+const AUTO_SCROLL = { threshold: { x: 0.08, y: 0.08 }, layoutShiftCompensation: false };
 
 /** Lets tasks be dragged between the groups inside it, and out to whatever takes tasks. */
 export function TaskDragArea({
-  isBatchMode,
-  batchSelections,
-  onSelectTask,
-  onDragEnd,
+  tasksView: { isBatchMode, batchSelections, selectTask: onSelectTask, onTaskDragEnd: onDragEnd },
   children,
 }: TaskDragAreaProps) {
-  const sensors = useSensors(usePointerSensor());
+  const sensors = useSensors(useSensor(PointerSensor, POINTER_OPTIONS));
   const [drag, setDrag] = useState<TaskDrag | null>(null);
   const columns = useRef(new Set<TaskDragColumn>());
   const column = useRef<TaskDragColumn>(undefined);
   const outside = useRef<OutsideTaskTarget>(undefined);
+  const followed = useRef<FollowedTask>(undefined);
   const latest = useLatest(drag);
 
   const registerColumn = useCallback((added: TaskDragColumn) => {
@@ -109,12 +115,13 @@ export function TaskDragArea({
     }
   };
 
-  const context = useMemo(() => ({ drag, registerColumn }), [drag, registerColumn]);
+  const context = useMemo(() => ({ drag, followed, registerColumn }), [drag, registerColumn]);
   const selectedCount = drag?.isBatch ? new Set(batchSelections).add(drag.task.id).size : 1;
   return (
     <TaskDragContext value={context}>
       <DndContext
         sensors={sensors}
+        autoScroll={AUTO_SCROLL}
         collisionDetection={NO_TARGETS}
         onDragStart={start}
         onDragEnd={drop}

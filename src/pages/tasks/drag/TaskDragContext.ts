@@ -1,4 +1,4 @@
-import { createContext } from 'react';
+import { createContext, type RefObject } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../data/tasks/TaskGroup';
 import type { TaskPlace } from './TaskPlace';
@@ -20,13 +20,21 @@ export interface TaskDragColumn {
   readonly onDrop: (place: TaskPlace) => void;
 }
 
+/** A task that keys have sent to a group: the focus follows when it gets there. */
+export interface FollowedTask {
+  readonly taskId: string;
+  readonly groupCid: TaskGroupCid;
+}
+
 interface TaskDragContextValue {
+  readonly followed: RefObject<FollowedTask | undefined>;
   readonly drag: TaskDrag | null;
   /** Returns what lets the column go again. */
   readonly registerColumn: (column: TaskDragColumn) => () => void;
 }
 
 export const TaskDragContext = createContext<TaskDragContextValue>({
+  followed: { current: undefined },
   drag: null,
   registerColumn: () => () => {},
 });

@@ -44,3 +44,21 @@ export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): Task
   // Checked tasks stay at the end.
   return { groupCid, index: Math.min(index, getUncheckedTasksLengthInGroup(others)) };
 }
+
+/** One place up or down, and from the end of a group into the next one; with `isAcross` into that one at once. */
+export function getPlaceBeside(
+  groups: TaskGroups,
+  { groupCid, index }: TaskPlace,
+  step: 1 | -1,
+  isAcross: boolean,
+): TaskPlace | undefined {
+  const groupIndex = groups.findIndex(([{ cid }]) => cid === groupCid);
+  const countOpen = (at: number) => getUncheckedTasksLengthInGroup(groups[at]?.[1] ?? []);
+  if (!isAcross && index + step >= 0 && index + step < countOpen(groupIndex)) {
+    return { groupCid, index: index + step };
+  }
+  const next = groups[groupIndex + step];
+  if (!next) return undefined;
+  const end = countOpen(groupIndex + step);
+  return { groupCid: next[0].cid, index: isAcross ? Math.min(index, end) : step > 0 ? 0 : end };
+}

@@ -9,7 +9,7 @@ const LINES = [
 ];
 
 /** In place of the groups while there is no task in them. */
-export function TaskGroupsEmpty() {
+export function TaskGroupsEmpty({ isFiltered }: { isFiltered: boolean }) {
   return (
     <div className="TaskGroupsEmpty">
       <svg className="TaskGroupsEmpty__picture" viewBox="0 0 280 160" aria-hidden="true">
@@ -26,7 +26,9 @@ export function TaskGroupsEmpty() {
         ))}
       </svg>
       <p>
-        <FormattedMessage id="GroceryRouteBoard.emptyText" />
+        <FormattedMessage
+          id={isFiltered ? 'AppHeaderSearch.titles.noResults' : 'GroceryRouteBoard.emptyText'}
+        />
       </p>
     </div>
   );

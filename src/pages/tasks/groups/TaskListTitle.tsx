@@ -1,3 +1,4 @@
+import { type CSSProperties, memo } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
@@ -12,10 +13,17 @@ interface TaskListTitleProps {
   onToggle?: ((cid: TaskGroupCid) => void) | undefined;
   /** What is dragged would land in the group. */
   isOver: boolean;
+  isTabStop: boolean;
 }
 
 /** The name of a group; pressing it hides and shows the tasks. */
-export function TaskListTitle({ group: [meta, tasks], isCollapsed, onToggle, isOver }: TaskListTitleProps) {
+export const TaskListTitle = memo(function TaskListTitle({
+  group: [meta, tasks],
+  isCollapsed,
+  onToggle,
+  isOver,
+  isTabStop,
+}: TaskListTitleProps) {
   const title = meta.isGroupTitleI18nId ? (
     <FormattedMessage id={meta.groupTitle as MessageId} />
   ) : (
@@ -27,14 +35,18 @@ export function TaskListTitle({ group: [meta, tasks], isCollapsed, onToggle, isO
       className={classNames(
         'TaskListTitle',
         meta.dueDateGroup && `TaskListTitle--${meta.dueDateGroup.toLowerCase()}`,
+        !!meta.color && 'TaskListTitle--label',
         isOver && 'TaskListTitle--isOver',
       )}
+      style={{ '--label': meta.color } as CSSProperties}
       data-private="lipsum"
     >
       {onToggle ? (
         <button
           type="button"
           className="TaskListTitle__button"
+          data-row-focus
+          tabIndex={isTabStop ? undefined : -1}
           aria-expanded={!isCollapsed}
           onClick={() => onToggle(meta.cid)}
         >
@@ -54,4 +66,4 @@ export function TaskListTitle({ group: [meta, tasks], isCollapsed, onToggle, isO
       )}
     </h2>
   );
-}
+});

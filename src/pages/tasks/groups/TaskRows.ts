@@ -1,5 +1,6 @@
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskGroup, TaskGroupCid, TaskGroups } from '../../data/tasks/TaskGroup';
+import { TaskGroupsFilter } from '../../data/tasks/TaskGroupsFilter';
 
 /** Titles and tasks alike, in pixels: the value of --size-task-row. */
 export const TASK_ROW_HEIGHT = 50;
@@ -14,6 +15,12 @@ export interface TaskRow {
 interface Options {
   readonly hasTitles: boolean;
   readonly collapsed: ReadonlySet<TaskGroupCid>;
+}
+
+/** The same wherever the task goes, so that its row glides there. Only by labels does it stand in several groups. */
+export function getRowKey({ group: [{ cid, filter }], task }: TaskRow): string {
+  if (!task) return `title:${cid}`;
+  return filter === TaskGroupsFilter.LABEL ? `${cid}:${task.id}` : task.id;
 }
 
 /** The groups of a view as one column of rows. Finds a row without listing thousands of them. */
@@ -45,17 +52,15 @@ export class TaskRows {
     return { group, index, task: group[1][index] };
   }
 
-  /** -1 when no row shows the task. */
-  indexOf(cid: TaskGroupCid, taskId: string): number {
-    const groupIndex = this.groups.findIndex(([meta]) => meta.cid === cid);
-    const group = this.groups[groupIndex];
-    if (!group || this._options.collapsed.has(cid)) return -1;
-    const index = group[1].findIndex(({ id }) => id === taskId);
-    return index === -1 ? -1 : (this._starts[groupIndex] ?? 0) + this._titleRows + index;
-  }
-
-  isCollapsed(cid: TaskGroupCid): boolean {
-    return this._options.collapsed.has(cid);
+  /** The first row of the task, in any group or in the named one; -1 when none shows it. */
+  indexOf(taskId: string | undefined, cid?: TaskGroupCid): number {
+    if (taskId === undefined) return -1;
+    for (const [groupIndex, [meta, tasks]] of this.groups.entries()) {
+      if ((cid !== undefined && meta.cid !== cid) || this._options.collapsed.has(meta.cid)) continue;
+      const index = tasks.findIndex(({ id }) => id === taskId);
+      if (index !== -1) return (this._starts[groupIndex] ?? 0) + this._titleRows + index;
+    }
+    return -1;
   }
 
   private get _titleRows(): number {
@@ -65,4 +70,8 @@ export class TaskRows {
   private _countTasks([{ cid }, tasks]: TaskGroup): number {
     return this._options.collapsed.has(cid) ? 0 : tasks.length;
   }
+}
+
+export function getRowStyle(row: number): { transform: string } {
+  return { transform: `translateY(${row * TASK_ROW_HEIGHT}px)` };
 }

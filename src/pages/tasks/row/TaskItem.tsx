@@ -1,45 +1,82 @@
-import { X } from 'lucide-react';
-import type { MouseEvent } from 'react';
+import { Ellipsis, X } from 'lucide-react';
+import { type MouseEvent, memo, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { isRepeatReminder } from '../../data/reminders/TaskReminder';
 import { classNames } from '../../kit/fields/classNames';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TaskItemCheckbox } from '../../kit/media/TaskItemCheckbox';
-import { ButtonInlineText } from '../../kit/menus/ButtonInlineText';
+import { IconButton } from '../../kit/menus/IconButton';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
+import { useContextMenu } from '../../kit/overlays/useContextMenu';
 import type { TaskStatusChange } from '../drag/taskDropTarget';
+import { TaskItemBreadcrumbs } from './TaskItemBreadcrumbs';
+import type { TaskItemDialogRequest } from './TaskItemDialogs';
 import { TaskItemIndicators } from './TaskItemIndicators';
+import { TaskItemIndicatorsCompact } from './TaskItemIndicatorsCompact';
+import { TaskItemMenu } from './TaskItemMenu';
+import { useDisplayedStatus } from './useDisplayedStatus';
 import './TaskItem.css';
 
 const COMPONENT = 'tasks_tab';
 
+const dialogsModule = new LazyModule(() => import('./TaskItemDialogs'));
+
 export interface TaskItemProps {
   task: TaskRecord;
   now: number;
-  isBatchMode: boolean;
+  /** "card" in columns. */
+  theme?: 'default' | 'card' | undefined;
+  layout?: 'default' | 'compact' | undefined;
+  isBatchMode?: boolean | undefined;
   /** Opened, or part of the selection. */
-  isSelected: boolean;
-  isCategoryNameVisible: boolean;
+  isSelected?: boolean | undefined;
+  /** Only its place shows: the task hangs on the pointer. */
+  isBlank?: boolean | undefined;
+  /** In a long list the arrow keys lead from row to row, and Tab stops in one of them only. */
+  isTabStop?: boolean | undefined;
+  isCategoryNameVisible?: boolean | undefined;
+  /** The task's list, to show a link to it. */
+  breadcrumbsCategory?: CategoryRecord | null | undefined;
+  /** Shows a tick at once and reports it a moment later. */
+  delayStatusChange?: boolean | undefined;
   onSelect: (taskId: string) => void;
   onStatusChange: TaskStatusChange;
 }
 
-/** What the row of a task shows and does. */
-export function TaskItem({
+/** What the row or card of a task shows and does. */
+export const TaskItem = memo(function TaskItem({
   task,
   now,
-  isBatchMode,
-  isSelected,
-  isCategoryNameVisible,
+  theme = 'default',
+  layout = 'default',
+  isBatchMode = false,
+  isSelected = false,
+  isBlank = false,
+  isTabStop = true,
+  isCategoryNameVisible = false,
+  breadcrumbsCategory,
+  delayStatusChange = false,
   onSelect,
   onStatusChange,
 }: TaskItemProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const { id, title, status } = task;
+  const { id, title } = task;
+  const [status, changeStatus] = useDisplayedStatus(task.status, delayStatusChange, (next) =>
+    onStatusChange(id, next),
+  );
   const isChecked = status === TaskStatus.CHECKED;
   const isEnabled = !isBatchMode || !isChecked;
+  const isCompact = layout === 'compact';
+  const tabIndex = isTabStop ? undefined : -1;
+  const menu = useContextMenu({ enabled: !isChecked });
+  const [request, setRequest] = useState<TaskItemDialogRequest>();
+  const dialogs = useLazyModule(dialogsModule, menu.isOpen || !!request);
+  if (isChecked && menu.isOpen) menu.close();
 
   const select = () => {
     if (!isEnabled) return;
@@ -51,56 +88,96 @@ export function TaskItem({
       extra_str1: id,
       extra_str2: JSON.stringify({ component: COMPONENT, method: 'checkbox' }),
     });
-    onStatusChange(id, next ? TaskStatus.CHECKED : TaskStatus.UNCHECKED);
+    changeStatus(next ? TaskStatus.CHECKED : TaskStatus.UNCHECKED);
   };
-  const clear = (event: MouseEvent) => {
+  const pressEndButton = (event: MouseEvent) => {
     event.stopPropagation();
+    if (!isChecked) return menu.open(event);
     analytics?.track('completed_task', { extra_str1: id });
     onStatusChange(id, TaskStatus.DONE);
   };
 
-  return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the title is the button; the row only makes it larger.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the title takes the keys.
-    <div
-      className={classNames(
-        'TaskItem',
-        isChecked && 'TaskItem--isChecked',
-        isSelected && 'TaskItem--isSelected',
-        !isEnabled && 'TaskItem--isDisabled',
-      )}
-      onClick={select}
-    >
-      <span className="TaskItem__control" onPointerDown={preventParentDrag}>
-        <TaskItemCheckbox theme="secondary" checked={isChecked} disabled={isBatchMode} onClick={check} />
-      </span>
-      <button
-        type="button"
-        className="TaskItem__title u-cut"
-        dir="auto"
-        data-private="lipsum"
-        data-row-focus
-        disabled={!isEnabled}
-        aria-pressed={isBatchMode ? isSelected : undefined}
-        aria-current={(!isBatchMode && isSelected) || undefined}
-      >
-        {title}
-      </button>
-      {!isChecked && (
-        <TaskItemIndicators task={task} now={now} isCategoryNameVisible={isCategoryNameVisible} />
-      )}
-      {isChecked && (
-        <span className="TaskItem__control" onPointerDown={preventParentDrag}>
-          <ButtonInlineText
-            theme="secondary"
-            disabled={isBatchMode}
-            aria-label={formatMessage('_.buttons.delete')}
-            onClickNative={clear}
-          >
-            <X aria-hidden />
-          </ButtonInlineText>
-        </span>
-      )}
-    </div>
+  const breadcrumbs = breadcrumbsCategory && (
+    <TaskItemBreadcrumbs category={breadcrumbsCategory} isShort={isCompact} />
   );
-}
+  return (
+    <>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the title is the button; the row only makes it larger. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the title takes the keys. */}
+      <div
+        {...menu.rootProps}
+        className={classNames(
+          'TaskItem',
+          theme === 'card' && 'TaskItem--themeCard',
+          isCompact && 'TaskItem--compact',
+          isChecked && 'TaskItem--isChecked',
+          isSelected && 'TaskItem--isSelected',
+          isBlank && 'TaskItem--isBlank',
+          menu.isOpen && 'TaskItem--hasMenu',
+          !isEnabled && 'TaskItem--isDisabled',
+          theme === 'card' &&
+            status !== task.status &&
+            (isChecked ? 'TaskItem--themeCard__goingDown' : 'TaskItem--themeCard__goingUp'),
+        )}
+        onClick={select}
+      >
+        <span className="TaskItem__checkbox" onPointerDown={preventParentDrag}>
+          <TaskItemCheckbox
+            theme="secondary"
+            checked={isChecked}
+            disabled={isBatchMode}
+            tabIndex={tabIndex}
+            onClick={check}
+          />
+        </span>
+        <div className="TaskItem__main">
+          {!isCompact && breadcrumbs}
+          <button
+            type="button"
+            className="TaskItem__title"
+            dir="auto"
+            data-private="lipsum"
+            data-row-focus
+            tabIndex={tabIndex}
+            aria-disabled={!isEnabled || undefined}
+            aria-pressed={isBatchMode ? isSelected : undefined}
+            aria-current={(!isBatchMode && isSelected) || undefined}
+          >
+            {title}
+          </button>
+          {isCompact && <TaskItemIndicatorsCompact task={task} now={now} breadcrumbs={breadcrumbs} />}
+          {!isCompact && task.status === TaskStatus.UNCHECKED && (
+            <TaskItemIndicators
+              task={task}
+              now={now}
+              theme={theme}
+              isCategoryNameVisible={isCategoryNameVisible}
+            />
+          )}
+        </div>
+        <span className="TaskItem__button" onPointerDown={preventParentDrag}>
+          <IconButton
+            size="small"
+            tabIndex={tabIndex}
+            disabled={!isEnabled}
+            aria-label={formatMessage(isChecked ? '_.buttons.delete' : '_.buttons.more-options')}
+            aria-expanded={isChecked ? undefined : menu.isOpen}
+            onClickNative={pressEndButton}
+          >
+            {isChecked ? <X aria-hidden /> : <Ellipsis aria-hidden />}
+          </IconButton>
+        </span>
+      </div>
+      {menu.renderMenu(
+        <TaskItemMenu
+          isRepeating={isRepeatReminder(task, now)}
+          onChoose={(dialog) => {
+            menu.close();
+            setRequest({ dialog });
+          }}
+        />,
+      )}
+      {request && dialogs && <dialogs.TaskItemDialogs task={task} request={request} />}
+    </>
+  );
+});

@@ -6,27 +6,22 @@ const MOST_DOTS = 5;
 
 interface TaskItemLablesProps {
   labels: readonly { readonly id: string; readonly color: string | null; readonly name: string }[];
-  disabled?: boolean | undefined;
+  /** False where a tooltip around says the name. */
+  hasTitles?: boolean | undefined;
   theme?: 'default' | 'card' | undefined;
 }
 
 /** A task's labels as dots in their colours. */
-export function TaskItemLables({ labels, disabled = false, theme = 'default' }: TaskItemLablesProps) {
+export function TaskItemLables({ labels, hasTitles = true, theme = 'default' }: TaskItemLablesProps) {
   const shown = theme === 'card' ? labels : labels.slice(0, MOST_DOTS);
   return (
-    <span
-      className={classNames(
-        'TaskItemLables',
-        disabled && 'TaskItemLables--disabled',
-        theme === 'card' && 'TaskItemLables--themeCard',
-      )}
-    >
+    <span className={classNames('TaskItemLables', theme === 'card' && 'TaskItemLables--themeCard')}>
       {shown.map(({ id, color, name }) => (
         <span
           key={id}
           className="TaskItemLables__dot"
           role="img"
-          title={name}
+          title={hasTitles ? name : undefined}
           aria-label={name}
           data-private="lipsum"
           style={{ '--label': color } as CSSProperties}

@@ -1,96 +1,99 @@
 import { Archive, ArrowDownWideNarrow, Ellipsis } from 'lucide-react';
-import type { ReactNode } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { CSSProperties, ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { BareButton } from '../../kit/hooks/BareButton';
-import { getButtonLook } from '../../kit/menus/buttonLook';
+import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { classNames } from '../../kit/fields/classNames';
 import { FloatingToolbarButton } from '../../kit/menus/FloatingToolbarButton';
-import { TooltipSmallInfo } from '../../kit/overlays/TooltipSmallInfo';
-import { useContextMenu } from '../../kit/overlays/useContextMenu';
+import type { TasksView } from '../view/useTasksView';
+import { TasksToolBarMenu } from './TasksToolBarMenu';
+import { TasksToolBarSorting, type TasksToolBarSortingProps } from './TasksToolBarSorting';
 import { TasksToolBarTitle } from './TasksToolBarTitle';
 import { useObserveToolbarSize } from './useObserveToolbarSize';
 import './TasksToolBar.css';
 
 interface TasksToolBarProps {
+  tasksView: TasksView;
+  /** Before the title. */
+  icon?: ReactNode;
   title: string;
-  isTitleReadonly: boolean;
+  /** Without it the title can't be changed. */
   updateTitle?: ((title: string, isLeaving: boolean) => void) | undefined;
   /** Of the shown label. */
   color?: string | null | undefined;
-  isBatchMode: boolean;
-  isList: boolean;
-  /** Grouping and layout. */
-  sorting: ReactNode;
-  /** Items of the second menu; `close` closes it. */
-  renderMoreOptions: (close: () => void) => ReactNode;
-  /** None while nothing is completed. */
-  onClearCompleted?: (() => void) | undefined;
+  /** Without it the view has one grouping and one layout. */
+  sorting?: TasksToolBarSortingProps | undefined;
+  /** The theme says whether there is room for words. */
+  renderFilters?: ((theme: 'label' | 'icon') => ReactNode) | undefined;
+  /** Items of the last menu; `close` closes it. */
+  renderMoreOptions?: ((close: () => void) => ReactNode) | undefined;
 }
 
 /** The head of a task view: its name and its tools. */
 export function TasksToolBar({
+  tasksView: { view, isBatchMode, hasCompletedTasks, clearCompleted },
+  icon,
   title,
-  isTitleReadonly,
   updateTitle,
   color,
-  isBatchMode,
-  isList,
   sorting,
+  renderFilters,
   renderMoreOptions,
-  onClearCompleted,
 }: TasksToolBarProps) {
   const { formatMessage } = useI18n();
-  const { contentRef, titleRef, buttonsTheme } = useObserveToolbarSize({ isList });
-  const sortingMenu = useContextMenu({ enabled: false });
-  const moreMenu = useContextMenu({ enabled: false });
+  const analytics = useAnalytics();
+  const { contentRef, titleRef, buttonsTheme } = useObserveToolbarSize({
+    isList: view.groupsType === TaskGroupsType.CATEGORY,
+  });
+  const clear = () => {
+    analytics?.track('cleared_checked_tasks_from_menu', { extra_str2: 'tasks' });
+    clearCompleted();
+  };
   return (
-    <header className="TasksToolBar">
+    <div className="TasksToolBar">
       <div ref={contentRef} className="TasksToolBar__content">
-        <h1 className="TasksToolBar__title" style={color ? { color } : undefined}>
+        {icon && <span className="TasksToolBar__icon">{icon}</span>}
+        <h1
+          className={classNames('TasksToolBar__title', !!color && 'TasksToolBar__title--isLabel')}
+          style={{ '--label': color } as CSSProperties}
+        >
           <TasksToolBarTitle
             ref={titleRef}
             title={title}
-            isReadonly={isTitleReadonly || isBatchMode}
+            isReadonly={!updateTitle || isBatchMode}
             updateTitle={updateTitle}
           />
         </h1>
         <span className="TasksToolBar__separator" />
-        <nav className="TasksToolBar__nav">
-          <TooltipSmallInfo text={formatMessage('_.tasks.sorting.groupsView')} position="bottom">
-            <BareButton
-              className={`${getButtonLook('plain')} TasksToolBar__button`}
-              aria-label={formatMessage('_.tasks.sorting.groupsView')}
-              aria-expanded={sortingMenu.isOpen}
+        <div className="TasksToolBar__nav">
+          {sorting && (
+            <TasksToolBarMenu
+              name={formatMessage('_.tasks.sorting.groupsView')}
+              icon={<ArrowDownWideNarrow aria-hidden />}
+              isNameShown={buttonsTheme === 'label'}
               disabled={isBatchMode}
-              onClickNative={sortingMenu.open}
-            >
-              <ArrowDownWideNarrow aria-hidden />
-              {buttonsTheme === 'label' && <FormattedMessage id="_.tasks.sorting.groupsView" />}
-            </BareButton>
-          </TooltipSmallInfo>
-          <TooltipSmallInfo text={formatMessage('_.buttons.more-options')} position="bottom">
-            <BareButton
-              className={`${getButtonLook('plain')} TasksToolBar__button`}
-              aria-label={formatMessage('_.buttons.more-options')}
-              aria-expanded={moreMenu.isOpen}
+              renderItems={() => <TasksToolBarSorting {...sorting} />}
+            />
+          )}
+          {renderFilters?.(buttonsTheme)}
+          {renderMoreOptions && (
+            <TasksToolBarMenu
+              name={formatMessage('_.buttons.more-options')}
+              icon={<Ellipsis aria-hidden />}
               disabled={isBatchMode}
-              onClickNative={moreMenu.open}
-            >
-              <Ellipsis aria-hidden />
-            </BareButton>
-          </TooltipSmallInfo>
-        </nav>
-      </div>
-      {sortingMenu.renderMenu(sorting)}
-      {moreMenu.renderMenu(renderMoreOptions(moreMenu.close))}
-      {onClearCompleted && (
-        <div className="TasksToolBar__resetButtonContainer">
-          <FloatingToolbarButton onClick={onClearCompleted}>
-            <Archive className="u-small-icon" aria-hidden />
-            <FormattedMessage id="_.tasks.completeAll" />
-          </FloatingToolbarButton>
+              renderItems={renderMoreOptions}
+            />
+          )}
         </div>
-      )}
-    </header>
+        {hasCompletedTasks && (
+          <div className="TasksToolBar__resetButtonContainer">
+            <FloatingToolbarButton onClick={clear}>
+              <Archive className="u-small-icon" aria-hidden />
+              {formatMessage('_.tasks.completeAll')}
+            </FloatingToolbarButton>
+          </div>
+        )}
+      </div>
+    </div>
   );
 }

@@ -12,13 +12,12 @@ const FILTERS = {
   [TaskGroupsFilter.LABEL]: ['_.tasks.sorting.groupsFilter.LABEL', 'changed_to_label_view'],
 } as const;
 
-interface TasksToolBarSortingProps {
+export interface TasksToolBarSortingProps {
   taskGroupsType: TaskGroupsType;
   taskGroupsFilter: TaskGroupsFilter;
   onTaskGroupsFilterChange: (filter: TaskGroupsFilter) => void;
   taskGroupsView: TaskGroupsView;
-  /** Without it the layout can't be chosen. */
-  onTaskGroupsViewChange?: ((view: TaskGroupsView) => void) | undefined;
+  onTaskGroupsViewChange: (view: TaskGroupsView) => void;
 }
 
 /** How the tasks of a view are grouped and laid out. */
@@ -48,22 +47,20 @@ export function TasksToolBarSorting({
       >
         {formatMessage('_.tasks.sorting.groupsFilter')}
       </DropdownMenu.Item>
-      {onTaskGroupsViewChange && (
-        <DropdownMenu.Item
-          accessory={
-            <TogglePicker
-              options={[
-                { value: TaskGroupsView.SINGLE_COLUMN, label: formatMessage('_.show') },
-                { value: TaskGroupsView.MULTI_COLUMN, label: formatMessage('_.hide') },
-              ]}
-              value={taskGroupsView}
-              onChange={onTaskGroupsViewChange}
-            />
-          }
-        >
-          {formatMessage('_.tasks.sorting.taskDetails')}
-        </DropdownMenu.Item>
-      )}
+      <DropdownMenu.Item
+        accessory={
+          <TogglePicker
+            options={[
+              { value: TaskGroupsView.SINGLE_COLUMN, label: formatMessage('_.show') },
+              { value: TaskGroupsView.MULTI_COLUMN, label: formatMessage('_.hide') },
+            ]}
+            value={taskGroupsView}
+            onChange={onTaskGroupsViewChange}
+          />
+        }
+      >
+        {formatMessage('_.tasks.sorting.taskDetails')}
+      </DropdownMenu.Item>
     </>
   );
 }

@@ -1,0 +1,56 @@
+import { useLayoutEffect, useMemo } from 'react';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { useCompletedCounter } from '../../data/hooks/useCompletedCounter';
+import { useSyncClearCompletedTasks } from '../../data/hooks/useSyncClearCompletedTasks';
+import { useSyncQueryModelById } from '../../data/hooks/useSyncQueryModelById';
+import type { TaskGroupsView } from '../../data/tasks/createAnyTaskGroupsGrouper';
+import { useMulticolumnTasksFilter } from '../../data/tasks/filters/useMulticolumnTasksFilter';
+import { isTaskVisibleInGroup } from '../../data/tasks/taskTests';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useTaskRouter } from '../../shell/routes/useTaskRouter';
+import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
+import { useChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
+
+export type TasksView = ReturnType<typeof useTasksView>;
+
+/** The controller of a task view, joined to the address: its filters and its opened task. */
+export function useTasksView(view: TaskGroupsView) {
+  const { readonlyFilterState } = useMulticolumnTasksFilter();
+  const controller = useSyncTaskGroupsController({ ...view, readonlyFilterState });
+  const { groups, isBatchMode, setIsBatch, onBatchSelectToggle } = controller;
+  const { selectedTaskId, selectTask: openTask, deselectTask } = useTaskRouter();
+  const task = useSyncQueryModelById('task', selectedTaskId);
+  const changeStatus = useChangeTaskStatus(controller.onTaskStatusChange);
+  const clearCompletedTasks = useSyncClearCompletedTasks();
+  const { incrementCounter } = useCompletedCounter();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening another task ends the mode.
+  useLayoutEffect(() => setIsBatch(false), [selectedTaskId, setIsBatch]);
+
+  // Checked tasks stand last.
+  const hasCompletedTasks = useMemo(
+    () => groups.some(([, tasks]) => tasks.at(-1)?.status === TaskStatus.CHECKED),
+    [groups],
+  );
+
+  return {
+    ...controller,
+    isFilterActive: readonlyFilterState.meta.isFilterActive,
+    selectedTask: task && isTaskVisibleInGroup(task) ? task : null,
+    /** What a press on a task does: opens it, or selects it in batch mode. */
+    selectTask: useStableCallback((taskId: string) => {
+      if (isBatchMode) onBatchSelectToggle(taskId);
+      else if (taskId !== selectedTaskId) openTask(taskId);
+    }),
+    openTask,
+    deselectTask,
+    /** Asks first when the task has open sub-tasks. */
+    changeStatus,
+    hasCompletedTasks,
+    /** Also those that the filters hide. */
+    clearCompleted: useStableCallback(() => {
+      const { updatesCount } = clearCompletedTasks(controller.view);
+      if (updatesCount > 0) incrementCounter(updatesCount);
+    }),
+  };
+}

@@ -1,0 +1,51 @@
+import {
+  TASK_GROUPS_VIEW_USS_KEY,
+  TASK_GROUPS_VIEW_USS_KEY_DEFAULT,
+} from '../../../model/config/storageKeys';
+import { TaskGroupsView as Layout } from '../../../model/enums/TaskGroupsView';
+import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { useUserSessionStorageNumberKey } from '../../data/hooks/useUserSessionStorageNumberKey';
+import { useSyncContext } from '../../data/store/SyncContext';
+import type { TaskGroupsView } from '../../data/tasks/createAnyTaskGroupsGrouper';
+import {
+  getTaskGroupsTypeAllowedFilters,
+  getTaskGroupsTypeDefaultFilter,
+  TaskGroupsFilter,
+} from '../../data/tasks/TaskGroupsFilter';
+import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
+import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
+
+/** How the user wants a view grouped, kept under `filterKey`, and the layout that all views share. */
+export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'groupsFilter'>) {
+  const analytics = useAnalytics();
+  const { read, update } = useSyncContext();
+  const { groupsType } = scope;
+  const defaultFilter = getTaskGroupsTypeDefaultFilter(groupsType);
+  const [stored, setFilter] = useUserSessionStorageNumberKey(filterKey, defaultFilter);
+  const groupsFilter = getTaskGroupsTypeAllowedFilters(groupsType).includes(stored) ? stored : defaultFilter;
+  const [layout, setLayout] = useUserSessionStorageNumberKey(
+    TASK_GROUPS_VIEW_USS_KEY,
+    TASK_GROUPS_VIEW_USS_KEY_DEFAULT,
+  );
+  const view: TaskGroupsView = { ...scope, groupsFilter };
+
+  const sorting: TasksToolBarSortingProps = {
+    taskGroupsType: groupsType,
+    taskGroupsFilter: groupsFilter,
+    taskGroupsView: layout,
+    onTaskGroupsFilterChange(filter) {
+      const task = filter === TaskGroupsFilter.TIME ? sortGroupsByDueDate(view, read(), Date.now()) : [];
+      if (task.length > 0) update({ task });
+      setFilter(filter);
+    },
+    onTaskGroupsViewChange(next) {
+      const hasDetails = next === Layout.SINGLE_COLUMN && groupsType !== TaskGroupsType.ALL_TASKS;
+      analytics?.track('task_list_layout_changed', {
+        extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
+      });
+      setLayout(next);
+    },
+  };
+  return { view, isSplit: layout !== Layout.MULTI_COLUMN, sorting };
+}
