@@ -1,0 +1,10 @@
+/** Why a change of the account has failed. */
+export enum AuthPageNetworkErrorStatus {
+  NONE = 0,
+  NETWORK_UNAVAILABLE = 1,
+  BAD_REQUEST = 2,
+  UNAUTHORIZED = 3,
+  FORBIDDEN = 4,
+  INTERNAL_SERVER_ERROR = 5,
+  UNKNOWN = 6,
+}

@@ -1,0 +1,91 @@
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { createPageFrame } from '../../../test/pages/createPageFrame';
+import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
+import { AuthPageNetworkErrorStatus } from './AuthPageNetworkErrorStatus';
+import { AuthPhoneVerificationStep, useAuthPhoneVerification } from './useAuthPhoneVerification';
+import { useAuthRefreshUserDetails } from './useAuthRefreshUserDetails';
+import { useAuthRetryUpdateUserDetails } from './useAuthRetryUpdateUserDetails';
+import { useAuthWhatsApp } from './useAuthWhatsApp';
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+async function renderSignedIn<Result>(hook: () => Result, details?: Partial<UserDetailsRecord>) {
+  const desktop = new FakeDesktop();
+  desktop.signIn(details);
+  const { result } = renderHook(hook, { wrapper: await createPageFrame(desktop) });
+  const sent = (command: string) =>
+    desktop.sent.filter(([name]) => name === command).map(([, value]) => value);
+  return { desktop, result, sent };
+}
+
+test('a phone is verified step by step, and a failure keeps its step', async () => {
+  const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
+  await act(() => result.current.sendPhoneVerificationCode('+46701234567'));
+  desktop.commands.verifyCode = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  await act(() => result.current.verifyPhone('123456'));
+  expect(result.current).toMatchObject({
+    step: AuthPhoneVerificationStep.VERIFYING_PHONE,
+    stepError: AuthPageNetworkErrorStatus.NETWORK_UNAVAILABLE,
+  });
+
+  desktop.commands.verifyCode = () => desktop.signIn({ verifiedPhoneNumber: '+46701234567' });
+  await act(() => result.current.verifyPhone('123456'));
+  expect(result.current.step).toBe(AuthPhoneVerificationStep.VERIFIED);
+
+  desktop.commands.detachPhone = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  await act(() => result.current.detachPhone());
+  expect(result.current.stepError).toBe(AuthPageNetworkErrorStatus.UNKNOWN);
+});
+
+test('the answer for one user says nothing to the next', async () => {
+  const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
+  let answer = () => {};
+  desktop.commands.sendPhoneVerificationCode = () => new Promise<void>((resolve) => (answer = resolve));
+  await act(async () => void result.current.sendPhoneVerificationCode('+46701234567'));
+  expect(result.current.isStepLoading).toBe(true);
+  await act(async () => desktop.signIn({ email: 'grace@example.com' }));
+  await act(async () => answer());
+  expect(result.current).toMatchObject({
+    step: AuthPhoneVerificationStep.REGISTER_PHONE,
+    isStepLoading: false,
+  });
+});
+
+test.each([
+  ['pt-BR', { language: 'pt_BR' }],
+  ['ja', {}],
+])('pressed twice in %s, WhatsApp is linked once with %o', async (language, expected) => {
+  const webConfig = UserSettingsRecord.create({ language });
+  const { result, sent } = await renderSignedIn(useAuthWhatsApp, { webConfig });
+  await act(() => Promise.all([result.current.enableWhatsApp(), result.current.enableWhatsApp()]));
+  expect(sent('enableWhatsApp')).toEqual([{ type: 'personal', reminders: true, ...expected }]);
+});
+
+test('one retry runs at a time, and a failed one allows the next', async () => {
+  const { desktop, result, sent } = await renderSignedIn(useAuthRetryUpdateUserDetails);
+  desktop.commands.retryUpdateUserDetails = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  result.current();
+  result.current();
+  expect(sent('retryUpdateUserDetails')).toHaveLength(1);
+  await new Promise((resolve) => setTimeout(resolve));
+  result.current();
+  expect(sent('retryUpdateUserDetails')).toHaveLength(2);
+});
+
+test('the details are read again at most every 300 ms', async () => {
+  const { result, sent } = await renderSignedIn(useAuthRefreshUserDetails);
+  vi.useFakeTimers({ toFake: ['performance'] });
+  const counts = [0, 100, 200].map((pause) => {
+    vi.advanceTimersByTime(pause);
+    result.current();
+    return sent('refreshUserFromServer').length;
+  });
+  expect(counts).toEqual([1, 1, 2]);
+});
