@@ -6,14 +6,24 @@ interface AppSidebarToolButtonProps {
   label: string;
   /** The icon. */
   children: ReactNode;
-  className?: string;
+  /** Shows only while the pointer or the focus is on its heading. */
+  isQuiet?: boolean;
   onClick: () => void;
 }
 
 /** A small button in the sidebar that is an icon alone. */
-export function AppSidebarToolButton({ label, children, className, onClick }: AppSidebarToolButtonProps) {
+export function AppSidebarToolButton({
+  label,
+  children,
+  isQuiet = false,
+  onClick,
+}: AppSidebarToolButtonProps) {
   return (
-    <TooltipSmallInfo className={className} text={label} position="bottom">
+    <TooltipSmallInfo
+      className={isQuiet ? 'AppSidebarSection__quietTool' : undefined}
+      text={label}
+      position="bottom"
+    >
       <IconButton size="small" aria-label={label} onClick={onClick}>
         {children}
       </IconButton>
