@@ -2,12 +2,13 @@ import { type PointerEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../hooks/linkifyText';
 import { classNames } from './classNames';
-import { DynamicTextArea, type DynamicTextAreaHandle } from './DynamicTextArea';
+import { DynamicTextArea, type DynamicTextAreaHandle, type DynamicTextAreaProps } from './DynamicTextArea';
 import { getSelectionCaretPosition } from './getSelectionCaretPosition';
 import { useBindingsFlowController } from './useBindingsFlowController';
 import './NotesTextArea.css';
 
-export interface NotesTextAreaProps {
+export interface NotesTextAreaProps
+  extends Pick<DynamicTextAreaProps, 'aria-label' | 'onKeyDown' | 'onPointerDown'> {
   value: string;
   onChange?: ((text: string) => void) | undefined;
   onFocus?: (() => void) | undefined;
@@ -16,6 +17,8 @@ export interface NotesTextAreaProps {
   disabled?: boolean | undefined;
   maxLength?: number | undefined;
   placeholder?: string | undefined;
+  /** Plain text until it is edited even without links, so that a row can be dragged by it. */
+  isPlainAtRest?: boolean | undefined;
 }
 
 function findLink(target: EventTarget): Element | null {
@@ -32,11 +35,14 @@ export function NotesTextArea({
   disabled = false,
   maxLength,
   placeholder,
+  'aria-label': label = placeholder,
+  isPlainAtRest = false,
+  ...editorProps
 }: NotesTextAreaProps) {
   const notes = useBindingsFlowController(value);
   const [isEditing, setIsEditing] = useState(false);
   const textArea = useRef<DynamicTextAreaHandle>(null);
-  const pressedLink = useRef<Element | null>(null);
+  const press = useRef<{ link: Element | null }>(null);
 
   const startEditing = (caret: [start: number, end: number] | null) => {
     // The text area has to exist before it can take the focus.
@@ -47,11 +53,13 @@ export function NotesTextArea({
 
   const handlePointerUp = (event: PointerEvent<HTMLDivElement>) => {
     const link = findLink(event.target);
-    const isLinkFollowed = link !== null && link === pressedLink.current;
-    if (event.button === 0 && !isLinkFollowed) startEditing(getSelectionCaretPosition(event.currentTarget));
+    const pressed = press.current;
+    press.current = null;
+    if (event.button !== 0 || !pressed || (link !== null && link === pressed.link)) return;
+    startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
-  if (!isEditing && getUrlRegex().test(notes.value)) {
+  if (!isEditing && (isPlainAtRest || getUrlRegex().test(notes.value))) {
     return (
       <div
         className={classNames(
@@ -64,15 +72,16 @@ export function NotesTextArea({
         {...(!disabled && {
           role: 'textbox',
           'aria-multiline': true,
-          'aria-label': placeholder,
+          'aria-label': label,
           tabIndex: 0,
           onPointerDown: (event) => {
-            pressedLink.current = findLink(event.target);
+            press.current = { link: findLink(event.target) };
           },
           onPointerUp: handlePointerUp,
           onFocus: ({ target, currentTarget }) => {
             // After a press it is the release that decides.
-            if (target === currentTarget && target.matches(':focus-visible')) startEditing(null);
+            if (target === currentTarget && target.matches(':focus-visible'))
+              startEditing([value.length, value.length]);
           },
         })}
       >
@@ -83,6 +92,7 @@ export function NotesTextArea({
 
   return (
     <DynamicTextArea
+      {...editorProps}
       ref={textArea}
       className={classNames('NotesTextArea', className)}
       theme="MINIMAL"
@@ -91,7 +101,7 @@ export function NotesTextArea({
       disabled={disabled}
       maxLength={maxLength}
       placeholder={placeholder}
-      aria-label={placeholder}
+      aria-label={label}
       onChange={(text) => {
         notes.update(text);
         onChange?.(text);

@@ -8,6 +8,9 @@ export function usePointerSensor() {
   return useSensor(PointerSensor, POINTER_OPTIONS);
 }
 
+/** Marks the elements that scroll when something is dragged to their edge. */
+export const SCROLLABLE_CONTAINER_CLASSNAME = 'u-scrolls-on-drag';
+
 /** Lists scroll, grow and make room while something is dragged over them. */
 export const measuringConfig = { droppable: { strategy: MeasuringStrategy.Always } };
 

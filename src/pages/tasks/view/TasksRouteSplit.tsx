@@ -5,10 +5,10 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
-import { TaskPane } from '../pane/TaskPane';
 import { AddTask } from '../quickAdd/AddTask';
 import type { NewTaskInput } from '../quickAdd/NewTaskInput';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
+import { TasksRoutePane } from './TasksRoutePane';
 import { useQuickAdd } from './useQuickAdd';
 import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
@@ -47,7 +47,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
           bottomStickyElement={addTask}
         />
       </TaskDragArea>
-      {shown && <TaskPane task={shown} onStatusChange={changeStatus} onClose={tasksView.deselectTask} />}
+      {shown && <TasksRoutePane task={shown} onTaskStatusChange={changeStatus} />}
     </>
   );
 }

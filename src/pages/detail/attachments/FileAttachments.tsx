@@ -1,0 +1,59 @@
+import { type CSSProperties, useState } from 'react';
+import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
+import { FileAttachment, FileAttachmentUpload } from './FileAttachment';
+import { FileAttachmentsGallery } from './FileAttachmentsGallery';
+import type { AttachedFile } from './fileKinds';
+import './FileAttachments.css';
+
+interface FileAttachmentsProps {
+  fileAttachments: readonly AttachedFile[];
+  fileAttachmentUploadStates: readonly FileAttachmentUploadStateRecord[];
+  removeAttachment: (id: string) => void;
+  abortAttachmentUpload: (fileId: string) => void;
+}
+
+/** Attached files and those on their way; each opens in a gallery. A single one is a row, more are tiles. */
+export function FileAttachments({
+  fileAttachments,
+  fileAttachmentUploadStates: uploads,
+  removeAttachment,
+  abortAttachmentUpload,
+}: FileAttachmentsProps) {
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
+  if (openIndex !== null && fileAttachments.length === 0) setOpenIndex(null);
+  const count = fileAttachments.length + uploads.length;
+  if (count === 0) return null;
+  const isRow = count === 1;
+  return (
+    <>
+      <ul
+        className="FileAttachments"
+        style={{ '--columns-count': isRow ? 1 : count <= 8 ? 2 : 3 } as CSSProperties}
+      >
+        {fileAttachments.map((file, index) => (
+          <FileAttachment
+            key={file.id}
+            file={file}
+            isRow={isRow}
+            onClick={() => setOpenIndex(index)}
+            onRemove={() => removeAttachment(file.id)}
+          />
+        ))}
+        {uploads.map((upload) => (
+          <FileAttachmentUpload
+            key={upload.fileId}
+            upload={upload}
+            isRow={isRow}
+            onRemove={() => abortAttachmentUpload(upload.fileId)}
+          />
+        ))}
+      </ul>
+      <FileAttachmentsGallery
+        fileAttachments={fileAttachments}
+        isVisible={openIndex !== null}
+        startingIndex={openIndex ?? 0}
+        onClose={() => setOpenIndex(null)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react';
+import { logErrorBound } from '../../../base/logError';
+import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { FileIcon } from './FileIcon';
+import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
+import { TextView } from './TextView';
+import './FilePreview.css';
+
+interface FilePreviewProps {
+  file: AttachedFile;
+  /** Too small for a text to be made out. */
+  isSmall: boolean;
+  isPlaying: boolean;
+  isMuted: boolean;
+}
+
+function getThumbnailUrl(url: string): string {
+  const query = new URLSearchParams({ url, w: '522', h: '325' });
+  return `${serviceAddresses.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
+}
+
+/** A glimpse of the file, or the icon of its kind. */
+export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewProps) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const video = useRef<HTMLVideoElement>(null);
+  useEffect(() => {
+    if (isPlaying) video.current?.play().catch(logErrorBound('FilePreview', 'debug'));
+    else video.current?.pause();
+  }, [isPlaying]);
+
+  const kind = getFileKind(file);
+  const url = getSafeFileUrl(file);
+  const icon = <FileIcon kind={kind} />;
+  if (!url || hasFailed) return icon;
+  const mediaProps = { className: 'FilePreview', onError: () => setHasFailed(true) };
+  if (kind === 'image') return <img {...mediaProps} src={getThumbnailUrl(url)} alt="" loading="lazy" />;
+  if (kind === 'video') {
+    return <video {...mediaProps} ref={video} src={url} preload="metadata" loop muted={isMuted} />;
+  }
+  return kind === 'text' && !isSmall ? <TextView url={url} truncate /> : icon;
+}

@@ -1,0 +1,59 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { DownloadLink } from './DownloadLink';
+import { FileIcon } from './FileIcon';
+import { FileStatus } from './FileStatus';
+import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
+import { ImageView, type ImageViewHandle } from './ImageView';
+import { TextView } from './TextView';
+import { useFileText } from './useFileText';
+import './FileView.css';
+
+interface FileViewProps {
+  file: AttachedFile;
+  imageRef?: Ref<ImageViewHandle> | undefined;
+}
+
+/** The file itself, as far as its kind can be shown. */
+export function FileView({ file, imageRef }: FileViewProps) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const url = getSafeFileUrl(file);
+  const kind = getFileKind(file);
+  const name = file.displayName;
+  if (!url || hasFailed || kind === 'other') {
+    return (
+      <FilePanel file={file}>
+        {hasFailed && kind === 'video' && (
+          <FormattedMessage tagName="p" id="FileAttachmentsGallery.video.error.could-not-play" />
+        )}
+      </FilePanel>
+    );
+  }
+  if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} />;
+  if (kind === 'text') return <TextView url={url} />;
+  if (kind === 'html') return <WebPageView name={name} url={url} />;
+  // Chromium shows no PDF in a sandbox.
+  if (kind === 'pdf') return <iframe className="FileView__frame" title={name} src={url} />;
+  const Player = kind;
+  return <Player className="FileView__player" controls src={url} onError={() => setHasFailed(true)} />;
+}
+
+/** The service hands out pages only as downloads. Here one is shown without its scripts, forms and origin. */
+function WebPageView({ name, url }: { name: string; url: string }) {
+  const text = useFileText(url);
+  if (typeof text !== 'string') return <FileStatus hasFailed={text === null} />;
+  return <iframe className="FileView__frame" title={name} sandbox="" srcDoc={text} />;
+}
+
+function FilePanel({ file, children }: { file: AttachedFile; children: ReactNode }) {
+  return (
+    <section className="FileView__panel">
+      <FileIcon kind={getFileKind(file)} />
+      <h3 dir="auto" data-private="lipsum">
+        {file.displayName}
+      </h3>
+      {children}
+      <DownloadLink file={file} size="text" />
+    </section>
+  );
+}

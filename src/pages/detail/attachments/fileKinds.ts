@@ -1,0 +1,28 @@
+import { getServiceOrigin } from '../../../model/config/getServiceOrigin';
+import type { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecord';
+
+export type AttachedFile = Pick<
+  FileAttachmentRecord,
+  'id' | 'url' | 'displayName' | 'mimeType' | 'fileSize' | 'creationDate'
+>;
+
+export type FileKind = 'image' | 'video' | 'audio' | 'pdf' | 'html' | 'text' | 'other';
+
+export function getFileKind({ mimeType }: Pick<AttachedFile, 'mimeType'>): FileKind {
+  const [type, subtype] = (mimeType ?? '').toLowerCase().split(/[/;]/);
+  if (type === 'image' || type === 'video' || type === 'audio') return type;
+  if (type === 'text') return subtype === 'html' ? 'html' : 'text';
+  if (type !== 'application') return 'other';
+  return subtype === 'pdf' ? 'pdf' : subtype === 'json' ? 'text' : 'other';
+}
+
+/**
+ * The address, if it may be shown and followed. Anybody who shares the task can have written it: a script's
+ * address, or a page of the application itself, would run beside the bridge.
+ */
+export function getSafeFileUrl({ url }: Pick<AttachedFile, 'url'>): string | undefined {
+  if (!URL.canParse(url)) return undefined;
+  const { protocol, origin, href } = new URL(url);
+  const isAllowed = protocol === 'https:' || (protocol === 'http:' && origin === getServiceOrigin());
+  return isAllowed && origin !== location.origin ? href : undefined;
+}

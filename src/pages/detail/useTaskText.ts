@@ -1,0 +1,27 @@
+import { useRef } from 'react';
+import { useSyncUpdateTasks } from '../data/hooks/useSyncUpdateTasks';
+import { isTaskFieldValid } from '../data/updates/isTaskFieldValid';
+import { useDeferUpdate } from '../kit/fields/useDeferUpdate';
+
+/** What a field needs to edit a task's title or note. `onEdited` runs when the field is left after typing. */
+export function useTaskText(id: string, key: 'title' | 'note', storedValue: string, onEdited: () => void) {
+  const updateTasks = useSyncUpdateTasks();
+  const isEdited = useRef(false);
+  const { value, setValue, flush } = useDeferUpdate({
+    storedValue,
+    isValid: (text) => isTaskFieldValid(key, text),
+    onCommit: (text) => updateTasks([{ id, key, value: text }]),
+  });
+  return {
+    value,
+    onChange(text: string) {
+      isEdited.current = true;
+      setValue(text);
+    },
+    onBlur() {
+      if (isEdited.current) onEdited();
+      isEdited.current = false;
+      flush();
+    },
+  };
+}
