@@ -106,8 +106,8 @@ export class DesktopApplication {
   }
 
   destroy(): void {
-    this._appWindow?.close();
     this._cleanup.run();
+    this._appWindow?.close();
   }
 
   private async _openMainWindow(): Promise<void> {

@@ -86,7 +86,7 @@ test('a task comes from the new-task window while the main window is hidden', as
   await waitForLists(second);
   await expectVisible(second);
   const pressHotkey = () => second.desktop.pressShortcut('alt+control+a');
-  await openFirstTime(second, pressHotkey);
+  await openFirstTime(second, () => second.page.keyboard.press('Control+Alt+a'));
   await pressHotkey();
   await expectVisible(second);
   await pressHotkey();

@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import type { DevToolsPipe } from './DevToolsPipe';
+import { prepareProfile } from './prepareProfile';
 
 export interface ChromiumLauncherOptions {
   /** Chromium's program. */
@@ -24,10 +25,17 @@ export class ChromiumLauncher {
   /** The first window is part of the start, which saves the time of a second one. */
   start(firstAddress: string | undefined): void {
     const { program, isHeadless, devtoolsPort } = this._options;
+    prepareProfile(this._options.profileFolder);
     this._pipe.start(program, [
       ...this._getSharedParameters(),
       '--no-first-run',
       '--no-default-browser-check',
+      '--hide-crash-restore-bubble',
+      // Nothing but the pages uses the network.
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      '--disable-extensions',
       '--deny-permission-prompts',
       // The application decides over each window that a page wants.
       '--disable-popup-blocking',

@@ -1,5 +1,6 @@
 import { release } from 'node:os';
 import { join } from 'node:path';
+import { isDeepStrictEqual } from 'node:util';
 import { logError } from '../../base/logError';
 import type {
   DesktopShell,
@@ -258,9 +259,12 @@ export class ChromiumShell implements DesktopShell {
 
   private _receive(sender: ChromiumWindow, message: PageMessage): void {
     switch (message[0]) {
-      case 'surroundings':
+      case 'surroundings': {
+        const { workArea } = this._surroundings.state;
         this._surroundings.update(message[1]);
+        if (!isDeepStrictEqual(workArea, message[1].workArea)) sender.handleWorkAreaChange();
         break;
+      }
       case 'hello':
         if (message[1]) this._giveFocus(sender);
         break;
@@ -269,6 +273,9 @@ export class ChromiumShell implements DesktopShell {
         break;
       case 'blur':
         sender.setFocused(false);
+        break;
+      case 'keys':
+        this.recorder.pressShortcut(message[1].join('+'));
         break;
       default:
         this.messages.receive(sender, message);

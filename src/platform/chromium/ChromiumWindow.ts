@@ -181,9 +181,9 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   show(): void {
     this.isMinimized = false;
+    this._placement.show();
     if (this.isVisible) return;
     this.isVisible = true;
-    this._placement.show();
     this._events.emit('show');
   }
 
@@ -243,6 +243,11 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._placement.setBounds(bounds);
   }
 
+  /** A later change of the displays leaves the window where the user has put it. */
+  handleWorkAreaChange(): void {
+    if (!this._isReadyToShow) this._placement.fitIntoWorkArea();
+  }
+
   getBounds(): Rectangle {
     return this._placement.getBounds();
   }
@@ -265,7 +270,13 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   private _receive(message: PageMessage): void {
     if (message[0] === 'unload') this._isPageNavigating = message[1];
+    else if (message[0] === 'visibility') this._followVisibility(message[1]);
     else this._host.receive(this, message);
+  }
+
+  private _followVisibility(isPageVisible: boolean): void {
+    if (this.isVisible) this.isMinimized = !isPageVisible;
+    else if (isPageVisible) this._placement.checkRestored(() => this.show());
   }
 
   private _enterDocument(address: string): void {

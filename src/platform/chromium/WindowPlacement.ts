@@ -1,27 +1,35 @@
-import type { Rectangle, Size } from '../DesktopShell';
-import type { DevToolsPipe } from './DevToolsPipe';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Rectangle, Size, WindowOptions } from '../DesktopShell';
+import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
 
 /** Where no display reaches. */
 const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
 
+/** In milliseconds: window managers minimise in their own time. */
+const LOOK_INTERVAL = 25;
+const LONGEST_MINIMIZING = 1000;
+
 /**
- * Where a window lies. Chromium can't hide one: a hidden window is moved away, and minimised as well, because window
- * managers keep a corner of it in sight.
+ * Where a window lies. Chromium can't hide one: a hidden window is minimised, which leaves the user a way back to it,
+ * and moved away where nothing minimises it.
  */
 export class WindowPlacement {
   private _bounds: Partial<Rectangle> & Size;
   private _windowId: Promise<number> | undefined;
   /** Each change waits for the one before: the place before hiding must be read before the window moves. */
   private _lastChange: Promise<unknown> = Promise.resolve();
+  private _isMovedAway = false;
+  private _wasMaximized = false;
 
   constructor(
-    bounds: Partial<Rectangle> & Size,
+    private readonly _options: WindowOptions,
     private _isAway: boolean,
     private readonly _pipe: DevToolsPipe,
     private readonly _isHeadless: boolean,
     private readonly _getWorkArea: () => Size,
   ) {
-    this._bounds = bounds;
+    const { x, y, width, height } = _options;
+    this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
   }
 
   /** The window is there, wherever Chromium has put it. */
@@ -29,7 +37,18 @@ export class WindowPlacement {
     this._windowId = this._pipe
       .send('Browser.getWindowForTarget', { targetId })
       .then(({ windowId }) => windowId as number);
-    this._change(() => (this._isAway ? this._getHidingSteps() : [this._getShownBounds()]));
+    this._change(() => this._set(this._getShownBounds()));
+    if (this._isAway) this._change(() => this._putAway());
+  }
+
+  /** The window was placed by a guess, and its page has now seen the display. */
+  fitIntoWorkArea(): void {
+    const { minWidth = 0, minHeight = 0 } = this._options;
+    const workArea = this._getWorkArea();
+    this.setBounds({
+      width: Math.max(minWidth, Math.min(this._bounds.width, workArea.width)),
+      height: Math.max(minHeight, Math.min(this._bounds.height, workArea.height)),
+    });
   }
 
   getBounds(): Rectangle {
@@ -44,37 +63,73 @@ export class WindowPlacement {
 
   setBounds(bounds: Partial<Rectangle>): void {
     this._bounds = { ...this._bounds, ...bounds };
-    if (!this._isAway) this._change(() => [this._getShownBounds()]);
+    if (!this._isAway) this._change(() => this._set(this._getShownBounds()));
   }
 
+  /** Also brings back a window that the user has minimised. */
   show(): void {
     this._isAway = false;
-    this._change(() => [{ windowState: 'normal' }, this._getShownBounds()]);
+    this._change(async () => {
+      if ((await this._get()).windowState === 'minimized') {
+        await this._set({ windowState: 'normal' });
+        if (this._wasMaximized) await this._set({ windowState: 'maximized' });
+      }
+      if (this._isMovedAway) await this._set(this._getShownBounds());
+      this._isMovedAway = false;
+      this._wasMaximized = false;
+    });
   }
 
   hide(): void {
     if (this._isAway) return;
     this._isAway = true;
-    this._change(async (windowId) => {
-      const { bounds } = await this._pipe.send('Browser.getWindowBounds', { windowId });
-      if (bounds.windowState === 'normal') {
-        this._bounds = { x: bounds.left, y: bounds.top, width: bounds.width, height: bounds.height };
-      }
-      return this._getHidingSteps();
+    this._change(async () => {
+      const { windowState, left: x, top: y, width, height } = await this._get();
+      if (windowState === 'normal') this._bounds = { x, y, width, height };
+      this._wasMaximized = windowState === 'maximized';
+      await this._putAway();
+    });
+  }
+
+  /** Calls back when a hidden window turns out to be in sight: the user has fetched it from the taskbar. */
+  checkRestored(onRestored: () => void): void {
+    this._change(async () => {
+      const { windowState } = await this._get();
+      if (this._isAway && windowState !== 'minimized') onRestored();
     });
   }
 
   minimize(): void {
-    this._change(() => [{ windowState: 'minimized' }]);
+    this._change(() => this._set({ windowState: 'minimized' }));
   }
 
   setFullScreen(isFullScreen: boolean): void {
-    this._change(() => [{ windowState: isFullScreen ? 'fullscreen' : 'normal' }]);
+    this._change(() => this._set({ windowState: isFullScreen ? 'fullscreen' : 'normal' }));
   }
 
-  private _getHidingSteps(): object[] {
+  private async _putAway(): Promise<void> {
     // Headless Chromium would no longer paint the page of a minimised window.
-    return [HIDDEN_POSITION, ...(this._isHeadless ? [] : [{ windowState: 'minimized' }])];
+    if (!this._isHeadless && (await this._tryToMinimize())) return;
+    this._isMovedAway = true;
+    await this._set(HIDDEN_POSITION);
+  }
+
+  private async _tryToMinimize(): Promise<boolean> {
+    // Chromium minimises no window in full screen, which the user can enter without the application's knowledge.
+    if ((await this._get()).windowState === 'fullscreen') {
+      await this._set({ windowState: 'normal' });
+      await this._waitForState((state) => state !== 'fullscreen');
+    }
+    await this._set({ windowState: 'minimized' });
+    return this._waitForState((state) => state === 'minimized');
+  }
+
+  private async _waitForState(isWanted: (state: string) => boolean): Promise<boolean> {
+    for (let waited = 0; waited < LONGEST_MINIMIZING; waited += LOOK_INTERVAL) {
+      if (isWanted((await this._get()).windowState)) return true;
+      await wait(LOOK_INTERVAL);
+    }
+    return false;
   }
 
   private _getShownBounds(): object {
@@ -82,15 +137,18 @@ export class WindowPlacement {
     return { left: x, top: y, width, height };
   }
 
-  private _change(getSteps: (windowId: number) => object[] | Promise<object[]>): void {
-    this._lastChange = this._lastChange
-      .then(async () => {
-        const windowId = await this._windowId;
-        if (windowId === undefined) return;
-        for (const bounds of await getSteps(windowId))
-          this._pipe.tell('Browser.setWindowBounds', { windowId, bounds });
-      })
-      // The window has gone.
-      .catch(() => {});
+  private async _get(): Promise<ProtocolObject> {
+    return (await this._pipe.send('Browser.getWindowBounds', { windowId: await this._windowId })).bounds;
+  }
+
+  private async _set(bounds: object): Promise<void> {
+    await this._pipe.send('Browser.setWindowBounds', { windowId: await this._windowId, bounds });
+  }
+
+  /** Before the window is there nothing is to do: `attach` places it as it should be by then. */
+  private _change(run: () => Promise<void>): void {
+    if (!this._windowId) return;
+    // It fails when the window has gone, or when its state allows no such change.
+    this._lastChange = this._lastChange.then(run).catch(() => {});
   }
 }

@@ -11,6 +11,9 @@ import type {
 import { EventListeners } from '../EventListeners';
 import { isAccelerator } from './isAccelerator';
 
+/** The order of an accelerator's keys means nothing. */
+const sortKeys = (accelerator: string) => accelerator.toLowerCase().split('+').sort().join('+');
+
 export class RecordedTray extends EventListeners implements ShellTray {
   title = '';
   menu: MenuItem[] = [];
@@ -105,12 +108,12 @@ export class DesktopRecorder {
 
   readonly shortcuts: DesktopShell['shortcuts'] = {
     register: (accelerator, onPress) => {
-      if (!isAccelerator(accelerator) || this._shortcuts.has(accelerator)) return false;
-      this._shortcuts.set(accelerator, onPress);
+      if (!isAccelerator(accelerator) || this._shortcuts.has(sortKeys(accelerator))) return false;
+      this._shortcuts.set(sortKeys(accelerator), onPress);
       return true;
     },
     unregister: (accelerator) => {
-      this._shortcuts.delete(accelerator);
+      this._shortcuts.delete(sortKeys(accelerator));
     },
   };
 
@@ -148,7 +151,7 @@ export class DesktopRecorder {
 
   /** False when nobody has registered it. */
   pressShortcut(accelerator: string): boolean {
-    const onPress = this._shortcuts.get(accelerator);
+    const onPress = this._shortcuts.get(sortKeys(accelerator));
     onPress?.();
     return onPress !== undefined;
   }

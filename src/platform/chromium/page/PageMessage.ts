@@ -8,6 +8,9 @@ export type PageMessage =
   | ['hello', hasFocus: boolean]
   | ['surroundings', PageSurroundings]
   | ['focus' | 'blur']
+  | ['visibility', isVisible: boolean]
+  /** Pressed together, by the names that accelerators give them. */
+  | ['keys', string[]]
   /** Another page comes in this window, or none: the window closes. */
   | ['unload', isNavigation: boolean]
   | ['send', message: string, parameters: unknown[]]

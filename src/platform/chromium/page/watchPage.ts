@@ -33,6 +33,18 @@ export function watchPage(
   addEventListener('focus', () => tell(['focus']));
   addEventListener('blur', () => tell(['blur']));
 
+  // Chromium has no global shortcuts: they work while one of our windows has the focus.
+  function tellShortcut(event: KeyboardEvent): void {
+    const held = { alt: event.altKey, control: event.ctrlKey, command: event.metaKey };
+    const modifiers = Object.entries(held).flatMap(([name, isHeld]) => (isHeld ? [name] : []));
+    // On Windows, AltGr types letters and reads as Control with Alt.
+    if (modifiers.length === 0 || !event.isTrusted || event.repeat || event.getModifierState('AltGraph'))
+      return;
+    const key = /^[a-z]$/i.test(event.key) ? event.key : event.code.replace(/^(Key|Digit|Arrow)/, '');
+    tell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), key.toLowerCase()]]);
+  }
+  addEventListener('keydown', tellShortcut, { capture: true });
+
   // Chromium shows a window before anybody can refuse it, so the page asks first.
   const mayOpen = (address: string): boolean =>
     channel.read(mayOpenWindow, new URL(address, document.baseURI).href) === true;
@@ -61,6 +73,15 @@ export function watchPage(
   });
   if (isHeadless) return;
 
+  document.addEventListener('visibilitychange', () => tell(['visibility', !document.hidden]));
+
+  // Chromium's menu stays where it cuts, copies, pastes and saves; elsewhere it has only a browser's entries.
+  addEventListener('contextmenu', (event) => {
+    const { target } = event;
+    const isWorthIt = target instanceof Element && target.matches(':read-write, img, video, audio');
+    if (!isWorthIt && getSelection()?.isCollapsed !== false) event.preventDefault();
+  });
+
   // Chromium asks the shell before it closes a window only when the page objects.
   addEventListener('beforeunload', (event) => {
     tell(['unload', isNavigating]);
@@ -68,7 +89,7 @@ export function watchPage(
   });
 
   // Reload, new window, developer tools and other keys that belong to a browser.
-  const BROWSER_KEYS = /^(F5|F12|(Control|Meta)\+(Shift\+)?[HJNRTU]|(Control|Meta)\+Shift\+[CI])$/;
+  const BROWSER_KEYS = /^(F5|F12|(Control|Meta)\+(Shift\+)?[HJNORSTU]|(Control|Meta)\+Shift\+[CI])$/;
   addEventListener('keydown', (event) => {
     const modifiers = [event.ctrlKey && 'Control', event.metaKey && 'Meta', event.shiftKey && 'Shift'];
     const key = event.key.length === 1 ? event.key.toUpperCase() : event.key;
