@@ -1,0 +1,78 @@
+/* These run inside the page, so each brings along all that it needs. Times are in milliseconds. */
+
+export interface StartTimes {
+  firstRow: number;
+  typing: number;
+}
+
+export interface ProbedWindow extends Window {
+  startTimes?: Promise<StartTimes>;
+  enterTime?: Promise<number>;
+}
+
+/** From the start of loading: until a row is painted, and until a letter typed in the quick-add bar is. */
+export function probeStart(): void {
+  const afterPaint = () =>
+    new Promise<number>((resolve) => {
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => resolve(performance.now());
+      requestAnimationFrame(() => port2.postMessage(null));
+    });
+  const find = (selector: string) =>
+    new Promise<HTMLElement>((resolve) => {
+      const look = () => {
+        const element = document.querySelector<HTMLElement>(selector);
+        if (!element) return;
+        observer.disconnect();
+        resolve(element);
+      };
+      const observer = new MutationObserver(look);
+      observer.observe(document, { childList: true, subtree: true });
+      look();
+    });
+  (window as ProbedWindow).startTimes = (async () => {
+    await find('.TaskItem');
+    const firstRow = await afterPaint();
+    (await find('.AddTask button')).click();
+    const field = await find('.AddTask [contenteditable]');
+    while (document.activeElement !== field) await afterPaint();
+    document.execCommand('insertText', false, 'x');
+    while (field.textContent !== 'x') await afterPaint();
+    return { firstRow, typing: await afterPaint() };
+  })();
+}
+
+/** From the next press of Enter until a row with the title is painted. */
+export function probeEnter(title: string): void {
+  (window as ProbedWindow).enterTime = new Promise((resolve) => {
+    let pressed = Number.NaN;
+    addEventListener('keydown', (event) => (pressed = event.timeStamp), { capture: true, once: true });
+    const observer = new MutationObserver(() => {
+      if (![...document.querySelectorAll('.TaskItem__title')].some((row) => row.textContent === title))
+        return;
+      observer.disconnect();
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => resolve(performance.now() - pressed);
+      requestAnimationFrame(() => port2.postMessage(null));
+    });
+    observer.observe(document.body, { childList: true, subtree: true });
+  });
+}
+
+/** The time between frames while the longest list is scrolled briskly. */
+export async function probeScrolling({ frames, step }: { frames: number; step: number }): Promise<number[]> {
+  const [scroller] = [...document.querySelectorAll('main *')]
+    .filter((element) => getComputedStyle(element).overflowY === 'auto')
+    .sort((a, b) => b.scrollHeight - a.scrollHeight);
+  if (!scroller || scroller.scrollHeight < 2 * frames * step) throw new Error('No list is long enough');
+  const nextFrame = () => new Promise<number>(requestAnimationFrame);
+  const times: number[] = [];
+  for (let last = await nextFrame(); times.length < frames; ) {
+    scroller.scrollTop += step;
+    const now = await nextFrame();
+    times.push(now - last);
+    last = now;
+  }
+  scroller.scrollTop = 0;
+  return times;
+}
