@@ -190,6 +190,7 @@ export function TaskGroups({
           </ul>
         )}
       </div>
+      <div className="TaskGroups__fade" />
       {bottomStickyElement}
     </div>
   );

@@ -72,6 +72,7 @@ export class TaskRows {
   }
 }
 
-export function getRowStyle(row: number): { transform: string } {
-  return { transform: `translateY(${row * TASK_ROW_HEIGHT}px)` };
+/** Not a transform: a drag would start from where the row stands without it. */
+export function getRowStyle(row: number): { insetBlockStart: number } {
+  return { insetBlockStart: row * TASK_ROW_HEIGHT };
 }

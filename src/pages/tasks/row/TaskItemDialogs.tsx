@@ -8,8 +8,10 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { ConfirmModal } from '../../kit/overlays/ConfirmModal';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { InlineReminders, type InlineRemindersControls } from '../../reminders/InlineReminders';
+import { TaskLabelsModal } from '../labels/TaskLabelsModal';
+import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
 
-export type TaskItemDialog = 'reminder' | 'archive';
+export type TaskItemDialog = 'reminder' | 'lists' | 'tags' | 'archive';
 
 /** Each new object opens its dialog once. */
 export interface TaskItemDialogRequest {
@@ -39,16 +41,20 @@ function Dialogs({
   reminders,
 }: TaskItemDialogsProps & { reminders: InlineRemindersControls }) {
   const updateTasks = useSyncUpdateTasks();
+  const lists = useCategoryPickerModal({ task });
   const [shown, setShown] = useState<TaskItemDialog>();
   const close = () => setShown(undefined);
   const open = useStableCallback(({ dialog }: TaskItemDialogRequest) => {
-    if (dialog !== 'reminder') setShown(dialog);
+    if (dialog === 'lists') lists.open();
+    else if (dialog !== 'reminder') setShown(dialog);
     else if (reminders.isRepeatReminder) reminders.setCustomRepeateReminder();
     else reminders.setCustomOneTimeReminder();
   });
   useEffect(() => open(request), [open, request]);
   return (
     <>
+      {lists.modal}
+      <TaskLabelsModal task={task} isVisible={shown === 'tags'} onClose={close} />
       <ConfirmModal
         isVisible={shown === 'archive'}
         headerElement={<FormattedMessage id="TaskEditPaneHeader.archive-modal-title" />}

@@ -1,4 +1,4 @@
-import { Archive, Bell, Repeat } from 'lucide-react';
+import { Archive, Bell, Hash, List, Repeat } from 'lucide-react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { DropdownMenu } from '../../kit/menus/DropdownMenu';
 import type { TaskItemDialog } from './TaskItemDialogs';
@@ -12,6 +12,8 @@ interface TaskItemMenuProps {
 export function TaskItemMenu({ isRepeating, onChoose }: TaskItemMenuProps) {
   const items = [
     ['reminder', isRepeating ? Repeat : Bell, '_.reminders.title'],
+    ['lists', List, '_.lists.title'],
+    ['tags', Hash, '_.tags.title'],
     ['archive', Archive, '_.buttons.archive'],
   ] as const;
   return items.map(([dialog, Icon, text]) => (
