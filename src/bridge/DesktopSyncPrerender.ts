@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { mapKinds } from '../model/store/mapKinds';
@@ -22,6 +23,16 @@ type PageEvents = Pick<SyncStoreEvents, 'connectivity-change' | 'first-sync' | '
 export interface SyncOptions {
   allowEmpty?: boolean;
   withoutActivate?: boolean;
+}
+
+/** No screen shows the times of single fields, which the main process fills in on new records. */
+function looksTheSame(record: StoreRecord, held: StoreRecord | undefined): boolean {
+  return (
+    held !== undefined &&
+    Object.entries(record).every(
+      ([field, value]) => field.endsWith('UpdateTime') || isEqual(value, held[field as keyof StoreRecord]),
+    )
+  );
 }
 
 /** The page's mirror of all records, kept in step with the main process and with the other windows. */
@@ -163,16 +174,22 @@ export class DesktopSyncPrerender {
     const isOwn = windowId === this._windowId;
     if (isOwn) this._unechoed.settle(Number(writeNumber));
     this._follow(storeConfig);
+    // The page has announced its own write, but the main process may have joined it with a newer record.
+    const hasNews = !isOwn || TYPES.some((kind) => this._hasNews(kind, event[kind].values()));
     for (const kind of TYPES) this._writeUnlessUnechoed(kind, event[kind].values());
-    if (!isOwn) this._emitWillUpdate((kind) => event[kind].keys());
+    if (hasNews) this._emitWillUpdate((kind) => event[kind].keys());
+  }
+
+  private _hasNews(kind: StoreKind, records: Iterable<StoreRecord>): boolean {
+    const held: ReadonlyMap<string, StoreRecord> = this._store[kind];
+    return [...records].some(
+      (record) => !this._unechoed.has(kind, record.id) && !looksTheSame(record, held.get(record.id)),
+    );
   }
 
   private _handleSync(event: SyncEvent, storeConfig: SyncIpcStoreConfig): void {
     const { shouldReset } = event.config;
-    if (shouldReset) {
-      this._store.reset();
-      this._unechoed.clear();
-    }
+    if (shouldReset) this._reset();
     this._follow(storeConfig);
     for (const kind of TYPES) {
       if (!shouldReset) for (const id of event.deletions[kind]) this._store.delete(kind, id);
@@ -186,6 +203,15 @@ export class DesktopSyncPrerender {
       deletions: mapKinds((kind) => new Set(event.deletions[kind])),
       updates: mapKinds((kind) => new Set(event.updates[kind])),
     });
+  }
+
+  /** What the page has written meanwhile stays, or its next write would take that back. */
+  private _reset(): void {
+    const unechoed = mapKinds((kind) =>
+      [...this._store[kind].values()].filter(({ id }) => this._unechoed.has(kind, id)),
+    );
+    this._store.reset();
+    for (const kind of TYPES) for (const record of unechoed[kind]) this._write(kind, record);
   }
 
   private _emitWillUpdate(getIds: (kind: StoreKind) => Iterable<string>): void {

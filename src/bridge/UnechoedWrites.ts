@@ -21,8 +21,4 @@ export class UnechoedWrites {
       if (number <= writeNumber) this._lastWrites.delete(key);
     }
   }
-
-  clear(): void {
-    this._lastWrites.clear();
-  }
 }

@@ -68,10 +68,11 @@ export class SimulatedCloud {
     setTimeout(() => {
       isOver = true;
     }, milliseconds);
-    while (!isOver) {
-      vi.advanceTimersToNextTimer();
+    for (;;) {
       do await new Promise((resolve) => setImmediate(resolve));
       while (this._openRequests > 0);
+      if (isOver) return;
+      vi.advanceTimersToNextTimer();
     }
   }
 

@@ -94,6 +94,8 @@ export class SimulatedLine {
 
   /** Fails like a request whose connection breaks, or that is given up, on the way. */
   private async _travel(signal: AbortSignal | null | undefined, time: number): Promise<void> {
+    if (this._isDown && time === 0) throw new TypeError('fetch failed');
+    signal?.throwIfAborted();
     if (time === 0) return;
     let stop = () => {};
     try {

@@ -1,6 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
-import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../../src/model/store/StoreRecords';
+import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
 import type { SyncItem, SyncLogic } from '../../src/model/store/SyncLogic';
 import { TYPES } from '../../src/model/store/TYPES';
@@ -8,9 +8,11 @@ import { REMOVED } from '../../src/service/storage/RecordChanges';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom, type Random } from '../createRandom';
 import { EditBook } from './EditBook';
+import { fillBoard } from './fillBoard';
 import { SimulatedCloud } from './SimulatedCloud';
 import { SimulatedLine } from './SimulatedLine';
 import { SyncClient } from './SyncClient';
+import { writeRecord } from './writeRecord';
 
 /** Texts that are followed from the keyboard to the service and back. */
 const TEXTS = {
@@ -198,7 +200,7 @@ export class SyncRun {
     const value = this._createText(device);
     const seen = (record as unknown as Fields)[field];
     this._book.addEdit(`${kind}/${record.id}/${field}`, { client: device.name, value, seen });
-    write(window, kind, record, { [field]: value });
+    writeRecord(window, kind, record, { [field]: value });
   }
 
   private _create(device: Device): void {
@@ -208,7 +210,7 @@ export class SyncRun {
     if (!parent) return;
     const id = `${kind}-${this._createText(device).replace(' ', '-')}`;
     this._created.add(`${kind}/${id}`);
-    write(window, kind, { id, [parentField]: parent.id }, {});
+    writeRecord(window, kind, { id, [parentField]: parent.id }, {});
   }
 
   /** To another parent, or to another state. */
@@ -226,7 +228,7 @@ export class SyncRun {
       checklistItem: { status: Number(isChecked) },
     }[kind];
     const move = { [parentField]: parent.id };
-    write(window, kind, record, this._random.chance(0.5) ? change : move);
+    writeRecord(window, kind, record, this._random.chance(0.5) ? change : move);
   }
 
   private _remove(device: Device): void {
@@ -236,7 +238,7 @@ export class SyncRun {
     // Something must be left to work on.
     if (!record || window.read()[kind].size <= 2) return;
     this._removed.add(`${kind}/${record.id}`);
-    write(window, kind, record, REMOVALS[kind]);
+    writeRecord(window, kind, record, REMOVALS[kind]);
   }
 
   private _pick(window: DesktopSyncPrerender, kind: StoreKind): StoreRecord | undefined {
@@ -252,44 +254,6 @@ export class SyncRun {
 /** Nobody writes on one record in two windows at the same moment. */
 function getWindow({ client }: Device, kind: StoreKind): DesktopSyncPrerender {
   return client.windows[kind.length % 2] as DesktopSyncPrerender;
-}
-
-/** As the pages do it. */
-function write(window: DesktopSyncPrerender, kind: StoreKind, record: object, changes: Fields): void {
-  const { clientSyncCounter } = window.read();
-  const counters = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ field, syncCounter }) =>
-    syncCounter && field in changes ? [[syncCounter, clientSyncCounter]] : [],
-  );
-  const data = { ...record, ...changes, ...Object.fromEntries(counters), dirty: 1 };
-  window.update({ [kind]: [new STORE_RECORD_CLASSES[kind](data as never)] });
-}
-
-async function fillBoard(anna: TestDevice, bob: TestDevice): Promise<void> {
-  await anna.post('/me/spaces/create', { id: 'space', name: 'Team' });
-  await anna.post('/me/boards/create', { id: 'board', spaceId: 'space', name: 'Plan', position: '8000' });
-  await anna.post('/me/spaces/members/add', {
-    spaceId: 'space',
-    members: [{ memberEmail: 'bob@example.com', permission: 'MEMBER' }],
-  });
-  await anna.post('/me/boards/members/add', {
-    boardId: 'board',
-    members: [{ memberPuid: bob.userId, permission: 'MEMBER' }],
-  });
-  const [list] = anna.all('category');
-  const ids = ['a', 'b', 'c', 'd'];
-  await anna.push({
-    task: ids.map((id) => ({
-      id: `task-${id}`,
-      categoryId: list?.id,
-      title: id,
-      note: '',
-      status: 'UNCHECKED',
-    })),
-    section: ids.slice(0, 3).map((id) => ({ id: `section-${id}`, boardId: 'board', name: id })),
-    card: ids.map((id, i) => ({ id: `card-${id}`, sectionId: `section-${ids[i % 3]}`, name: id })),
-    cardChecklist: ids.map((id) => ({ id: `checklist-${id}`, cardId: `card-${id}`, name: id })),
-    checklistItem: ids.map((id) => ({ id: `item-${id}`, checklistId: `checklist-${id}`, name: id })),
-  });
 }
 
 /** In what a client holds, against what the service sends to a new one. */

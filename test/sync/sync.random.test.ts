@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { SyncRun } from './SyncRun';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
@@ -6,18 +6,32 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 vi.spyOn(console, 'info').mockImplementation(() => {});
 vi.spyOn(console, 'error').mockImplementation(() => {});
 
-const [first = 1, last = 10] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
-const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
+const STEPS = 1000;
 
-test.each(seeds)(
-  'clients on bad lines agree in the end, and no edit is lost (seed %i)',
+/** Each with what it found. */
+const FAILED_SEEDS: [number, string][] = [
+  [3, 'a window writes on a card that an answer has just removed'],
+  [8, 'a new checklist moves to a removed card'],
+  [9, 'a checklist comes back without the item that was added meanwhile'],
+  [25, 'a window renames a label that it has not yet seen renamed'],
+  [41, 'a late request empties a note'],
+  [102, 'a push on the socket overtakes one over HTTP'],
+  [106, 'a recovery takes back what a window has just written'],
+  [115, 'a late request brings an old note back'],
+];
+
+/** `VELMO_SEEDS=200-999` tries others. */
+const [first = 1, last = 2] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
+const seeds = Array.from({ length: last - first + 1 }, (_, i): [number, string] => [first + i, 'any']);
+
+test.each([...FAILED_SEEDS, ...seeds])(
+  'clients on bad lines agree in the end, and no edit is lost (seed %i: %s)',
   async (seed) => {
     const run = await SyncRun.create(seed);
-    for (let i = 0; i < 1000; i++) await run.step();
+    onTestFinished(() => run.close());
+    for (let i = 0; i < STEPS; i++) await run.step();
 
     expect(await run.settle()).toEqual([]);
     expect(run.findLosses()).toEqual([]);
-    run.close();
   },
-  30_000,
 );

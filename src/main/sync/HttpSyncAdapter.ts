@@ -1,16 +1,8 @@
-import { isSuccessfulSyncResponseDtos } from '../../model/store/isSuccessfulSyncResponseDtos';
 import { areSyncRequestDtosEmpty, prepareSyncRequestDtos } from '../../model/store/prepareSyncRequestDtos';
-import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
 import type { SyncRequestDto } from '../../model/store/SyncRequestDto';
-import {
-  type SyncAdapter,
-  SyncAdapterError,
-  type SyncAdapterEvents,
-  type SyncAdapterOptions,
-  type SyncErrorEvent,
-  type SyncFetchEvent,
-  type SyncRun,
-} from './SyncAdapter';
+import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
+import { type SyncAdapter, SyncAdapterError, type SyncAdapterOptions, type SyncRun } from './SyncAdapter';
+import { SyncAdapterBase } from './SyncAdapterBase';
 import { SyncHttpClient, SyncHttpError } from './SyncHttpClient';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
@@ -22,13 +14,14 @@ interface Options extends SyncAdapterOptions {
 }
 
 /** Carries a run over plain requests. At most one is under way; one that is aborted reports nothing. */
-export class HttpSyncAdapter implements SyncAdapter {
+export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'HTTP';
-  private readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
   private _authToken: string | null = null;
   private _running: AbortController | undefined;
 
-  constructor(private readonly _options: Options) {}
+  constructor(private readonly _options: Options) {
+    super(_options.store);
+  }
 
   sync(run: SyncRun): boolean {
     return this._start({ ...run, isRecoverySync: false });
@@ -44,6 +37,10 @@ export class HttpSyncAdapter implements SyncAdapter {
 
   setAuthToken(token: string | null): void {
     this._authToken = token;
+    this.close();
+  }
+
+  close(): void {
     this._running?.abort();
   }
 
@@ -51,23 +48,13 @@ export class HttpSyncAdapter implements SyncAdapter {
 
   setApplicationIsDeactivated(): void {}
 
-  onFetch(listener: (event: SyncFetchEvent) => void): () => void {
-    this._events.on('fetch', listener);
-    return () => this._events.off('fetch', listener);
-  }
-
-  onError(listener: (event: SyncErrorEvent) => void): () => void {
-    this._events.on('error', listener);
-    return () => this._events.off('error', listener);
-  }
-
   destroy(): void {
     this._events.off();
     this.setAuthToken(null);
   }
 
   private _start(run: SyncRun): boolean {
-    this._running?.abort();
+    this.close();
     const authToken = this._authToken;
     if (authToken === null) {
       this._reportError({ status: SyncAdapterError.LOGGED_OUT });
@@ -112,19 +99,13 @@ export class HttpSyncAdapter implements SyncAdapter {
       return;
     }
     if (signal.aborted) return;
-    track.trackEvent(`${name} end`, { lastUpdateDate: since });
-    if (isSuccessfulSyncResponseDtos(response)) {
-      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, response, isRecoverySync });
-      return;
-    }
-    const hasCarried = !isInBackground && !isRecoverySync;
-    this._reportError({
-      status: SyncAdapterError.RESPONSE_ERROR,
-      ...(hasCarried && { refusedSyncId: request.syncId }),
+    const { lastUpdateDate, syncId } = (response ?? {}) as Partial<SyncResponseDto>;
+    track.trackEvent(`${name} end`, {
+      lastUpdateDate: since,
+      responseError: null,
+      responseDataLastUpdateDate: lastUpdateDate,
+      responseDataSyncId: syncId,
     });
-  }
-
-  private _reportError(error: Omit<SyncErrorEvent, 'type' | 'adapterType'>): void {
-    this._events.emit('error', { type: 'error', adapterType: this.type, ...error });
+    this._reportAnswer(response, isRecoverySync);
   }
 }

@@ -1,4 +1,4 @@
-import { renameSync, rmSync } from 'node:fs';
+import { existsSync, renameSync, rmSync } from 'node:fs';
 import { logError } from '../../base/logError';
 import { mapKinds } from '../../model/store/mapKinds';
 import {
@@ -9,9 +9,11 @@ import {
 } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
+import { digestValue } from './digestValue';
 import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
 import type { LocalEdits, RecordEdits, UnsentRecord } from './LocalEdits';
 import { SqliteFile } from './SqliteFile';
+import type { SyncSession } from './SyncSession';
 
 /** Rows keep the order in which the store took its records. `edits` tells what the service has not acknowledged. */
 const SCHEMA = `
@@ -26,6 +28,8 @@ const SCHEMA = `
 `;
 /** Milliseconds until a disk in trouble is tried again. */
 const RETRY_WAIT = 5000;
+
+const FILE_SUFFIXES = ['', '-wal', '-shm'];
 
 const PLACE = 'LocalDatabase';
 
@@ -43,6 +47,8 @@ interface UnsentRow extends Row {
 
 interface State {
   userId: string | undefined;
+  /** Digest of the token with which the records were fetched. */
+  session: string | undefined;
   counters: Pick<SyncStore, 'isFirstSync' | 'lastUpdateDate' | 'clientSyncCounter' | 'lastServerSyncId'>;
 }
 
@@ -62,7 +68,7 @@ function readRow({ kind, data }: Row): StoreRecord {
 function isReadable(row: Row): boolean {
   try {
     readRow(row);
-    return true;
+    return typeof JSON.parse(row.edits ?? '').fields === 'object';
   } catch {
     return false;
   }
@@ -73,11 +79,28 @@ function readState(file: SqliteFile): State | undefined {
   return row && JSON.parse(row.value);
 }
 
+/** The rows with unsent changes. Damage to the table ends a pass through it, so its index leads to one row at a time. */
+function readAround<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
+  const sql = `SELECT * FROM ${table} WHERE edits IS NOT NULL`;
+  const findPlaces = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
+  return (
+    file.allIfReadable<Found>(sql) ??
+    (file.allIfReadable<{ place: number }>(findPlaces) ?? []).flatMap(
+      ({ place }) => file.allIfReadable<Found>(`${sql} AND rowid = ?`, place) ?? [],
+    )
+  );
+}
+
 /** The store on disk, written bit by bit, so that a start reads it and then fetches only what is new. */
 export class LocalDatabase implements LocalDatabaseAdapter {
   private _file: SqliteFile | undefined;
   private readonly _changed = mapKinds(() => new Set<string>());
   private _savedState = '';
+  private _session: string | undefined;
+  /** Whose unsent records are back in the store. */
+  private _returnedUserId: string | undefined;
+  /** The file still holds what the store held before it was emptied. */
+  private _isOutdated = false;
   /** Set while the disk is in trouble. */
   private _retry: NodeJS.Timeout | undefined;
   private _isDisabled = false;
@@ -85,14 +108,18 @@ export class LocalDatabase implements LocalDatabaseAdapter {
 
   constructor(
     private readonly _path: string,
+    private readonly _auth: SyncSession,
     private readonly _store: SyncStore,
     private readonly _edits: LocalEdits,
   ) {}
 
-  load(isLoggedIn: boolean): void {
+  load(): void {
+    this._session = this._describeSession();
     try {
       this._file = SqliteFile.open(this._path, SCHEMA);
-      if (isLoggedIn) this._fillStore(this._file);
+      const state = readState(this._file);
+      // A disk in trouble may have kept the records of somebody who has signed out since.
+      if (this._session && state?.session === this._session) this._fillStore(this._file, state);
       else this._keepOnlyUnsent(this._file);
     } catch (error) {
       this._store.reset();
@@ -113,26 +140,29 @@ export class LocalDatabase implements LocalDatabaseAdapter {
 
   keepUnsent(): void {
     this._saveNow();
+    for (const ids of Object.values(this._changed)) ids.clear();
+    this._returnedUserId = undefined;
+    this._isOutdated = true;
     this._use((file) => this._keepOnlyUnsent(file));
     this._savedState = '';
+    this._session = this._describeSession();
   }
 
-  readUnsent(userId: string): UnsentRecord[] {
+  takeUnsent(userId: string): UnsentRecord[] {
     const rows = this._use((file) =>
       file.all<Row & { edits: string }>(
         'SELECT kind, data, edits FROM unsent WHERE user = ? ORDER BY rowid',
         userId,
       ),
     );
-    return (rows ?? []).map((row) => ({
+    if (!rows?.length) return [];
+    this._returnedUserId = userId;
+    this._savedState = '';
+    return rows.filter(isReadable).map((row) => ({
       kind: row.kind,
       record: readRow(row),
       edits: JSON.parse(row.edits) as RecordEdits,
     }));
-  }
-
-  forgetUnsent(userId: string): void {
-    this._use((file) => file.run('DELETE FROM unsent WHERE user = ?', userId));
   }
 
   disablePersistenceUntilReload(): void {
@@ -150,15 +180,14 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     return `${this._path}.damaged`;
   }
 
-  private _fillStore(file: SqliteFile): void {
-    const state = readState(file);
+  private _fillStore(file: SqliteFile, { counters }: State): void {
     for (const row of file.all<Row>('SELECT kind, data, edits FROM record ORDER BY rowid')) {
       const { kind } = row;
       const record = readRow(row);
       this._store.set(kind, record as StoreRecords[typeof kind]);
       if (row.edits !== null) this._edits.restore({ kind, record, edits: JSON.parse(row.edits) });
     }
-    Object.assign(this._store, state?.counters);
+    Object.assign(this._store, counters);
   }
 
   private _keepOnlyUnsent(file: SqliteFile): void {
@@ -174,10 +203,11 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       file.run('DELETE FROM record');
       file.run('DELETE FROM state');
     });
+    this._isOutdated = false;
     // What was deleted could still be read in the files.
     file.all('VACUUM');
     file.all('PRAGMA wal_checkpoint(TRUNCATE)');
-    rmSync(this._damagedPath, { force: true });
+    for (const suffix of FILE_SUFFIXES) rmSync(this._damagedPath + suffix, { force: true });
   }
 
   private _saveNow(): void {
@@ -187,11 +217,14 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
     if (isSaved) return;
     this._use((file) => {
+      if (this._isOutdated) this._keepOnlyUnsent(file);
       file.transact(() => {
+        if (this._returnedUserId) file.run('DELETE FROM unsent WHERE user = ?', this._returnedUserId);
         for (const kind of TYPES) for (const id of this._changed[kind]) this._writeRecord(file, kind, id);
         file.run("INSERT OR REPLACE INTO state VALUES ('store', ?)", state);
       });
       for (const ids of Object.values(this._changed)) ids.clear();
+      this._returnedUserId = undefined;
       this._savedState = state;
     });
   }
@@ -200,7 +233,12 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     const { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId } = this._store;
     const [user] = this._store.user.values();
     const counters = { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId };
-    return JSON.stringify({ userId: user?.id, counters } satisfies State);
+    return JSON.stringify({ userId: user?.id, session: this._session, counters } satisfies State);
+  }
+
+  private _describeSession(): string | undefined {
+    const token = this._auth.getAuthToken();
+    return token === null ? undefined : digestValue(token);
   }
 
   private _writeRecord(file: SqliteFile, kind: StoreKind, id: string): void {
@@ -255,8 +293,10 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     this._hasReplacedFile = true;
     logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, PLACE);
     try {
-      renameSync(this._path, this._damagedPath);
-      for (const suffix of ['-wal', '-shm']) rmSync(this._path + suffix, { force: true });
+      for (const suffix of FILE_SUFFIXES) {
+        if (existsSync(this._path + suffix)) renameSync(this._path + suffix, this._damagedPath + suffix);
+      }
+      this._isOutdated = false;
       const file = SqliteFile.open(this._path, SCHEMA);
       this._file = file;
       file.transact(() => {
@@ -273,13 +313,13 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   private _readUnsentRows(withRecords: boolean): UnsentRow[] {
     const file = this._file;
     if (!file) return [];
-    const rows = [...file.readable<UnsentRow>('SELECT user, kind, id, data, edits FROM unsent')];
-    const [user] = file.readable<{ id: string }>("SELECT id FROM record WHERE kind = 'user'");
-    if (withRecords && user) {
-      const sql = 'SELECT kind, id, data, edits FROM record WHERE edits IS NOT NULL';
-      for (const row of file.readable<UnsentRow>(sql)) rows.push({ ...row, user: user.id });
-    }
-    return rows.filter(isReadable);
+    const kept = readAround<UnsentRow>(file, 'unsent');
+    const [user] =
+      file.allIfReadable<{ id: string }>("SELECT id FROM record WHERE kind = 'user'") ??
+      file.allIfReadable<{ id: string }>("SELECT value ->> 'userId' AS id FROM state") ??
+      [];
+    const changed = withRecords && user?.id ? readAround<UnsentRow>(file, 'record') : [];
+    return [...kept, ...changed.map((row) => ({ ...row, user: user?.id as string }))].filter(isReadable);
   }
 
   private _goOnWithoutDisk(error: unknown): void {

@@ -77,6 +77,17 @@ function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undef
   return isNew || fields.length > 0 ? { ...edits, fields: Object.fromEntries(fields) } : undefined;
 }
 
+/** A field with a lower stamp is from before the last edit of it: the page has written on a copy that it held on to. */
+function keepLaterEdits(kind: StoreKind, given: StoreRecord, held: StoreRecord): void {
+  const [next, known] = [given, held] as unknown as [Fields, Fields];
+  for (const { field, syncCounter } of SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration) {
+    if (!syncCounter || Number(next[syncCounter] ?? 0) >= Number(known[syncCounter] ?? 0)) continue;
+    next[field] = known[field];
+    next[syncCounter] = known[syncCounter];
+    if (kind === 'task' && field === 'status') next.deleted = known.deleted;
+  }
+}
+
 /** For a copy so old that its original is forgotten: only a field whose time has not moved on can hold an edit. */
 function guessOriginal<K extends StoreKind>(
   kind: K,
@@ -84,10 +95,12 @@ function guessOriginal<K extends StoreKind>(
   current: StoreRecords[K],
 ): StoreRecords[K] {
   const original = createRecord(kind, copy);
+  const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
   const [guess, now] = [original, current] as unknown as [Fields, Fields];
   for (const field of Object.keys(guess)) {
     const time = `${field}UpdateTime`;
-    if (time in guess && guess[time] === now[time]) guess[field] = now[field];
+    const mayBeEdited = time in guess ? guess[time] === now[time] : clientFields.has(field);
+    if (mayBeEdited) guess[field] = now[field];
   }
   return original;
 }
@@ -137,10 +150,12 @@ export class LocalEdits {
       return given;
     }
     if (!isOlderVersion(given, current)) {
+      keepLaterEdits(kind, given, current);
       this._note(kind, current, given);
       return given;
     }
     const original = this._replaced.findOriginal(kind, given) ?? guessOriginal(kind, given, current);
+    keepLaterEdits(kind, given, original);
     this._note(kind, original, given);
     return this._rebase(kind, current, original, given);
   }
@@ -199,7 +214,11 @@ export class LocalEdits {
     if (!current) {
       const { clientSyncCounter: counter } = this._store;
       this._edits[kind].set(record.id, { fields: mapValues(edits.fields, (edit) => ({ ...edit, counter })) });
-      return record;
+      // Requests are counted anew after a sign-in.
+      const stamps = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ syncCounter }) =>
+        syncCounter ? [[syncCounter, null]] : [],
+      );
+      return createRecord(kind, { ...record, ...Object.fromEntries(stamps) });
     }
     const copy = createRecord(kind, current);
     putBackFields(copy, record, edits.fields);
@@ -240,13 +259,15 @@ export class LocalEdits {
     given: StoreRecords[K],
   ): StoreRecords[K] {
     const record = createRecord(kind, { ...current, dirty: 1 });
+    const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
     const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
     for (const field of Object.keys(next)) {
       if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
       // Somebody else has changed the value since: the service must see that the page did not know.
       const isOverwriting = !isSame(result[field], old[field]);
-      if (isOverwriting && `${field}UpdateTime` in next) {
-        result[`${field}UpdateTime`] = next[`${field}UpdateTime`] || 0;
+      if (isOverwriting && !clientFields.has(field)) {
+        const time = `${field}UpdateTime` in next ? `${field}UpdateTime` : 'lastUpdateDate';
+        result[time] = next[time] || 0;
       }
       result[field] = next[field];
     }

@@ -34,11 +34,15 @@ export class SqliteFile {
     return this._prepare(sql).all(values) as Row[];
   }
 
-  /** As far as the file can be read. */
-  *readable<Row>(sql: string): Generator<Row> {
+  /** Undefined where the rows lie in a damaged part of the file. */
+  allIfReadable<Row>(sql: string, ...values: Value[]): Row[] | undefined {
     try {
-      yield* this._prepare(sql).iterate([]) as IterableIterator<Row>;
-    } catch {}
+      return this.all<Row>(sql, ...values);
+    } catch {
+      // A statement that has failed refuses new values.
+      this._statements.delete(sql);
+      return undefined;
+    }
   }
 
   run(sql: string, ...values: Value[]): void {

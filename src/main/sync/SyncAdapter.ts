@@ -69,6 +69,8 @@ export interface SyncAdapter {
   recoverySync(): void;
   canTryToConnect(): boolean;
   setAuthToken(token: string | null): void;
+  /** Gives up the run under way, without an outcome. */
+  close(): void;
   setApplicationIsActiveted(): void;
   setApplicationIsDeactivated(): void;
   onFetch(listener: (event: SyncFetchEvent) => void): () => void;

@@ -6,7 +6,6 @@ import { mapKinds } from '../../model/store/mapKinds';
 import type { StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
 import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
-import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
 import { SyncStore } from '../../model/store/SyncStore';
 import type { RecordsByKind, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
 import type { SyncStoreSnapshot } from '../../model/store/SyncStoreSnapshot';
@@ -26,6 +25,7 @@ import type { SyncSession } from './SyncSession';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
 import { takeSyncAnswer } from './takeSyncAnswer';
+import type { WebSocketAdapterOptions } from './WebSocketSyncAdapter';
 
 /** Answers in a row that leave something to send: then two sides disagree for good. */
 const SUSPICIOUS_DIRTY_ANSWERS = 20;
@@ -35,9 +35,7 @@ export interface SyncParts {
   track: SyncTrack;
   timings: SyncTimings;
   createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
-  createWebSocketAdapter(
-    options: SyncAdapterOptions & { events: SyncEventEmitter<SyncStoreEvents> },
-  ): SyncAdapter;
+  createWebSocketAdapter(options: WebSocketAdapterOptions): SyncAdapter;
   createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
 }
 
@@ -61,7 +59,7 @@ export class SyncBase {
   private _firstSyncStart = performance.now();
   private _readyEventSent = false;
   private _dirtyAnswers = 0;
-  /** In a row, from a service in trouble. */
+  /** In a row, from a service in trouble; that it answers the recoveries between them ends no row. */
   private _badAnswers = 0;
   /** The request whose records the service could not answer: a recovery drops them. */
   private _refusedSyncId = 0;
@@ -79,6 +77,8 @@ export class SyncBase {
       store,
       updateAndGetNextClientSyncCounter,
       events: this._events,
+      // An earlier push that reached the service behind this one would bring its old values back.
+      onRequest: () => this._http.close(),
     });
     this._runs = new SyncRuns({
       auth: parts.auth,
@@ -92,7 +92,7 @@ export class SyncBase {
 
   /** Fills the store from disk before it returns: a page that reads it earlier would wait on its loader for good. */
   start(): void {
-    this._database.load(this._auth.isLoggedIn());
+    this._database.load();
     this._track.trackEvent('normal case');
     this._updateAdaptersAuthToken();
     this._listen();
@@ -232,7 +232,7 @@ export class SyncBase {
     const wasFirst = this._store.isFirstSync;
     this._runs.finish();
     this._emitConnectivity();
-    this._badAnswers = 0;
+    if (!event.isRecoverySync) this._badAnswers = 0;
     try {
       this._takeAnswer(event, wasFirst);
       this._outcomes.emit(true);
@@ -245,13 +245,13 @@ export class SyncBase {
   }
 
   private _takeAnswer({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
-    const answer = withReadableStamps(response, this._store.lastUpdateDate);
-    const { syncId } = answer;
+    const { syncId } = response;
+    const isOvertaken = response.lastUpdateDate < this._store.lastUpdateDate;
     const isAccepted = isRecoverySync || syncId == null || syncId > this._store.lastServerSyncId;
     const isReplacing = isRecoverySync || wasFirst;
     const unsent = isReplacing ? this._edits.getUnsentRecords(this._refusedSyncId) : [];
     const changes = isAccepted
-      ? takeSyncAnswer({ store: this._store, edits: this._edits, response: answer, isRecoverySync })
+      ? takeSyncAnswer({ store: this._store, edits: this._edits, response, isRecoverySync })
       : undefined;
 
     this._pushWhatIsLeft();
@@ -273,6 +273,8 @@ export class SyncBase {
       this._emitFirstSync('first-sync-after-indexeddb');
       this._putBackKeptRecords();
     }
+    // It may have brought back what a newer one on the socket had taken away.
+    if (isOvertaken) this.syncWithoutActivate();
   }
 
   /** The records that changed while the answer was on its way go with the next push. */
@@ -348,6 +350,7 @@ export class SyncBase {
     this._edits.clear();
     this._store.reset();
     this._runs.cancel();
+    this._webSocket.close();
     this._webSocket.setApplicationIsDeactivated();
   }
 
@@ -371,8 +374,8 @@ export class SyncBase {
   private _putBackKeptRecords(): void {
     const userId = this._getUserId();
     if (userId === undefined) return;
-    this._putBack(this._database.readUnsent(userId));
-    this._database.forgetUnsent(userId);
+    this._putBack(this._database.takeUnsent(userId));
+    this._database.save();
   }
 
   private _putBack(unsent: readonly UnsentRecord[]): void {
@@ -414,13 +417,4 @@ export class SyncBase {
       lastUpdate: lastUpdateDate,
     });
   }
-}
-
-function withReadableStamps(response: SyncResponseDto, lastUpdateDate: number): SyncResponseDto {
-  const { syncId, lastUpdateDate: date } = response;
-  return {
-    ...response,
-    syncId: Number.isFinite(syncId) ? syncId : null,
-    lastUpdateDate: Number.isFinite(date) ? date : lastUpdateDate,
-  } as SyncResponseDto;
 }

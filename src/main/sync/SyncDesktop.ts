@@ -50,7 +50,8 @@ export class SyncDesktop extends SyncBase {
           timings,
           isDisabled: isWebSocketDisabled,
         }),
-      createLocalDatabase: (store, edits) => new LocalDatabase(join(dataFolder, 'records.db'), store, edits),
+      createLocalDatabase: (store, edits) =>
+        new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits),
     });
   }
 }

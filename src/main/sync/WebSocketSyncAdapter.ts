@@ -5,19 +5,17 @@ import { SERVICE_PATHS } from '../../model/config/servicePaths';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
 import { isSuccessfulSyncResponseDtos } from '../../model/store/isSuccessfulSyncResponseDtos';
 import { areSyncRequestDtosEmpty, prepareSyncRequestDtos } from '../../model/store/prepareSyncRequestDtos';
-import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
+import type { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
 import type { SyncStoreEvents } from '../../model/store/SyncStoreEvents';
 import { DebouncedCall } from './DebouncedCall';
 import {
   type SyncAdapter,
   SyncAdapterError,
-  type SyncAdapterEvents,
   type SyncAdapterOptions,
-  type SyncErrorEvent,
-  type SyncFetchEvent,
   type SyncOptions,
   type SyncRun,
 } from './SyncAdapter';
+import { SyncAdapterBase } from './SyncAdapterBase';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
 import { SyncWebSocket } from './SyncWebSocket';
@@ -25,13 +23,18 @@ import { SyncWebSocket } from './SyncWebSocket';
 /** Known to the service, which speaks older protocols too. */
 const SETTINGS_SYNC_VERSION = 1;
 
-interface Options extends SyncAdapterOptions {
+export interface WebSocketAdapterOptions extends SyncAdapterOptions {
+  /** The events of the engine. */
+  events: SyncEventEmitter<SyncStoreEvents>;
+  /** A request is about to leave. */
+  onRequest: () => void;
+}
+
+interface Options extends WebSocketAdapterOptions {
   serviceOrigin: string;
   isDisabled: boolean;
   getClientId: () => string;
   timings: SyncTimings;
-  /** The events of the engine. */
-  events: SyncEventEmitter<SyncStoreEvents>;
   track: SyncTrack;
 }
 
@@ -62,9 +65,8 @@ export function isServerPrevLastUpdateDateValid(
 }
 
 /** Keeps one socket open while the application is active: carries pushes, and brings what others change. */
-export class WebSocketSyncAdapter implements SyncAdapter {
+export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'WebSocket';
-  private readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
   private readonly _cleanup = new Cleanup();
   private readonly _timeout: DebouncedCall<[SyncOptions]>;
   private readonly _reopenLater: DebouncedCall<[]>;
@@ -79,6 +81,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
   private _attempt = 0;
 
   constructor(private readonly _options: Options) {
+    super(_options.store);
     const { socketAnswer, socketReopen } = _options.timings;
     this._timeout = new DebouncedCall((options) => this._handleTimeout(options), socketAnswer);
     this._reopenLater = new DebouncedCall(() => this._resetWebSocketIfNeeded(), socketReopen);
@@ -118,17 +121,14 @@ export class WebSocketSyncAdapter implements SyncAdapter {
     if (this._options.isDisabled || !this._isApplicationActive) return;
     this._isApplicationActive = false;
     this._options.track.trackWebSocketStatus('app inactive');
+    const wasPushing = this._hasSyncStarted;
     this._clearWebSocket();
+    // No answer can come any more, and until one does, no further change would be sent.
+    if (wasPushing) this._reportFallback({ allowEmpty: true });
   }
 
-  onFetch(listener: (event: SyncFetchEvent) => void): () => void {
-    this._events.on('fetch', listener);
-    return () => this._events.off('fetch', listener);
-  }
-
-  onError(listener: (event: SyncErrorEvent) => void): () => void {
-    this._events.on('error', listener);
-    return () => this._events.off('error', listener);
+  close(): void {
+    this._clearWebSocket();
   }
 
   destroy(): void {
@@ -198,7 +198,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
         this._handleSyncFetch(message);
         return;
       case 'recoverySync':
-        this._reportAnswer(message, true);
+        this._reportAnswer(message.syncResponseDto, true);
         return;
       case 'error':
         this._forceHttpFallbackTemporary({ forceBackgroundSync: message.error_type === 'message_too_large' });
@@ -208,7 +208,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
         return;
       case undefined:
         // What stands in front of the service answers so when it is in trouble.
-        logError(received ?? 'A frame that is no JSON', 'WebSocketSyncAdapter');
+        logError(received === undefined ? 'A frame that is no JSON' : received, 'WebSocketSyncAdapter');
         this._forceHttpFallbackTemporary();
         return;
       default:
@@ -222,19 +222,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
       isSuccessfulSyncResponseDtos(message.syncResponseDto) &&
       !isServerPrevLastUpdateDateValid(lastUpdateDate, message.prevLastUpdateDate);
     if (hasGap) this._sendSyncUpdateOrCreate({ allowEmpty: true, isFirstSync: false });
-    else this._reportAnswer(message, false);
-  }
-
-  private _reportAnswer({ syncResponseDto: response }: ServerMessage, isRecoverySync: boolean): void {
-    if (isSuccessfulSyncResponseDtos(response)) {
-      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, response, isRecoverySync });
-      return;
-    }
-    const syncId = (response as { syncId?: unknown } | undefined)?.syncId;
-    this._reportError({
-      status: SyncAdapterError.RESPONSE_ERROR,
-      ...(typeof syncId === 'number' && { refusedSyncId: syncId }),
-    });
+    else this._reportAnswer(message.syncResponseDto, false);
   }
 
   /** The socket comes back a while later. */
@@ -271,6 +259,7 @@ export class WebSocketSyncAdapter implements SyncAdapter {
     const syncId = updateAndGetNextClientSyncCounter();
     const syncRequestDto = prepareSyncRequestDtos({ store, syncId, isFirstSync, isRecoverySync: false });
     if (!allowEmpty && areSyncRequestDtosEmpty(syncRequestDto)) return false;
+    this._options.onRequest();
     this._hasSyncStarted = true;
     if (!isFirstSync) this._timeout.call({ allowEmpty, isRecoverySync: false });
     const { lastUpdateDate } = store;
@@ -318,9 +307,5 @@ export class WebSocketSyncAdapter implements SyncAdapter {
 
   private _reportFallback(syncOptions: SyncOptions): void {
     this._reportError({ status: SyncAdapterError.NEEDS_HTTP_FALLBACK, syncOptions });
-  }
-
-  private _reportError(error: Omit<SyncErrorEvent, 'type' | 'adapterType'>): void {
-    this._events.emit('error', { type: 'error', adapterType: this.type, ...error });
   }
 }

@@ -17,21 +17,18 @@ export function processReadableItems(answer: Answer): ProcessedSyncResponse {
     const { models, ...rest } = answer.syncResponseDtos;
     const readable = mapKinds((kind) => {
       const { statusCode, items } = models[kind];
-      return {
-        statusCode,
-        items: Array.isArray(items) ? items.filter((item) => isReadable(kind, item)) : [],
-      };
+      return { statusCode, items: items.filter((item) => isReadable(kind, item)) };
     });
     return processSyncResponseDtos({ ...answer, syncResponseDtos: { ...rest, models: readable } });
   }
 }
 
-function isReadable(kind: StoreKind, item: SyncItem | null): boolean {
+function isReadable(kind: StoreKind, item: SyncItem): boolean {
   try {
-    SYNC_LOGICS_BY_KIND[kind].mapDtoToModel(item ?? {});
-    return typeof item?.id === 'string';
+    SYNC_LOGICS_BY_KIND[kind].mapDtoToModel(item);
+    return true;
   } catch (error) {
-    logError(error, `processReadableItems() - ${kind} "${item?.id}"`);
+    logError(error, `processReadableItems() - ${kind} "${item.id}"`);
     VelmoErrorReporter.captureException(error);
     return false;
   }

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { SyncDesktopAppActivityManager } from './SyncDesktopAppActivityManager';
+
+beforeEach(() => vi.useFakeTimers({ now: 0 }));
+afterEach(() => vi.useRealTimers());
+
+const passMinutes = (minutes: number) => vi.advanceTimersByTime(minutes * 60_000);
+
+function start() {
+  const calls: string[] = [];
+  const note = (call: string) => () => void calls.push(`${Date.now() / 60_000} ${call}`);
+  const screen = { state: 'active', unlock: () => {} };
+  const power = {
+    idleState: () => screen.state,
+    on: (_event: string, listener: () => void) => {
+      screen.unlock = listener;
+      return () => {};
+    },
+  } as DesktopShell['power'];
+  const sync = {
+    setApplicationIsActiveted: note('active'),
+    setApplicationIsDeactivated: note('inactive'),
+    syncWithoutActivate: note('pull'),
+  };
+  return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, screen };
+}
+
+test('pulls while the window has no focus, and when it has had it for half an hour', () => {
+  const { manager, calls } = start();
+  manager.setAppWindowDidBlur();
+  passMinutes(5);
+  manager.setAppWindowDidFocus();
+  passMinutes(10);
+  manager.setAppWindowDidFocus();
+  passMinutes(23);
+  manager.destroy();
+  passMinutes(60);
+  expect(calls).toEqual(['0 inactive', '2 pull', '4 pull', '5 active', '35 inactive', '37 pull']);
+});
+
+test('pulls less often behind a locked screen, until it is unlocked', () => {
+  const { manager, calls, screen } = start();
+  screen.state = 'locked';
+  manager.setAppWindowDidBlur();
+  passMinutes(11);
+  screen.state = 'active';
+  screen.unlock();
+  passMinutes(4);
+  expect(calls).toEqual(['0 inactive', '10 pull', '13 pull', '15 pull']);
+});

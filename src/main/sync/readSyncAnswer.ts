@@ -1,0 +1,50 @@
+import { logError } from '../../base/logError';
+import { isSuccessfulSyncResponseDtos } from '../../model/store/isSuccessfulSyncResponseDtos';
+import { mapKinds } from '../../model/store/mapKinds';
+import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
+import type { SyncStore } from '../../model/store/SyncStore';
+import { TYPES } from '../../model/store/TYPES';
+
+type Reading =
+  | { response: SyncResponseDto }
+  /** With an id, the service has read that request and can't answer its records. Without, it may never have seen it. */
+  | { refusedSyncId?: number };
+
+const PLACE = 'readSyncAnswer()';
+
+/** Makes an answer of what came, which may be anything. */
+export function readSyncAnswer(received: unknown, store: SyncStore): Reading {
+  const syncId = readSyncId(received, store);
+  if (!isSuccessfulSyncResponseDtos(received)) {
+    logError('The answer lacks a kind of record, or reports trouble with one', PLACE);
+    return syncId === null ? {} : { refusedSyncId: syncId };
+  }
+  const { models, lastUpdateDate } = received;
+  // Taken as empty, such a kind would miss its changes for good, and in a recovery lose all records.
+  if (!TYPES.every((kind) => Array.isArray(models[kind].items))) {
+    logError('The answer has no list of records for a kind', PLACE);
+    return {};
+  }
+  const hasDate = Number.isFinite(lastUpdateDate) && lastUpdateDate >= 0;
+  if (!hasDate) logError('The answer has no date', PLACE);
+  return {
+    response: {
+      syncId,
+      lastUpdateDate: hasDate ? lastUpdateDate : store.lastUpdateDate,
+      models: mapKinds((kind) => {
+        const items = models[kind].items.filter((item) => typeof item?.id === 'string');
+        if (items.length < models[kind].items.length) logError(`A ${kind} came without an id`, PLACE);
+        return { ...models[kind], items };
+      }),
+    },
+  };
+}
+
+/** Behind an id that no request has had yet, all true answers would look old. */
+function readSyncId(received: unknown, { clientSyncCounter }: SyncStore): number | null {
+  const syncId = (received as { syncId?: unknown } | null | undefined)?.syncId;
+  if (typeof syncId !== 'number') return null;
+  if (syncId <= clientSyncCounter) return syncId;
+  logError(`The answer names the request ${syncId}, which was never sent`, PLACE);
+  return null;
+}

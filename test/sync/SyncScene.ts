@@ -1,0 +1,131 @@
+import { type MockInstance, onTestFinished, vi } from 'vitest';
+import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import type { StoreKind } from '../../src/model/store/StoreRecords';
+import type { SyncRequestDto } from '../../src/model/store/SyncRequestDto';
+import type { RecordData } from '../../src/service/kinds/RecordKind';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { createRandom } from '../createRandom';
+import { fillBoard } from './fillBoard';
+import { SimulatedCloud } from './SimulatedCloud';
+import { SimulatedLine } from './SimulatedLine';
+import { SyncClient } from './SyncClient';
+import { writeRecord } from './writeRecord';
+
+interface SentRequest {
+  path: string;
+  since: number;
+  body: SyncRequestDto | undefined;
+}
+
+/** Stands between a request and the service, which `carryOut` asks. */
+type Disturbance = (carryOut: () => Promise<Response>) => Response | Promise<Response>;
+
+interface Options {
+  isWebSocketDisabled?: boolean;
+  /** Those of the very first requests. */
+  disturbances?: Disturbance[];
+}
+
+/**
+ * Anna's laptop on a line that does what one test tells it, with her phone and Bob as plain devices.
+ * The test file must mock `ws` with `SimulatedSocket`.
+ */
+export class SyncScene {
+  static async create(options: Options = {}): Promise<SyncScene> {
+    const cloud = SimulatedCloud.start();
+    const origin = cloud.addLine('cloud', new SimulatedLine(cloud, createRandom(1)));
+    const phone = await TestDevice.signIn(origin, 'anna@example.com');
+    const bob = await TestDevice.signIn(origin, 'bob@example.com');
+    await fillBoard(phone, bob);
+    await bob.pull();
+    const { token } = await TestDevice.signIn(origin, 'anna@example.com');
+    const scene = new SyncScene(cloud, phone, bob, token, options);
+    onTestFinished(() => scene._close());
+    await scene.pass(100);
+    return scene;
+  }
+
+  readonly line: SimulatedLine;
+  readonly laptop: SyncClient;
+  /** The laptop's, over HTTP. */
+  readonly requests: SentRequest[] = [];
+  /** One for each of its next requests. */
+  readonly disturbances: Disturbance[];
+  private readonly _errors: MockInstance = vi.spyOn(console, 'error').mockImplementation(() => {});
+
+  constructor(
+    readonly cloud: SimulatedCloud,
+    readonly phone: TestDevice,
+    readonly bob: TestDevice,
+    token: string,
+    { isWebSocketDisabled = false, disturbances = [] }: Options,
+  ) {
+    vi.spyOn(console, 'info').mockImplementation(() => {});
+    this.disturbances = disturbances;
+    this.line = new SimulatedLine(cloud, createRandom(1));
+    this._watchLine();
+    const serviceOrigin = cloud.addLine('laptop', this.line);
+    this.laptop = new SyncClient({ token, serviceOrigin, isWebSocketDisabled });
+  }
+
+  get window(): DesktopSyncPrerender {
+    return this.laptop.windows[0] as DesktopSyncPrerender;
+  }
+
+  get errorLog(): string {
+    return this._errors.mock.calls.join('\n');
+  }
+
+  /** The service's end of the laptop's socket. */
+  get socket() {
+    return this.cloud.service.sockets.socketsOf(this.phone.userId)[0];
+  }
+
+  /** Changes a record in the laptop's window, or makes it. */
+  write(kind: StoreKind, id: string, changes: object): void {
+    writeRecord(this.window, kind, this.shown(kind, id) ?? { id }, changes);
+    this.laptop.pages.deliverAll();
+  }
+
+  shown(kind: StoreKind, id: string): object | undefined {
+    return this.window.read()[kind].get(id);
+  }
+
+  /** Also what is removed or out of sight. */
+  stored(kind: StoreKind, id: string): RecordData | undefined {
+    return this.cloud.service.records.write(null, (changes) => changes.find(kind, id)?.data);
+  }
+
+  async writeOnPhone(kind: StoreKind, id: string, changes: object): Promise<void> {
+    await this.phone.pull();
+    await this.phone.push({ [kind]: [{ id, ...this.phone.get(kind, id), ...changes }] });
+  }
+
+  async pass(milliseconds: number): Promise<void> {
+    await this.cloud.pass(milliseconds);
+    this.laptop.pages.deliverAll();
+  }
+
+  private _watchLine(): void {
+    const carry = this.line.fetch.bind(this.line);
+    this.line.fetch = async (address, init) => {
+      const { pathname: path, searchParams } = new URL(address);
+      const body = init.body ? JSON.parse(String(init.body)) : undefined;
+      this.requests.push({ path, since: Number(searchParams.get('updatedSince')), body });
+      const carryOut = () => carry(address, init);
+      return this.disturbances.shift()?.(carryOut) ?? carryOut();
+    };
+  }
+
+  private async _close(): Promise<void> {
+    this.laptop.remove();
+    await this.cloud.pass(0);
+    this.cloud.close();
+    vi.restoreAllMocks();
+  }
+}
+
+/** On the scene's clock. */
+export function wait(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
+}

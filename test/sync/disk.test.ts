@@ -1,0 +1,144 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { expect, test, vi } from 'vitest';
+import { SqliteFile } from '../../src/main/sync/SqliteFile';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+const PAGE_SIZE = 4096;
+
+/** Opens the file beside the application, and leaves all that was written in the file itself. */
+function runSql(path: string, sql = 'SELECT 1'): void {
+  const file = SqliteFile.open(path, sql);
+  file.all('PRAGMA wal_checkpoint(TRUNCATE)');
+  file.close();
+}
+
+function overwritePage(path: string, findPlace: (bytes: Buffer) => number): void {
+  runSql(path);
+  const bytes = readFileSync(path);
+  const start = findPlace(bytes) - (findPlace(bytes) % PAGE_SIZE);
+  writeFileSync(path, bytes.fill(0xab, start, start + PAGE_SIZE));
+}
+
+/** The file can't grow, as SQLite finds on a full disk. */
+async function createSceneWithLimit() {
+  const open = vi.spyOn(SqliteFile, 'open');
+  const scene = await SyncScene.create();
+  const file = open.mock.results[0]?.value as SqliteFile;
+  return { scene, limitPages: (count: number) => file.all(`PRAGMA max_page_count = ${count}`) };
+}
+
+test.each(['restart', 'crash'] as const)(
+  'changes made offline survive a %s, and arrive once',
+  async (end) => {
+    const scene = await SyncScene.create();
+    scene.line.setDown(true);
+    scene.write('task', 'task-a', { title: 'Offline' });
+    scene.write('task', 'new', { categoryId: scene.phone.all('category')[0]?.id, title: 'New' });
+    await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
+
+    scene.laptop[end]();
+    expect(scene.shown('task', 'new')).toMatchObject({ title: 'New', dirty: 1 });
+    scene.line.setDown(false);
+    scene.requests.length = 0;
+    scene.laptop[end]();
+    await scene.pass(5000);
+    scene.laptop[end]();
+    await scene.pass(5000);
+
+    expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Offline', note: 'Phone' });
+    expect(scene.requests.flatMap(({ body }) => body?.models.task.items.map(({ id }) => id))).toEqual([
+      'task-a',
+      'new',
+    ]);
+  },
+);
+
+test.each([
+  ['a record', (path: string) => runSql(path, "UPDATE record SET data = '{\"i' WHERE id = 'card-c'"), true],
+  [
+    'a page in the middle',
+    (path: string) => overwritePage(path, (bytes) => bytes.indexOf('Filler 30')),
+    true,
+  ],
+  ['its head', (path: string) => overwritePage(path, () => 0), false],
+])('a file with damage to %s is set aside, and what is readable arrives', async (_, damage, isReadable) => {
+  const scene = await SyncScene.create();
+  const categoryId = scene.phone.all('category')[0]?.id;
+  await scene.phone.push({
+    task: Array.from({ length: 60 }, (_, i) => ({ id: `filler-${i}`, categoryId, title: `Filler ${i}` })),
+  });
+  await scene.pass(1);
+  scene.write('task', 'task-a', { title: 'Unsent' });
+  scene.write('task', 'new', { categoryId, title: 'Unsent' });
+  scene.laptop.stop();
+  damage(scene.laptop.databasePath);
+
+  scene.laptop.start();
+  await scene.pass(2000);
+
+  expect(scene.errorLog).toContain('The records on disk are damaged');
+  expect(existsSync(`${scene.laptop.databasePath}.damaged`)).toBe(true);
+  const titles = ['task-a', 'new'].map((id) => scene.stored('task', id)?.title);
+  expect(titles).toEqual(isReadable ? ['Unsent', 'Unsent'] : ['a', undefined]);
+  scene.line.setDown(true);
+  scene.laptop.restart();
+  expect(scene.window.read().task.size).toBe(isReadable ? 65 : 64);
+});
+
+test('on a full disk work goes on, and is saved when there is room again', async () => {
+  const { scene, limitPages } = await createSceneWithLimit();
+  const note = 'x'.repeat(20_000);
+  limitPages(1);
+  scene.write('task', 'task-a', { note });
+  await scene.pass(1000);
+  expect(scene.errorLog).toContain("Changes can't be written to disk (SQLITE_FULL)");
+  expect(scene.stored('task', 'task-a')?.note).toBe(note);
+  scene.line.setDown(true);
+  scene.write('task', 'task-b', { title: 'Unsent' });
+
+  limitPages(10_000);
+  await scene.pass(5000);
+  scene.laptop.crash();
+
+  expect(scene.shown('task', 'task-a')).toMatchObject({ note });
+  expect(scene.shown('task', 'task-b')).toMatchObject({ title: 'Unsent', dirty: 1 });
+});
+
+test('what a full disk kept from being saved is fetched at the next start', async () => {
+  const { scene, limitPages } = await createSceneWithLimit();
+  const note = 'x'.repeat(20_000);
+  limitPages(1);
+  await scene.writeOnPhone('task', 'task-a', { note });
+  await scene.pass(1);
+
+  scene.laptop.crash();
+  expect(scene.shown('task', 'task-a')).toMatchObject({ note: '' });
+  await scene.pass(1);
+  expect(scene.shown('task', 'task-a')).toMatchObject({ note });
+});
+
+test('after a sign-out nothing but the unsent can be read in the files', async () => {
+  const scene = await SyncScene.create();
+  await scene.writeOnPhone('task', 'task-a', { title: 'Private' });
+  await scene.pass(1);
+  scene.write('task', 'task-b', { title: 'Unsent' });
+
+  await scene.laptop.session.logout();
+
+  const folder = dirname(scene.laptop.databasePath);
+  const text = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'latin1'));
+  expect(['Private', 'Unsent'].filter((word) => text.join().includes(word))).toEqual(['Unsent']);
+});
+
+test('records that a sign-out could not remove are not shown to the next user', async () => {
+  const scene = await SyncScene.create();
+  scene.laptop.stop();
+  scene.laptop.session.login(scene.bob.token);
+
+  scene.laptop.start();
+
+  expect(scene.window.read().task.size).toBe(0);
+});

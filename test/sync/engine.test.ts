@@ -1,0 +1,360 @@
+import { describe, expect, test, vi } from 'vitest';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { SyncScene, wait } from './SyncScene';
+import { writeRecord } from './writeRecord';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+const overHttp = () => SyncScene.create({ isWebSocketDisabled: true });
+const status = (code: number) => () => new Response('{}', { status: code });
+const lateAnswer = (time: number) => async (carryOut: () => Promise<Response>) => {
+  const answer = await carryOut();
+  await wait(time);
+  return answer;
+};
+
+describe('starting', () => {
+  test('a first start fetches all as a job, a later one shows the disk at once and asks for what is new', async () => {
+    const scene = await SyncScene.create();
+    expect(scene.requests.map(({ path }) => path.slice(0, 16))).toEqual(['/sync/job', '/sync/job/result']);
+    expect(scene.window.isReady()).toBe(true);
+    const before = structuredClone(scene.laptop.engine.read().card);
+    const { lastUpdateDate } = scene.laptop.engine.read();
+
+    scene.requests.length = 0;
+    scene.laptop.restart();
+
+    expect(scene.window.isReady()).toBe(true);
+    expect(structuredClone(scene.window.read().card)).toEqual(before);
+    expect(scene.requests).toMatchObject([{ path: '/sync', since: lastUpdateDate }]);
+  });
+
+  test('trouble of the service at the first sync is tried again, and the events come in order', async () => {
+    const scene = await SyncScene.create({ disturbances: [status(500)] });
+    const events: string[] = [];
+    for (const name of ['ready', 'first-sync', 'sync'] as const) {
+      scene.laptop.engine.on(name, () => events.push(name));
+    }
+    expect(scene.window.isReady()).toBe(false);
+
+    await scene.pass(5000);
+
+    expect(events).toEqual(['sync', 'first-sync', 'ready']);
+    expect(scene.window.isReady()).toBe(true);
+  });
+});
+
+describe('pushing', () => {
+  test('quick changes go in one request, half a second after the last', async () => {
+    const scene = await overHttp();
+    scene.requests.length = 0;
+    scene.write('task', 'task-a', { title: 'One' });
+    await scene.pass(400);
+    scene.write('task', 'task-b', { title: 'Two' });
+    await scene.pass(499);
+    expect(scene.requests).toEqual([]);
+
+    await scene.pass(2);
+
+    expect(scene.requests.map(({ body }) => body?.models.task.items)).toMatchObject([
+      [{ title: 'One' }, { title: 'Two' }],
+    ]);
+    expect(scene.window.isDirty()).toBe(false);
+  });
+
+  test.each([
+    [400, 'waits'],
+    [304, 'waits'],
+    [401, 'signs out'],
+    [404, 'signs out'],
+    [408, 'tries again'],
+    [429, 'tries again'],
+    [503, 'tries again'],
+  ])('after status %i it %s', async (code, reaction) => {
+    const scene = await overHttp();
+    scene.disturbances.push(() => new Response(null, { status: code }));
+    scene.write('task', 'task-a', { title: 'New' });
+
+    await scene.pass(6100);
+
+    expect(scene.laptop.session.isLoggedIn()).toBe(reaction !== 'signs out');
+    expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'tries again' ? 'New' : 'a');
+  });
+
+  test('without a network the windows hear so, and the change goes when the user is back', async () => {
+    const scene = await overHttp();
+    const states: boolean[] = [];
+    scene.window.on('connectivity-change', ({ isOnline }) => states.push(isOnline));
+    scene.line.setDown(true);
+    scene.write('task', 'task-a', { title: 'New' });
+    await scene.pass(60_000);
+    expect(states).toEqual([true, false]);
+
+    scene.line.setDown(false);
+    scene.laptop.engine.setApplicationIsActiveted();
+    await scene.pass(1);
+
+    expect(scene.stored('task', 'task-a')?.title).toBe('New');
+  });
+
+  test('a run with nothing to send does not hold up the next', async () => {
+    const scene = await overHttp();
+    scene.laptop.engine.sync();
+    await scene.pass(600);
+    scene.write('task', 'task-a', { title: 'New' });
+    await scene.pass(600);
+    expect(scene.stored('task', 'task-a')?.title).toBe('New');
+  });
+
+  test.each([
+    ['task', 'title'],
+    ['category', 'name'],
+    ['label', 'name'],
+  ] as const)('a second change of a %s, made while the first is on its way, stays', async (kind, field) => {
+    const scene = await overHttp();
+    const [id = ''] = scene.window.read()[kind].keys();
+    scene.disturbances.push(lateAnswer(1000));
+    scene.write(kind, id, { [field]: 'First' });
+    await scene.pass(600);
+    scene.write(kind, id, { [field]: 'Second' });
+
+    await scene.pass(1000);
+    expect(scene.shown(kind, id)).toMatchObject({ [field]: 'Second' });
+    await scene.pass(600);
+    expect(scene.stored(kind, id)).toMatchObject({ [field]: 'Second' });
+  });
+
+  test('a push that is slow over HTTP cannot arrive behind a newer one on the socket', async () => {
+    const scene = await SyncScene.create();
+    scene.socket?.terminate();
+    scene.disturbances.push((carryOut) => wait(5000).then(carryOut));
+    scene.write('task', 'task-a', { title: 'First' });
+    await scene.pass(600);
+    scene.write('task', 'task-a', { title: 'Second' });
+    scene.laptop.engine.setApplicationIsDeactivated();
+    scene.laptop.engine.setApplicationIsActiveted();
+    await scene.writeOnPhone('task', 'task-b', { title: 'News that end the wait' });
+
+    await scene.pass(10_000);
+
+    expect(scene.stored('task', 'task-a')?.title).toBe('Second');
+  });
+
+  test('a slow answer does not bring back what the socket has taken away', async () => {
+    const scene = await SyncScene.create();
+    scene.socket?.terminate();
+    await scene.writeOnPhone('task', 'task-a', { title: 'Soon gone' });
+    scene.disturbances.push(lateAnswer(5000));
+    scene.laptop.engine.setApplicationIsDeactivated();
+    scene.laptop.engine.setApplicationIsActiveted();
+    await scene.pass(100);
+    await scene.writeOnPhone('task', 'task-a', { status: 'DELETED' });
+
+    await scene.pass(6000);
+
+    expect(scene.shown('task', 'task-a')).toBeUndefined();
+  });
+
+  test('a custom field, which no push carries, counts as sent with the next answer', async () => {
+    const scene = await overHttp();
+    scene.write('customField', 'field', { boardId: 'board', name: 'Cost' });
+    scene.laptop.engine.syncWithoutActivate();
+    await scene.pass(1);
+    expect(scene.shown('customField', 'field')).toMatchObject({ dirty: 0 });
+  });
+});
+
+describe('meeting the changes of others', () => {
+  test('of one field the first change wins, and other fields are kept', async () => {
+    const scene = await SyncScene.create();
+    scene.write('card', 'card-a', { name: 'Laptop', note: 'Laptop' });
+    await scene.writeOnPhone('card', 'card-a', { name: 'Phone' });
+    await scene.pass(1000);
+    for (const card of [scene.shown('card', 'card-a'), scene.stored('card', 'card-a')]) {
+      expect(card).toMatchObject({ name: 'Phone', note: 'Laptop' });
+    }
+  });
+
+  test.each([
+    ['a moment', 0],
+    ['minutes', 120_000],
+  ])('a write on a copy that is %s old changes only what the user changed', async (_, age) => {
+    const scene = await SyncScene.create();
+    const old = scene.shown('task', 'task-a') as object;
+    scene.write('task', 'task-a', { note: 'Newer' });
+    await scene.pass(1000 + age);
+    await scene.writeOnPhone('task', 'task-b', { title: 'Other' });
+    await scene.pass(1);
+
+    writeRecord(scene.window, 'task', old, { title: 'Edited' });
+    scene.laptop.pages.deliverAll();
+    await scene.pass(1000);
+
+    expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Edited', note: 'Newer' });
+  });
+
+  test('a record that a request of the page has brought does not undo an unsent change', async () => {
+    const scene = await overHttp();
+    const fetched = scene.window.read().board.get('board');
+    scene.write('board', 'board', { name: 'Renamed' });
+    scene.window.update({ board: fetched ? [fetched] : [] });
+    scene.laptop.pages.deliverAll();
+    await scene.pass(1000);
+    expect(scene.stored('board', 'board')?.name).toBe('Renamed');
+  });
+
+  test('what is written on a card that was archived meanwhile is there when the card is back', async () => {
+    const scene = await SyncScene.create();
+    scene.write('card', 'card-a', { note: 'Late' });
+    scene.write('checklistItem', 'new', { checklistId: 'checklist-a', name: 'Late' });
+    await scene.writeOnPhone('card', 'card-a', { status: 1 });
+    await scene.pass(1000);
+    expect([scene.shown('card', 'card-a'), scene.shown('checklistItem', 'new')]).toEqual([
+      undefined,
+      undefined,
+    ]);
+
+    await scene.writeOnPhone('card', 'card-a', { status: 0 });
+    await scene.pass(1);
+
+    expect(scene.shown('card', 'card-a')).toMatchObject({ note: 'Late' });
+    expect(scene.shown('checklistItem', 'new')).toMatchObject({ name: 'Late', status: 0 });
+  });
+
+  test('a new task whose list was deleted elsewhere moves to the default list, with its sub-task', async () => {
+    const scene = await SyncScene.create();
+    const [defaultList] = scene.window.read().category.keys();
+    await scene.writeOnPhone('category', 'list', { name: 'Trip' });
+    await scene.pass(1);
+    scene.write('task', 'new', { categoryId: 'list' });
+    scene.write('task', 'part', { categoryId: 'list', parentGlobalTaskId: 'new' });
+
+    await scene.writeOnPhone('category', 'list', { isDeleted: true });
+    await scene.pass(1);
+
+    for (const id of ['new', 'part'])
+      expect(scene.shown('task', id)).toMatchObject({ categoryId: defaultList });
+  });
+});
+
+describe('a service that answers nonsense', () => {
+  // biome-ignore lint/suspicious/noExplicitAny: they spoil it freely
+  const spoilt = (spoil: (answer: any) => unknown) => async (carryOut: () => Promise<Response>) => {
+    const answer = await (await carryOut()).json();
+    spoil(answer);
+    return Response.json(answer);
+  };
+
+  test.each([
+    ['a page of a hotel network', () => new Response('<html>'), 'no JSON'],
+    ['null', () => Response.json(null), 'lacks a kind'],
+    ['an empty object', () => Response.json({}), 'lacks a kind'],
+    ['a missing kind', spoilt(({ models }) => delete models.card), 'lacks a kind'],
+    ['items that are no list', spoilt(({ models }) => Object.assign(models.card, { items: 7 })), 'no list'],
+    [
+      'items that are no records',
+      spoilt(({ models }) => models.task.items.push(null, { id: 7 })),
+      'without an id',
+    ],
+    [
+      'a bad colour',
+      spoilt(({ models }) => models.label.items.push({ id: 'x', color: 'blue' })),
+      'label "x"',
+    ],
+    ['a date that is none', spoilt((answer) => Object.assign(answer, { lastUpdateDate: 'now' })), 'no date'],
+    ['an id from the future', spoilt((answer) => Object.assign(answer, { syncId: 1e9 })), 'never sent'],
+  ])('%s is logged, and nothing is lost on either side', async (_, disturbance, line) => {
+    const scene = await overHttp();
+    await scene.writeOnPhone('task', 'task-b', { title: 'Phone' });
+    scene.disturbances.push(disturbance);
+    scene.write('task', 'task-a', { title: 'Laptop' });
+    await scene.pass(2000);
+    expect(scene.errorLog).toContain(line);
+
+    await scene.writeOnPhone('task', 'task-c', { title: 'Later' });
+    scene.laptop.engine.syncWithoutActivate();
+    await scene.pass(1000);
+
+    const titles = [...scene.window.read().task.values()].map(({ title }) => title);
+    expect(titles.sort()).toEqual(['Laptop', 'Later', 'Phone', 'd']);
+    expect(scene.window.read().card.size).toBe(4);
+    expect(scene.stored('task', 'task-a')?.title).toBe('Laptop');
+    expect(scene.window.isDirty()).toBe(false);
+  });
+
+  test('a recovery drops what the refused request carried, and keeps what was changed after it', async () => {
+    const scene = await overHttp();
+    scene.disturbances.push(async () => {
+      await wait(1000);
+      return Response.json({ syncId: scene.requests.at(-1)?.body?.syncId, models: {} });
+    });
+    scene.write('task', 'task-a', { title: 'Refused' });
+    await scene.pass(600);
+    scene.write('task', 'task-b', { title: 'Later' });
+
+    await scene.pass(2000);
+
+    expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'a' });
+    expect(scene.stored('task', 'task-b')?.title).toBe('Later');
+  });
+
+  test('a broken service is asked for everything once at once, then every five seconds', async () => {
+    const scene = await overHttp();
+    scene.requests.length = 0;
+    scene.cloud.service.syncFaults.set({ times: 100, omitKind: 'tag' });
+    scene.laptop.engine.syncWithoutActivate();
+    await scene.pass(11_000);
+    expect(scene.requests.filter(({ since }) => since === 0)).toHaveLength(3);
+  });
+});
+
+describe('signing out', () => {
+  test('a forced sign-out keeps unsent changes for this user alone, who finds them again', async () => {
+    const scene = await overHttp();
+    const { laptop, phone, bob } = scene;
+    const categoryId = phone.all('category')[0]?.id;
+    scene.disturbances.push(status(401));
+    scene.write('card', 'card-a', { name: 'Unsent', note: 'Unsent' });
+    scene.write('task', 'new', { categoryId, title: 'Unsent' });
+    await scene.pass(600);
+    expect(laptop.engine.read().task.size).toBe(0);
+    await bob.push({ card: [{ ...bob.get('card', 'card-a'), name: 'Bob' }] });
+
+    laptop.restart();
+    laptop.session.login(bob.token);
+    await scene.pass(2000);
+    expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'Bob', note: '' });
+    expect(JSON.stringify(scene.requests.slice(3))).not.toContain('Unsent');
+
+    await laptop.session.logout();
+    laptop.restart();
+    laptop.session.login((await TestDevice.signIn(phone.origin)).token);
+    await scene.pass(2000);
+    expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Bob', note: 'Unsent' });
+    expect(scene.stored('task', 'new')?.title).toBe('Unsent');
+
+    // They come back once only.
+    await scene.writeOnPhone('card', 'card-a', { note: '' });
+    laptop.engine.syncWithoutActivate();
+    await scene.pass(1);
+    laptop.restart();
+    expect(scene.window.isDirty()).toBe(false);
+  });
+
+  test.each([
+    ['sends what is unsent', [], 1, 'New'],
+    ['gives up at the first failure', [status(503)], 1, 'a'],
+    ['waits three seconds at most', [() => new Promise<Response>(() => {})], 3001, 'a'],
+  ])('a sign-out by the user %s', async (_, disturbances, time, title) => {
+    const scene = await overHttp();
+    scene.disturbances.push(...disturbances);
+    scene.write('task', 'task-a', { title: 'New' });
+    const onEnd = vi.fn();
+
+    void scene.laptop.engine.sendUnsent().then(onEnd);
+    await scene.pass(time);
+
+    expect(onEnd).toHaveBeenCalled();
+    expect(scene.stored('task', 'task-a')?.title).toBe(title);
+  });
+});

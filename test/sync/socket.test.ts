@@ -1,0 +1,111 @@
+import { expect, test, vi } from 'vitest';
+import type { WebSocket } from 'ws';
+import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
+import { getFallbackWait, isServerPrevLastUpdateDateValid } from '../../src/main/sync/WebSocketSyncAdapter';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+async function createScene(): Promise<SyncScene> {
+  const scene = await SyncScene.create();
+  scene.requests.length = 0;
+  return scene;
+}
+
+test('changes go both ways without a request', async () => {
+  const scene = await createScene();
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  await scene.bob.push({ card: [{ ...scene.bob.get('card', 'card-a'), name: 'Bob' }] });
+  await scene.pass(1100);
+
+  expect(scene.stored('task', 'task-a')?.title).toBe('Laptop');
+  expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'Bob' });
+  expect(scene.requests).toEqual([]);
+});
+
+test('news behind a gap are fetched anew', async () => {
+  const scene = await createScene();
+  const send = vi.spyOn(scene.socket as WebSocket, 'send').mockImplementationOnce(() => {});
+  await scene.writeOnPhone('task', 'task-a', { title: 'Missed' });
+  await scene.writeOnPhone('task', 'task-b', { title: 'Heard' });
+  await scene.pass(10);
+
+  expect(send).toHaveBeenCalledTimes(3);
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Missed' });
+});
+
+test.each([
+  [0, undefined, true],
+  [5, 0, false],
+  [5, 5, true],
+  [5, 6, false],
+])('with data up to %i, news that follow on %s leave no gap: %s', (held, previous, expected) => {
+  expect(isServerPrevLastUpdateDateValid(held, previous)).toBe(expected);
+});
+
+test.each([
+  ['no JSON', 'Secret words', ['/sync']],
+  ['a gateway in trouble', '{"message":"Bad gateway"}', ['/sync']],
+  ['a time-out', '{"type":"timeoutExceeded"}', ['/sync']],
+  [
+    'too much for a socket',
+    '{"type":"error","error_type":"message_too_large"}',
+    ['/sync/job', '/sync/job/result'],
+  ],
+  ['news without content', '{"type":"syncFetch"}', ['/sync']],
+  ['an unknown type', '{"type":"hello"}', []],
+])('after a frame with %s HTTP helps out, and a socket is open again', async (_, frame, paths) => {
+  const scene = await createScene();
+  scene.socket?.send(frame);
+  await scene.pass(100);
+  await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
+  await scene.pass(1);
+
+  expect(scene.requests.map(({ path }) => path.slice(0, 16))).toEqual(paths);
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
+  expect(scene.errorLog).not.toContain('Secret');
+});
+
+test('a socket in trouble stays closed longer each time', () => {
+  const waits = [1, 2, 3, 4, 5, 6].map((attempt) => getFallbackWait(attempt, SYNC_TIMINGS) / 1000);
+  expect(waits).toEqual([0, 10, 30, 70, 120, 120]);
+});
+
+test('a push that is too long for the socket goes over HTTP', async () => {
+  const scene = await createScene();
+  scene.write('task', 'task-a', { note: 'x'.repeat(32_768) });
+  await scene.pass(600);
+  expect(scene.requests).toHaveLength(1);
+  expect(scene.stored('task', 'task-a')?.note).toHaveLength(32_768);
+});
+
+test.each([
+  ['the line is cut', (scene: SyncScene) => scene.line.cut(), 1],
+  ['the window loses the focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
+  ['nothing comes', () => {}, 16_000],
+])('a push gets its answer though %s', async (_, disturb, time) => {
+  const scene = await createScene();
+  scene.cloud.service.syncFaults.set({ times: 1, silent: true });
+  scene.write('task', 'task-a', { title: 'New' });
+  await scene.pass(600);
+  expect(scene.window.isSyncing()).toBe(true);
+
+  disturb(scene);
+  await scene.pass(time);
+
+  expect([scene.window.isSyncing(), scene.window.isDirty()]).toEqual([false, false]);
+});
+
+test('a socket that the service closed is back after half a minute, and a refused token signs out', async () => {
+  const scene = await createScene();
+  scene.socket?.close();
+  await scene.pass(29_000);
+  expect(scene.socket).toBeUndefined();
+  await scene.pass(1100);
+
+  scene.socket?.send('{"type":"authFailed"}');
+  await scene.pass(1);
+
+  expect(scene.laptop.session.isLoggedIn()).toBe(false);
+  expect(scene.socket).toBeUndefined();
+});

@@ -1,0 +1,18 @@
+import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { STORE_RECORD_CLASSES, type StoreKind } from '../../src/model/store/StoreRecords';
+import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
+
+/** As the pages do it. */
+export function writeRecord(
+  window: Pick<DesktopSyncPrerender, 'read' | 'update'>,
+  kind: StoreKind,
+  record: object,
+  changes: object = {},
+): void {
+  const { clientSyncCounter } = window.read();
+  const counters = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ field, syncCounter }) =>
+    syncCounter && field in changes ? [[syncCounter, clientSyncCounter]] : [],
+  );
+  const data = { ...record, ...changes, ...Object.fromEntries(counters), dirty: 1 };
+  window.update({ [kind]: [new STORE_RECORD_CLASSES[kind](data as never)] });
+}
