@@ -52,6 +52,7 @@ export default defineConfig({
             'react/jsx-dev-runtime',
             'react-dom',
             'react-dom/client',
+            'react-dom/server',
             '@testing-library/react',
             '@base-ui/react',
             '@dnd-kit/core',

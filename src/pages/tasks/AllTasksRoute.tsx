@@ -1,9 +1,11 @@
 import { ListChecks } from 'lucide-react';
 import { useI18n } from '../../i18n/useI18n';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
+import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
+import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
 import { TasksLayout } from './view/TasksLayout';
-import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
 import { TasksRouteSplit } from './view/TasksRouteSplit';
 import { useLastViewed } from './view/useLastViewed';
 import { useTasksView } from './view/useTasksView';
@@ -27,10 +29,14 @@ export function AllTasksRoute() {
           icon={<ListChecks aria-hidden />}
           title={formatMessage('_.tasks.allMyTasks')}
           sorting={sorting}
+          renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
+          renderMoreOptions={() => (
+            <MoreMenuTasks view={view} toggleMultiselection={() => tasksView.setIsBatch(true)} />
+          )}
         />
       }
     >
-      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
+      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
     </TasksLayout>
   );
 }

@@ -16,6 +16,7 @@ import { isCategoryNameValid } from '../data/updates/nameRules';
 import { getAllTasksUrl } from '../shell/routes/urls';
 import { useRouteParams } from '../shell/routes/useRouteParams';
 import { LabelUpdateErrorModal } from './labels/LabelUpdateErrorModal';
+import { TasksToolBarSettings } from './listSettings/TasksToolBarSettings';
 import { TasksToolBar } from './toolbar/TasksToolBar';
 import { TasksLayout } from './view/TasksLayout';
 import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
@@ -73,6 +74,14 @@ function TasksRoute({ category, label }: TasksRouteProps) {
           updateTitle={rename}
           color={label?.color}
           sorting={sorting}
+          renderMoreOptions={(close) => (
+            <TasksToolBarSettings
+              category={category}
+              view={view}
+              onActivateBatchMode={() => tasksView.setIsBatch(true)}
+              onArchived={close}
+            />
+          )}
         />
       }
     >

@@ -1,5 +1,6 @@
 import { Navigate, type RouteObject } from 'react-router';
 import { AllTasksRoute } from '../../tasks/AllTasksRoute';
+import { NextSevenDaysRoute } from '../../tasks/NextSevenDaysRoute';
 import { TaskListRoute } from '../../tasks/TaskListRoute';
 import { ROUTES_PATHS } from '../routes/ROUTES_PATHS';
 import { DefaultRoute } from './DefaultRoute';
@@ -13,6 +14,7 @@ export function createRoutes(): RouteObject[] {
   return [
     { index: true, element: <DefaultRoute /> },
     { path: ROUTES_PATHS.allTasks, element: <AllTasksRoute />, children: [TASK, TASK_ACTIVITY] },
+    { path: ROUTES_PATHS.nextSevenDays, element: <NextSevenDaysRoute />, children: [TASK, TASK_ACTIVITY] },
     { path: ROUTES_PATHS.list, element: <TaskListRoute />, children: [TASK] },
     { path: ROUTES_PATHS.label, element: <TaskListRoute />, children: [TASK] },
     { path: '*', element: <Navigate to="/" /> },

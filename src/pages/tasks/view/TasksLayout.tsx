@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { TaskBatchToolbarLayer } from '../batch/TaskBatchToolbarLayer';
 import { RecurrentTaskDueDateChangeConfirmModal } from '../drag/RecurrentTaskDueDateChangeConfirmModal';
 import { TasksRouteKeyboardShortcuts } from './TasksRouteKeyboardShortcuts';
 import type { TasksView } from './useTasksView';
@@ -10,7 +11,7 @@ interface TasksLayoutProps {
   children: ReactNode;
 }
 
-/** What every task view has around its tasks: the toolbar, the keys and the question about repeating tasks. */
+/** What every task view has around its tasks: the toolbars, the keys and the question about repeating tasks. */
 export function TasksLayout({ tasksView, toolbar, children }: TasksLayoutProps) {
   const { isBatchMode, setIsBatch, clearCompleted } = tasksView;
   return (
@@ -21,6 +22,7 @@ export function TasksLayout({ tasksView, toolbar, children }: TasksLayoutProps) 
       <div className="TasksRoute">
         {toolbar}
         <div className="TasksRoute__tasks">{children}</div>
+        <TaskBatchToolbarLayer tasksView={tasksView} />
       </div>
       <RecurrentTaskDueDateChangeConfirmModal
         isVisible={tasksView.isRecurrentTaskDueDateChangeModalVisible}

@@ -1,0 +1,52 @@
+import type { RefObject } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useSyncCategories } from '../../data/hooks/useSyncCategories';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { DropdownMenu } from '../../kit/menus/DropdownMenu';
+import { useOutSideClick } from '../../kit/menus/useOutSideClick';
+import './TaskBatchToolbarCategoryModalContent.css';
+
+interface TaskBatchToolbarCategoryModalContentProps {
+  isVisible: boolean;
+  /** The button that opens and closes it. */
+  fromRef: RefObject<HTMLElement | null>;
+  onCategoryPick: (categoryId: string) => void;
+  onClose: () => void;
+}
+
+/** The lists that the selected tasks can be moved to. */
+export function TaskBatchToolbarCategoryModalContent({
+  isVisible,
+  fromRef,
+  onCategoryPick,
+  onClose,
+}: TaskBatchToolbarCategoryModalContentProps) {
+  const { categories } = useSyncCategories();
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
+  useOutSideClick(fromRef, isVisible ? onClose : undefined);
+  return (
+    <DropdownMenu
+      from={fromRef}
+      isVisible={isVisible}
+      position="top"
+      offset={18}
+      animationDelay={0}
+      scrollbars
+    >
+      <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
+        <h3 className="TaskBatchToolbarCategoryModalContent__title">
+          <FormattedMessage id="TaskBatchToolbarCategoryModalContent.title" />
+        </h3>
+        {categories.map(({ id, name }) => (
+          <DropdownMenu.Item key={id} onClick={() => onCategoryPick(id)}>
+            <div className="u-cut" dir="auto" data-private="lipsum">
+              {name}
+            </div>
+          </DropdownMenu.Item>
+        ))}
+      </KeyboardShortcutsGlobalOverride>
+    </DropdownMenu>
+  );
+}

@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import { useSyncTasksLabels } from '../../data/hooks/useSyncTasksLabels';
+import { TaskLabelsTooltip } from '../labels/TaskLabelsTooltip';
+import type { TaskLabelsResult } from '../labels/TaskLabelsTooltipContent';
+
+interface TaskBatchToolbarLabelModalProps {
+  batchSelections: ReadonlySet<string>;
+  onSaveClick: (result: TaskLabelsResult) => void;
+  onCancelClick: () => void;
+}
+
+/** The labels of the selected tasks as they are when it opens; those that only some have show as mixed. */
+export function TaskBatchToolbarLabelModal({
+  batchSelections,
+  onSaveClick,
+  onCancelClick,
+}: TaskBatchToolbarLabelModalProps) {
+  const [{ labels, mixedSelectionLabels }] = useState(useSyncTasksLabels(batchSelections));
+  return (
+    <TaskLabelsTooltip
+      taskLabelsIds={labels}
+      initialMixedSelectionLabels={mixedSelectionLabels}
+      updateTaskLabels={onSaveClick}
+      closeEditLabelsModal={onCancelClick}
+    />
+  );
+}

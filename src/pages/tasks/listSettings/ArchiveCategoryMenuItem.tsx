@@ -1,0 +1,81 @@
+import { Archive } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import type { CategoryRecord } from '../../../model/records/CategoryRecord';
+import { useSyncCategories } from '../../data/hooks/useSyncCategories';
+import { canCategoryBeDefault } from '../../data/updates/getDefaultCategory';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { DropdownMenuItem } from '../../kit/menus/DropdownMenuItem';
+import { BackdropModal } from '../../kit/overlays/BackdropModal';
+import { useRouterSelectCategory, useRouterSelectMyDay } from '../../shell/routes/navigationHooks';
+import { TasksToolBarArchiveCategoryModal } from './TasksToolBarArchiveCategoryModal';
+
+const pickerModule = new LazyModule(() => import('../moveToList/CategoryPickerMenu'));
+
+interface ArchiveCategoryMenuItemProps {
+  category: CategoryRecord;
+  onArchived: () => void;
+}
+
+/** Archives a list with its tasks. The default list needs a successor first. */
+export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategoryMenuItemProps) {
+  const { formatMessage } = useI18n();
+  const { categories, defaultCategoryId, updateCategories, updateDefaultCategory } = useSyncCategories();
+  const selectCategory = useRouterSelectCategory();
+  const selectMyDay = useRouterSelectMyDay();
+  const item = useRef<HTMLDivElement>(null);
+  const [step, setStep] = useState<'none' | 'confirm' | 'pickDefault'>('none');
+  const isDefault = category.id === defaultCategoryId;
+  const picker = useLazyModule(pickerModule, isDefault && step !== 'none');
+  const candidates = categories.filter((other) => other.id !== category.id && canCategoryBeDefault(other));
+
+  const archive = () => {
+    setStep('none');
+    updateCategories([{ id: category.id, key: 'isDeleted', value: 1 }]);
+    onArchived();
+  };
+
+  return (
+    <>
+      <DropdownMenuItem
+        ref={item}
+        itemClassName="TasksToolBarSettings__Item"
+        icon={<Archive aria-hidden />}
+        // New tasks need a list to go to.
+        disabled={isDefault && candidates.length === 0}
+        isClickable
+        onClick={() => setStep('confirm')}
+      >
+        {formatMessage('TasksToolBarSettings.archive-category')}
+      </DropdownMenuItem>
+      <TasksToolBarArchiveCategoryModal
+        fromRef={item}
+        isVisible={step !== 'none'}
+        categoryName={category.name ?? ''}
+        onCancel={() => setStep('none')}
+        onConfirm={() => {
+          if (isDefault) return setStep('pickDefault');
+          selectMyDay();
+          archive();
+        }}
+      />
+      <BackdropModal
+        isVisible={step === 'pickDefault' && picker !== null}
+        preventPointerDown
+        onClose={() => setStep('confirm')}
+      >
+        {picker && (
+          <picker.CategoryPickerMenu
+            title={formatMessage('_.sidebar.modal.title.selectNewDefaultList')}
+            categories={candidates}
+            onCategorySelect={({ id }) => {
+              updateDefaultCategory(id);
+              selectCategory(id);
+              archive();
+            }}
+          />
+        )}
+      </BackdropModal>
+    </>
+  );
+}
