@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
 import type { SyncPhoneFieldProps } from './SyncPhoneField';
 import { TextField } from './TextField';
 
@@ -6,8 +7,13 @@ const LoadedPhoneField = lazy(async () => ({ default: (await import('./SyncPhone
 
 /** The phone field, whose rules for all countries load when it is first shown. */
 export function AsyncPhoneField(props: SyncPhoneFieldProps) {
+  const { formatMessage } = useI18n();
   return (
-    <Suspense fallback={<TextField theme={props.theme} disabled />}>
+    <Suspense
+      fallback={
+        <TextField theme={props.theme} placeholder={formatMessage('SyncPhoneField.placeholder')} disabled />
+      }
+    >
       <LoadedPhoneField {...props} />
     </Suspense>
   );

@@ -4,7 +4,7 @@ import { DynamicTextArea, type DynamicTextAreaProps } from './DynamicTextArea';
 
 function Example({ value: initialValue, ...props }: DynamicTextAreaProps) {
   const [value, setValue] = useState(initialValue);
-  return <DynamicTextArea {...props} value={value} onChange={setValue} />;
+  return <DynamicTextArea aria-label="Example" {...props} value={value} onChange={setValue} />;
 }
 
 const LINES = 'Three dips, then dry for a day.\nAsk Ilse about the lids.';

@@ -5,7 +5,9 @@ import { TextField, type TextFieldProps } from './TextField';
 
 function Example({ value: initialValue = '', ...props }: TextFieldProps) {
   const [value, setValue] = useState(initialValue);
-  return <TextField {...props} value={value} onChange={setValue} />;
+  return (
+    <TextField aria-label={props.placeholder ?? 'Example'} {...props} value={value} onChange={setValue} />
+  );
 }
 
 export default {

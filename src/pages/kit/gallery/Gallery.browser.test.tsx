@@ -48,7 +48,9 @@ test.each([false, true])(
   async (isRightToLeft) => {
     const complain = vi.spyOn(console, 'error');
     await renderGallery({ theme: 'light', isRightToLeft });
-    expect(screen.getAllByRole('heading', { level: 2 })).toHaveLength(sections.length);
-    expect(complain.mock.calls).toEqual([]);
+    const examples = sections.flatMap((section) => Object.keys(section.examples));
+    expect(screen.getAllByRole('figure')).toHaveLength(examples.length);
+    // What examples of failures log is plain text; React's complaints leave places for values.
+    expect(complain.mock.calls.filter(([text]) => /%[os]/.test(String(text)))).toEqual([]);
   },
 );

@@ -17,7 +17,9 @@ class FaultBoundary extends Component<{ children: ReactNode }, { fault: string |
 export function GalleryExample({ name, example: Example }: { name: string; example: ComponentType }) {
   return (
     <figure className="GalleryExample">
-      <figcaption>{name}</figcaption>
+      <figcaption>
+        <h3>{name}</h3>
+      </figcaption>
       <FaultBoundary>
         <Example />
       </FaultBoundary>

@@ -1,5 +1,6 @@
-import { type CSSProperties, type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import { type CSSProperties, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { classNames } from '../fields/classNames';
+import { useEndWhileHidden } from '../hooks/useEndWhileHidden';
 import { playMotion } from '../menus/playMotion';
 import './BaseCard.css';
 
@@ -26,14 +27,19 @@ export function BaseCard({ ref, animationEnterIndex, onEnterAnimationEnd, childr
     },
   }));
 
-  const isAnimatedIn = animationEnterIndex !== undefined;
+  const [isEntering, setIsEntering] = useState(animationEnterIndex !== undefined);
+  const endEntering = () => {
+    setIsEntering(false);
+    onEnterAnimationEnd?.();
+  };
+  useEndWhileHidden(isEntering, endEntering);
   return (
     <article
       ref={element}
-      className={classNames('BaseCard', isAnimatedIn && 'BaseCard--animatedIn')}
-      style={isAnimatedIn ? ({ '--BaseCard-index': animationEnterIndex } as CSSProperties) : undefined}
+      className={classNames('BaseCard', isEntering && 'BaseCard--animatedIn')}
+      style={{ '--BaseCard-index': animationEnterIndex } as CSSProperties}
       onAnimationEnd={({ target, currentTarget }) => {
-        if (target === currentTarget) onEnterAnimationEnd?.();
+        if (isEntering && target === currentTarget) endEntering();
       }}
     >
       {children}

@@ -4,7 +4,9 @@ import { ButtonInlineText } from '../menus/ButtonInlineText';
 import { Drawer } from './Drawer';
 
 const CONTENT = Array.from({ length: 40 }, (_, index) => index + 1).map((number) => (
-  <p key={number}>Low bowls, set of {number}</p>
+  <ButtonInlineText key={number} theme="plain">
+    Low bowls, set of {number}
+  </ButtonInlineText>
 ));
 
 function OpenedDrawer(props: Partial<ComponentProps<typeof Drawer>>) {

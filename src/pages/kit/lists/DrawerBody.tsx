@@ -34,7 +34,8 @@ export function DrawerBody({
       <ScrollView
         onScrolledToTopChange={setIsAtTop}
         onScrolledToBottomChange={setIsAtBottom}
-        onDidMount={({ scrollToBottom }) => void scrollToBottom('instant')}
+        // Bringing the last line into view would scroll the page around, too.
+        onDidMount={({ scrollTo }) => scrollTo({ top: Number.MAX_SAFE_INTEGER })}
       >
         <div className={classNames('Drawer__bodyInner', contentInnerClassName)}>{children}</div>
       </ScrollView>

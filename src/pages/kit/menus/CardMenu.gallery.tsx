@@ -4,6 +4,7 @@ import { Switch } from '../fields/Switch';
 import type { GallerySection } from '../gallery/GallerySection';
 import { CardMenu } from './CardMenu';
 import { CardMenuHeaderAccessoryButton } from './CardMenuHeaderAccessoryButton';
+import { CardMenuItem } from './CardMenuItem';
 import { CardMenuSectionItem } from './CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from './CardMenuSectionItemGroup';
 import { CardMenuSectionNavItem } from './CardMenuSectionNavItem';
@@ -38,6 +39,7 @@ function Pages() {
                 <CardMenuSectionItem disabled onClick={() => {}}>
                   Not yet
                 </CardMenuSectionItem>
+                <CardMenuItem>Signed in since March</CardMenuItem>
               </CardMenuSectionItemGroup>
             </>
           )}

@@ -20,7 +20,6 @@ const answer = () => {};
 
 const renderCard = (state: { isLoading?: boolean; disabled?: boolean }) => () => (
   <div className="BackdropCardModal">
-    <h3>Household</h3>
     <ConfirmModalContent {...QUESTION} {...state} onDecline={answer} onAccept={answer} />
   </div>
 );

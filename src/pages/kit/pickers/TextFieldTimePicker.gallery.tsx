@@ -5,7 +5,12 @@ import { TextFieldTimePicker, type TextFieldTimePickerProps } from './TextFieldT
 function Example(props: Partial<TextFieldTimePickerProps>) {
   const [timestamp, setTimestamp] = useState(() => new Date().setHours(9, 30, 0, 0));
   return (
-    <TextFieldTimePicker {...props} timestamp={timestamp} onChange={(time) => setTimestamp(time.timestamp)} />
+    <TextFieldTimePicker
+      aria-label="Time"
+      {...props}
+      timestamp={timestamp}
+      onChange={(time) => setTimestamp(time.timestamp)}
+    />
   );
 }
 

@@ -7,10 +7,16 @@ export interface TextFieldTimePickerProps {
   theme?: TextFieldTheme | undefined;
   disabled?: boolean | undefined;
   id?: string | undefined;
+  'aria-label'?: string | undefined;
   onChange: (time: { timestamp: number }) => void;
 }
 
-export function TextFieldTimePicker({ theme, id, ...pickerProps }: TextFieldTimePickerProps) {
+export function TextFieldTimePicker({
+  theme,
+  id,
+  'aria-label': label,
+  ...pickerProps
+}: TextFieldTimePickerProps) {
   return (
     <BareTimePicker
       {...pickerProps}
@@ -18,6 +24,7 @@ export function TextFieldTimePicker({ theme, id, ...pickerProps }: TextFieldTime
         <div ref={ref}>
           <TextField
             id={id}
+            aria-label={label}
             theme={theme}
             disabled={pickerProps.disabled}
             value={text}

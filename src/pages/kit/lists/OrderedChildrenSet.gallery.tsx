@@ -1,0 +1,27 @@
+import { useRef, useState } from 'react';
+import type { GallerySection } from '../gallery/GallerySection';
+import { BareButton } from '../hooks/BareButton';
+import { getButtonLook } from '../menus/buttonLook';
+import { Interval } from './Interval';
+import { OrderedChildrenSet, type OrderedChildrenSetHandle } from './OrderedChildrenSet';
+
+function Rows() {
+  const [rows, setRows] = useState(['Glaze', 'Fire', 'Pack']);
+  const set = useRef<OrderedChildrenSetHandle>(null);
+  const turn = () => setRows((current) => [...current.slice(1), ...current.slice(0, 1)]);
+  return (
+    <>
+      <OrderedChildrenSet ref={set}>
+        {rows.map((row) => (
+          <p key={row}>{row}</p>
+        ))}
+      </OrderedChildrenSet>
+      <Interval interval={2000} onInterval={turn} />
+      <BareButton className={getButtonLook('quiet')} onClick={() => set.current?.resetOrder()}>
+        Take the new order
+      </BareButton>
+    </>
+  );
+}
+
+export default { title: 'OrderedChildrenSet', examples: { 'rows that turn': Rows } } satisfies GallerySection;

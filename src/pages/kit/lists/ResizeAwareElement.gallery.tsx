@@ -1,0 +1,16 @@
+import type { GallerySection } from '../gallery/GallerySection';
+import { ResizeAwareElement } from './ResizeAwareElement';
+
+export default {
+  title: 'ResizeAwareElement',
+  examples: {
+    'knows its width': () => (
+      <ResizeAwareElement
+        tagName="div"
+        style={{ overflow: 'hidden', resize: 'horizontal', background: 'var(--color-well)' }}
+      >
+        {({ width }) => `${Math.round(width ?? 0)} px`}
+      </ResizeAwareElement>
+    ),
+  },
+} satisfies GallerySection;

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import type { GallerySection } from '../gallery/GallerySection';
+import { BareButton } from '../hooks/BareButton';
+import { getButtonLook } from '../menus/buttonLook';
+import { Backdrop } from './Backdrop';
+import { ConfirmModal } from './ConfirmModal';
+import { type ModalProps, openModal } from './openModal';
+
+function DeleteModal({ isVisible, onClose }: ModalProps<boolean>) {
+  return (
+    <ConfirmModal
+      isVisible={isVisible}
+      headerElement="Delete this board?"
+      mainElement="It is gone for everyone."
+      onAccept={() => onClose(true)}
+      onDecline={() => onClose(false)}
+    />
+  );
+}
+
+function Asked() {
+  const [answer, setAnswer] = useState<boolean>();
+  return (
+    <>
+      <BareButton
+        className={getButtonLook('quiet')}
+        onClick={() => void openModal(DeleteModal).then(setAnswer)}
+      >
+        Ask
+      </BareButton>{' '}
+      {answer !== undefined && String(answer)}
+    </>
+  );
+}
+
+function Covered(props: { blurred?: boolean }) {
+  const [isVisible, setIsVisible] = useState(false);
+  return (
+    <>
+      <BareButton className={getButtonLook('quiet')} onClick={() => setIsVisible(true)}>
+        Cover the page
+      </BareButton>
+      <Backdrop {...props} isVisible={isVisible} onClick={() => setIsVisible(false)} />
+    </>
+  );
+}
+
+export default {
+  title: 'openModal',
+  examples: {
+    answer: Asked,
+    'backdrop alone': () => <Covered />,
+    'blurred backdrop': () => <Covered blurred />,
+  },
+} satisfies GallerySection;
