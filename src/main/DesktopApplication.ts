@@ -6,7 +6,6 @@ import { AbService } from './abservice/AbService';
 import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
-import { unavailableProviders } from './auth/unavailableProviders';
 import { answerSystemRequests } from './ipc/answerSystemRequests';
 import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
@@ -40,7 +39,6 @@ export class DesktopApplication {
       storage,
       i18nLocaleLoader,
       shell,
-      providers: unavailableProviders,
       isMacStoreBuild: isMacStore(),
     });
     const application = new DesktopApplication(options, abService, auth);

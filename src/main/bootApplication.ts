@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { isServiceLocal } from '../model/config/getServiceOrigin';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
@@ -36,8 +37,6 @@ function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Setti
   return store;
 }
 
-const isLoopback = (origin: string) => ['127.0.0.1', 'localhost', '[::1]'].includes(new URL(origin).hostname);
-
 /** Brings the application up in order; it ends in reverse when the desktop says so. */
 export async function bootApplication(options: BootOptions): Promise<void> {
   const { shell, settings, pagesFolder } = options;
@@ -52,7 +51,7 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   }
 
   await shell.app.whenReady();
-  if (isLoopback(serviceOrigin)) await shell.pages.allowLoopback();
+  if (isServiceLocal(serviceOrigin)) await shell.pages.allowLoopback();
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const application = await DesktopApplication.create({
     shell,

@@ -5,7 +5,6 @@ import { AbService } from '../../src/main/abservice/AbService';
 import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
 import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
-import { unavailableProviders } from '../../src/main/auth/unavailableProviders';
 import { startService } from '../../src/service/startService';
 
 let service: Awaited<ReturnType<typeof startService>>;
@@ -42,7 +41,6 @@ function createDevice(stored = new Map<string, string>()) {
     abService: new AbService(storage),
     storage,
     i18nLocaleLoader: { localeData: englishLocaleData } as I18nLocaleLoader,
-    providers: unavailableProviders,
     isMacStoreBuild: false,
     shell: {
       app: { relaunch: () => desktop.push('relaunch'), quit: () => desktop.push('quit') },
@@ -95,7 +93,7 @@ test.each([
     'UNAUTHORIZED',
     (a: AuthDesktop) => a.login2fa('ada@example.com', 'a long password', '000000'),
   ],
-  ['a provider that is not here', 'THIRD_PARTY_ERROR', (a: AuthDesktop) => a.loginWithGoogle()],
+  ['a provider that is not here', 'THIRD_PARTY_ERROR', (a: AuthDesktop) => a.loginWithFacebook()],
 ])('%s says %s and leaves nobody signed in', async (_, code, signIn) => {
   await createDevice().auth.join('Ada', 'ada@example.com', 'a long password');
   const { auth, events } = createDevice();

@@ -1,24 +1,19 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { logError } from '../../base/logError';
+import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
+import { isServiceLocal } from '../../model/config/getServiceOrigin';
+import { FACEBOOK_ORIGIN } from '../../model/config/outsideServices';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import type { DesktopShell } from '../../platform/DesktopShell';
 import { AuthBase, type AuthServices } from './AuthBase';
+import { loginDesktopWithFacebook } from './providers/loginDesktopWithFacebook';
 
 const LOGOUT_TIMEOUT = 3000;
 
-/** Sign-ins that run outside the application's own pages. */
-export interface SignInProviders {
-  /** Opens a window of its own; gives the provider's access token. */
-  signInWithFacebook(): Promise<string>;
-  /** Opens the system's browser; gives the provider's access token. */
-  signInWithGoogle(): Promise<string>;
-  signOutOfGoogle(): Promise<void>;
-}
-
 interface Options extends AuthServices {
-  shell: Pick<DesktopShell, 'app' | 'native'>;
-  providers: SignInProviders;
+  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow'>;
   isMacStoreBuild: boolean;
 }
 
@@ -46,20 +41,25 @@ export class AuthDesktop extends AuthBase {
 
   loginWithFacebook(): Promise<void> {
     return this._runLoginFlow(async () => {
-      let accessToken: string;
-      try {
-        accessToken = await this._options.providers.signInWithFacebook();
-      } catch {
+      // Facebook's page is on the internet, and the local service plays none in its place.
+      if (isServiceLocal()) {
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
       }
-      return this._requestLogin('loginFacebook', { access_token: accessToken });
+      const token = await loginDesktopWithFacebook(this._options.shell, FACEBOOK_ORIGIN).catch((error) => {
+        logError(error, 'AuthDesktop#loginWithFacebook()', 'info');
+        throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
+      });
+      return this._requestLogin('loginFacebook', { access_token: token });
     });
   }
 
   loginWithGoogle(): Promise<void> {
-    return this._runLoginFlow(async () =>
-      this._requestLogin('loginGoogle', { access_token: await this._options.providers.signInWithGoogle() }),
-    );
+    return this._runLoginFlow(async () => {
+      // The main window doesn't wait for the OAuth client.
+      const { loginDesktopWithGoogle } = await import('./providers/loginDesktopWithGoogle');
+      const token = await loginDesktopWithGoogle(this._options.shell, getOutsideOrigin('google-oidc'));
+      return this._requestLogin('loginGoogle', { access_token: token });
+    });
   }
 
   async loginWithApple(): Promise<void> {
@@ -77,14 +77,13 @@ export class AuthDesktop extends AuthBase {
   }
 
   override async logout(): Promise<void> {
-    const { shell, providers, isMacStoreBuild } = this._options;
+    const { shell, isMacStoreBuild } = this._options;
     await atMost(
       LOGOUT_TIMEOUT,
       Promise.allSettled([...this._logoutPreparations].map((prepare) => prepare())),
     );
     // The process ends below, and a request that ends with it would leave the token valid.
-    const request = this._logoutNow();
-    await atMost(LOGOUT_TIMEOUT, Promise.allSettled([request, providers.signOutOfGoogle()]));
+    await atMost(LOGOUT_TIMEOUT, this._logoutNow());
     if (!isMacStoreBuild) shell.app.relaunch();
     shell.app.quit();
   }

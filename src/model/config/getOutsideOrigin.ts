@@ -1,4 +1,4 @@
-import { getServiceOrigin } from './getServiceOrigin';
+import { getServiceOrigin, isServiceLocal } from './getServiceOrigin';
 
 /** The published addresses of the outside services, by the names under which a local service plays them. */
 const ORIGINS = {
@@ -13,11 +13,7 @@ const ORIGINS = {
 
 export type OutsideService = keyof typeof ORIGINS;
 
-const LOOPBACK_HOSTS = ['127.0.0.1', 'localhost', '[::1]'];
-
 /** Without a slash at the end. Beside a local service nothing leaves this computer. */
 export function getOutsideOrigin(service: OutsideService): string {
-  const origin = getServiceOrigin();
-  const isLocal = LOOPBACK_HOSTS.includes(new URL(origin).hostname);
-  return isLocal ? `${origin}/outside/${service}` : ORIGINS[service];
+  return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }

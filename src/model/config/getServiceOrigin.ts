@@ -6,3 +6,8 @@ export function getServiceOrigin(): string {
   if (!address) throw new Error('getServiceOrigin(): no address of the service is set');
   return new URL(address).origin;
 }
+
+/** Whether the service runs on this computer. */
+export function isServiceLocal(origin = getServiceOrigin()): boolean {
+  return ['127.0.0.1', 'localhost', '[::1]'].includes(new URL(origin).hostname);
+}

@@ -13,6 +13,10 @@ export const SETTINGS_INTERCOM_APP_ID = '0'.repeat(8);
 export const KINESIS_IDENTITY_POOL_ID = 'us-east-1:00000000-0000-4000-8000-000000000000';
 export const KINESIS_STREAM_NAME = 'events-prod';
 
+export const AUTH_DEFAULT_GOOGLE_SCOPES = ['email', 'profile'] as const;
+export const SETTINGS_FACEBOOK_PERMISSIONS = 'email,public_profile';
+export const FACEBOOK_ORIGIN = 'https://www.facebook.com';
+
 export enum RecaptchaAction {
   EmailRegistration = 'email_registration',
   FormSubmission = 'form_submission',

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
+import { addGoogleSignInRoutes, GOOGLE_PERSON } from '../outside/googleSignInRoutes';
 import type { Service } from '../Service';
 import { createAccount } from './createAccount';
 import { deleteAccount } from './deleteAccount';
@@ -28,11 +29,15 @@ const WRONG_CREDENTIALS = 'E-mail or password are wrong';
 export function addSessionRoutes(service: Service): void {
   const { routes, database, records, sessions, loginCodes, mailbox, settings } = service;
 
+  function readPasswordHash(user: string | null): string | null {
+    const sql = 'SELECT passwordHash FROM account WHERE id = ?';
+    return database.first<{ passwordHash: string | null }>(sql, user)?.passwordHash ?? null;
+  }
+
   async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
     const user = findUser(database, email);
-    const sql = 'SELECT passwordHash FROM account WHERE id = ?';
-    const hash = database.first<{ passwordHash: string | null }>(sql, user)?.passwordHash ?? null;
-    if (!(await isPassword(password, hash)) || !user) throw new ServiceError(401, WRONG_CREDENTIALS);
+    if (!(await isPassword(password, readPasswordHash(user))) || !user)
+      throw new ServiceError(401, WRONG_CREDENTIALS);
     return user;
   }
 
@@ -70,6 +75,20 @@ export function addSessionRoutes(service: Service): void {
   routes.open('POST', '/user/login', Credentials, async (input) =>
     answerLogin(await authenticate(input), input),
   );
+
+  const isGoogleToken = addGoogleSignInRoutes(service);
+  routes.open('POST', '/user/login/google', Login.extend({ access_token: z.string() }), (input) => {
+    if (!isGoogleToken(input.access_token)) throw new ServiceError(401, "Google doesn't know this token");
+    const known = findUser(database, GOOGLE_PERSON.email);
+    // The played Google asks nobody, so it opens no account that a password protects.
+    if (readPasswordHash(known)) throw new ServiceError(409, 'This e-mail has an account');
+    const user = known ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_PERSON));
+    return answerLogin(user, input, !known);
+  });
+
+  routes.open('POST', '/user/login/:provider{facebook|apple}', Login, () => {
+    throw new ServiceError(401, "The local service can't ask this provider");
+  });
 
   routes.open('POST', '/user', Join, async (input) => {
     const passwordHash = await hashPassword(input.password);

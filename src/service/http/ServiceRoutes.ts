@@ -46,6 +46,17 @@ export class ServiceRoutes {
     );
   }
 
+  /** A posted form of texts, as the protocols of outside services send them. */
+  form<Input extends z.ZodType>(
+    path: string,
+    input: Input,
+    handle: (input: z.output<Input>) => unknown,
+  ): void {
+    this._app.post(path, async (context) =>
+      toResponse(context, handle(check(input, await context.req.parseBody()))),
+    );
+  }
+
   /** A form whose last field is the file. */
   upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
     this._app.post(path, async (context) => {
@@ -71,7 +82,11 @@ export async function readInput<Input extends z.ZodType>(
   input: Input,
 ): Promise<z.output<Input>> {
   const text = context.req.method === 'GET' ? '' : await context.req.text();
-  const result = input.safeParse({ ...context.req.query(), ...parseBody(text), ...context.req.param() });
+  return check(input, { ...context.req.query(), ...parseBody(text), ...context.req.param() });
+}
+
+function check<Input extends z.ZodType>(input: Input, values: object): z.output<Input> {
+  const result = input.safeParse(values);
   if (!result.success) throw new ServiceError(400, z.prettifyError(result.error));
   return result.data;
 }

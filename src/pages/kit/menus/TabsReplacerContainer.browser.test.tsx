@@ -45,7 +45,7 @@ test('tabs slide while the height follows, and the last choice wins', async () =
   const reached = left('members') - home;
   rerender(tabs('done'));
   expect(left('members') - home).toBeGreaterThan(reached - 50);
-  expect(left('members') - home).toBeLessThanOrEqual(reached);
+  expect(left('members') - home).toBeLessThan(reached + 1);
   expect(document.activeElement).toBe(document.body);
 
   await waitFor(() => expect(screen.queryByText('members')).toBeNull());

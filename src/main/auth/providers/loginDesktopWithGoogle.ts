@@ -1,0 +1,47 @@
+import * as oauth from 'oauth4webapi';
+import {
+  AUTH_DEFAULT_GOOGLE_SCOPES,
+  SETTINGS_GOOGLE_CLIENT_ID,
+  SETTINGS_GOOGLE_LOOPBACK_PORT,
+} from '../../../model/config/outsideServices';
+import { type WindowOpener, waitForSignInRedirect } from './waitForSignInRedirect';
+
+/** Nothing listens there: the sign-in window reads the address and closes. */
+const REDIRECT_ADDRESS = `http://127.0.0.1:${SETTINGS_GOOGLE_LOOPBACK_PORT}/`;
+const CLIENT: oauth.Client = { client_id: SETTINGS_GOOGLE_CLIENT_ID };
+
+/** Gives Google's access token, for a code that only this request's state and verifier can redeem. */
+export async function loginDesktopWithGoogle(shell: WindowOpener, issuerAddress: string): Promise<string> {
+  const issuer = new URL(issuerAddress);
+  // Only the local service's stand-in has such an address.
+  const options = { [oauth.allowInsecureRequests]: issuer.protocol === 'http:' };
+  const server = await oauth.processDiscoveryResponse(issuer, await oauth.discoveryRequest(issuer, options));
+
+  const state = oauth.generateRandomState();
+  const verifier = oauth.generateRandomCodeVerifier();
+  const query = new URLSearchParams({
+    client_id: CLIENT.client_id,
+    redirect_uri: REDIRECT_ADDRESS,
+    response_type: 'code',
+    scope: AUTH_DEFAULT_GOOGLE_SCOPES.join(' '),
+    state,
+    code_challenge: await oauth.calculatePKCECodeChallenge(verifier),
+    code_challenge_method: 'S256',
+    include_granted_scopes: 'true',
+    prompt: 'select_account',
+    access_type: 'offline',
+  });
+  const address = `${server.authorization_endpoint}?${query}`;
+  const redirect = await waitForSignInRedirect(shell, address, REDIRECT_ADDRESS);
+
+  const answer = await oauth.authorizationCodeGrantRequest(
+    server,
+    CLIENT,
+    oauth.None(),
+    oauth.validateAuthResponse(server, CLIENT, redirect, state),
+    REDIRECT_ADDRESS,
+    verifier,
+    options,
+  );
+  return (await oauth.processAuthorizationCodeResponse(server, CLIENT, answer)).access_token;
+}

@@ -1,0 +1,41 @@
+import type { DesktopShell } from '../../../platform/DesktopShell';
+
+export type WindowOpener = Pick<DesktopShell, 'createWindow'>;
+
+const SIZE = { width: 600, height: 630 };
+
+/**
+ * Shows a provider's sign-in page in a window without bridge or earlier cookies, and gives the address that it leads
+ * back to. That address is never loaded; others on the way mean nothing, whatever they carry.
+ */
+export async function waitForSignInRedirect(
+  shell: WindowOpener,
+  address: string,
+  redirectAddress: string,
+): Promise<URL> {
+  const window = await shell.createWindow({
+    address,
+    title: 'Velmo - Login',
+    ...SIZE,
+    minWidth: SIZE.width,
+    minHeight: SIZE.height,
+    isShown: false,
+    isAlwaysOnTop: true,
+    isOwnPage: false,
+  });
+  const expected = new URL(redirectAddress);
+  return new Promise((resolve, reject) => {
+    window.on('ready-to-show', () => {
+      window.show();
+      window.focus();
+    });
+    window.on('closed', () => reject(new Error('waitForSignInRedirect(): Window was closed by user')));
+    window.setNavigationRule((next) => {
+      const url = new URL(next);
+      if (url.origin !== expected.origin || url.pathname !== expected.pathname) return true;
+      resolve(url);
+      window.destroy();
+      return false;
+    });
+  });
+}

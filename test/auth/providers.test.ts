@@ -1,0 +1,70 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, expect, onTestFinished, test } from 'vitest';
+import { loginDesktopWithFacebook } from '../../src/main/auth/providers/loginDesktopWithFacebook';
+import { loginDesktopWithGoogle } from '../../src/main/auth/providers/loginDesktopWithGoogle';
+import type { WindowOpener } from '../../src/main/auth/providers/waitForSignInRedirect';
+import { createTestShell } from '../../src/platform/chromium/testShell';
+import { startService } from '../../src/service/startService';
+
+const { shell, open, end } = createTestShell();
+const service = await startService({});
+// Chromium ends with its last window.
+await open('<p>The main window');
+afterAll(() => Promise.all([end(), service.close()]));
+
+/** A provider whose dialog leads through a page that looks like a failure, and on to this address. */
+async function startDialog(target: string): Promise<string> {
+  const server = createServer(({ url }, response) => {
+    const location = url?.startsWith('/dialog/') ? '/checkpoint?error=x#access_token=foreign' : target;
+    response.writeHead(302, { location }).end();
+  }).listen(0, '127.0.0.1');
+  onTestFinished(() => void server.close());
+  await once(server, 'listening');
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+}
+
+test("only Facebook's own success page gives a token or a refusal", async () => {
+  const agreeing = await startDialog('/connect/login_success.html#access_token=mine&expires_in=5');
+  expect(await loginDesktopWithFacebook(shell, agreeing)).toBe('mine');
+
+  const refusing = await startDialog('/connect/login_success.html?error=access_denied#_=_');
+  await expect(loginDesktopWithFacebook(shell, refusing)).rejects.toThrow("User didn't authorize");
+});
+
+test('closing the window ends the sign-in', async () => {
+  const closing: WindowOpener = {
+    async createWindow(options) {
+      const window = await shell.createWindow({ ...options, address: `${service.origin}/web/` });
+      window.on('ready-to-show', () => setImmediate(() => window.close()));
+      return window;
+    },
+  };
+  await expect(loginDesktopWithFacebook(closing, service.origin)).rejects.toThrow('closed by user');
+});
+
+const google = `${service.origin}/outside/google-oidc`;
+
+test.each([
+  ['state', 'unexpected "state"'],
+  ['code_challenge', 'unexpected HTTP status'],
+])("Google's answer to a request with another %s gives no token", async (name, failure) => {
+  const forging: WindowOpener = {
+    createWindow(options) {
+      const address = new URL(options.address);
+      address.searchParams.set(name, 'forged');
+      return shell.createWindow({ ...options, address: address.href });
+    },
+  };
+  await expect(loginDesktopWithGoogle(forging, google)).rejects.toThrow(failure);
+});
+
+test("the service takes Google's tokens and no others", async () => {
+  const signIn = (access_token: string) =>
+    fetch(`${service.origin}/user/login/google`, { method: 'POST', body: JSON.stringify({ access_token }) });
+  const token = await loginDesktopWithGoogle(shell, google);
+  expect(await (await signIn(token)).json()).toMatchObject({ new_user: true });
+  expect(await (await signIn(token)).json()).toMatchObject({ new_user: false });
+  expect((await signIn('guessed')).status).toBe(401);
+});
