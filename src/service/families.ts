@@ -13,6 +13,7 @@ import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addSectionRules } from './cards/sectionRules';
 import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
+import { addDateRoutes } from './dates/dateRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
@@ -32,6 +33,7 @@ export const FAMILIES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
   addWebRoutes,
   addContentRoutes,
+  addDateRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,

@@ -1,0 +1,36 @@
+/** A way to say something, and what it means. Null: the words only looked like it. */
+export interface PhraseRule<Context, Meaning> {
+  readonly pattern: RegExp;
+  readonly read: (groups: Readonly<Record<string, string | undefined>>, context: Context) => Meaning | null;
+}
+
+/** The phrase must not run on into a word, a number or a path. */
+const PHRASE_END = String.raw`(?![\p{L}\p{N}%]|['’/:.,-]\p{N}|['’/@_-]\p{L})`;
+
+/** A space in the pattern stands for any run of them. */
+export function phraseRule<Context, Meaning>(
+  source: string,
+  read: PhraseRule<Context, Meaning>['read'],
+): PhraseRule<Context, Meaning> {
+  return { pattern: new RegExp(`(?:${source.replaceAll(' ', '(?: +)')})${PHRASE_END}`, 'iuy'), read };
+}
+
+/** The longest phrase that begins at the index. */
+export function readPhrase<Context, Meaning>(
+  rules: readonly PhraseRule<Context, Meaning>[],
+  text: string,
+  index: number,
+  context: Context,
+): { meaning: Meaning; end: number } | null {
+  let longest: { meaning: Meaning; end: number } | null = null;
+  for (const { pattern, read } of rules) {
+    pattern.lastIndex = index;
+    const match = pattern.exec(text);
+    const end = pattern.lastIndex;
+    if (!match || end <= (longest?.end ?? 0)) continue;
+    const groups = Object.entries(match.groups ?? {}).map(([name, words]) => [name, words?.toLowerCase()]);
+    const meaning = read(Object.fromEntries(groups), context);
+    if (meaning !== null) longest = { meaning, end };
+  }
+  return longest;
+}

@@ -1,0 +1,75 @@
+import { TZDate } from '@date-fns/tz';
+import { expect, test } from 'vitest';
+import { findDates } from './findDates';
+
+/** Wednesday, 10 March 2027, at 10:20 in New York; the clocks go forward on the 14th. */
+const now = new TZDate(2027, 2, 10, 10, 20, 30, 'America/New_York');
+
+function find(text: string, isMonthFirst = true) {
+  return findDates(text, { now, isMonthFirst }).map((item) => [
+    text.slice(item.start, item.end),
+    (item.type === 'value' ? item : item.from).value.replace(/T(\d\d:\d\d):00/, ' $1'),
+  ]);
+}
+
+test.each([
+  ['Call the dentist [tomorrow 5pm] #home', '2027-03-11 17:00-05:00'],
+  ['🎉 call mom [Tomorrow at 5]', '2027-03-11 17:00-05:00'],
+  ['Sweep [tomorrow at 8]', '2027-03-11 08:00-05:00'],
+  ['[5:30 pm tomorrow] pack', '2027-03-11 17:30-05:00'],
+  ['Milk [tomorrow].', '2027-03-11 00:00-05:00'],
+  ['Run [tomorrow morning]', '2027-03-11 09:00-05:00'],
+  ['Film [tomorrow evening at 8]', '2027-03-11 20:00-05:00'],
+  ['Film [tonight]', '2027-03-10 20:00-05:00'],
+  ['Film [at 9 tonight]', '2027-03-10 21:00-05:00'],
+  ['Pills [at 9]', '2027-03-10 21:00-05:00'],
+  ['Pills [at 9am]', '2027-03-11 09:00-05:00'],
+  ['Train [17:45]', '2027-03-10 17:45-05:00'],
+  ['Lunch [at noon] with Ann', '2027-03-10 12:00-05:00'],
+  ['Backup [at midnight]', '2027-03-11 00:00-05:00'],
+  ['Tea [from 3 to 5 pm]', '2027-03-10 15:00-05:00'],
+  ['Brunch [Friday 11-1pm]', '2027-03-12 11:00-05:00'],
+  ['Bins [every Monday]', '2027-03-15 00:00-04:00'],
+  ['Bins [on Wednesday]', '2027-03-17 00:00-04:00'],
+  ['Bins [Wednesday at 6pm]', '2027-03-10 18:00-05:00'],
+  ['Bins [next Friday]', '2027-03-19 00:00-04:00'],
+  ['Market [sun 10am]', '2027-03-14 10:00-04:00'],
+  ['Paint [this weekend]', '2027-03-13 00:00-05:00'],
+  ['Plan [next week]', '2027-03-15 00:00-04:00'],
+  ['Ask again [in 3 days]', '2027-03-13 10:00-05:00'],
+  ['Ask again [in two weeks at 4pm]', '2027-03-24 16:00-04:00'],
+  ['Oven [in 45 mins]', '2027-03-10 11:05-05:00'],
+  ['Oven [in an hour]', '2027-03-10 11:20-05:00'],
+  ['Gifts [25/12]', '2027-12-25 00:00-05:00'],
+  ['Tax [by 1/2]', '2028-01-02 00:00-05:00'],
+  ['Tax [4/15/28 9:15am]', '2028-04-15 09:15-04:00'],
+  ['Party [on the 3rd of May at 7pm]', '2027-05-03 19:00-04:00'],
+  ['Party [Feb 29]', '2028-02-29 00:00-05:00'],
+  ['Rent [on the 1st]', '2027-04-01 00:00-04:00'],
+  ['Visa [2027-06-30]', '2027-06-30 00:00-04:00'],
+])('%s is %s', (marked, value) => {
+  const words = /\[(.*)\]/.exec(marked)?.[1];
+  expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
+});
+
+test('the region says which number is the month', () => {
+  expect(find('4/5', true)).toEqual([['4/5', '2027-04-05 00:00-04:00']]);
+  expect(find('4/5', false)).toEqual([['4/5', '2027-05-04 00:00-04:00']]);
+});
+
+test.each([
+  'Buy 5 apples',
+  'Look at 3 flats',
+  'Buy sun cream',
+  'Morning pages',
+  "Read tomorrow's paper",
+  'Add 1/2 cup of rice',
+  'Find a 24/7 chemist',
+  'Meet on the 3rd floor',
+  'Update to 1.2.3',
+  'Tidy #monday /tomorrow',
+  'See example.com/12/11',
+  'Pay 31/02 at 25',
+])('"%s" holds no date', (text) => {
+  expect(find(text)).toEqual([]);
+});
