@@ -12,6 +12,8 @@ export const GOOGLE_PLACES_KEY = `AIza${'0'.repeat(35)}`;
 export const SETTINGS_INTERCOM_APP_ID = '0'.repeat(8);
 export const KINESIS_IDENTITY_POOL_ID = 'us-east-1:00000000-0000-4000-8000-000000000000';
 export const KINESIS_STREAM_NAME = 'events-prod';
+/** Of the date service, for English; whoever builds for the real one sets it. */
+export const WIT_API_KEY: string = import.meta.env.VITE_WIT_API_KEY ?? '0'.repeat(32);
 
 export const AUTH_DEFAULT_GOOGLE_SCOPES = ['email', 'profile'] as const;
 export const SETTINGS_FACEBOOK_PERMISSIONS = 'email,public_profile';

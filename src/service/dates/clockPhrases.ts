@@ -14,7 +14,13 @@ export interface Clock {
 
 type Groups = Readonly<Record<string, string | undefined>>;
 
-const PARTS_OF_DAY: Record<string, number> = { morning: 9, afternoon: 14, evening: 18, night: 20, tonight: 20 };
+const PARTS_OF_DAY: Record<string, number> = {
+  morning: 9,
+  afternoon: 14,
+  evening: 18,
+  night: 20,
+  tonight: 20,
+};
 
 const AT = '(?:(?:at|by|around|@) )?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;

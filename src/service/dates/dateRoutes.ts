@@ -20,7 +20,13 @@ const question = z.object({
   context: z
     .string()
     .transform(parseJson)
-    .pipe(z.object({ timezone: z.string(), reference_time: z.iso.datetime({ offset: true }), locale: z.string() })),
+    .pipe(
+      z.object({
+        timezone: z.string(),
+        reference_time: z.iso.datetime({ offset: true }),
+        locale: z.string(),
+      }),
+    ),
 });
 
 /** Plays the outside service that finds dates in typed text. Any key will do, and every language is read as English. */

@@ -38,7 +38,8 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
 const ON = '(?:(?<on>on|by|due|until) )?';
-const WEEKDAY = '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|wed|thu(?:rs?)?|fri|sat|sun)';
+const WEEKDAY =
+  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|wed|thu(?:rs?)?|fri|sat|sun)';
 const MONTH =
   '(?<month>jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
@@ -56,7 +57,7 @@ function findCalendarDay(now: TZDate, day: number, month: number, year: string |
     ? [Number(year.padStart(4, '20'))]
     : Array.from({ length: 9 }, (_, ahead) => now.getFullYear() + ahead);
   const date = years
-    .map((year) => addDays(set(startOfYear(now), { year, month }), day - 1))
+    .map((year) => addDays(set<TZDate>(startOfYear(now), { year, month }), day - 1))
     .find((date) => date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)));
   return date ? wholeDay(date) : null;
 }
@@ -66,7 +67,10 @@ function readNamedMonth({ day, month = '', year }: Record<string, string | undef
 }
 
 function readDigits({ first, second, year }: Record<string, string | undefined>, context: DateContext) {
-  const [day, month] = (context.isMonthFirst ? [second, first] : [first, second]).map(Number) as [number, number];
+  const [day, month] = (context.isMonthFirst ? [second, first] : [first, second]).map(Number) as [
+    number,
+    number,
+  ];
   // Nobody means a 25th month.
   return month > 12
     ? findCalendarDay(context.now, month, day - 1, year)
@@ -96,7 +100,7 @@ export const DAY_PHRASES = [
     };
   }),
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) => {
-    const saturday = addDays(startOfISOWeek(now), which === 'next' ? 12 : 5);
+    const saturday = addDays<TZDate>(startOfISOWeek(now), which === 'next' ? 12 : 5);
     return wholeDay(saturday > now ? saturday : addDays(saturday, 1));
   }),
   rule(`${ON}next week`, (_, { now }) => ({ date: startOfISOWeek(addWeeks(now, 1)), grain: 'week' })),
@@ -110,7 +114,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}`, readNamedMonth),
   rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) => {
     const date = [0, 1, 2]
-      .map((ahead) => addDays(startOfMonth(addMonths(now, ahead)), Number(day) - 1))
+      .map((ahead) => addDays<TZDate>(startOfMonth(addMonths(now, ahead)), Number(day) - 1))
       .find((date) => date.getDate() === Number(day) && date >= startOfDay(now));
     return date ? wholeDay(date) : null;
   }),

@@ -43,8 +43,9 @@ function resolve(day: Day | undefined, clock: Clock | undefined, now: TZDate): T
   if (!day && !clock?.isToday) days.push(addDays(first, 1));
   const readings = days.flatMap(
     (date) =>
-      clock?.hours.map((hours) => set(date, { hours, minutes: clock.minutes, seconds: 0, milliseconds: 0 })) ??
-      date,
+      clock?.hours.map((hours) =>
+        set(date, { hours, minutes: clock.minutes, seconds: 0, milliseconds: 0 }),
+      ) ?? date,
   );
   return readings.find((date) => date > now) ?? readings[0] ?? first;
 }

@@ -3,7 +3,7 @@ import { classNames } from './classNames';
 import './TagItem.css';
 
 export interface TagItemProps {
-  tag: { name: string; color: string };
+  tag: { name: string; color: string | null };
   size?: 'default' | 'sm' | undefined;
   /** A circle shows its name on pointing. */
   shape?: 'pill' | 'circle' | undefined;

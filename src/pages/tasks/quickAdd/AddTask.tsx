@@ -1,19 +1,23 @@
 import { Plus } from 'lucide-react';
-import { lazy, Suspense, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { captureException } from '../../../model/utils/captureException';
 import { classNames } from '../../kit/fields/classNames';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useDeepLink } from '../../shell/deepLinks/DeepLinkerContext';
+import { EarlyTaskField } from './EarlyTaskField';
 import type { NewTaskInput } from './NewTaskInput';
 import './AddTask.css';
 
 /** The editor is as large as the rest of the view together. */
-const loadField = () =>
-  import('./SmartTypeField').then(({ SmartTypeField }) => ({ default: SmartTypeField }));
-const SmartTypeField = lazy(loadField);
+const fieldModule = new LazyModule(() => import('./SmartTypeField'));
 
 type InputState = 'inactive' | 'textfield' | 'full';
 
 interface AddTaskProps {
   disabled?: boolean | undefined;
+  /** The task must be made with the given id: a date that is found only after Enter is put on it. */
   onAdd: (task: NewTaskInput) => void;
   /** Without it, several pasted lines stay one text. */
   onAddMultiline?: ((input: { lines: readonly string[] }) => void) | undefined;
@@ -31,42 +35,77 @@ export function AddTask({
   showToolbarWhenFocused = false,
 }: AddTaskProps) {
   const [inputState, setInputState] = useState<InputState>('inactive');
+  const isActive = inputState !== 'inactive';
+  const openState = showToolbarWhenFocused ? 'full' : 'textfield';
+  const bar = useRef<HTMLDivElement>(null);
   const trigger = useRef<HTMLButtonElement>(null);
-  // By the time somebody wants to type, it is here.
+  const earlyInput = useRef<readonly string[]>([]);
+  const field = useLazyModule(fieldModule, isActive);
+
+  // Fetched at the first sign of life: by the time somebody wants to type, it is here.
   useEffect(() => {
-    const idle = requestIdleCallback(() => void loadField());
-    return () => cancelIdleCallback(idle);
+    const controller = new AbortController();
+    const load = () => fieldModule.load().catch(captureException);
+    for (const type of ['pointermove', 'keydown']) {
+      window.addEventListener(type, load, { once: true, signal: controller.signal });
+    }
+    return () => controller.abort();
   }, []);
 
-  const openState = showToolbarWhenFocused ? 'full' : 'textfield';
-  const line = (
-    <button
-      ref={trigger}
-      type="button"
-      className="AddTask__trigger"
-      disabled={disabled}
-      onClick={() => setInputState(openState)}
-    >
-      <Plus className="AddTask__icon" aria-hidden />
-      <FormattedMessage id="SmartTypeNewTaskModal.buttons.addTask" />
-    </button>
-  );
+  useDeepLink('addtask', () => {
+    // A view in columns has a bar in each.
+    if (document.querySelector('.AddTask:not(.AddTask--disabled)') !== bar.current) return;
+    if (isActive) bar.current?.querySelector<HTMLElement>('textarea, [contenteditable]')?.focus();
+    else setInputState(openState);
+  });
+
+  const takeEarlyInput = () => {
+    const input = earlyInput.current;
+    earlyInput.current = [];
+    return input;
+  };
+  const leave = () => {
+    flushSync(() => setInputState('inactive'));
+    trigger.current?.focus();
+  };
+
   return (
-    <div className={classNames('AddTask', inputState !== 'inactive' && 'AddTask--isActive')}>
-      {inputState === 'inactive' ? (
-        line
-      ) : (
-        <Suspense fallback={line}>
-          <SmartTypeField
-            initialCategoryId={initialCategoryId}
-            isToolbarVisible={inputState === 'full'}
-            onActivate={() => setInputState('full')}
-            onDeactivate={() => setInputState(openState)}
-            onDismiss={() => setInputState('inactive')}
-            onAdd={onAdd}
-            onAddMultiline={onAddMultiline}
-          />
-        </Suspense>
+    <div
+      ref={bar}
+      className={classNames('AddTask', isActive && 'AddTask--isActive', disabled && 'AddTask--disabled')}
+    >
+      {!isActive && (
+        <button
+          ref={trigger}
+          type="button"
+          className="AddTask__trigger"
+          disabled={disabled}
+          onClick={() => setInputState(openState)}
+        >
+          <Plus className="AddTask__icon" aria-hidden />
+          <FormattedMessage id="SmartTypeNewTaskModal.buttons.addTask" />
+        </button>
+      )}
+      {isActive && !field && (
+        <EarlyTaskField
+          onChange={(input) => {
+            earlyInput.current = input;
+          }}
+        />
+      )}
+      {isActive && field && (
+        <field.SmartTypeField
+          initialCategoryId={initialCategoryId}
+          isToolbarVisible={inputState === 'full'}
+          bigToolbar={showToolbarWhenFocused}
+          takeEarlyInput={takeEarlyInput}
+          onActivate={() => setInputState('full')}
+          onDeactivate={() => setInputState(openState)}
+          onDismiss={() => setInputState('inactive')}
+          onLeave={leave}
+          onAdd={onAdd}
+          onAddMultiline={onAddMultiline}
+        />
       )}
     </div>
   );

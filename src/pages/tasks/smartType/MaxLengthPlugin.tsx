@@ -1,6 +1,6 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { $getRoot, $getSelection, $isRangeSelection, $isTextNode, type LexicalNode, RootNode } from 'lexical';
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
@@ -21,7 +21,7 @@ function $cutBefore(node: LexicalNode | null, offset: number, count: number): nu
 /** Holds the text at a length, in UTF-16 units: what is typed or pasted at the caret beyond it goes again. */
 export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined }) {
   const [editor] = useLexicalComposerContext();
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (maxLength === undefined) return;
     return editor.registerNodeTransform(RootNode, (root) => {
       const selection = $getSelection();

@@ -1,13 +1,13 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { COMMAND_PRIORITY_NORMAL, PASTE_COMMAND } from 'lexical';
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 /** Tells that something is being pasted. The text follows a moment later. */
 export function OnPastePlugin({ onPaste }: { onPaste: () => void }) {
   const [editor] = useLexicalComposerContext();
   const handlePaste = useStableCallback(onPaste);
-  useEffect(
+  useLayoutEffect(
     () =>
       editor.registerCommand(
         PASTE_COMMAND,

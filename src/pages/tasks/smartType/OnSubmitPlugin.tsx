@@ -1,13 +1,13 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { COMMAND_PRIORITY_LOW, INSERT_PARAGRAPH_COMMAND, KEY_ENTER_COMMAND, mergeRegister } from 'lexical';
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 /** Enter submits, with Shift too: the text never gets a second line from the keyboard. */
 export function OnSubmitPlugin({ onSubmit }: { onSubmit: () => void }) {
   const [editor] = useLexicalComposerContext();
   const submit = useStableCallback(onSubmit);
-  useEffect(() => {
+  useLayoutEffect(() => {
     const handleEnter = (event: KeyboardEvent | null) => {
       // While a character is being composed the key only ends that.
       if (!editor.isComposing()) {

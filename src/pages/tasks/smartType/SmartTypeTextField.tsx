@@ -4,10 +4,13 @@ import { ContentEditable } from '@lexical/react/LexicalContentEditable';
 import { LexicalErrorBoundary } from '@lexical/react/LexicalErrorBoundary';
 import { HistoryPlugin } from '@lexical/react/LexicalHistoryPlugin';
 import { PlainTextPlugin } from '@lexical/react/LexicalPlainTextPlugin';
-import { $createParagraphNode, $getRoot } from 'lexical';
-import { type ReactNode, type Ref, useEffect, useImperativeHandle } from 'react';
+import { $createParagraphNode, $getRoot, CLEAR_HISTORY_COMMAND, KEY_ENTER_COMMAND } from 'lexical';
+import { type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
+import { flushSync } from 'react-dom';
 import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { CategoryNode, LabelNode } from './completion/CompletionNode';
+import { WitTimeNode } from './dates/WitTimeNode';
 import { OnSubmitPlugin } from './OnSubmitPlugin';
 import './SmartTypeTextField.css';
 
@@ -20,13 +23,19 @@ interface SmartTypeTextFieldProps {
   placeholder: string;
   /** Gets the whole text after each change. */
   onChange: (text: string) => void;
-  onSubmit: () => void;
+  onSubmit: (text: string) => void;
+  /** Hands over what was typed while the editor was loading: the texts between the presses of Enter. */
+  takeEarlyInput: () => readonly string[];
   /** Plugins of the editor. */
   children?: ReactNode;
   ref?: Ref<SmartTypeTextFieldHandle> | undefined;
 }
 
-const CONFIG: InitialConfigType = { namespace: 'SmartTypeAddCard', nodes: [], onError: captureException };
+const CONFIG: InitialConfigType = {
+  namespace: 'SmartTypeAddCard',
+  nodes: [WitTimeNode, LabelNode, CategoryNode],
+  onError: captureException,
+};
 
 /** A field of one line that its plugins read along with. It takes the focus when it is shown. */
 export function SmartTypeTextField(props: SmartTypeTextFieldProps) {
@@ -37,17 +46,41 @@ export function SmartTypeTextField(props: SmartTypeTextFieldProps) {
   );
 }
 
-function SmartTypeTextArea({ placeholder, onChange, onSubmit, children, ref }: SmartTypeTextFieldProps) {
+function SmartTypeTextArea({
+  placeholder,
+  onChange,
+  onSubmit,
+  takeEarlyInput,
+  children,
+  ref,
+}: SmartTypeTextFieldProps) {
   const [editor] = useLexicalComposerContext();
   const tell = useStableCallback(onChange);
+  const takeInput = useStableCallback(takeEarlyInput);
 
-  useEffect(() => editor.focus(), [editor]);
-  useEffect(() => editor.registerTextContentListener((text) => tell(text)), [editor, tell]);
+  useLayoutEffect(() => editor.registerTextContentListener((text) => tell(text)), [editor, tell]);
+  // Before the next key, but outside this render: each step of the input must be drawn before the next.
+  useLayoutEffect(() => {
+    queueMicrotask(() => {
+      editor.getRootElement()?.focus({ preventScroll: true });
+      for (const [index, text] of takeInput().entries()) {
+        if (index > 0) flushSync(() => editor.dispatchCommand(KEY_ENTER_COMMAND, null));
+        flushSync(() => editor.update(() => $getRoot().selectEnd().insertRawText(text), { discrete: true }));
+      }
+    });
+  }, [editor, takeInput]);
   useImperativeHandle(
     ref,
     () => ({
-      focus: () => editor.focus(),
-      clear: () => editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd()),
+      focus() {
+        editor.getRootElement()?.focus({ preventScroll: true });
+        editor.focus();
+      },
+      clear: () =>
+        editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd(), {
+          // Undoing must not bring back the title of a task that was added.
+          onUpdate: () => editor.dispatchCommand(CLEAR_HISTORY_COMMAND, undefined),
+        }),
     }),
     [editor],
   );
@@ -68,7 +101,7 @@ function SmartTypeTextArea({ placeholder, onChange, onSubmit, children, ref }: S
         ErrorBoundary={LexicalErrorBoundary}
       />
       <HistoryPlugin />
-      <OnSubmitPlugin onSubmit={onSubmit} />
+      <OnSubmitPlugin onSubmit={() => onSubmit($getRoot().getTextContent())} />
       {children}
     </div>
   );

@@ -23,7 +23,7 @@ export function useQuickAdd(): (input: NewTaskInput, place: Place) => string {
       categoryId,
       labels: [...new Set(labelId ? [...labelIds, labelId] : labelIds)],
       ...(reminder && { alert: reminder.alert, repeatingMethod: reminder.repeatingMethod }),
-      dueDate: reminder?.dueDate || dueDate || 0,
+      dueDate: reminder ? reminder.dueDate : (dueDate ?? 0),
     });
     analytics?.track('task_added', { extra_str1: id, extra_str2: ORIGIN });
     return id;

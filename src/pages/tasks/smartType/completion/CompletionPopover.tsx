@@ -1,0 +1,77 @@
+import { Plus } from 'lucide-react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { useAnalytics } from '../../../auth/AnalyticsProvider';
+import { preventDefault } from '../../../kit/hooks/preventDefault';
+import { Tooltip2 } from '../../../kit/menus/Tooltip2';
+import type { Candidate, Completion, CompletionPluginProps } from './useCompletion';
+import './CompletionPopover.css';
+
+interface CompletionPopoverProps<Item extends Candidate> extends Omit<CompletionPluginProps, 'onOpenChange'> {
+  label: string;
+  completion: Completion<Item>;
+  renderItem: (item: Item) => ReactNode;
+  /** A control of its own at the end of a row. */
+  renderAccessory?: (item: Item) => ReactNode;
+  /** Offered when nothing matches; absent for a name that can't be. `run` gives the new id. */
+  create: { text: string; run: () => string } | null;
+}
+
+/** The names that fit what is typed, or the offer to make a new one. */
+export function CompletionPopover<Item extends Candidate>({
+  isOpen,
+  taskId,
+  fromRef,
+  label,
+  completion: { candidates, selected, accept },
+  renderItem,
+  renderAccessory,
+  create,
+}: CompletionPopoverProps<Item>) {
+  const analytics = useAnalytics();
+  const list = useRef<HTMLUListElement>(null);
+  useLayoutEffect(() => {
+    if (selected) list.current?.querySelector('[aria-current="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [selected]);
+
+  const createAndAccept = (run: () => string) => {
+    const extras = { extra_str1: taskId, extra_str2: 'tag', extra_str3: 'quick_add_task' };
+    analytics?.track('smart_type_component_created', extras);
+    accept(run());
+  };
+
+  return (
+    <Tooltip2
+      from={fromRef}
+      isVisible={isOpen && (candidates.length > 0 || create !== null)}
+      position="top-start"
+      offset={6}
+      animationDelay={0}
+    >
+      {/* The editor keeps the focus. */}
+      <ul ref={list} className="CompletionPopover" aria-label={label} onMouseDown={preventDefault}>
+        {candidates.map((item) => (
+          <li key={item.id} className="CompletionPopover__row" aria-current={item === selected}>
+            <button type="button" className="CompletionPopover__choice" onClick={() => accept(item.id)}>
+              {renderItem(item)}
+            </button>
+            {renderAccessory?.(item)}
+          </li>
+        ))}
+        {candidates.length === 0 && create && (
+          <li className="CompletionPopover__row">
+            <button
+              type="button"
+              className="CompletionPopover__choice"
+              onClick={() => createAndAccept(create.run)}
+            >
+              <Plus aria-hidden />
+              <span className="u-cut" data-private="lipsum">
+                {create.text}
+              </span>
+            </button>
+          </li>
+        )}
+      </ul>
+    </Tooltip2>
+  );
+}

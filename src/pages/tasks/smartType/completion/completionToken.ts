@@ -1,0 +1,49 @@
+import {
+  $create,
+  $createTextNode,
+  $getRoot,
+  $getSelection,
+  $isRangeSelection,
+  $isTextNode,
+  type Klass,
+  type TextNode,
+} from 'lexical';
+import { $replaceTextNode } from '../replaceTextNode';
+import type { CompletionNode } from './CompletionNode';
+
+export interface CompletionKind {
+  readonly trigger: '#' | '/';
+  readonly node: Klass<CompletionNode>;
+}
+
+interface Token {
+  readonly node: TextNode;
+  /** Where the trigger stands in the node. */
+  readonly start: number;
+  /** What follows the trigger. */
+  readonly query: string;
+}
+
+/** The word before the caret, when it begins with the trigger and its node ends with it. */
+export function $search({ trigger, node: NodeClass }: CompletionKind): Token | null {
+  const selection = $getSelection();
+  if (!$isRangeSelection(selection) || !selection.isCollapsed()) return null;
+  const node = selection.anchor.getNode();
+  if (!$isTextNode(node) || !(node.isSimpleText() || node instanceof NodeClass)) return null;
+  const text = node.getTextContent();
+  const start = text.lastIndexOf(' ') + 1;
+  if (selection.anchor.offset !== text.length || text[start] !== trigger) return null;
+  // A marked date before it splits the text into nodes, also in the middle of a word.
+  const isInsideWord = start === 0 && /\S$/.test(node.getPreviousSibling()?.getTextContent() ?? '');
+  return isInsideWord ? null : { node, start, query: text.slice(start + 1) };
+}
+
+/** Makes the token the only node of its kind; one that was left behind becomes plain text again. */
+export function $markToken({ node: NodeClass }: CompletionKind, token: Token | null): CompletionNode | null {
+  const node = token && token.start > 0 ? token.node.splitText(token.start)[1] : token?.node;
+  for (const other of $getRoot().getAllTextNodes()) {
+    if (other instanceof NodeClass && !other.is(node)) $replaceTextNode(other, $createTextNode());
+  }
+  if (!node) return null;
+  return node instanceof NodeClass ? (node as CompletionNode) : $replaceTextNode(node, $create(NodeClass));
+}

@@ -1,0 +1,40 @@
+import { getServiceOrigin } from '../../../../model/config/getServiceOrigin';
+import { WIT_API_KEY } from '../../../../model/config/outsideServices';
+import { captureException } from '../../../../model/utils/captureException';
+
+export enum RemoteConfigKey {
+  WIT_API_KEY = 'wit_ai_application_keys',
+  INDEXED_DB_ENABLED = 'web_indexdb_enabled',
+}
+
+const defaultConfig: Record<RemoteConfigKey, string> = {
+  [RemoteConfigKey.WIT_API_KEY]: JSON.stringify({ en: WIT_API_KEY }),
+  [RemoteConfigKey.INDEXED_DB_ENABLED]: 'false',
+};
+
+const TIMEOUT = 60_000;
+
+type Values = Partial<Record<RemoteConfigKey, string>>;
+
+async function fetchValues(): Promise<Values> {
+  const response = await fetch(`${getServiceOrigin()}/content/remote_config`, {
+    signal: AbortSignal.timeout(TIMEOUT),
+  });
+  if (!response.ok) throw new Error(response.statusText);
+  return response.json();
+}
+
+/** The settings that the service publishes for all its clients. They are fetched once. */
+export class RemoteConfig {
+  private _values: Promise<Values> | null = null;
+
+  /** While they can't be fetched the built-in value serves, and the next call asks again. */
+  async getValue(key: RemoteConfigKey): Promise<string> {
+    this._values ??= fetchValues().catch((error) => {
+      this._values = null;
+      captureException(error);
+      return {};
+    });
+    return (await this._values)[key] ?? defaultConfig[key];
+  }
+}

@@ -1,0 +1,80 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
+import {
+  $create,
+  $createTextNode,
+  $getRoot,
+  $isElementNode,
+  $isTextNode,
+  HISTORY_MERGE_TAG,
+  RootNode,
+  SKIP_DOM_SELECTION_TAG,
+} from 'lexical';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { $replaceTextNode } from '../replaceTextNode';
+import { findQuerySlice } from './querySlice';
+import { useParseWitDateTimeQuery } from './useParseWitDateTimeQuery';
+import { WitTimeNode } from './WitTimeNode';
+import type { DateDetection } from './witQuery';
+
+interface WitPluginProps {
+  /** Words that the user has rejected as a date. */
+  ignoredQuery?: string | null | undefined;
+  onTimeChange: (detection: DateDetection | null) => void;
+  /** The service has looked through this text, whether or not it found something. */
+  onAnswer?: ((query: string) => void) | undefined;
+}
+
+/** Makes the detected words the one marked node. Words that span two nodes stay unmarked. */
+function $mark(detection: DateDetection | null): void {
+  const root = $getRoot();
+  const line = root.getFirstChild();
+  if (!$isElementNode(line)) return;
+  const words = detection?.querySlice ?? '';
+  const index = detection && findQuerySlice(root.getTextContent(), detection);
+  let offset = 0;
+  for (const node of line.getChildren()) {
+    const text = node.getTextContent();
+    const start = index === null ? -1 : index - offset;
+    offset += text.length;
+    if (node instanceof WitTimeNode) {
+      if (start !== 0 || text !== words) $replaceTextNode(node, $createTextNode());
+    } else if ($isTextNode(node) && node.isSimpleText() && start >= 0 && text.startsWith(words, start)) {
+      const found = node.splitText(start, start + words.length)[start === 0 ? 0 : 1];
+      if (found) $replaceTextNode(found, $create(WitTimeNode));
+    }
+  }
+}
+
+/** Looks for a date in the editor's text, reports it and marks its words. */
+export function WitPlugin({ ignoredQuery, onTimeChange, onAnswer }: WitPluginProps) {
+  const [editor] = useLexicalComposerContext();
+  if (!editor.hasNodes([WitTimeNode])) throw new Error('WitPlugin: WitTimeNode not registered on editor');
+  const [text, setText] = useState('');
+  useLayoutEffect(() => editor.registerTextContentListener(setText), [editor]);
+
+  const found = useParseWitDateTimeQuery(text, { onAnswer });
+  const detection = found?.querySlice === ignoredQuery ? null : found;
+  const marked = useRef(detection);
+  const report = useStableCallback(onTimeChange);
+
+  useLayoutEffect(
+    () =>
+      editor.registerNodeTransform(RootNode, () => {
+        // Another node under an open composition would end it.
+        if (!editor.isComposing()) $mark(marked.current);
+      }),
+    [editor],
+  );
+  // Before the next key: a report that came after Enter would be taken for the next task's.
+  useLayoutEffect(() => {
+    if (marked.current === detection) return;
+    marked.current = detection;
+    report(detection);
+    // Setting the caret would take the focus back from wherever the user has gone.
+    const hasFocus = editor.getRootElement() === document.activeElement;
+    const tag = hasFocus ? [HISTORY_MERGE_TAG] : [HISTORY_MERGE_TAG, SKIP_DOM_SELECTION_TAG];
+    editor.update(() => $getRoot().markDirty(), { tag });
+  }, [editor, detection, report]);
+  return null;
+}

@@ -1,0 +1,75 @@
+import { format } from 'date-fns';
+import { getSystemTimeZone } from '../../../../i18n/getSystemTimeZone';
+import { TIMEZONES } from '../../../../i18n/TIMEZONES';
+import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
+import { WIT_API_KEY } from '../../../../model/config/outsideServices';
+import { RemoteConfig, RemoteConfigKey } from './RemoteConfig';
+import { MAX_QUERY_LENGTH } from './witQuery';
+
+const API_VERSION = '20231227';
+
+export interface WitDateTimeItem {
+  readonly start: number;
+  readonly end: number;
+  readonly type: string;
+  readonly value?: string;
+  readonly grain?: string;
+  readonly from?: { readonly value?: string };
+  readonly values?: readonly { readonly type: string; readonly grain?: string }[];
+}
+
+interface WitAnswer {
+  readonly entities?: { readonly 'wit$datetime:datetime'?: readonly WitDateTimeItem[] };
+}
+
+interface WitRequest {
+  language: string;
+  query: string;
+  /** Without one, the time zone tells it. */
+  region?: string | undefined;
+  signal?: AbortSignal | undefined;
+}
+
+/** The same for every account, so the page has one. */
+const remoteConfig = new RemoteConfig();
+
+function parseKeys(text: string): Record<string, unknown> {
+  try {
+    return JSON.parse(text) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+/** The date service has a key for each language that it understands. */
+async function getWitAiApplicationKeys(language: string): Promise<string> {
+  const keys = parseKeys(await remoteConfig.getValue(RemoteConfigKey.WIT_API_KEY));
+  return (
+    [keys[language], keys.en].find((key): key is string => typeof key === 'string' && key !== '') ??
+    WIT_API_KEY
+  );
+}
+
+/** Asks the date service what it finds in a text. */
+export async function fetchQuery({ language, query, region, signal }: WitRequest): Promise<WitAnswer> {
+  if (!query || query.length > MAX_QUERY_LENGTH)
+    throw new Error('fetchQuery(): query length is out of bounds');
+  const timezone = getSystemTimeZone();
+  const key = await getWitAiApplicationKeys(language);
+  const context = JSON.stringify({
+    timezone,
+    reference_time: format(Date.now(), "yyyy-MM-dd'T'HH:mm:ssxxx"),
+    locale: `${language}_${region ?? TIMEZONES[timezone] ?? 'XX'}`,
+  });
+  const parameters = new URLSearchParams({ q: query, verbose: 'true', context });
+  const response = await fetch(`${getOutsideOrigin('wit')}/message?${parameters}`, {
+    headers: {
+      Authorization: `Bearer ${key}`,
+      Accept: `application/vnd.wit.${API_VERSION}+json`,
+      'Content-Type': 'application/json',
+    },
+    signal: signal ?? null,
+  });
+  if (!response.ok) throw new Error(response.statusText);
+  return response.json();
+}

@@ -1,0 +1,19 @@
+import { useMemo } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useUserSettingsTimeFormat } from '../../../../i18n/useUserSettingsTimeFormat';
+import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
+import { useSmartTypeTimeDetection } from '../../../data/settings/userSettingsKeys';
+import type { WitOptions } from './parseWitQuery';
+
+/** How this user's texts are read; null when the user wants no dates to be looked for. */
+export function useWitOptions(): WitOptions | null {
+  const [isOn] = useSmartTypeTimeDetection();
+  const { locale } = useI18n();
+  const { dateFormat, weekStartDay } = useUserSettingsTimeFormat();
+  const englishRegion = dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'GB' : 'US';
+  const region = locale === 'en' ? englishRegion : undefined;
+  return useMemo(
+    () => (isOn ? { defaultLanguage: locale, isoWeekStartDay: weekStartDay, region } : null),
+    [isOn, locale, weekStartDay, region],
+  );
+}
