@@ -27,7 +27,8 @@ function parseJson(text: string | null | undefined): unknown {
 /** Small view preferences of the signed-in user; they go when that user does. */
 export class UserSessionStorage implements UserSessionValues {
   private _userId: string | undefined;
-  private readonly _cache = new Map<string, string>();
+  /** Also what is not stored: each reading stops the page until the main process has answered. */
+  private readonly _cache = new Map<string, string | null>();
   private readonly _changedKeys = new Set<string>();
   private readonly _handlers = new Set<KeyUpdateHandler>();
   private readonly _notifySoon = idleCallbackThrottle(() => this._notifyChanged());
@@ -116,8 +117,8 @@ export class UserSessionStorage implements UserSessionValues {
   private _read(key: string): unknown {
     let text = this._cache.get(key);
     if (text === undefined) {
-      text = this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key)) ?? undefined;
-      if (text !== undefined) this._cache.set(key, text);
+      text = this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
+      this._cache.set(key, text);
     }
     return parseJson(text);
   }

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
 import { I18nLocaleLoader } from '../../../i18n/I18nLocaleLoader';
@@ -19,7 +20,7 @@ export async function createPageObjects(
   const auth = await bridge.createAuth(i18nLocaleLoader);
   const analytics = Analytics.create({
     auth,
-    getInstallationId: () => getInstallationId(storage),
+    getInstallationId: once(() => getInstallationId(storage)),
     osVersion,
   });
   if (auth.isLoggedIn()) await prepareSession?.(auth);

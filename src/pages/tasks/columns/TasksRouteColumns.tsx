@@ -1,4 +1,5 @@
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { OpenedTaskModal } from '../view/OpenedTaskModal';
 import type { TasksView } from '../view/useTasksView';
 
 const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
@@ -8,15 +9,18 @@ export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
   const { view, isBatchMode, batchSelections, selectTask, changeStatus } = tasksView;
   const columns = useLazyModule(columnsModule, true);
   return (
-    columns && (
-      <columns.MulticolumnTasks
-        groupsType={view.groupsType}
-        groupsFilter={view.groupsFilter}
-        isBatchMode={isBatchMode}
-        batchSelections={batchSelections}
-        selectTask={selectTask}
-        onTaskStatusChange={changeStatus}
-      />
-    )
+    <>
+      {columns && (
+        <columns.MulticolumnTasks
+          groupsType={view.groupsType}
+          groupsFilter={view.groupsFilter}
+          isBatchMode={isBatchMode}
+          batchSelections={batchSelections}
+          selectTask={selectTask}
+          onTaskStatusChange={changeStatus}
+        />
+      )}
+      <OpenedTaskModal tasksView={tasksView} />
+    </>
   );
 }

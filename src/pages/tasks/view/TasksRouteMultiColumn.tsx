@@ -5,6 +5,7 @@ import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { AddTask } from '../quickAdd/AddTask';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
+import { OpenedTaskModal } from './OpenedTaskModal';
 import { useQuickAdd } from './useQuickAdd';
 import type { TasksView } from './useTasksView';
 import './TasksRouteMultiColumn.css';
@@ -47,6 +48,7 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
           );
         })}
       </div>
+      <OpenedTaskModal tasksView={tasksView} />
     </TaskDragArea>
   );
 }

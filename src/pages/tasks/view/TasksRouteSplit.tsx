@@ -16,8 +16,7 @@ import type { TasksView } from './useTasksView';
 /** All groups in one column, and a task's pane beside them. */
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
-  const shown = useShownTask(groups, selectedTask);
-  const shownId = shown?.id;
+  const shownId = useShownTask(groups, selectedTask)?.id;
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
 
   const quickAdd = useQuickAdd();
@@ -47,7 +46,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
           bottomStickyElement={addTask}
         />
       </TaskDragArea>
-      {shown && <TasksRoutePane task={shown} onTaskStatusChange={changeStatus} />}
+      {shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
     </>
   );
 }

@@ -13,6 +13,7 @@ import {
   TaskGroupsFilter,
 } from '../../data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { useTaskRouter } from '../../shell/routes/useTaskRouter';
 import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
 import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
 
@@ -20,6 +21,7 @@ import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
 export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'groupsFilter'>) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
+  const { selectedTaskId, deselectTask } = useTaskRouter();
   const { groupsType } = scope;
   const defaultFilter = getTaskGroupsTypeDefaultFilter(groupsType);
   const [stored, setFilter] = useUserSessionStorageNumberKey(filterKey, defaultFilter);
@@ -44,6 +46,8 @@ export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'g
       analytics?.track('task_list_layout_changed', {
         extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
       });
+      // Hiding the details must not bring them up in a dialog.
+      if (next === Layout.MULTI_COLUMN && selectedTaskId) deselectTask();
       setLayout(next);
     },
   };
