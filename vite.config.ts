@@ -1,19 +1,8 @@
-import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { findChromium } from './scripts/prepare.js';
 import { momentAlias } from './vite.shared.ts';
-
-/** The setting CHROMIUM_PATH, else the first browser of the family on PATH. */
-function findChromium(): string {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
-  const path = process.env.CHROMIUM_PATH ?? found;
-  if (!path) throw new Error('No Chromium found: install it or set CHROMIUM_PATH');
-  return path;
-}
 
 /** Tests only; `vite.pages.ts` and `vite.node.ts` build the application. */
 export default defineConfig({

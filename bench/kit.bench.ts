@@ -1,12 +1,7 @@
-import { createRequire } from 'node:module';
-// @ts-expect-error: plain JavaScript, shared with the other scripts
+import { chromium } from 'playwright';
+import { build, preview } from 'vite';
 import { findChromium } from '../scripts/prepare.js';
 import { type Bench, median } from './Bench';
-
-// Both would not survive being bundled with the benchmarks.
-const require = createRequire(import.meta.url);
-const { build, preview } = require('vite') as typeof import('vite');
-const { chromium } = require('playwright') as typeof import('playwright');
 
 const FRAMES = 300;
 const PIXELS_PER_FRAME = 240;
@@ -30,7 +25,8 @@ function scrollThrough([frames, pixels]: [number, number]): Promise<number[]> {
 export default async function (bench: Bench): Promise<void> {
   const configFile = 'vite.pages.ts';
   const outDir = '../.build/kit';
-  await build({ configFile, logLevel: 'warn', build: { outDir } });
+  const rollupOptions = { input: 'src/renderer/kit.html' };
+  await build({ configFile, logLevel: 'warn', build: { outDir, rollupOptions } });
   const server = await preview({ configFile, logLevel: 'warn', build: { outDir }, preview: { port: 0 } });
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {

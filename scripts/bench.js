@@ -1,9 +1,7 @@
 import { spawnSync } from 'node:child_process';
-import { join } from 'node:path';
 import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
 
-process.chdir(join(import.meta.dirname, '..'));
 prepare();
 await buildWhenStale();
 const { build } = await import('vite');

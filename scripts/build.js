@@ -1,6 +1,7 @@
 import { linkSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { isRunning } from './isRunning.js';
 
 const root = join(import.meta.dirname, '..');
 const stamp = join(root, 'dist/built.json');
@@ -16,16 +17,16 @@ const sources = [
 
 /** Names and times of all that goes into the build. */
 function describeSources() {
-  const entries = sources.flatMap((name) => {
+  const paths = sources.flatMap((name) => {
     const path = join(root, name);
     if (!statSync(path).isDirectory()) return [path];
     return readdirSync(path, { recursive: true }).map((file) => join(path, file));
   });
-  return entries
+  return paths
     .filter((path) => !/\.test\.tsx?$|\.gallery\.tsx$/.test(path))
     .map((path) => {
-      const { size, mtimeMs } = statSync(path);
-      return `${path} ${statSync(path).isDirectory() ? '' : `${size} ${mtimeMs}`}`;
+      const file = statSync(path);
+      return file.isDirectory() ? path : `${path} ${file.size} ${file.mtimeMs}`;
     })
     .join('\n');
 }
@@ -35,14 +36,6 @@ function readText(path) {
     return readFileSync(path, 'utf8');
   } catch {
     return undefined;
-  }
-}
-
-function isRunning(processId) {
-  try {
-    return process.kill(processId, 0);
-  } catch (error) {
-    return error.code === 'EPERM';
   }
 }
 

@@ -7,7 +7,6 @@ import { join } from 'node:path';
 import { prepare } from './prepare.js';
 
 const root = join(import.meta.dirname, '..');
-process.chdir(root);
 prepare();
 const { runnerImport } = await import('vite');
 // Node runs no TypeScript itself.
@@ -17,7 +16,8 @@ const folder = mkdtempSync(join(tmpdir(), 'velmo-demo-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
 let application;
 // The application ends first, and this program with it.
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application?.kill(signal));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
+  process.on(signal, () => (application ? application.kill(signal) : process.exit(1)));
 
 const account = await TestAccount.create({
   seed: 'demo',

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process';
-import { createServer } from 'vite';
 import { findChromium, prepare } from './prepare.js';
 
 prepare();
+const { createServer } = await import('vite');
 const server = await createServer({
   configFile: 'vite.pages.ts',
   logLevel: 'warn',

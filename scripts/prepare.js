@@ -15,39 +15,74 @@ function hasPackages() {
   );
 }
 
-/** @returns {string | undefined} */
-export function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+/** Windows and macOS keep programs outside the PATH. */
+function listUsualPlaces() {
+  if (process.platform === 'darwin') {
+    const names = ['Chromium', 'Google Chrome', 'Microsoft Edge'];
+    return names.map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`);
+  }
+  if (process.platform !== 'win32') return [];
+  const folders = ['LOCALAPPDATA', 'ProgramFiles', 'ProgramFiles(x86)'].flatMap(
+    (name) => process.env[name] ?? [],
+  );
+  return [
+    'Chromium/Application/chrome.exe',
+    'Google/Chrome/Application/chrome.exe',
+    'Microsoft/Edge/Application/msedge.exe',
+  ].flatMap((path) => folders.map((folder) => join(folder, path)));
+}
+
+function findInstalledChromium() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+  const onPath = names.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return [...onPath, ...listUsualPlaces()].find(existsSync);
+}
+
+/** The setting CHROMIUM_PATH, else the first browser of the family that is installed. */
+export function findChromium() {
+  const { CHROMIUM_PATH } = process.env;
+  if (CHROMIUM_PATH && !existsSync(CHROMIUM_PATH)) {
+    throw new Error(`CHROMIUM_PATH is the path of the browser's program, and there is no "${CHROMIUM_PATH}"`);
+  }
+  const program = CHROMIUM_PATH || findInstalledChromium();
+  if (program) return program;
+  throw new Error('Velmo needs Chromium 140 or newer: install it, or set CHROMIUM_PATH to its program');
 }
 
 function run(command, parameters) {
-  const { status } = spawnSync(command, parameters, { cwd: root, stdio: ['ignore', 'ignore', 'inherit'] });
+  const { status } = spawnSync(command, parameters, {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'inherit'],
+    shell: process.platform === 'win32',
+  });
   return status === 0;
 }
 
-/** Installs what is missing: packages, and on Debian the browser. */
-export function prepare() {
+function installWhatIsMissing() {
   if (!hasPackages()) {
     console.log('Installing packages …');
-    const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-      cwd: root,
-      stdio: ['ignore', 'ignore', 'inherit'],
-      shell: process.platform === 'win32',
-    });
-    if (status !== 0) throw new Error('The packages could not be installed: see the lines above');
+    // The tools that build Velmo are needed whatever NODE_ENV says.
+    if (!run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'])) {
+      throw new Error('The packages could not be installed: see the lines above');
+    }
   }
-  if (!findChromium()) {
-    const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
-    if (canInstall) {
-      console.log('Installing Chromium …');
-      run('apt-get', ['update', '-qq']);
-      run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
-    }
-    if (!findChromium()) {
-      throw new Error('Velmo needs Chromium 140 or newer: install it, or set CHROMIUM_PATH to its program');
-    }
+  const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  if (canInstall && !process.env.CHROMIUM_PATH && !findInstalledChromium()) {
+    console.log('Installing Chromium …');
+    run('apt-get', ['update', '-qq']);
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
+  }
+  findChromium();
+}
+
+/** Installs the packages, and on Debian the browser; where it can't, it ends the program with one sentence. */
+export function prepare() {
+  process.chdir(root);
+  try {
+    installWhatIsMissing();
+  } catch (error) {
+    console.error(error.message);
+    process.exit(1);
   }
 }

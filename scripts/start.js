@@ -5,12 +5,19 @@ import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { buildWhenStale } from './build.js';
+import { isRunning } from './isRunning.js';
 import { findChromium, prepare } from './prepare.js';
 
 const root = join(import.meta.dirname, '..');
-process.chdir(root);
+
+/** With this code the application asks to be started anew, as it does on signing out. */
+const RELAUNCH_EXIT_CODE = 75;
 
 let application;
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  // The application saves what it holds first, and this program ends with it.
+  process.on(signal, () => (application ? application.kill(signal) : process.exit(1)));
+}
 // A program that has started this one with a channel works the application's desktop through it, and is never outlived.
 process.on('message', (message) => application?.connected && application.send(message));
 process.on('disconnect', () => process.exit());
@@ -46,10 +53,14 @@ function readSecretKey(folder) {
   }
 }
 
-async function findRunningService(note) {
+const getNotePath = (dataFolder) => join(dataFolder, 'running.json');
+
+/** That of an earlier start on this folder. After a kill its note stays, and its port may be another program's. */
+async function findRunningService(dataFolder) {
   try {
-    const { serviceOrigin } = JSON.parse(readFileSync(note, 'utf8'));
-    const { ok } = await fetch(`${serviceOrigin}/ping`, { signal: AbortSignal.timeout(1000) });
+    const { serviceOrigin, processId } = JSON.parse(readFileSync(getNotePath(dataFolder), 'utf8'));
+    if (!isRunning(processId)) return undefined;
+    const { ok } = await fetch(`${serviceOrigin}/ping`, { signal: AbortSignal.timeout(5000) });
     return ok ? serviceOrigin : undefined;
   } catch {
     return undefined;
@@ -58,7 +69,7 @@ async function findRunningService(note) {
 
 /** The children end by themselves when this process goes, however it goes: they watch their channel to it. */
 function startChild(name, environment) {
-  return spawn(process.execPath, ['--enable-source-maps', join(root, 'dist/node', `${name}.js`)], {
+  return spawn(process.execPath, [join(root, 'dist/node', `${name}.js`)], {
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
     env: { ...process.env, ...environment },
   });
@@ -69,7 +80,18 @@ async function startService(dataFolder) {
   const [message] = await Promise.race([once(child, 'message'), once(child, 'exit')]);
   if (!message?.origin) process.exit(1);
   console.log(`The local service runs at ${message.origin}`);
-  return { child, origin: message.origin };
+  const note = getNotePath(dataFolder);
+  writeFileSync(note, JSON.stringify({ serviceOrigin: message.origin, processId: process.pid }));
+  process.on('exit', () => rmSync(note, { force: true }));
+  return message.origin;
+}
+
+async function runApplication(environment) {
+  application = startChild('main', environment);
+  application.on('message', (message) => process.connected && process.send(message));
+  const [code, signal] = await once(application, 'exit');
+  if (signal === 'SIGKILL') console.error('Velmo was killed');
+  return code === RELAUNCH_EXIT_CODE ? runApplication(environment) : (code ?? 1);
 }
 
 async function start() {
@@ -80,35 +102,24 @@ async function start() {
   const dataFolder = resolve(process.env.VELMO_DATA_DIR || folders.data);
   const environment = { VELMO_DATA_DIR: dataFolder, CHROMIUM_PATH: findChromium() };
   const { DISPLAY, WAYLAND_DISPLAY, VELMO_HEADLESS } = process.env;
-  if (process.platform === 'linux' && !DISPLAY && !WAYLAND_DISPLAY && VELMO_HEADLESS !== '1') {
+  if (
+    process.platform === 'linux' &&
+    !DISPLAY &&
+    !WAYLAND_DISPLAY &&
+    ['', '0'].includes(VELMO_HEADLESS ?? '')
+  ) {
     console.log('There is no display: Velmo runs without a visible window');
     environment.VELMO_HEADLESS = '1';
   }
 
-  const note = join(dataFolder, 'running.json');
-  let service;
   if (!process.env.VELMO_SERVICE_URL) {
-    const runningOrigin = await findRunningService(note);
-    if (!runningOrigin) {
-      service = await startService(dataFolder);
-      writeFileSync(note, JSON.stringify({ serviceOrigin: service.origin }));
-    }
-    environment.VELMO_SERVICE_URL = runningOrigin ?? service.origin;
+    environment.VELMO_SERVICE_URL =
+      (await findRunningService(dataFolder)) ?? (await startService(dataFolder));
     environment.VELMO_SECRET_KEY = process.env.VELMO_SECRET_KEY || readSecretKey(folders.config);
   }
 
   console.log(`Velmo keeps its data in ${dataFolder}`);
-  application = startChild('main', environment);
-  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => application.kill(signal));
-  application.on('message', (message) => process.connected && process.send(message));
-  const [code] = await once(application, 'exit');
-  // Signing out starts the application anew, beside the service that still runs.
-  if (code === 75) return start();
-  if (service) {
-    rmSync(note, { force: true });
-    service.child.kill();
-  }
-  process.exit(code ?? 1);
+  process.exit(await runApplication(environment));
 }
 
 start().catch((error) => {

@@ -1,9 +1,9 @@
 import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
+import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
 
 const root = join(import.meta.dirname, '..');
-process.chdir(root);
 
 /** @returns {boolean} */
 function run(title, program, ...parameters) {
@@ -15,7 +15,6 @@ function run(title, program, ...parameters) {
 }
 
 prepare();
-const { buildWhenStale } = await import('./build.js');
 await buildWhenStale();
 // All of them run, so that one look shows everything that is wrong.
 const results = [

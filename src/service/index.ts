@@ -14,6 +14,8 @@ function endWithParent(): void {
   const end = () => process.exit();
   if (process.send) {
     process.on('disconnect', end);
+    // It may have gone while this program was loading.
+    if (!process.connected) end();
   } else {
     process.stdin.on('close', end).resume();
   }

@@ -1,8 +1,6 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
-import { createDataFolder, startApplication } from './startApplication';
+import { startApplication } from './startApplication';
 
 type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge; muteChanges: number };
 
@@ -40,22 +38,4 @@ test('the window opens, and its page alone talks to the main process', async () 
   });
   expect(foreign).toBe(false);
   expect(outside).toEqual([400, 'Bad request']);
-});
-
-test('settings survive a killed process, and a second start ends by itself', async () => {
-  const dataFolder = createDataFolder();
-  const first = await startApplication({ dataFolder });
-  await first.page.evaluate(() =>
-    (window as unknown as OwnWindow).VelmoDesktopBridge.storage.setItemAsync('kept', 'yes'),
-  );
-  await expect.poll(() => readFileSync(join(dataFolder, 'velmo-small-store-new'), 'utf8')).toContain('kept');
-
-  await expect(startApplication({ dataFolder })).rejects.toThrow('Velmo is running already');
-
-  first.process.kill('SIGKILL');
-  const second = await startApplication({ dataFolder });
-  const kept = await second.page.evaluate(() =>
-    (window as unknown as OwnWindow).VelmoDesktopBridge.storage.getItem('kept'),
-  );
-  expect(kept).toBe('yes');
 });

@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright';
+import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
 import { createRemoteHands, type RemoteHands } from '../../src/platform/recorder/RemoteHands';
 import type { TestAccount } from './TestAccount';
 
@@ -60,11 +61,19 @@ async function connect(port: number, application: ChildProcess): Promise<Browser
   throw new Error('The application ended before its window opened');
 }
 
-async function attach(port: number, application: ChildProcess): Promise<{ browser: Browser; page: Page }> {
+/** Waits until the program's first window shows that address. */
+export async function attachDriver(
+  port: number,
+  application: ChildProcess,
+  address: string = DesktopConfig.DESKTOP_URI,
+): Promise<{ browser: Browser; page: Page }> {
   const browser = await connect(port, application);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
-  return { browser, page: context.pages()[0] ?? (await context.waitForEvent('page')) };
+  const page = context.pages()[0] ?? (await context.waitForEvent('page'));
+  // The window opens with Chromium, on an empty page.
+  await page.waitForURL(({ href }) => href === address, { waitUntil: 'commit' });
+  return { browser, page };
 }
 
 /** Starts the real application as `npm start` does, headless, and attaches a driver. It ends with this process. */
@@ -102,7 +111,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     if (!options.dataFolder) removeFolder(dataFolder);
   };
 
-  let attached = await attach(port, child).catch(async (error) => {
+  let attached = await attachDriver(port, child).catch(async (error) => {
     await stop();
     throw new Error(`The application did not start:\n${log}`, { cause: error });
   });
@@ -121,7 +130,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     async waitForRestart() {
       const { browser } = attached;
       if (browser.isConnected()) await new Promise((resolve) => browser.once('disconnected', resolve));
-      attached = await attach(port, child);
+      attached = await attachDriver(port, child);
       return attached.page;
     },
   };

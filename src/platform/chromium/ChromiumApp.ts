@@ -1,3 +1,4 @@
+import { logError } from '../../base/logError';
 import type { Release, ShellApp } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import type { DesktopRecorder } from '../recorder/DesktopRecorder';
@@ -12,8 +13,11 @@ export interface ChromiumAppOptions {
   platform: 'darwin' | 'win32';
   recorder: DesktopRecorder;
   isHeadless: boolean;
+  beforeLaunch: (() => Promise<void>) | undefined;
   /** Called once this instance may run. */
   start(): void;
+  /** Lets the pages hand over what they hold, while the application still listens. */
+  leavePages(): Promise<unknown>;
   /** Ends the browser; settles when it has gone. */
   end(): Promise<unknown>;
   exit(code: number): void;
@@ -32,7 +36,8 @@ export class ChromiumApp implements ShellApp {
     this._lock = new InstanceLock(_options.dataFolder, (commandLine) =>
       this._hearSecondInstance(commandLine),
     );
-    this._hasLock = this._lock.take(process.argv).then((hasLock) => {
+    this._hasLock = this._lock.take(process.argv).then(async (hasLock) => {
+      if (hasLock) await _options.beforeLaunch?.();
       if (hasLock && !this._isQuitting) _options.start();
       return hasLock;
     });
@@ -54,11 +59,7 @@ export class ChromiumApp implements ShellApp {
     if (this._isQuitting) return;
     this._isQuitting = true;
     this._exitCode = exitCode;
-    this._events.emit('before-quit');
-    void this._options.end().then(() => {
-      this._lock.release();
-      this._options.exit(this._exitCode);
-    });
+    void this._end();
   }
 
   relaunch(): void {
@@ -84,6 +85,20 @@ export class ChromiumApp implements ShellApp {
 
   microphoneAccess(): ReturnType<ShellApp['microphoneAccess']> {
     return this._options.recorder.microphoneAccess;
+  }
+
+  private async _end(): Promise<void> {
+    await this._options.leavePages();
+    try {
+      this._events.emit('before-quit');
+    } catch (error) {
+      // The browser must end all the same.
+      logError(error, 'ChromiumApp#quit()');
+      this._exitCode ||= 1;
+    }
+    await this._options.end();
+    this._lock.release();
+    this._options.exit(this._exitCode);
   }
 
   /** macOS doesn't tell of a second start: it activates the first, or hands it an address. */

@@ -1,5 +1,6 @@
 import { release } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
 import { logError } from '../../base/logError';
 import type {
@@ -37,12 +38,16 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   bridge: string;
   /** Encrypts the secrets where the system keeps none. */
   secretKey?: string;
+  /** Runs once this is known to be the only instance. If it fails, so does the request for the lock. */
+  beforeLaunch?: () => Promise<void>;
   /** Ends this process, which is what happens without it. */
   exit?: (code: number) => void;
 }
 
 /** In milliseconds; a browser that takes longer is killed. */
 const LONGEST_END = 5000;
+/** A page that hangs doesn't keep the application from quitting. */
+const LONGEST_LEAVING = 2000;
 
 /** What Chromium calls a window that it has opened. */
 interface OpenedWindow {
@@ -75,14 +80,11 @@ export class ChromiumShell implements DesktopShell {
   private readonly _windows = new Set<ChromiumWindow>();
   /** Chromium tells of a new window by its first address. */
   private readonly _awaitedWindows: { address: string; resolve: (opened: OpenedWindow) => void }[] = [];
-  /** A test's browser driver would take the empty page for the application's. */
-  private readonly _opensEarly: boolean;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
 
   constructor(options: ChromiumShellOptions) {
     const { platform, dataFolder, bridge, isHeadless = false } = options;
     this.platform = platform;
-    this._opensEarly = options.devtoolsPort === undefined;
     this._launcher = new ChromiumLauncher(options, this._pipe);
     this._surroundings = Surroundings.create(join(dataFolder, 'surroundings.json'));
     this._host = {
@@ -115,7 +117,9 @@ export class ChromiumShell implements DesktopShell {
       platform,
       isHeadless,
       recorder: this.recorder,
+      beforeLaunch: options.beforeLaunch,
       start: () => this._start(),
+      leavePages: () => this._leavePages(),
       end: () => this._end(),
       exit: options.exit ?? ((code) => process.exit(code)),
     });
@@ -175,13 +179,18 @@ export class ChromiumShell implements DesktopShell {
       filter: [{ type: 'page' }],
     });
     this.pages.start();
-    const address = this._opensEarly && !this._surroundings.state.startsHidden ? BLANK_ADDRESS : undefined;
+    const address = this._surroundings.state.startsHidden ? undefined : BLANK_ADDRESS;
     if (address) this._earlyWindow = this._awaitWindow(address);
     this._launcher.start(address);
     void this._pipe.ended.then((error) => {
       if (error) logError(error, 'ChromiumShell');
       this.app.quit(error ? 1 : 0);
     });
+  }
+
+  private _leavePages(): Promise<unknown> {
+    const left = Promise.allSettled([...this._windows].map((window) => window.leavePage()));
+    return Promise.race([left, wait(LONGEST_LEAVING, undefined, { ref: false })]);
   }
 
   private async _end(): Promise<void> {

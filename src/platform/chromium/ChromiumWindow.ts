@@ -217,6 +217,13 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.handleClosed();
   }
 
+  /** Tells the page that it is about to go; what it sends then has arrived when this settles. */
+  async leavePage(): Promise<void> {
+    if (!this._attachment?.connection || !this._hasDocument) return;
+    const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))";
+    await this._host.pipe.send('Runtime.evaluate', { expression }, this._attachment.sessionId);
+  }
+
   handleClosed(): void {
     if (this.isDestroyed) return;
     this.isDestroyed = true;

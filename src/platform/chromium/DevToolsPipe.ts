@@ -54,6 +54,8 @@ export class DevToolsPipe {
   start(program: string, parameters: readonly string[]): void {
     const child = spawn(program, ['--remote-debugging-pipe', ...parameters], {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+      // Ctrl+C in the terminal would else end it before its pages have handed over what they hold.
+      detached: process.platform !== 'win32',
     });
     const [, , complaints, input, output] = child.stdio as [null, null, Readable, Writable, Readable];
     this._child = child;

@@ -1,18 +1,10 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
+import { findChromium } from '../../../scripts/prepare.js';
 import type { ShellWindow, WindowOptions } from '../DesktopShell';
 import type { ChromiumShell, ChromiumShellOptions } from './ChromiumShell';
 import { createChromiumShell } from './createChromiumShell';
-
-export function findChromium(): string {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
-  const program = process.env.CHROMIUM_PATH ?? found;
-  if (!program) throw new Error('No Chromium found: install it or set CHROMIUM_PATH');
-  return program;
-}
 
 const bridge = `
   Object.defineProperty(window, 'channel', { value: channel });

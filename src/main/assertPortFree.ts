@@ -1,0 +1,16 @@
+import { once } from 'node:events';
+import { createServer } from 'node:net';
+import { SettingError } from './readSettings';
+
+/** Chromium would start without the port and say nothing, and a test driver would attach to another program. */
+export async function assertPortFree(setting: string, port: number): Promise<void> {
+  const server = createServer().listen(port, '127.0.0.1');
+  try {
+    await once(server, 'listening');
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException;
+    const reason = code === 'EADDRINUSE' ? 'is taken by another program' : `can't be opened (${code})`;
+    throw new SettingError(`${setting}: port ${port} ${reason}`);
+  }
+  await once(server.close(), 'close');
+}

@@ -1,0 +1,132 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { type AddressInfo, createServer } from 'node:net';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { expect, onTestFinished, test } from 'vitest';
+import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
+import { createDataFolder, startApplication } from './startApplication';
+
+type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
+
+const PATIENCE = { timeout: 20_000 };
+
+/** `npm start` without a driver. */
+function start(environment: Record<string, string>) {
+  const child = spawn(process.execPath, ['scripts/start.js'], {
+    env: { ...process.env, VELMO_HEADLESS: '1', VELMO_SECRET_KEY: 'a key', ...environment },
+  });
+  onTestFinished(() => void child.kill());
+  const output = { stdout: '', stderr: '' };
+  for (const name of ['stdout', 'stderr'] as const) {
+    child[name].on('data', (text) => {
+      output[name] += text;
+    });
+  }
+  return { child, output, ended: once(child, 'close').then(([code]) => ({ code, ...output })) };
+}
+
+/** Each of them has the data folder in its environment or, as Chromium's helpers do, in its command line. */
+function findProcesses(dataFolder: string): { id: number; command: string }[] {
+  return readdirSync('/proc').flatMap((id) => {
+    try {
+      const [command = '', environment] = ['cmdline', 'environ'].map((name) =>
+        readFileSync(`/proc/${id}/${name}`, 'utf8'),
+      );
+      return `${command}${environment}`.includes(dataFolder) ? [{ id: Number(id), command }] : [];
+    } catch {
+      // No process, or one that has just ended.
+      return [];
+    }
+  });
+}
+
+test('a second start shows the first window, and quitting keeps what a page still held', async () => {
+  const dataFolder = createDataFolder();
+  const first = await startApplication({ dataFolder });
+  await first.page.getByRole('textbox').waitFor();
+  const isShown = async () => (await first.desktop.look()).windows[0]?.isVisible;
+  await expect.poll(isShown, PATIENCE).toBe(true);
+  await first.desktop.closeWindow(DesktopConfig.DESKTOP_URI);
+  expect(await isShown()).toBe(false);
+
+  const { code, stdout } = await start({ VELMO_DATA_DIR: dataFolder }).ended;
+  expect([code, stdout]).toEqual([0, expect.stringContaining('Velmo is running already')]);
+  expect(await isShown()).toBe(true);
+
+  await first.page.evaluate(() => {
+    const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+    addEventListener('pagehide', () => storage.setItem('draft', 'typed last'));
+  });
+  await first.stop();
+  expect(readFileSync(join(dataFolder, 'velmo-small-store-new'), 'utf8')).toContain('typed last');
+});
+
+test.runIf(process.platform === 'linux')(
+  'whichever process is killed, and whenever, none stays and the settings open again',
+  { timeout: 120_000 },
+  async () => {
+    const dataFolder = createDataFolder();
+    const find = (name: string) => findProcesses(dataFolder).find(({ command }) => command.includes(name));
+    const kill = async (name: string) => {
+      process.kill(find(name)?.id as number, 'SIGKILL');
+      await expect.poll(() => findProcesses(dataFolder), PATIENCE).toEqual([]);
+    };
+
+    // While each of the programs is still loading.
+    for (const loading of ['service.js', 'main.js', '--remote-debugging-pipe']) {
+      start({ VELMO_DATA_DIR: dataFolder });
+      while (!find(loading)) await wait(5);
+      await kill('start.js');
+    }
+
+    let lastCount = 0;
+    for (const victim of ['main.js', 'start.js', '--remote-debugging-pipe', undefined]) {
+      const { page } = await startApplication({ dataFolder });
+      await page.getByRole('textbox').waitFor();
+      // It goes on writing, so that the kill comes in the middle of it.
+      const count = await page.evaluate(async () => {
+        const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+        const stored = Number(storage.getItem('count'));
+        let next = stored;
+        const write = () => storage.setItemAsync('count', String(++next));
+        for (let i = 0; i < 10; i++) await write();
+        setInterval(write);
+        return stored;
+      });
+      if (victim !== 'main.js') expect(count).toBeGreaterThan(lastCount);
+      lastCount = count;
+      if (victim) await kill(victim);
+    }
+    expect(readdirSync(dataFolder).filter((name) => name.includes('damaged'))).toEqual([]);
+  },
+);
+
+test('a bad setting ends the start with one sentence', async () => {
+  const server = createServer().listen(0, '127.0.0.1');
+  onTestFinished(() => void server.close());
+  await once(server, 'listening');
+  const port = String((server.address() as AddressInfo).port);
+  const file = join(createDataFolder(), 'file');
+  writeFileSync(file, '');
+  const unwritable = join(file, 'data');
+
+  const cases: [Record<string, string>, string][] = [
+    [{ VELMO_OS: 'amiga' }, 'VELMO_OS is "mac" or "win", not "amiga"'],
+    [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS is 1 or 0, not "yes"'],
+    [{ VELMO_DEVTOOLS_PORT: port }, `VELMO_DEVTOOLS_PORT: port ${port} is taken by another program`],
+    [{ VELMO_SERVICE_PORT: port }, `Port ${port} is taken by another program`],
+    [{ VELMO_DATA_DIR: unwritable }, `The data folder ${unwritable} can't be written`],
+    [
+      { CHROMIUM_PATH: unwritable },
+      `CHROMIUM_PATH is the path of the browser's program, and there is no "${unwritable}"`,
+    ],
+  ];
+  for (const [environment, sentence] of cases) {
+    const { code, stderr } = await start({ VELMO_DATA_DIR: createDataFolder(), ...environment }).ended;
+    expect(stderr).toBe(`${sentence}\n`);
+    expect(code).toBeGreaterThan(0);
+  }
+});
