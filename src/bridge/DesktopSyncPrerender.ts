@@ -40,6 +40,7 @@ export class DesktopSyncPrerender {
   static create(channel: PageChannel): DesktopSyncPrerender {
     const sync = new DesktopSyncPrerender(channel);
     sync._load(channel.read(DesktopIpcAction.READ_SYNC) as SyncIpcSnapshot);
+    performance.mark('mirror complete');
     channel.on(DesktopIpcAction.SYNC_EVENT, (event: SyncIpcEvent) => sync._handleEvent(event));
     return sync;
   }

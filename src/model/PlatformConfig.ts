@@ -8,7 +8,15 @@ export function isMacStore(): boolean {
   return readSetting('VELMO_INSTALLER', 'velmo-installer') === 'mac store';
 }
 
-function getOs(): PlatformOs {
+export function getType(): PlatformType {
+  return PlatformType.DESKTOP_APP;
+}
+
+export function getInstaller(): PlatformInstaller {
+  return isMacStore() ? PlatformInstaller.MAC_STORE : PlatformInstaller.NONE;
+}
+
+export function getOs(): PlatformOs {
   const { VelmoDesktopBridge: bridge, process } = globalThis as {
     VelmoDesktopBridge?: { readonly platform: string };
     process?: NodeJS.Process;
@@ -22,10 +30,10 @@ function getOs(): PlatformOs {
 /** What runs here. Read on use: a page learns its system from the bridge, which it gets after this module has loaded. */
 export const PlatformConfig = {
   get installer(): PlatformInstaller {
-    return isMacStore() ? PlatformInstaller.MAC_STORE : PlatformInstaller.NONE;
+    return getInstaller();
   },
   get os(): PlatformOs {
     return getOs();
   },
-  type: PlatformType.DESKTOP_APP as PlatformType,
+  type: getType(),
 };

@@ -1,6 +1,7 @@
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
-import { STORE_RECORD_CLASSES, type StoreKind } from '../../src/model/store/StoreRecords';
+import type { StoreKind } from '../../src/model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
+import { toModel } from '../../src/model/store/toModel';
 
 /** As the pages do it. */
 export function writeRecord(
@@ -14,5 +15,5 @@ export function writeRecord(
     syncCounter && field in changes ? [[syncCounter, clientSyncCounter]] : [],
   );
   const data = { ...record, ...changes, ...Object.fromEntries(counters), dirty: 1 };
-  window.update({ [kind]: [new STORE_RECORD_CLASSES[kind](data as never)] });
+  window.update({ [kind]: [toModel(kind, data)] });
 }

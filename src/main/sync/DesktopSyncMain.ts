@@ -2,11 +2,12 @@ import { Cleanup } from '../../base/Cleanup';
 import { logError } from '../../base/logError';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import { mapKinds } from '../../model/store/mapKinds';
-import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../../model/store/StoreRecords';
+import type { StoreKind, StoreRecord } from '../../model/store/StoreRecords';
 import type { SyncIpcEvent, SyncIpcEventType, SyncIpcStoreConfig } from '../../model/store/SyncIpcEvent';
 import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
 import type { SyncEvent, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
 import type { SyncIpcSnapshot } from '../../model/store/SyncStoreSnapshot';
+import { toModel } from '../../model/store/toModel';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
@@ -94,7 +95,7 @@ function readRecords(kind: StoreKind, list: unknown): StoreRecord[] {
   if (!Array.isArray(list)) return [];
   return list.flatMap((data) => {
     try {
-      const record = new STORE_RECORD_CLASSES[kind](data) as StoreRecord;
+      const record = toModel(kind, data);
       if (typeof record.id !== 'string') throw new Error(`A ${kind} came without an id`);
       return [record];
     } catch (error) {

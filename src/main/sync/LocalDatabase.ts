@@ -1,14 +1,10 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { logError } from '../../base/logError';
 import { mapKinds } from '../../model/store/mapKinds';
-import {
-  STORE_RECORD_CLASSES,
-  type StoreKind,
-  type StoreRecord,
-  type StoreRecords,
-} from '../../model/store/StoreRecords';
+import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
+import { toModel } from '../../model/store/toModel';
 import { digestValue } from './digestValue';
 import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
 import type { LocalEdits, RecordEdits, UnsentRecord } from './LocalEdits';
@@ -62,7 +58,7 @@ function isDiskTrouble(error: unknown): boolean {
 }
 
 function readRow({ kind, data }: Row): StoreRecord {
-  return new STORE_RECORD_CLASSES[kind](JSON.parse(data)) as StoreRecord;
+  return toModel(kind, JSON.parse(data));
 }
 
 function isReadable(row: Row): boolean {

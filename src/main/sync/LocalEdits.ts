@@ -1,14 +1,10 @@
 import { isEqual, mapValues } from 'es-toolkit';
 import { mapKinds } from '../../model/store/mapKinds';
-import {
-  STORE_RECORD_CLASSES,
-  type StoreKind,
-  type StoreRecord,
-  type StoreRecords,
-} from '../../model/store/StoreRecords';
+import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
+import { toModel } from '../../model/store/toModel';
 import type { UnsentChanges } from '../../model/store/UnsentChanges';
 import { digestValue } from './digestValue';
 import { isOlderVersion, ReplacedRecords } from './ReplacedRecords';
@@ -66,10 +62,6 @@ function markAsUnseen(record: StoreRecord): void {
   }
 }
 
-function createRecord<K extends StoreKind>(kind: K, data: object): StoreRecords[K] {
-  return new STORE_RECORD_CLASSES[kind](data as never) as StoreRecords[K];
-}
-
 /** What the requests up to this one did not carry, if anything. */
 function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undefined {
   const fields = Object.entries(edits.fields).filter(([, { counter }]) => counter >= syncId);
@@ -94,7 +86,7 @@ function guessOriginal<K extends StoreKind>(
   copy: StoreRecords[K],
   current: StoreRecords[K],
 ): StoreRecords[K] {
-  const original = createRecord(kind, copy);
+  const original = toModel(kind, copy);
   const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
   const [guess, now] = [original, current] as unknown as [Fields, Fields];
   for (const field of Object.keys(guess)) {
@@ -131,7 +123,7 @@ export class LocalEdits {
 
   /** Gives what the store takes of a record that a page has written, and remembers what the page has changed. */
   take<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
-    const given = createRecord(kind, data);
+    const given = toModel(kind, data);
     if (!isKnown(given)) markAsUnseen(given);
     // Custom fields are sent by requests of their own.
     if (kind === 'customField') return given;
@@ -218,9 +210,9 @@ export class LocalEdits {
       const stamps = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ syncCounter }) =>
         syncCounter ? [[syncCounter, null]] : [],
       );
-      return createRecord(kind, { ...record, ...Object.fromEntries(stamps) });
+      return toModel(kind, { ...record, ...Object.fromEntries(stamps) });
     }
-    const copy = createRecord(kind, current);
+    const copy = toModel(kind, current);
     putBackFields(copy, record, edits.fields);
     return copy.dirty === 1 ? copy : undefined;
   }
@@ -258,7 +250,7 @@ export class LocalEdits {
     original: StoreRecords[K],
     given: StoreRecords[K],
   ): StoreRecords[K] {
-    const record = createRecord(kind, { ...current, dirty: 1 });
+    const record = toModel(kind, { ...current, dirty: 1 });
     const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
     const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
     for (const field of Object.keys(next)) {

@@ -8,116 +8,123 @@ import { GroceryCardStatus } from '../enums/GroceryCardStatus';
 import { SectionStatus } from '../enums/SectionStatus';
 import { TaskStatus } from '../enums/TaskStatus';
 import { TeamsTagStatus } from '../enums/TeamsTagStatus';
-import type { StoreKind, StoreRecords } from './StoreRecords';
+import { createRelationships } from './SyncStoreRelationshipMapper';
 
-/** Lists children under their parent. */
-export interface SyncStoreRelationship<K extends StoreKind = StoreKind> {
-  readonly childKind: K;
-  /** Without a value the child is not listed; null is a parent like any other. */
-  getParentId(child: StoreRecords[K]): string | null | undefined;
-  isListed(child: StoreRecords[K]): boolean;
-  /** Changed sets are replaced, so that readers can compare them by identity. */
-  readonly isCopyOnWrite: boolean;
-}
+export const SyncStoreRelationshipTaskToCategoryId = createRelationships({
+  model: 'task',
+  getRelationshipId: (task) => task.categoryId,
+  hasRelationship: (task) => task.status === TaskStatus.UNCHECKED && task.parentGlobalTaskId == null,
+});
 
-function inPlace<K extends StoreKind>(
-  childKind: K,
-  getParentId: SyncStoreRelationship<K>['getParentId'],
-  isListed: SyncStoreRelationship<K>['isListed'],
-): SyncStoreRelationship<K> {
-  return { childKind, getParentId, isListed, isCopyOnWrite: false };
-}
+export const SyncStoreRelationshipTasksAttachmentsIds = createRelationships({
+  model: 'attachment',
+  getRelationshipId: (attachment) => attachment.globalTaskId,
+  hasRelationship: (attachment) => !attachment.deleted,
+});
 
-function copyOnWrite<K extends StoreKind>(
-  childKind: K,
-  getParentId: SyncStoreRelationship<K>['getParentId'],
-  isListed: SyncStoreRelationship<K>['isListed'],
-): SyncStoreRelationship<K> {
-  return { childKind, getParentId, isListed, isCopyOnWrite: true };
-}
+export const SyncStoreRelationshipTasksUncheckedSubTasksId = createRelationships({
+  model: 'task',
+  getRelationshipId: (task) => task.parentGlobalTaskId,
+  hasRelationship: (task) => task.parentGlobalTaskId !== null && task.status === TaskStatus.UNCHECKED,
+});
+
+export const SyncStoreRelationshipTasksCheckedSubTasksId = createRelationships({
+  model: 'task',
+  getRelationshipId: (task) => task.parentGlobalTaskId,
+  hasRelationship: (task) => task.parentGlobalTaskId !== null && task.status === TaskStatus.CHECKED,
+});
+
+export const SyncStoreRelationshipCardToSectionId = createRelationships({
+  model: 'card',
+  getRelationshipId: (card) => card.sectionId,
+  hasRelationship: (card) => card.status === CardStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipCardAttachmentsIds = createRelationships({
+  model: 'cardAttachment',
+  getRelationshipId: (attachment) => attachment.cardId,
+  hasRelationship: (attachment) => attachment.status === CardAttachmentStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipCardChecklistIds = createRelationships({
+  model: 'cardChecklist',
+  getRelationshipId: (checklist) => checklist.cardId,
+  hasRelationship: (checklist) => checklist.status === CardCheckListStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipCardChecklistItemIds = createRelationships({
+  model: 'checklistItem',
+  getRelationshipId: (item) => item.checklistId,
+  hasRelationship: (item) => item.status !== CardCheckListItemStatus.DELETED,
+});
+
+export const SyncStoreRelationshipTagToBoardId = createRelationships({
+  model: 'tag',
+  getRelationshipId: (tag) => tag.boardId,
+  hasRelationship: (tag) => tag.status === TeamsTagStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipCustomFieldToBoardId = createRelationships({
+  model: 'customField',
+  getRelationshipId: (field) => field.boardId,
+  hasRelationship: (field) => field.status !== CustomFieldStatus.DELETED,
+});
+
+export const SyncStoreRelationshipCustomFieldValueToCustomFieldId = createRelationships({
+  model: 'customFieldValue',
+  getRelationshipId: (value) => value.customFieldId,
+  hasRelationship: () => true,
+});
+
+export const SyncStoreRelationshipSectionToBoardId = createRelationships({
+  model: 'section',
+  getRelationshipId: (section) => section.boardId,
+  hasRelationship: (section) => section.status === SectionStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipBoardToSpaceId = createRelationships({
+  model: 'board',
+  getRelationshipId: (board) => board.spaceId,
+  hasRelationship: (board) => board.status === BoardStatus.ACTIVE,
+});
+
+export const SyncStoreRelationshipGroceryCardToSectionId = createRelationships({
+  model: 'groceryCard',
+  getRelationshipId: (card) => card.grocerySectionId,
+  hasRelationship: (card) =>
+    card.status === GroceryCardStatus.Active || card.status === GroceryCardStatus.Checked,
+});
+
+export const SyncStoreRelationshipGrocerySectionToBoardId = createRelationships({
+  model: 'grocerySection',
+  getRelationshipId: (section) => section.groceryBoardId,
+  hasRelationship: () => true,
+});
+
+export const SyncStoreRelationshipGroceryBoardToSpaceId = createRelationships({
+  model: 'groceryBoard',
+  getRelationshipId: (board) => board.spaceId,
+  hasRelationship: (board) => board.status === BoardStatus.ACTIVE,
+});
 
 /** One for each index of the store, except that of My Day, which has rules of its own. */
 export const SYNC_STORE_RELATIONSHIPS = {
-  categoriesUncheckedTaskIds: inPlace(
-    'task',
-    (task) => task.categoryId,
-    (task) => task.status === TaskStatus.UNCHECKED && task.parentGlobalTaskId == null,
-  ),
-  tasksAttachmentsIds: copyOnWrite(
-    'attachment',
-    (attachment) => attachment.globalTaskId,
-    (attachment) => !attachment.deleted,
-  ),
-  tasksUncheckedSubTasksIds: copyOnWrite(
-    'task',
-    (task) => task.parentGlobalTaskId,
-    (task) => task.parentGlobalTaskId !== null && task.status === TaskStatus.UNCHECKED,
-  ),
-  tasksCheckedSubTasksIds: copyOnWrite(
-    'task',
-    (task) => task.parentGlobalTaskId,
-    (task) => task.parentGlobalTaskId !== null && task.status === TaskStatus.CHECKED,
-  ),
-  sectionsCardIds: inPlace(
-    'card',
-    (card) => card.sectionId,
-    (card) => card.status === CardStatus.ACTIVE,
-  ),
-  cardsAttachmentIds: inPlace(
-    'cardAttachment',
-    (attachment) => attachment.cardId,
-    (attachment) => attachment.status === CardAttachmentStatus.ACTIVE,
-  ),
-  cardsChecklistIds: inPlace(
-    'cardChecklist',
-    (checklist) => checklist.cardId,
-    (checklist) => checklist.status === CardCheckListStatus.ACTIVE,
-  ),
-  cardsChecklistItemIds: inPlace(
-    'checklistItem',
-    (item) => item.checklistId,
-    (item) => item.status !== CardCheckListItemStatus.DELETED,
-  ),
-  boardsTeamsTagIds: inPlace(
-    'tag',
-    (tag) => tag.boardId,
-    (tag) => tag.status === TeamsTagStatus.ACTIVE,
-  ),
-  boardsCustomFieldsIds: inPlace(
-    'customField',
-    (field) => field.boardId,
-    (field) => field.status !== CustomFieldStatus.DELETED,
-  ),
-  boardsCustomFieldValuesIds: inPlace(
-    'customFieldValue',
-    (value) => value.customFieldId,
-    () => true,
-  ),
-  boardsSectionIds: inPlace(
-    'section',
-    (section) => section.boardId,
-    (section) => section.status === SectionStatus.ACTIVE,
-  ),
-  spacesBoardIds: inPlace(
-    'board',
-    (board) => board.spaceId,
-    (board) => board.status === BoardStatus.ACTIVE,
-  ),
-  grocerySectionsCardIds: inPlace(
-    'groceryCard',
-    (card) => card.grocerySectionId,
-    (card) => card.status === GroceryCardStatus.Active || card.status === GroceryCardStatus.Checked,
-  ),
-  groceryBoardsSectionIds: inPlace(
-    'grocerySection',
-    (section) => section.groceryBoardId,
-    () => true,
-  ),
-  spacesGroceryBoardIds: inPlace(
-    'groceryBoard',
-    (board) => board.spaceId,
-    (board) => board.status === BoardStatus.ACTIVE,
-  ),
+  categoriesUncheckedTaskIds: SyncStoreRelationshipTaskToCategoryId,
+  tasksAttachmentsIds: SyncStoreRelationshipTasksAttachmentsIds,
+  tasksUncheckedSubTasksIds: SyncStoreRelationshipTasksUncheckedSubTasksId,
+  tasksCheckedSubTasksIds: SyncStoreRelationshipTasksCheckedSubTasksId,
+  sectionsCardIds: SyncStoreRelationshipCardToSectionId,
+  cardsAttachmentIds: SyncStoreRelationshipCardAttachmentsIds,
+  cardsChecklistIds: SyncStoreRelationshipCardChecklistIds,
+  cardsChecklistItemIds: SyncStoreRelationshipCardChecklistItemIds,
+  boardsTeamsTagIds: SyncStoreRelationshipTagToBoardId,
+  boardsCustomFieldsIds: SyncStoreRelationshipCustomFieldToBoardId,
+  boardsCustomFieldValuesIds: SyncStoreRelationshipCustomFieldValueToCustomFieldId,
+  boardsSectionIds: SyncStoreRelationshipSectionToBoardId,
+  spacesBoardIds: SyncStoreRelationshipBoardToSpaceId,
+  grocerySectionsCardIds: SyncStoreRelationshipGroceryCardToSectionId,
+  groceryBoardsSectionIds: SyncStoreRelationshipGrocerySectionToBoardId,
+  spacesGroceryBoardIds: SyncStoreRelationshipGroceryBoardToSpaceId,
 };
 
 export type SyncStoreRelationshipName = keyof typeof SYNC_STORE_RELATIONSHIPS;

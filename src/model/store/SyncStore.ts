@@ -1,7 +1,7 @@
+import { applySyncStoreRelationship, type RelationshipIndex } from './applySyncStoreRelationship';
 import { areRecordsEqual } from './areRecordsEqual';
 import { DirtyIds } from './DirtyIds';
 import { mapKinds } from './mapKinds';
-import { RelationshipIndex } from './RelationshipIndex';
 import { type PerKind, STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
 import { SYNC_STORE_RELATIONSHIPS, type SyncStoreRelationshipName } from './SYNC_STORE_RELATIONSHIPS';
 import { TYPES } from './TYPES';
@@ -48,11 +48,13 @@ export class SyncStore {
   readonly checklistItem: RecordMap<'checklistItem'> = new Map();
   readonly cardAttachment: RecordMap<'cardAttachment'> = new Map();
 
-  private readonly _indexes: Partial<PerKind<RelationshipIndex<StoreKind>[]>> = {};
+  private readonly _indexes: Partial<PerKind<RelationshipIndex[]>> = {};
   readonly categoriesUncheckedTaskIds = this._createIndex('categoriesUncheckedTaskIds');
-  readonly tasksAttachmentsIds = this._createIndex('tasksAttachmentsIds');
-  readonly tasksUncheckedSubTasksIds = this._createIndex('tasksUncheckedSubTasksIds');
-  readonly tasksCheckedSubTasksIds = this._createIndex('tasksCheckedSubTasksIds');
+  readonly tasksAttachmentsIds = this._createIndex('tasksAttachmentsIds', { isCopyOnWrite: true });
+  readonly tasksUncheckedSubTasksIds = this._createIndex('tasksUncheckedSubTasksIds', {
+    isCopyOnWrite: true,
+  });
+  readonly tasksCheckedSubTasksIds = this._createIndex('tasksCheckedSubTasksIds', { isCopyOnWrite: true });
   readonly sectionsCardIds = this._createIndex('sectionsCardIds');
   readonly cardsAttachmentIds = this._createIndex('cardsAttachmentIds');
   readonly cardsChecklistIds = this._createIndex('cardsChecklistIds');
@@ -81,7 +83,7 @@ export class SyncStore {
     const earlier = records.get(record.id);
     if (earlier && areRecordsEqual(earlier, record)) return;
 
-    for (const index of this._indexes[kind] ?? []) index.follow(earlier, record);
+    for (const index of this._indexes[kind] ?? []) applySyncStoreRelationship(index, earlier, record);
     if (kind === 'myDayEntry') this._listMyDayEntry(record as StoreRecords['myDayEntry']);
     records.set(record.id, record);
     this._dirtyIds.follow(kind, record);
@@ -91,7 +93,7 @@ export class SyncStore {
     const records = this._records(kind);
     const record = records.get(id);
     if (!record) return;
-    for (const index of this._indexes[kind] ?? []) index.follow(record, undefined);
+    for (const index of this._indexes[kind] ?? []) applySyncStoreRelationship(index, record, undefined);
     if (kind === 'myDayEntry') this._unlistMyDayEntry(record as StoreRecords['myDayEntry']);
     records.delete(id);
     this._dirtyIds.forget(kind, id);
@@ -128,11 +130,12 @@ export class SyncStore {
     return this[kind] as unknown as Map<string, StoreRecords[K]>;
   }
 
-  private _createIndex(name: SyncStoreRelationshipName): ChildIds {
-    const relationship = SYNC_STORE_RELATIONSHIPS[name];
-    const index = new RelationshipIndex(relationship as never);
-    this._indexes[relationship.childKind] = [...(this._indexes[relationship.childKind] ?? []), index];
-    return index.idsByParent;
+  private _createIndex(name: SyncStoreRelationshipName, { isCopyOnWrite = false } = {}): ChildIds {
+    const mapper: RelationshipIndex['mapper'] = SYNC_STORE_RELATIONSHIPS[name];
+    const idsByParent = new Map();
+    const others = this._indexes[mapper.model] ?? [];
+    this._indexes[mapper.model] = [...others, { idsByParent, mapper, isCopyOnWrite }];
+    return idsByParent;
   }
 
   private _myDayEntryIds(): Map<string, Set<string>> {

@@ -4,8 +4,13 @@ import { CustomViewStatus } from '../enums/CustomViewStatus';
 import { SectionStatus } from '../enums/SectionStatus';
 import { TeamsTagStatus } from '../enums/TeamsTagStatus';
 import { createField, createSyncLogic } from './createSyncLogic';
+import { toSpaceTypeEnum } from './wireEnums';
 
-export const SpaceSyncLogic = createSyncLogic({ name: 'space', fields: [createField('metadata')] });
+export const SpaceSyncLogic = createSyncLogic({
+  name: 'space',
+  fields: [createField('metadata')],
+  intake: (_item, _local, space) => ({ spaceType: toSpaceTypeEnum(space.spaceType) }),
+});
 
 export const BoardSyncLogic = createSyncLogic({
   name: 'board',

@@ -1,5 +1,6 @@
-import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from './StoreRecords';
+import type { StoreKind, StoreRecords } from './StoreRecords';
 import type { SyncField, SyncItem, SyncLogic } from './SyncLogic';
+import { toModel } from './toModel';
 
 interface SyncLogicRules<K extends StoreKind> {
   name: K;
@@ -8,7 +9,7 @@ interface SyncLogicRules<K extends StoreKind> {
   clientFields?: readonly (keyof StoreRecords[K] & string)[];
   isRemoved?: (record: StoreRecords[K]) => boolean;
   /** What an incoming item becomes where its members don't simply go into the fields of their names. */
-  intake?: (item: SyncItem, local: StoreRecords[K] | undefined) => SyncItem;
+  intake?: (item: SyncItem, local: StoreRecords[K] | undefined, built: SyncItem) => SyncItem;
   /** The same for what goes out. */
   outgoing?: (record: StoreRecords[K]) => SyncItem;
   getSyncConfiguration?: SyncLogic<K>['getSyncConfiguration'];
@@ -29,9 +30,6 @@ export function createSyncLogic<K extends StoreKind>({
   getSyncConfiguration,
 }: SyncLogicRules<K>): SyncLogic<K> {
   const counters = fields.flatMap(({ syncCounter }) => syncCounter ?? []);
-  const RecordClass = STORE_RECORD_CLASSES[name] as unknown as new (
-    source: SyncItem,
-  ) => Record<string, unknown>;
   const hidden = new Set<string>(['dirty', ...counters, ...clientFields]);
 
   return {
@@ -41,10 +39,10 @@ export function createSyncLogic<K extends StoreKind>({
     getDtoId: (item) => item.id as string,
     mapDtoToModel(item, local) {
       // Straight into the record: a copy of the item would cost several times as much as the record itself.
-      const record = new RecordClass(item);
+      const record = toModel(name, item) as unknown as Record<string, unknown>;
       record.dirty = 0;
       for (const counter of counters) record[counter] = (local as SyncItem | undefined)?.[counter] ?? null;
-      return Object.assign(record, intake?.(item, local)) as unknown as StoreRecords[K];
+      return Object.assign(record, intake?.(item, local, record)) as unknown as StoreRecords[K];
     },
     mapModelToDto(record) {
       const item: Record<string, unknown> = {};

@@ -3,6 +3,7 @@ import { createRandom, type Random } from '../../../test/createRandom';
 import { createSyncResponse } from '../../../test/sync/createSyncResponse';
 import { areRecordsEqual } from './areRecordsEqual';
 import { commitSyncFetchEvent } from './commitSyncFetchEvent';
+import { filterDirtiesIds, someDirties } from './filterDirtiesIds';
 import { prepareSyncRequestDtos } from './prepareSyncRequestDtos';
 import { processSyncResponseDtos } from './processSyncResponseDtos';
 import type { StoreRecord } from './StoreRecords';
@@ -177,6 +178,9 @@ function expectIndexesOf(actual: SyncStore): void {
   for (const name of Object.keys(SYNC_STORE_RELATIONSHIPS) as SyncStoreRelationshipName[]) {
     expect({ [name]: actual[name] }).toEqual({ [name]: rebuilt[name] });
   }
+  for (const kind of KINDS)
+    expect([...actual.getAllDirtyIdsOf(kind)]).toEqual([...filterDirtiesIds(actual[kind])]);
+  expect(actual.isDirty()).toBe(KINDS.some((kind) => someDirties(actual[kind])));
 }
 
 const seeds = Array.from({ length: 20 }, (_, i) => i + 1);

@@ -81,17 +81,17 @@ export function nestedContentCleanup(
 }
 
 /** The workspaces of the stored user that the new record no longer lists. */
-function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
+export function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
   const [storedUser] = store.user.values();
   const remaining = new Set(user.currentUserSpaces);
   return (storedUser?.currentUserSpaces ?? []).filter((id) => !remaining.has(id));
 }
 
-function getRemovedCurrentUserBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+export function getRemovedCurrentUserBoards(store: SyncStore, space: StoreRecords['space']): string[] {
   return withoutKeys(store.spacesBoardIds, space.id, space.currentUserBoards);
 }
 
-function getRemovedCurrentUserGroceryBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+export function getRemovedCurrentUserGroceryBoards(store: SyncStore, space: StoreRecords['space']): string[] {
   return withoutKeys(store.spacesGroceryBoardIds, space.id, space.currentUserGroceryBoards);
 }
 

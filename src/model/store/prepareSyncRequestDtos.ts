@@ -1,4 +1,5 @@
-import type { StoreKind, StoreRecords } from './StoreRecords';
+import { logError } from '../../base/logError';
+import type { StoreKind, StoreRecord } from './StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from './SYNC_LOGICS';
 import type { SyncLogic, SyncRequestKind } from './SyncLogic';
 import type { SyncRequestDto, SyncRequestModels } from './SyncRequestDto';
@@ -9,29 +10,44 @@ interface SyncRequest extends SyncRequestKind {
   syncId: number;
 }
 
+interface KindRequest extends SyncRequestKind {
+  models: ReadonlyMap<string, StoreRecord>;
+  dirtyModelsIds: ReadonlySet<string>;
+  syncLogic: SyncLogic;
+}
+
+export const EMPTY_SET: ReadonlySet<string> = new Set();
+
 /** The request that carries every changed record; a recovery asks for everything and carries none. */
 export function prepareSyncRequestDtos({ store, syncId, ...request }: SyncRequest): SyncRequestDto {
   const models: Partial<SyncRequestDto['models']> = {};
   for (const kind of Object.keys(SYNC_LOGICS_BY_KIND) as StoreKind[]) {
-    const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
-    models[kind] = getSyncRequestDtoModel(store, logic, request);
+    models[kind] = getSyncRequestDtoModel({
+      ...request,
+      models: store[kind],
+      // Custom fields have a request of their own.
+      dirtyModelsIds: kind === 'customField' ? EMPTY_SET : store.getAllDirtyIdsOf(kind),
+      syncLogic: SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic,
+    });
   }
   return { syncId, models: models as SyncRequestDto['models'] };
 }
 
-function getSyncRequestDtoModel(
-  store: SyncStore,
-  logic: SyncLogic,
-  request: SyncRequestKind,
-): SyncRequestModels {
-  const config = logic.getSyncConfiguration?.(request);
-  // Custom fields have a request of their own.
-  const hasItems = !request.isRecoverySync && logic.name !== 'customField';
-  const ids = hasItems ? store.getAllDirtyIdsOf(logic.name) : [];
-  const records = store[logic.name] as ReadonlyMap<string, StoreRecords[StoreKind]>;
-  const items = [...ids].flatMap((id) => {
-    const record = records.get(id);
-    return record ? [logic.mapModelToDto(record)] : [];
+export function getSyncRequestDtoModel({
+  models,
+  dirtyModelsIds,
+  syncLogic,
+  ...request
+}: KindRequest): SyncRequestModels {
+  const config = syncLogic.getSyncConfiguration?.(request);
+  const items = [...(request.isRecoverySync ? EMPTY_SET : dirtyModelsIds)].flatMap((id) => {
+    const record = models.get(id);
+    if (record) return [syncLogic.mapModelToDto(record)];
+    logError(
+      `id of "${id}" of doesn't exist in "${syncLogic.name}"`,
+      'prepareSyncRequestDtos() - getSyncRequestDtoModel()',
+    );
+    return [];
   });
   return config ? { items, config } : { items };
 }

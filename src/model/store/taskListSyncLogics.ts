@@ -1,5 +1,6 @@
 import { TaskStatus } from '../enums/TaskStatus';
 import { createField, createSyncLogic } from './createSyncLogic';
+import { toRepeatingMethond, toTaskPriority, toTaskStatus } from './wireEnums';
 
 /** Whether a status, a text of the service that we may not know, keeps a task in the lists. */
 export function isOpenTaskStatus(status: unknown): boolean {
@@ -51,7 +52,12 @@ export const TaskSyncLogic = createSyncLogic({
   ],
   clientFields: ['deleted'],
   isRemoved: (task) => !isOpenTaskStatus(task.status),
-  intake: (item) => ({ deleted: isOpenTaskStatus(item.status) ? 0 : 1 }),
+  intake: (item, _local, task) => ({
+    deleted: isOpenTaskStatus(item.status) ? 0 : 1,
+    priority: toTaskPriority(task.priority),
+    repeatingMethod: toRepeatingMethond(task.repeatingMethod),
+    status: toTaskStatus(task.status),
+  }),
   getSyncConfiguration: ({ isFirstSync, isRecoverySync }) =>
     isFirstSync || isRecoverySync ? { includeDone: 'false', includeDeleted: 'false' } : undefined,
 });

@@ -1,0 +1,58 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { DesktopSyncPrerender } from '../src/bridge/DesktopSyncPrerender';
+import { TestAccount } from '../test/app/TestAccount';
+import { SyncClient } from '../test/sync/SyncClient';
+import { writeRecord } from '../test/sync/writeRecord';
+import { type Bench, median } from './Bench';
+import { pushTasks } from './pushTasks';
+
+/** The engine tells of every request. */
+async function quietly<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+  const { info } = console;
+  console.info = () => {};
+  try {
+    return await work();
+  } finally {
+    console.info = info;
+  }
+}
+
+/** From a window's write over the disk into the other window. */
+function measureEdit(client: SyncClient): number {
+  const window = client.windows[0] as DesktopSyncPrerender;
+  const times = Array.from({ length: 501 }, (_, i) => {
+    const start = performance.now();
+    writeRecord(window, 'task', window.read().task.values().next().value as object, { title: `Edit ${i}` });
+    client.pages.deliverAll();
+    return performance.now() - start;
+  });
+  return median(times);
+}
+
+async function measureSize(bench: Bench, count: number): Promise<number> {
+  const account = await TestAccount.create({
+    settings: { job: { polling_interval: 0.02, total_timeout: 120 } },
+  });
+  await pushTasks(account.device, count);
+  const { auth_token: token } = await account.device.post('/__test/session', { email: account.email });
+  const client = new SyncClient({ token, serviceOrigin: account.service.origin, isWebSocketDisabled: true });
+  while (!client.engine.isReady()) await wait(20);
+  client.pages.deliverAll();
+  const edit = measureEdit(client);
+  if (count === 20_000) {
+    await bench.measure('sync: 20,000 records from disk into two mirrors, without browser', '', () =>
+      client.restart(),
+    );
+  }
+  client.remove();
+  await account.close();
+  return edit;
+}
+
+export default async function (bench: Bench): Promise<void> {
+  for (const count of [1000, 20_000, 100_000]) {
+    const edit = await quietly(() => measureSize(bench, count));
+    const name = `sync: one edit among ${count.toLocaleString('en')} records, to disk and two mirrors`;
+    bench.report(name, 'does not grow', edit, 'ms');
+  }
+}

@@ -1,0 +1,53 @@
+import type { StoreRecord } from './StoreRecords';
+import type { SyncStoreRelationshipMapper } from './SyncStoreRelationshipMapper';
+
+/** The children of each parent, by id. */
+export interface RelationshipIndex {
+  readonly idsByParent: Map<string | null, Set<string>>;
+  readonly mapper: SyncStoreRelationshipMapper;
+  /** Changed sets are replaced, so that readers can compare them by identity. */
+  readonly isCopyOnWrite: boolean;
+}
+
+/** Follows a child from its earlier version, if any, to the new one, or to its absence. */
+export function applySyncStoreRelationship(
+  index: RelationshipIndex,
+  earlier: StoreRecord | undefined,
+  next: StoreRecord | undefined,
+): void {
+  const before = findParentId(index, earlier);
+  if (before === findParentId(index, next)) return;
+  if (earlier && before !== undefined) deleteModelToRelationship(index, earlier);
+  if (next) addModelToRelationship(index, next);
+}
+
+export function addModelToRelationship(index: RelationshipIndex, child: StoreRecord): void {
+  const { idsByParent, isCopyOnWrite } = index;
+  const parentId = findParentId(index, child);
+  if (parentId === undefined) return;
+  const ids = idsByParent.get(parentId);
+  if (ids && !isCopyOnWrite) ids.add(child.id);
+  else if (!ids?.has(child.id)) idsByParent.set(parentId, new Set(ids).add(child.id));
+}
+
+export function deleteModelToRelationship(
+  { idsByParent, mapper, isCopyOnWrite }: RelationshipIndex,
+  child: StoreRecord,
+): void {
+  const parentId = mapper.getRelationshipId(child);
+  if (parentId === undefined) return;
+  const ids = idsByParent.get(parentId);
+  if (!ids?.has(child.id)) return;
+  const rest = isCopyOnWrite ? new Set(ids) : ids;
+  rest.delete(child.id);
+  if (rest.size === 0) idsByParent.delete(parentId);
+  else idsByParent.set(parentId, rest);
+}
+
+/** Undefined for a child that is not listed. */
+function findParentId(
+  { mapper }: RelationshipIndex,
+  child: StoreRecord | undefined,
+): string | null | undefined {
+  return !child || mapper.isRelationshipDeleted(child) ? undefined : mapper.getRelationshipId(child);
+}

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright';
+import { expect, onTestFinished, test } from 'vitest';
+import { Relay } from '../sync/processes/Relay';
+import { findMainProcessId, openSecondWindow, renameTask, waitForTitle } from './mirror';
+import { createDataFolder, createTestAccount, startApplication } from './startApplication';
+import type { TestAccount } from './TestAccount';
+
+const PATIENCE = { timeout: 30_000 };
+
+async function createAccountWithTask(): Promise<TestAccount> {
+  const account = await createTestAccount();
+  const categoryId = account.device.all('category')[0]?.id;
+  await account.device.push({ task: [{ id: 'task', categoryId, title: 'Buy milk' }] });
+  return account;
+}
+
+const see = (page: Page, text: string) => page.getByRole('main').getByText(text).first().waitFor();
+
+test('two devices, and two windows of one, show what each of them writes', async () => {
+  const account = await createAccountWithTask();
+  const [laptop, desktop] = await Promise.all([startApplication({ account }), startApplication({ account })]);
+  await Promise.all([laptop, desktop].map(({ page }) => see(page, 'Buy milk')));
+  const second = await openSecondWindow(laptop);
+
+  await renameTask(second, 'task', 'Buy oat milk');
+  await see(laptop.page, 'Buy oat milk');
+  await see(desktop.page, 'Buy oat milk');
+
+  await renameTask(desktop.page, 'task', 'Buy two litres');
+  await see(laptop.page, 'Buy two litres');
+  await waitForTitle(second, 'task', 'Buy two litres');
+}, 120_000);
+
+test('what is written without a network survives quitting and a kill, and arrives once', async () => {
+  const account = await createAccountWithTask();
+  const relay = await Relay.start(account.service.origin);
+  onTestFinished(() => relay.close());
+  const device = {
+    account,
+    dataFolder: createDataFolder(),
+    environment: { VELMO_SERVICE_URL: relay.origin },
+  };
+  let pushesBefore = 0;
+  const readPushedTitles = async () => {
+    const { body } = await account.device.request('GET', '/__test/requests?path=/sync');
+    const requests: { body: { models: { task: { items: { title: string }[] } } } }[] = body;
+    return requests
+      .flatMap(({ body }) => body.models.task.items.map(({ title }) => title))
+      .slice(pushesBefore);
+  };
+  pushesBefore = (await readPushedTitles()).length;
+  let application = await startApplication(device);
+  await see(application.page, 'Buy milk');
+
+  const endings = [
+    ['Before quitting', 'SIGTERM'],
+    ['Before the kill', 'SIGKILL'],
+  ] as const;
+  for (const [title, signal] of endings) {
+    relay.setState('down');
+    await renameTask(application.page, 'task', title);
+    process.kill(findMainProcessId(application), signal);
+    await application.stop();
+    relay.setState('up');
+    application = await startApplication(device);
+
+    await see(application.page, title);
+    const readTitle = async () => (await account.device.pull()).models.task.items[0]?.title;
+    await expect.poll(readTitle, PATIENCE).toBe(title);
+  }
+
+  expect(await readPushedTitles()).toEqual(['Before quitting', 'Before the kill']);
+}, 180_000);

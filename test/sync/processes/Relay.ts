@@ -1,0 +1,48 @@
+import { once } from 'node:events';
+import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
+
+/** A real line to the service that a test can cut. It carries requests and sockets alike. */
+export class Relay {
+  static async start(serviceOrigin: string): Promise<Relay> {
+    const relay = new Relay(Number(new URL(serviceOrigin).port));
+    await once(relay._server.listen(0, '127.0.0.1'), 'listening');
+    return relay;
+  }
+
+  /** "deaf": the service hears everything, but the line breaks when it answers. */
+  private _state: 'up' | 'down' | 'deaf' = 'up';
+  private readonly _sockets = new Set<Socket>();
+  private readonly _server = createServer((client) => this._carry(client));
+
+  constructor(private readonly _servicePort: number) {}
+
+  get origin(): string {
+    return `http://127.0.0.1:${(this._server.address() as AddressInfo).port}`;
+  }
+
+  setState(state: Relay['_state']): void {
+    this._state = state;
+    if (state === 'down') for (const socket of this._sockets) socket.destroy();
+  }
+
+  close(): void {
+    this.setState('down');
+    this._server.close();
+  }
+
+  private _carry(client: Socket): void {
+    if (this._state === 'down') {
+      client.destroy();
+      return;
+    }
+    const service = connect(this._servicePort, '127.0.0.1');
+    const cut = () => {
+      for (const socket of [client, service]) this._sockets.delete(socket.destroy());
+    };
+    for (const socket of [client, service]) {
+      this._sockets.add(socket.setNoDelay().on('error', cut).on('close', cut));
+    }
+    client.pipe(service);
+    service.on('data', (data) => (this._state === 'deaf' ? cut() : client.write(data)));
+  }
+}

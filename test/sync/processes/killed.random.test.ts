@@ -1,0 +1,96 @@
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import type { RecordData } from '../../../src/service/kinds/RecordKind';
+import { TestDevice } from '../../../src/service/testing/TestDevice';
+import { createRandom } from '../../createRandom';
+import { fillBoard } from '../fillBoard';
+import { Relay } from './Relay';
+import { RoleProcess } from './RoleProcess';
+
+const STEPS = 600;
+const ENDINGS = ['kill a client', 'kill a client', 'quit a client', 'kill the service'] as const;
+/** Each writes a field of its own on the same cards, so that nothing can excuse a lost edit. */
+const WRITERS = [
+  { email: 'anna@example.com', field: 'name', isWebSocketDisabled: false },
+  { email: 'anna@example.com', field: 'note', isWebSocketDisabled: true },
+  { email: 'bob@example.com', field: 'description', isWebSocketDisabled: false },
+];
+
+beforeAll(() => RoleProcess.build());
+
+async function startAll() {
+  const folder = mkdtempSync(join(tmpdir(), 'velmo-killed-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const service = new RoleProcess({ dataFolder: join(folder, 'service') });
+  const origin = (await service.start()) as string;
+  onTestFinished(() => service.kill());
+  const anna = await TestDevice.signIn(origin, 'anna@example.com');
+  await fillBoard(anna, await TestDevice.signIn(origin, 'bob@example.com'));
+
+  const clients = WRITERS.map(async ({ email, field, isWebSocketDisabled }) => {
+    const { token } = await TestDevice.signIn(origin, email);
+    const relay = await Relay.start(origin);
+    onTestFinished(() => relay.close());
+    const dataFolder = join(folder, field);
+    mkdirSync(dataFolder);
+    const process = new RoleProcess({ dataFolder, token, serviceOrigin: relay.origin, isWebSocketDisabled });
+    await process.start();
+    onTestFinished(() => process.kill());
+    return { field, relay, process };
+  });
+  return { service, anna, clients: await Promise.all(clients) };
+}
+
+const byId = (records: unknown) =>
+  Object.fromEntries((records as RecordData[]).map((record) => [record.id, record]));
+
+/** The seed fixes what is done; when it strikes is up to the machine. `VELMO_SEEDS=2-20` tries others. */
+const [first = 1, last = 1] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
+
+test.each(Array.from({ length: last - first + 1 }, (_, i) => first + i))(
+  'real processes on real lines lose nothing, though they are killed at any moment (seed %i)',
+  async (seed) => {
+    const random = createRandom(seed);
+    const { service, anna, clients } = await startAll();
+    const cardIds = anna.all('card').map(({ id }) => id as string);
+    const expected: Record<string, object> = Object.fromEntries(cardIds.map((id) => [id, {}]));
+
+    for (let step = 1; step <= STEPS; step++) {
+      const { field, relay, process } = random.pick(clients);
+      const isNew = random.chance(0.1);
+      const id = isNew ? `new-${step}` : random.pick(cardIds);
+      const changes = { [field]: `Step ${step}`, ...(isNew && { sectionId: 'section-a' }) };
+      await process.order({ write: { kind: 'card', id, changes } });
+      expected[id] = { ...expected[id], ...changes };
+      if (random.chance(0.1)) relay.setState(random.pick(['up', 'up', 'down', 'deaf'] as const));
+      if (random.chance(0.1)) await process.order({ sync: true });
+      // Around the moment at which the push leaves.
+      await wait(random.below(10));
+      if (step % 30 !== 0) continue;
+      const ending = random.pick(ENDINGS);
+      const ended = ending === 'kill the service' ? service : process;
+      await (ending === 'quit a client' ? ended.quit() : ended.kill());
+      await ended.start();
+    }
+
+    for (const { relay } of clients) relay.setState('up');
+    const clean = Object.fromEntries(
+      Object.entries(expected).map(([id, card]) => [id, { ...card, dirty: 0 }]),
+    );
+    const readAll = () =>
+      Promise.all(
+        clients.map(async ({ process }) => {
+          await process.order({ sync: true });
+          return byId(await process.order({ read: ['card'] }));
+        }),
+      );
+    await expect.poll(readAll, { timeout: 60_000 }).toMatchObject([clean, clean, clean]);
+    await anna.pull();
+    expect(byId(anna.all('card'))).toMatchObject(expected);
+    expect(anna.all('card')).toHaveLength(Object.keys(expected).length);
+  },
+  180_000,
+);
