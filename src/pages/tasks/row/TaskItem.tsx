@@ -98,7 +98,12 @@ export const TaskItem = memo(function TaskItem({
   };
 
   const breadcrumbs = breadcrumbsCategory && (
-    <TaskItemBreadcrumbs category={breadcrumbsCategory} isShort={isCompact} />
+    <TaskItemBreadcrumbs
+      category={breadcrumbsCategory}
+      isShort={isCompact}
+      disabled={isBatchMode}
+      tabIndex={tabIndex}
+    />
   );
   return (
     <>

@@ -9,16 +9,26 @@ interface TaskItemBreadcrumbsProps {
   category: CategoryRecord;
   /** The list's name alone. */
   isShort: boolean;
+  /** Presses go through to the card. */
+  disabled: boolean;
+  tabIndex: number | undefined;
 }
 
 /** Leads from a task's card to its list. */
-export function TaskItemBreadcrumbs({ category: { id, name }, isShort }: TaskItemBreadcrumbsProps) {
+export function TaskItemBreadcrumbs({
+  category: { id, name },
+  isShort,
+  disabled,
+  tabIndex,
+}: TaskItemBreadcrumbsProps) {
   const { search } = useLocation();
   return (
     <Link
       className="TaskItemBreadcrumbs"
       to={getCategoryUrl(search, id)}
       draggable={false}
+      inert={disabled}
+      tabIndex={tabIndex}
       onClick={(event) => event.stopPropagation()}
     >
       {!isShort && (
