@@ -1,5 +1,6 @@
 import { Archive } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { useSyncCategories } from '../../data/hooks/useSyncCategories';
@@ -31,7 +32,8 @@ export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategor
 
   const archive = () => {
     setStep('none');
-    updateCategories([{ id: category.id, key: 'isDeleted', value: 1 }]);
+    // The route leaves a list that is gone. It does so now, or it would overrule where we go next.
+    flushSync(() => updateCategories([{ id: category.id, key: 'isDeleted', value: 1 }]));
     onArchived();
   };
 
@@ -55,8 +57,8 @@ export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategor
         onCancel={() => setStep('none')}
         onConfirm={() => {
           if (isDefault) return setStep('pickDefault');
-          selectMyDay();
           archive();
+          selectMyDay();
         }}
       />
       <BackdropModal
@@ -70,8 +72,8 @@ export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategor
             categories={candidates}
             onCategorySelect={({ id }) => {
               updateDefaultCategory(id);
-              selectCategory(id);
               archive();
+              selectCategory(id);
             }}
           />
         )}

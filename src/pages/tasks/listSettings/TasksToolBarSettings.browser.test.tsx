@@ -27,6 +27,8 @@ const TASKS = [
 ];
 
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+/** The task's pane has a button of that name too. */
+const getArchiveItem = () => screen.getByText('Archive').closest('[role="button"]') as HTMLElement;
 
 async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
   const { wrapper, sync } = await createStoreFrame({ category: lists, task: TASKS });
@@ -44,7 +46,7 @@ async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][]
 
 test('archiving a list closes its tasks and leaves it', async () => {
   const { read, getPath } = await openMenu('garden');
-  await press('Archive');
+  await userEvent.click(getArchiveItem());
   await press('Yes');
   expect(read().category.get('garden')?.isDeleted).toBe(1);
   expect([...read().task.values()].map(({ status }) => status)).toEqual([
@@ -59,7 +61,7 @@ test('archiving a list closes its tasks and leaves it', async () => {
 
 test('the default list is archived only once another has taken its place', async () => {
   const { read, getPath } = await openMenu('house');
-  await press('Archive');
+  await userEvent.click(getArchiveItem());
   await press('Yes');
   const picker = (await screen.findByRole('button', { name: 'Garden' })).parentElement as HTMLElement;
   expect(within(picker).getAllByRole('button')).toHaveLength(1);
@@ -77,7 +79,7 @@ test('the default list is archived only once another has taken its place', async
 
 test('the last list that can take new tasks stays', async () => {
   await openMenu('house', [LISTS[0], LISTS[3]]);
-  expect((await screen.findByRole('button', { name: 'Archive' })).ariaDisabled).toBe('true');
+  expect(getArchiveItem().ariaDisabled).toBe('true');
 });
 
 test('a grocery list becomes a regular one, which has no such item', async () => {
