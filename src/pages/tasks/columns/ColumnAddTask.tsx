@@ -61,6 +61,12 @@ export const ColumnAddTask = memo(function ColumnAddTask({
     });
   };
   return (
-    <AddTask disabled={disabled} initialCategoryId={columnCategoryId} onAdd={add} onAddMultiline={addLines} />
+    <AddTask
+      theme="column"
+      disabled={disabled}
+      initialCategoryId={columnCategoryId}
+      onAdd={add}
+      onAddMultiline={addLines}
+    />
   );
 });

@@ -24,6 +24,8 @@ interface AddTaskProps {
   initialCategoryId?: string | null | undefined;
   /** Otherwise the tools come with the first letter. */
   showToolbarWhenFocused?: boolean | undefined;
+  /** "column" is only a line of text until it is opened, and then a card. */
+  theme?: 'default' | 'column' | undefined;
 }
 
 /** The bar below a list: a press or Enter opens the field, and each further Enter adds a task. */
@@ -33,6 +35,7 @@ export function AddTask({
   onAddMultiline,
   initialCategoryId = null,
   showToolbarWhenFocused = false,
+  theme = 'default',
 }: AddTaskProps) {
   const [inputState, setInputState] = useState<InputState>('inactive');
   const isActive = inputState !== 'inactive';
@@ -72,7 +75,12 @@ export function AddTask({
   return (
     <div
       ref={bar}
-      className={classNames('AddTask', isActive && 'AddTask--isActive', disabled && 'AddTask--disabled')}
+      className={classNames(
+        'AddTask',
+        theme === 'column' && 'AddTask--themeColumn',
+        isActive && 'AddTask--isActive',
+        disabled && 'AddTask--disabled',
+      )}
     >
       {!isActive && (
         <button

@@ -1,0 +1,95 @@
+import type { Locator, Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { createTestAccount, startApplication } from './startApplication';
+
+const TITLES = ['Rake', 'Sow', 'Weed', 'Water', 'Prune', 'Dust'];
+const POLL = { timeout: 30_000 };
+
+const getTitles = (area: Locator | Page) => area.locator('.TaskItem__title').allTextContents();
+
+async function dragTo(page: Page, card: Locator, column: Locator): Promise<void> {
+  await card.hover();
+  await page.mouse.down();
+  const box = await column.boundingBox();
+  if (!box) throw new Error('The column is not shown');
+  await page.mouse.move(box.x + box.width / 2, box.y + 10, { steps: 8 });
+  await column.locator('.SortableItem--isDragging').waitFor();
+  await page.mouse.up();
+  await page.locator('.MultiColumnView__dragged').waitFor({ state: 'detached' });
+}
+
+test('tasks are moved together, filtered and dragged between columns, and the service learns of it', async () => {
+  const account = await createTestAccount();
+  const { device } = account;
+  await device.pull();
+  const home = device.all('category').find(({ isDefault }) => isDefault);
+  await device.push({
+    category: [{ id: 'garden', name: 'Garden', position: '0100', isDeleted: false }],
+    label: [{ id: 'outdoors', name: 'outdoors', color: '#2fc14a' }],
+    task: TITLES.map((title, index) => ({
+      id: title,
+      title,
+      categoryId: home?.id,
+      position: `800${index}`,
+      status: 'UNCHECKED',
+      labels: index < 2 ? ['outdoors'] : [],
+    })),
+  });
+  const readStored = async (field: string) => {
+    await device.pull();
+    return TITLES.map((id) => device.get('task', id)?.[field]);
+  };
+
+  const { page } = await startApplication({ account });
+  await page.setViewportSize({ width: 1600, height: 800 });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const card = (name: string) => page.locator('.TaskItem__title', { hasText: name });
+  const column = (name: string) => page.getByRole('region', { name, exact: true });
+
+  // Five tasks go to another list at once.
+  await card('Dust').waitFor();
+  await page.locator('.TasksToolBar').getByRole('button', { name: 'More options' }).click();
+  await button('Multi-select').click();
+  for (const title of TITLES.slice(0, 5)) await card(title).click();
+  expect(await page.locator('.TaskBatchToolbar output').textContent()).toBe('5 Tasks selected');
+  await button('Change list').click();
+  await page.locator('.DropdownMenu').getByRole('button', { name: 'Garden' }).click();
+  await button('Dismiss').click();
+  await expect.poll(() => readStored('categoryId'), POLL).toEqual([...Array(5).fill('garden'), home?.id]);
+
+  // In columns, one is dragged to tomorrow, and another taken a step further by keys.
+  await button('View').click();
+  await button('Show').click();
+  await page.keyboard.press('Escape');
+  await dragTo(page, card('Rake'), column('Tomorrow'));
+  await card('Sow').focus();
+  await page.keyboard.press('Alt+ArrowLeft');
+  await expect.poll(() => getTitles(column('Upcoming')), POLL).toEqual(['Sow']);
+  expect(await getTitles(column('Tomorrow'))).toEqual(['Rake']);
+  await expect
+    .poll(async () => (await readStored('dueDate')).map(Boolean), POLL)
+    .toEqual([true, true, false, false, false, false]);
+
+  // A filter stays while a task is open, and not beyond its view.
+  await button('Filter').click();
+  await page.locator('.DropdownMenu').getByRole('button', { name: 'Tags' }).click();
+  await page.locator('.DropdownMenu').getByRole('button', { name: 'Untagged' }).click();
+  await page.getByRole('heading', { level: 1 }).click();
+  await expect.poll(() => getTitles(page), POLL).toEqual(TITLES.slice(2));
+  await card('Weed').click();
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await button('Filter (1)').click();
+  await page.locator('.DropdownMenu').getByRole('button', { name: 'Tags' }).click();
+  for (const name of ['Untagged', 'outdoors'])
+    await page.locator('.DropdownMenu').getByRole('button', { name }).click();
+  await expect.poll(() => getTitles(page), POLL).toEqual(['Rake', 'Sow']);
+
+  await page.getByRole('link', { name: 'Next 7 days' }).click();
+  await page.getByRole('heading', { name: 'Next 7 days' }).waitFor();
+  await expect.poll(() => page.locator('.GroupRenderer').count(), POLL).toBe(7);
+  expect(await getTitles(page)).toEqual(['Rake', 'Sow']);
+  await page.getByRole('link', { name: 'All my tasks' }).click();
+  await expect.poll(() => getTitles(page), POLL).toEqual(TITLES);
+}, 180_000);
