@@ -78,7 +78,12 @@ function Sortable<Item extends MultiColumnItem>({
       )}
       data-item-id={model.id}
       data-index={index}
-      {...(disabledDrag ? { onPointerDown: () => setIsRefused(true) } : listeners)}
+      onPointerDown={(event) => {
+        // Presses in the menus and dialogs that the item has opened pass here too.
+        if (!event.currentTarget.contains(event.target as Node)) return;
+        if (disabledDrag) setIsRefused(true);
+        else listeners?.onPointerDown?.(event);
+      }}
     >
       <MemoItemContent {...content} item={model} />
     </li>
