@@ -74,6 +74,7 @@ export default defineConfig({
             'motion/react-m',
             'react-focus-lock',
             'react-router',
+            'tinyld',
           ],
         },
         test: {

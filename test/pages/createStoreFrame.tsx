@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
+import { UserSettingsRecord } from '../../src/model/records/UserSettingsRecord';
 import { mapKinds } from '../../src/model/store/mapKinds';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
 import { PageState } from '../../src/pages/data/store/PageState';
@@ -43,7 +44,8 @@ export class FakeStoreDesktop extends FakeDesktop {
 /** What stands around a screen that reads records: those given, a signed-in user, English texts and toasts. */
 export async function createStoreFrame(records: TestRecords) {
   const desktop = new FakeStoreDesktop(records);
-  desktop.signIn();
+  // No date service answers here.
+  desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
   const sync = DesktopSyncPrerender.create(desktop);
   const PageFrame = await createPageFrame(desktop);
   return {

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { useAnalytics } from '../../../auth/AnalyticsProvider';
 import { preventDefault } from '../../../kit/hooks/preventDefault';
 import { Tooltip2 } from '../../../kit/menus/Tooltip2';
@@ -14,6 +14,14 @@ interface CompletionPopoverProps<Item extends Candidate> extends Omit<Completion
   renderAccessory?: (item: Item) => ReactNode;
   /** Offered when nothing matches; absent for a name that can't be. `run` gives the new id. */
   create: { text: string; run: () => string } | null;
+}
+
+function moveFocus(list: HTMLElement, event: KeyboardEvent): void {
+  event.preventDefault();
+  const rows = [...list.children];
+  const current = rows.findIndex((row) => row.contains(document.activeElement));
+  const next = event.key === 'ArrowDown' ? rows[current + 1] : rows.at(Math.max(current, 0) - 1);
+  (next ?? rows[0])?.querySelector('button')?.focus();
 }
 
 /** The names that fit what is typed, or the offer to make a new one. */
@@ -32,6 +40,17 @@ export function CompletionPopover<Item extends Candidate>({
   useLayoutEffect(() => {
     if (selected) list.current?.querySelector('[aria-current="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
+
+  // Where the editor has nothing to select, the arrows take the focus through the rows.
+  useEffect(() => {
+    if (!isOpen || selected) return;
+    const handleKeyDown = (event: KeyboardEvent) => {
+      if (list.current && (event.key === 'ArrowDown' || event.key === 'ArrowUp'))
+        moveFocus(list.current, event);
+    };
+    document.addEventListener('keydown', handleKeyDown);
+    return () => document.removeEventListener('keydown', handleKeyDown);
+  }, [isOpen, selected]);
 
   const createAndAccept = (run: () => string) => {
     const extras = { extra_str1: taskId, extra_str2: 'tag', extra_str3: 'quick_add_task' };

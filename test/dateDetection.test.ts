@@ -1,0 +1,57 @@
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { IsoWeekday } from '../src/model/enums/IsoWeekday';
+import { startService } from '../src/service/startService';
+
+/** Wednesday, at 10:20 local time. */
+const NOW = new Date(2027, 2, 10, 10, 20);
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  vi.restoreAllMocks();
+});
+
+/** A page that has asked nothing yet, and its service. */
+async function start(remoteConfig: Record<string, string> = {}) {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  await fetch(`${service.origin}/__test/config`, {
+    method: 'POST',
+    body: JSON.stringify({ remoteConfig }),
+  });
+  vi.stubEnv('VELMO_SERVICE_URL', service.origin);
+  vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
+  vi.resetModules();
+  const { parseWitQuery } = await import('../src/pages/tasks/smartType/dates/parseWitQuery');
+  return (query: string, region = 'US') =>
+    parseWitQuery({ query, region, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
+}
+
+test('the first moment ahead is found, in local time', async () => {
+  const parse = await start();
+  const cases = [
+    ['Dentist tomorrow 5pm', 'US', 'tomorrow 5pm', new Date(2027, 2, 11, 17), 'hour'],
+    ['Milk tomorrow', 'US', 'tomorrow', new Date(2027, 2, 11, 9), 'day'],
+    ['Bins on Friday', 'US', 'on Friday', new Date(2027, 2, 12), 'day'],
+    ['Tea from 3 to 5 pm', 'US', 'from 3 to 5 pm', new Date(2027, 2, 10, 15), undefined],
+    ['Missed yesterday & again 4/5', 'GB', '4/5', new Date(2027, 4, 4), 'day'],
+  ] as const;
+  for (const [query, region, querySlice, date, grain] of cases) {
+    expect(await parse(query, region)).toMatchObject({ querySlice, timestamp: date.getTime(), grain });
+  }
+  expect(await parse('Pills today at 9am')).toBeNull();
+  expect(await parse('Milk')).toBeNull();
+});
+
+test('the built-in key serves until the published ones can be fetched', async () => {
+  const parse = await start({ wit_ai_application_keys: JSON.stringify({ en: 'ENGLISH', de: 'GERMAN' }) });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const requests = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+
+  expect(await parse('Milk tomorrow')).not.toBeNull();
+  await parse('Ich muss morgen unbedingt die Fenster putzen');
+  await parse('Il faut absolument nettoyer les fenêtres demain');
+
+  const keys = requests.mock.calls.map(([, init]) => new Headers(init?.headers).get('Authorization'));
+  expect(keys).toEqual([null, `Bearer ${'0'.repeat(32)}`, null, 'Bearer GERMAN', 'Bearer ENGLISH']);
+});
