@@ -9,6 +9,8 @@ export function useTaskText(id: string, key: 'title' | 'note', storedValue: stri
   const isEdited = useRef(false);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue,
+    // The words of a date may leave the title a moment after the task was added and shown.
+    followsStore: key === 'title',
     isValid: (text) => isTaskFieldValid(key, text),
     onCommit: (text) => updateTasks([{ id, key, value: text }]),
   });

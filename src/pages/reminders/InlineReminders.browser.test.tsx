@@ -19,6 +19,7 @@ afterEach(cleanup);
 const march = (day: number, hours = 17, minutes = 0) => new Date(2027, 2, day, hours, minutes).getTime();
 /** A Wednesday. */
 const NOW = march(10, 10);
+const SLOW = { timeout: 30_000 };
 const TOMORROW = createOneTimeReminder(march(11));
 
 function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: object) => void }) {
@@ -58,7 +59,12 @@ function showEditor(fields: object) {
 }
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const press = (name: string) => button(name).click();
+
+/** While the menu slides, the buttons of both its pages are there. */
+async function press(name: string): Promise<void> {
+  await expect.poll(() => document.querySelector('.TabsReplacerContainer--isSliding'), SLOW).toBeNull();
+  await button(name).click();
+}
 
 test('a reminder is made to repeat every second week, and keeps that rule when opened again', async () => {
   const { onUpdate, getEvents } = showEditor(TOMORROW);

@@ -101,12 +101,17 @@ export function TaskGroups({
     onStatusChange(taskId, status);
   });
 
+  // A new date takes the opened task to another group, and the view goes with it.
+  const openedGroupCid = useMemo(
+    () => groups.find(([, tasks]) => tasks.some(({ id }) => id === openedTaskId))?.[0].cid,
+    [groups, openedTaskId],
+  );
   useLayoutEffect(() => {
-    const row = latestRows.current.indexOf(openedTaskId);
+    const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
     // A task with several labels may have been pressed in a later group.
     const isPressed = scroller?.contains(document.activeElement);
     if (scroller && row !== -1 && !isPressed) revealRow(scroller, row);
-  }, [openedTaskId, scroller, latestRows]);
+  }, [openedTaskId, openedGroupCid, scroller, latestRows]);
 
   useEffect(() => {
     if (!scroller) return;
