@@ -15,6 +15,9 @@ export interface FeedRange {
 
 const DEFAULT_LIMIT = 20;
 
+/** How often an open feed is asked for news, in milliseconds. */
+export const POLLING_INTERVAL = 10_000;
+
 /** Asks for what is newer or for what is older. */
 export function createRangeQuery({ after, before = Date.now() }: Pick<FeedRange, 'after' | 'before'>) {
   return after ? { after } : { before };

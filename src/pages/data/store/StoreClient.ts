@@ -4,10 +4,10 @@ import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender'
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../../model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../../model/store/SYNC_LOGICS';
-import type { StoreUpdates } from '../../../model/store/SyncIpcUpdate';
 import type { SyncLogic } from '../../../model/store/SyncLogic';
-import type { SyncEvent, WillUpdateEvent } from '../../../model/store/SyncStoreEvents';
+import type { RecordsByKind, SyncEvent, WillUpdateEvent } from '../../../model/store/SyncStoreEvents';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import type { SyncUpdates } from '../updates/SyncUpdates';
 import { type RecordChanges, SharedRecords } from './SharedRecords';
 import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 
@@ -26,13 +26,24 @@ export class StoreClient {
   private readonly _all: SharedKinds = new Map();
   private readonly _visible: SharedKinds = new Map();
 
+  /** What the last event of a write held, and the write that is under way. */
+  private _announced: RecordsByKind | null = null;
+  private _writing: SyncUpdates | null = null;
+
   constructor(private readonly _sync: PageSync) {}
 
   /** The live records of this moment: never change them, and never keep them. */
   readonly read = (): SyncStoreSnapshot => this._sync.read();
 
   /** Takes over new and changed records. They show at once and then go to the service. */
-  readonly update = (updates: StoreUpdates): void => this._sync.update(updates);
+  readonly update = (updates: SyncUpdates): void => {
+    this._writing = updates;
+    try {
+      this._sync.update(updates);
+    } finally {
+      this._writing = null;
+    }
+  };
 
   /** Returns what ends the subscription. */
   readonly onAnyUpdate = (listener: (event: AnyUpdateEvent) => void): (() => void) =>
@@ -81,11 +92,30 @@ export class StoreClient {
     this._visible.clear();
   }
 
-  private _handleWillUpdate({ type, updateVersion, ...changes }: WillUpdateEvent): void {
+  /**
+   * The event names all that isn't sent yet, which offline may be thousands, but nothing that came from the service.
+   * Screens hear of what is new to them.
+   */
+  private _handleWillUpdate(event: WillUpdateEvent): void {
+    const store = this.read();
+    const changes = mapKinds((kind) => {
+      const known = this._announced?.[kind];
+      const changed = new Map<string, StoreRecord | null>();
+      for (const record of event[kind].values()) {
+        if (known?.get(record.id) !== record) changed.set(record.id, record);
+      }
+      for (const { id, dirty } of this._writing?.[kind] ?? []) {
+        if (dirty !== 1) changed.set(id, store[kind].get(id) ?? null);
+      }
+      return changed;
+    }) as unknown as SyncChanges;
+    this._announced = event;
+    const { updateVersion } = event;
     this._emit({ updateVersion, changes, config: { shouldReset: false } });
   }
 
   private _handleSync({ updateVersion, config, updates, deletions }: SyncEvent): void {
+    this._announced = null;
     const store = this.read();
     const changes = mapKinds((kind) => {
       const stored: ReadonlyMap<string, StoreRecord> = store[kind];

@@ -36,9 +36,27 @@ export function moveRecurringTask({
   if (!task.alert || isSameTimeGroup(task.dueDate, dueDate)) return task;
   let model = updateTask({ model: task, key: 'position', value: position, clientSyncCounter });
   model = updateTask({ model, key: 'dueDate', value: dueDate, clientSyncCounter });
-  if (dueDate === null) return updateTask({ model, key: 'alert', value: null, clientSyncCounter });
+  return syncWithNewRecurringTaskAlert({
+    task: model,
+    newDueDate: dueDate,
+    changeType,
+    now,
+    clientSyncCounter,
+  });
+}
+
+/** Lets the rule of a repeating task follow its new due date. */
+export function syncWithNewRecurringTaskAlert({
+  task: model,
+  newDueDate,
+  changeType,
+  now,
+  clientSyncCounter,
+}: Omit<RecurringTaskMove, 'dueDate' | 'position'> & { newDueDate: number | null }): TaskRecord {
+  if (!model.alert) return model;
+  if (newDueDate === null) return updateTask({ model, key: 'alert', value: null, clientSyncCounter });
   if (changeType === ReccurrentTaskDueDateChangeType.ONLY_THIS) return model;
-  const value = restartSeries(task.alert, task.repeatingMethod, dueDate, now);
+  const value = restartSeries(model.alert, model.repeatingMethod, newDueDate, now);
   return updateTask({ model, key: 'alert', value, clientSyncCounter });
 }
 

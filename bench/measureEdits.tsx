@@ -1,0 +1,100 @@
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { TaskStatus } from '../src/model/enums/TaskStatus';
+import { useSyncAllMyTasks } from '../src/pages/data/hooks/useSyncAllMyTasks';
+import { useSyncCategories } from '../src/pages/data/hooks/useSyncCategories';
+import { useSyncCategoryName } from '../src/pages/data/hooks/useSyncCategoryName';
+import { useSyncLabelsWithTasksCount } from '../src/pages/data/hooks/useSyncLabelsWithTasksCount';
+import { useSyncQueryAll } from '../src/pages/data/hooks/useSyncQueryAll';
+import { useSyncQueryModelById } from '../src/pages/data/hooks/useSyncQueryModelById';
+import { useSyncTaskAttachmentsCount } from '../src/pages/data/hooks/useSyncTaskAttachmentsCount';
+import { useSyncTaskGroupsShortcutAllTasksCounter } from '../src/pages/data/hooks/useSyncTaskGroupsShortcutAllTasksCounter';
+import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../src/pages/data/hooks/useSyncTaskGroupsShortcutNextSevenDaysCounter';
+import { useSyncUpdateTasks } from '../src/pages/data/hooks/useSyncUpdateTasks';
+import { createAnyTaskGroupsGrouper } from '../src/pages/data/tasks/createAnyTaskGroupsGrouper';
+import { TaskGroupsFilter } from '../src/pages/data/tasks/TaskGroupsFilter';
+import { TaskGroupsType } from '../src/pages/data/tasks/TaskGroupsType';
+import { useSyncTaskGroups2 } from '../src/pages/tasks/controller/useSyncTaskGroups2';
+import { createStoreFrame, type TestRecords } from '../test/pages/createStoreFrame';
+import type { Bench } from './Bench';
+import { createCategoryItems, createTaskItems } from './createTaskItems';
+
+const tasks = createTaskItems(20_000);
+const ids = tasks.map(({ id }) => id as string);
+/** The last ones, which a search from the top finds latest. */
+const shownIds = ids.slice(-100);
+
+const grouper = createAnyTaskGroupsGrouper({
+  groupsType: TaskGroupsType.ALL_TASKS,
+  groupsFilter: TaskGroupsFilter.TIME,
+});
+
+let updateTasks: ReturnType<typeof useSyncUpdateTasks>;
+let viewRenders = 0;
+
+function Sidebar() {
+  useSyncCategories();
+  useSyncLabelsWithTasksCount();
+  useSyncTaskGroupsShortcutAllTasksCounter();
+  useSyncTaskGroupsShortcutNextSevenDaysCounter();
+  return null;
+}
+
+function View() {
+  useSyncTaskGroups2(grouper);
+  useSyncAllMyTasks();
+  useSyncQueryAll('task');
+  updateTasks = useSyncUpdateTasks();
+  viewRenders++;
+  return null;
+}
+
+function Row({ id }: { id: string }) {
+  useSyncCategoryName(useSyncQueryModelById('task', id)?.categoryId ?? null);
+  useSyncTaskAttachmentsCount(id);
+  return null;
+}
+
+/** From the call of a screen until the hooks of the sidebar, the view of all tasks and 100 rows have their new values. */
+export async function measureEdits(bench: Bench): Promise<void> {
+  const label = ['label-1', 'label-2'].map((id) => ({ id, name: id }));
+  const records = { category: createCategoryItems(), label, task: tasks } as TestRecords;
+  const { wrapper: Frame } = await createStoreFrame(records);
+  const root = createRoot(document.createElement('div'));
+  flushSync(() =>
+    root.render(
+      <Frame>
+        <Sidebar />
+        <View />
+        {shownIds.map((id) => (
+          <Row key={id} id={id} />
+        ))}
+      </Frame>,
+    ),
+  );
+
+  const id = shownIds.at(-1) as string;
+  let count = 0;
+  const measure = (name: string, createEdit: () => Parameters<typeof updateTasks>[0][number]) =>
+    bench.measure(
+      `page data: ${name}`,
+      'under 2 ms',
+      () => {
+        const before = viewRenders;
+        flushSync(() => updateTasks([createEdit()]));
+        if (viewRenders === before) throw new Error('The edit did not reach the view');
+      },
+      { runs: 201, warmUps: 20 },
+    );
+  const rename = () => ({ id, key: 'title', value: `Title ${++count}` }) as const;
+
+  await measure('renaming one task of 20,000', rename);
+  await measure('checking or opening one task of 20,000', () => ({
+    id,
+    key: 'status',
+    value: ++count % 2 ? TaskStatus.CHECKED : TaskStatus.UNCHECKED,
+  }));
+  flushSync(() => updateTasks(ids.slice(0, 2000).map((id) => ({ id, key: 'note', value: 'Offline' }))));
+  await measure('renaming one while 2,000 others wait to be sent', rename);
+  root.unmount();
+}
