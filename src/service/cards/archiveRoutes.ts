@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { openBoard } from '../boards/rights';
+import { unknownObject } from '../http/ServiceError';
 import { id, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -36,6 +37,7 @@ export function addArchiveRoutes({ routes, reader }: Service): void {
 
   routes.signedIn('POST', '/me/cards/restore', z.object({ cardId: id }), ({ cardId }, changes, { user }) => {
     const card = openPart(changes, 'card', cardId, 'archive_card');
+    if (isGone(card) && !isArchived(card)) throw unknownObject('card');
     const section = changes.find('section', card.data.sectionId);
     const sectionId = section && !isGone(section) ? section.id : findFirstSection(changes, card.scope)?.id;
     changes.set(card, { status: 0, ...(sectionId && { sectionId }) });

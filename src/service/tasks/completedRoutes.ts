@@ -34,8 +34,9 @@ export function addCompletedRoutes(service: Service): void {
     z.object({ id: z.string() }),
     ({ id }, changes, { user }) => {
       const task = changes.get('task', id);
-      if (task.scope !== keyOf('user', user)) throw unknownObject('task');
-      changes.set(task, { status: 'UNCHECKED' });
+      if (task.scope !== keyOf('user', user) || task.data.status === 'DELETED') throw unknownObject('task');
+      // Another device may have brought it back and checked it again.
+      if (task.data.status === 'DONE') changes.set(task, { status: 'UNCHECKED' });
     },
   );
 
