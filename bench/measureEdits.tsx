@@ -12,6 +12,8 @@ import { useSyncTaskGroupsShortcutAllTasksCounter } from '../src/pages/data/hook
 import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../src/pages/data/hooks/useSyncTaskGroupsShortcutNextSevenDaysCounter';
 import { useSyncUpdateTasks } from '../src/pages/data/hooks/useSyncUpdateTasks';
 import { createAnyTaskGroupsGrouper } from '../src/pages/data/tasks/createAnyTaskGroupsGrouper';
+import { emptyTaskFilters } from '../src/pages/data/tasks/filters/FilterState';
+import { useTasksFilterSearchParams } from '../src/pages/data/tasks/filters/useTasksFilterSearchParams';
 import { TaskGroupsFilter } from '../src/pages/data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../src/pages/data/tasks/TaskGroupsType';
 import { useSyncTaskGroups2 } from '../src/pages/tasks/controller/useSyncTaskGroups2';
@@ -41,7 +43,8 @@ function Sidebar() {
 }
 
 function View() {
-  useSyncTaskGroups2(grouper);
+  const { readonlyFilterState } = useTasksFilterSearchParams({ filters: emptyTaskFilters, setFilters() {} });
+  useSyncTaskGroups2({ grouper, now: 0, readonlyFilterState });
   useSyncAllMyTasks();
   useSyncQueryAll('task');
   updateTasks = useSyncUpdateTasks();
@@ -75,6 +78,7 @@ export async function measureEdits(bench: Bench): Promise<void> {
 
   const id = shownIds.at(-1) as string;
   let count = 0;
+  let toggles = 0;
   const measure = (name: string, createEdit: () => Parameters<typeof updateTasks>[0][number]) =>
     bench.measure(
       `page data: ${name}`,
@@ -92,7 +96,12 @@ export async function measureEdits(bench: Bench): Promise<void> {
   await measure('checking or opening one task of 20,000', () => ({
     id,
     key: 'status',
-    value: ++count % 2 ? TaskStatus.CHECKED : TaskStatus.UNCHECKED,
+    value: ++toggles % 2 ? TaskStatus.CHECKED : TaskStatus.UNCHECKED,
+  }));
+  await measure('moving one task of 20,000', () => ({
+    id,
+    key: 'position',
+    value: (0x7000 - ++count).toString(16),
   }));
   flushSync(() => updateTasks(ids.slice(0, 2000).map((id) => ({ id, key: 'note', value: 'Offline' }))));
   await measure('renaming one while 2,000 others wait to be sent', rename);

@@ -4,12 +4,12 @@ import type { Bench } from './Bench';
 /** React must find a document when it loads. */
 export default async function (bench: Bench): Promise<void> {
   const window = new Window();
-  Object.assign(globalThis, { window, document: window.document });
+  Object.assign(globalThis, { window, document: window.document, navigator: window.navigator });
   try {
     const { measureEdits } = await import('./measureEdits');
     await measureEdits(bench);
   } finally {
     await window.happyDOM.close();
-    for (const name of ['window', 'document']) Reflect.deleteProperty(globalThis, name);
+    for (const name of ['window', 'document', 'navigator']) Reflect.deleteProperty(globalThis, name);
   }
 }

@@ -10,7 +10,11 @@ await build({
   logLevel: 'warn',
   // They would not survive being bundled with the benchmarks.
   ssr: { external: ['playwright', 'vite'] },
-  build: { outDir: '.build/bench', ssr: 'bench/run.ts', rollupOptions: { input: 'bench/run.ts' } },
+  build: {
+    outDir: '.build/bench',
+    ssr: 'bench/run.ts',
+    rollupOptions: { input: 'bench/run.ts', checks: { moduleLevelDirective: false } },
+  },
 });
 const parameters = ['--expose-gc', '.build/bench/run.js', ...process.argv.slice(2)];
 const { status } = spawnSync(process.execPath, parameters, { stdio: 'inherit' });

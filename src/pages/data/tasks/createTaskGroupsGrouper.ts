@@ -15,6 +15,7 @@ import { TaskGroupsFilter } from './TaskGroupsFilter';
 import type { TaskGroupsChanges, TaskGroupsStore } from './TaskGroupsStore';
 import type { TaskGroupsType } from './TaskGroupsType';
 import {
+  findTaskByPosition,
   getPositionInGroupAtIndex,
   healSharedTasksPositions,
   healTasksGroupPositions,
@@ -182,12 +183,7 @@ function replaceTasks(
   findIndexes: (task: TaskRecord) => number[],
   { task: tasks, clientSyncCounter }: TaskGroupsStore,
 ): GroupsResult {
-  const lists = new Map<number, TaskRecord[]>();
-  groups.forEach(([, group], index) => {
-    const rest = group.filter(({ id }) => !changes.has(id));
-    if (rest.length < group.length) lists.set(index, rest);
-  });
-
+  const lists = takeOut(groups, filter, changes);
   const unhealed = new Set<number>();
   for (const id of changes.keys()) {
     const task = tasks.get(id);
@@ -216,6 +212,33 @@ function replaceTasks(
     }),
     updates,
   };
+}
+
+/** The groups that held any of the changed tasks, by their indexes and without these. */
+function takeOut(
+  groups: TaskGroups,
+  filter: TaskGroupsFilter,
+  changes: TaskGroupsChanges['task'],
+): Map<number, TaskRecord[]> {
+  const lists = new Map<number, TaskRecord[]>();
+  if (changes.size === 0) return lists;
+  // Most changes are of one task that keeps its position, and that is found without a look at all the others.
+  const [only] = changes.size === 1 && filter !== TaskGroupsFilter.LABEL ? changes.values() : [];
+  if (only) {
+    for (const [index, [, group]] of groups.entries()) {
+      const place = findTaskByPosition(group, only);
+      if (place === -1) continue;
+      // A whole copy keeps the room for the task to come back into.
+      const rest = group.slice();
+      rest.splice(place, 1);
+      return lists.set(index, rest);
+    }
+  }
+  groups.forEach(([, group], index) => {
+    const rest = group.filter(({ id }) => !changes.has(id));
+    if (rest.length < group.length) lists.set(index, rest);
+  });
+  return lists;
 }
 
 function moveInGroup(

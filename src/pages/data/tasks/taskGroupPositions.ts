@@ -4,10 +4,42 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { updateTask } from '../updates/updateTask';
 
+/** The end of the items that pass a test, where those come before all that don't. */
+function findEnd<Item>(
+  list: readonly Item[],
+  from: number,
+  to: number,
+  test: (item: Item) => boolean,
+): number {
+  let [low, high] = [from, to];
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (test(list[middle] as Item)) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+/** The first of the ordered items that doesn't come before the position. */
+function findPlace(
+  list: readonly { readonly position?: Position }[],
+  position: Position,
+  from: number,
+  to: number,
+): number {
+  return findEnd(list, from, to, (item) => Positioning2.comparePositions(item.position, position) < 0);
+}
+
 /** Open tasks lead each group. */
 export function getUncheckedTasksLengthInGroup(group: readonly TaskRecord[]): number {
-  const index = group.findIndex(({ status }) => status !== TaskStatus.UNCHECKED);
-  return index === -1 ? group.length : index;
+  return findEnd(group, 0, group.length, ({ status }) => status === TaskStatus.UNCHECKED);
+}
+
+/** Where an earlier copy of the task stands, if that had the same position; else -1. */
+export function findTaskByPosition(group: readonly TaskRecord[], { id, position }: TaskRecord): number {
+  const open = getUncheckedTasksLengthInGroup(group);
+  const places = [findPlace(group, position, 0, open), findPlace(group, position, open, group.length)];
+  return places.find((place) => group[place]?.id === id) ?? -1;
 }
 
 /** The position that puts a task at the index, but never below a checked one. */
@@ -33,14 +65,10 @@ export function insertItemToListByPosition<Item extends { readonly position?: Po
     list.splice(to, 0, item);
     return { shouldHealPositions: true };
   }
-  for (let index = from; index < to; index++) {
-    const order = Positioning2.comparePositions(list[index]?.position, item.position);
-    if (order < 0) continue;
-    list.splice(index, 0, item);
-    return { shouldHealPositions: order === 0 };
-  }
-  list.splice(to, 0, item);
-  return { shouldHealPositions: false };
+  const index = findPlace(list, item.position, from, to);
+  const isTaken = index < to && Positioning2.comparePositions(list[index]?.position, item.position) === 0;
+  list.splice(index, 0, item);
+  return { shouldHealPositions: isTaken };
 }
 
 /** Puts the task among the open or the checked ones. */
