@@ -6,11 +6,12 @@ import { mapKinds } from '../../src/model/store/mapKinds';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
 import { PageState } from '../../src/pages/data/store/PageState';
 import { SyncProvider_ } from '../../src/pages/data/store/SyncProvider_';
+import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import { createPageFrame } from './createPageFrame';
 import { FakeDesktop } from './FakeDesktop';
 
 /** The records of a test, by kind; every record needs an id and what the test looks at. */
-export type TestRecords = { readonly [K in StoreKind]?: readonly Partial<StoreRecords[K]>[] };
+export type TestRecords = { readonly [K in StoreKind]?: readonly Partial<StoreRecords[K]>[] | undefined };
 
 /** Fills the store that pages read when they start. */
 export class FakeStoreDesktop extends FakeDesktop {
@@ -19,6 +20,20 @@ export class FakeStoreDesktop extends FakeDesktop {
 
   constructor(private readonly _records: TestRecords) {
     super();
+  }
+
+  /** An answer of the service, as the main process tells of it. */
+  receive(updates: SyncUpdates, deletions: Record<string, string[]> = {}, shouldReset = false): void {
+    this.broadcast(DesktopIpcAction.SYNC_EVENT, {
+      fromId: 'main',
+      type: 'sync',
+      event: {
+        config: { shouldReset },
+        updates: mapKinds((kind) => new Set(updates[kind]?.map(({ id }) => id))),
+        deletions: mapKinds((kind) => new Set(deletions[kind])),
+      },
+      storeConfig: { lastUpdateDate: 2, clientSyncCounter: 2, storeUpdates: updates },
+    });
   }
 
   override read(message: string, parameter?: unknown): unknown {

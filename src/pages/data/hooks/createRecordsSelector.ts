@@ -2,6 +2,7 @@ import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords'
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { type RecordChanges, SharedRecords } from '../store/SharedRecords';
 import type { SyncChanges } from '../store/SyncChanges';
+import { areMapsEqual } from './areMapsEqual';
 import type { SyncStoreSelector } from './useSyncStoreSubscription';
 
 interface Options<K extends StoreKind> {
@@ -14,7 +15,8 @@ interface Options<K extends StoreKind> {
 
 interface FoundRecords<Record extends { readonly id: string }> {
   readonly records: SharedRecords<Record>;
-  readonly test: (record: Record) => boolean;
+  /** Replaced in place when another one finds the same: that is nothing to draw. */
+  test: (record: Record) => boolean;
 }
 
 /** The records of a kind that pass a test. After a change only the changed ones are tested. */
@@ -31,7 +33,12 @@ export function createRecordsSelector<K extends StoreKind>({
   return {
     getValue,
     getUpdatedValue(previous, { changes, store }) {
-      if (isTestOutdated(changes)) return getValue(store);
+      if (isTestOutdated(changes)) {
+        const found = getValue(store);
+        return areMapsEqual(previous.records, found.records)
+          ? Object.assign(previous, { test: found.test })
+          : found;
+      }
       const changed = changes[kind] as unknown as RecordChanges<StoreRecords[K]>;
       if (changed.size === 0) return previous;
       const { test } = previous;

@@ -3,10 +3,7 @@ import { useAtomValue } from 'jotai';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
-import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { TaskRecord } from '../../../model/records/TaskRecord';
-import { mapKinds } from '../../../model/store/mapKinds';
-import type { StoreUpdates } from '../../../model/store/SyncIpcUpdate';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { changeRecord } from '../updates/changeRecord';
 import { useSyncQueryAll } from './useSyncQueryAll';
@@ -17,25 +14,6 @@ import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 afterEach(cleanup);
 
 type Frame = Awaited<ReturnType<typeof createStoreFrame>>;
-
-/** An answer of the service, as the main process tells of it. */
-function receive(
-  { desktop }: Frame,
-  updates: StoreUpdates,
-  deletions: Record<string, string[]> = {},
-  shouldReset = false,
-) {
-  desktop.broadcast(DesktopIpcAction.SYNC_EVENT, {
-    fromId: 'main',
-    type: 'sync',
-    event: {
-      config: { shouldReset },
-      updates: mapKinds((kind) => new Set([...(updates[kind] ?? [])].map(({ id }) => id))),
-      deletions: mapKinds((kind) => new Set(deletions[kind])),
-    },
-    storeConfig: { lastUpdateDate: 2, clientSyncCounter: 2, storeUpdates: updates },
-  });
-}
 
 const rename = (sync: Frame['sync'], id: string, title: string) => {
   const task = sync.read().task.get(id) as TaskRecord;
@@ -62,11 +40,13 @@ test('a record is followed through edits, answers and its end', async () => {
   const before = renders;
   act(() => rename(frame.sync, 'b', 'Rye bread'));
   expect(renders).toBe(before);
-  act(() => receive(frame, { task: [TaskRecord.create({ id: 'a', title: 'Soy milk' } as TaskRecord)] }));
+  act(() =>
+    frame.desktop.receive({ task: [TaskRecord.create({ id: 'a', title: 'Soy milk' } as TaskRecord)] }),
+  );
   expect(result.current).toEqual(['Soy milk', 'Soy milk']);
   act(() => rename(frame.sync, 'a', 'Oat milk'));
   expect(result.current).toEqual(['Oat milk', 'Oat milk']);
-  act(() => receive(frame, {}, { task: ['a'] }));
+  act(() => frame.desktop.receive({}, { task: ['a'] }));
   expect(result.current).toEqual([undefined, undefined]);
 });
 
@@ -85,7 +65,7 @@ test('after a reset nothing of the old records is left', async () => {
     { wrapper: frame.wrapper },
   );
   expect(result.current).toMatchObject({ all: ['a', 'b'], cell: ['a', 'b'], one: { id: 'a' }, labels: 1 });
-  act(() => receive(frame, { task: [TaskRecord.create({ id: 'c' } as TaskRecord)] }, {}, true));
+  act(() => frame.desktop.receive({ task: [TaskRecord.create({ id: 'c' } as TaskRecord)] }, {}, true));
   expect(result.current).toEqual({ all: ['c'], cell: ['c'], one: null, labels: 0 });
 });
 

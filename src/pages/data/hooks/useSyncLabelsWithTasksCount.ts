@@ -5,6 +5,7 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { sortLabelsModelViews } from '../tasks/sortLabelsModelViews';
 import { isTaskVisibleInGroup } from '../tasks/taskTests';
+import { areMapsEqual } from './areMapsEqual';
 import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
 
 interface LabelsWithTasksCount {
@@ -31,15 +32,14 @@ function getCountedLabels(task: TaskRecord | null): readonly string[] {
 function createCountSelector(): SyncStoreSelector<LabelsWithTasksCount> {
   const counted = new Map<string, readonly string[]>();
 
-  function recount(counts: Map<string, number>, id: string, task: TaskRecord | null): boolean {
+  function recount(counts: Map<string, number>, id: string, task: TaskRecord | null): void {
     const last = counted.get(id) ?? NO_LABELS;
     const next = getCountedLabels(task);
-    if (last === next) return false;
+    if (last === next) return;
     if (next.length > 0) counted.set(id, next);
     else counted.delete(id);
     for (const label of last) counts.set(label, (counts.get(label) ?? 0) - 1);
     for (const label of next) counts.set(label, (counts.get(label) ?? 0) + 1);
-    return true;
   }
 
   function getValue({ label, task }: SyncStoreSnapshot): LabelsWithTasksCount {
@@ -55,9 +55,10 @@ function createCountSelector(): SyncStoreSelector<LabelsWithTasksCount> {
     getUpdatedValue(previous, { changes, store }) {
       if (changes.label.size > 0) return getValue(store);
       const labelsTasksCount = new Map(previous.labelsTasksCount);
-      let hasChanged = false;
-      for (const [id, task] of changes.task) hasChanged = recount(labelsTasksCount, id, task) || hasChanged;
-      return hasChanged ? { labels: previous.labels, labelsTasksCount } : previous;
+      for (const [id, task] of changes.task) recount(labelsTasksCount, id, task);
+      return areMapsEqual(previous.labelsTasksCount, labelsTasksCount)
+        ? previous
+        : { labels: previous.labels, labelsTasksCount };
     },
   };
 }
