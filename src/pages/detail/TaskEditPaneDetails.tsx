@@ -7,9 +7,9 @@ import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useSyncCategoryName } from '../data/hooks/useSyncCategoryName';
 import type { DynamicTextAreaHandle } from '../kit/fields/DynamicTextArea';
 import { LabelsChipList } from '../kit/fields/LabelsChipList';
+import { LazyModule, useLazyModule } from '../kit/hooks/LazyModule';
 import { CardButton } from '../kit/menus/CardButton';
 import type { InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
-import { TaskLabelsModal } from '../tasks/labels/TaskLabelsModal';
 import { useCategoryPickerModal } from '../tasks/moveToList/useCategoryPickerModal';
 import { useTaskLabels } from '../tasks/row/useTaskLabels';
 import { SubTaskGroup, type SubTaskGroupHandle } from '../tasks/subTasks/SubTaskGroup';
@@ -19,6 +19,8 @@ import { TaskNote } from './TaskNote';
 import { TaskReminder } from './TaskReminder';
 import { TaskTitle } from './TaskTitle';
 import './TaskEditPaneDetails.css';
+
+const labelsModule = new LazyModule(() => import('../tasks/labels/TaskLabelsModal'));
 
 /** The fields of one task; only an open task can be edited. Give it the task's id as its key. */
 export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: { task: TaskRecord }) {
@@ -39,6 +41,7 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
     [labels],
   );
   const [isLabelsPickerVisible, setIsLabelsPickerVisible] = useState(false);
+  const labelsPicker = useLazyModule(labelsModule, isLabelsPickerVisible);
   const openLabelsPicker = () => {
     analytics?.track('task_screen_add_tag', { extra_str1: id, extra_str3: 'existing_task' });
     setIsLabelsPickerVisible(true);
@@ -93,12 +96,14 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
       <TaskAttachments id={id} disabled={disabled} />
 
       {categoryPicker.modal}
-      <TaskLabelsModal
-        task={task}
-        fromRef={labelsButton}
-        isVisible={isLabelsPickerVisible && !disabled}
-        onClose={() => setIsLabelsPickerVisible(false)}
-      />
+      {labelsPicker && (
+        <labelsPicker.TaskLabelsModal
+          task={task}
+          fromRef={labelsButton}
+          isVisible={isLabelsPickerVisible && !disabled}
+          onClose={() => setIsLabelsPickerVisible(false)}
+        />
+      )}
       {!disabled && (
         <TaskEditPaneShortcuts
           onEditTitle={editTitle}

@@ -4,9 +4,11 @@ import type { TaskRecord } from '../../model/records/TaskRecord';
 import { useSyncContext } from '../data/store/SyncContext';
 import { usePendingWrite } from '../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../kit/hooks/useStableCallback';
-import { openModal } from '../kit/overlays/openModal';
-import { ConfirmCardCheckedModal } from '../tasks/subTasks/ConfirmCardCheckedModal';
-import { type ChangeTaskStatus, needsConfirmation } from '../tasks/subTasks/useChangeTaskStatus';
+import {
+  askForConfirmation,
+  type ChangeTaskStatus,
+  needsConfirmation,
+} from '../tasks/subTasks/useChangeTaskStatus';
 
 /** Milliseconds for which the button celebrates before the task moves. */
 const CHECK_DELAY = 900;
@@ -24,7 +26,7 @@ export function useDelayedStatus({ id, status }: TaskRecord, onChange: ChangeTas
       return change(id, TaskStatus.UNCHECKED);
     }
     const isConfirmed = needsConfirmation(client, id, TaskStatus.CHECKED);
-    if (isConfirmed && !isChecking && !(await openModal(ConfirmCardCheckedModal))) return;
+    if (isConfirmed && !isChecking && !(await askForConfirmation())) return;
     setIsChecking(true);
     pending.schedule(() => {
       // From here on the stored status shows again, whatever the view makes of the check.

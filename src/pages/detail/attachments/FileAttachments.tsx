@@ -1,9 +1,11 @@
 import { type CSSProperties, useState } from 'react';
 import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { FileAttachment, FileAttachmentUpload } from './FileAttachment';
-import { FileAttachmentsGallery } from './FileAttachmentsGallery';
 import type { AttachedFile } from './fileKinds';
 import './FileAttachments.css';
+
+const galleryModule = new LazyModule(() => import('./FileAttachmentsGallery'));
 
 interface FileAttachmentsProps {
   fileAttachments: readonly AttachedFile[];
@@ -21,6 +23,7 @@ export function FileAttachments({
 }: FileAttachmentsProps) {
   const [openIndex, setOpenIndex] = useState<number | null>(null);
   if (openIndex !== null && fileAttachments.length === 0) setOpenIndex(null);
+  const gallery = useLazyModule(galleryModule, openIndex !== null);
   const count = fileAttachments.length + uploads.length;
   if (count === 0) return null;
   const isRow = count === 1;
@@ -48,12 +51,14 @@ export function FileAttachments({
           />
         ))}
       </ul>
-      <FileAttachmentsGallery
-        fileAttachments={fileAttachments}
-        isVisible={openIndex !== null}
-        startingIndex={openIndex ?? 0}
-        onClose={() => setOpenIndex(null)}
-      />
+      {gallery && (
+        <gallery.FileAttachmentsGallery
+          fileAttachments={fileAttachments}
+          isVisible={openIndex !== null}
+          startingIndex={openIndex ?? 0}
+          onClose={() => setOpenIndex(null)}
+        />
+      )}
     </>
   );
 }

@@ -7,6 +7,8 @@ import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TaskAttachments } from './TaskAttachments';
+// Loaded with the test: the first gallery would be long in coming.
+import './FileAttachmentsGallery';
 
 const SERVICE = 'http://127.0.0.1:1';
 const LONG_TEXT = 'oak '.repeat(2500);

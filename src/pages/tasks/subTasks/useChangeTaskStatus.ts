@@ -3,7 +3,6 @@ import type { StoreClient } from '../../data/store/StoreClient';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openModal } from '../../kit/overlays/openModal';
-import { ConfirmCardCheckedModal } from './ConfirmCardCheckedModal';
 
 /** `isConfirmed`: the caller has asked about open sub-tasks itself. */
 export type ChangeTaskStatus = (
@@ -16,6 +15,11 @@ export function needsConfirmation(client: StoreClient, taskId: string, status: T
   return status === TaskStatus.CHECKED && !!client.read().tasksUncheckedSubTasksIds.get(taskId)?.size;
 }
 
+export async function askForConfirmation(): Promise<boolean> {
+  const { ConfirmCardCheckedModal } = await import('./ConfirmCardCheckedModal');
+  return (await openModal(ConfirmCardCheckedModal)) === true;
+}
+
 /** Hands on a change of status; before a task with open sub-tasks is checked, it asks. */
 export function useChangeTaskStatus(
   onChange: (taskId: string, status: TaskStatus, client: StoreClient) => void,
@@ -24,6 +28,6 @@ export function useChangeTaskStatus(
   const change = useStableCallback(onChange);
   return useStableCallback(async (taskId, status, options) => {
     const isAsked = !options?.isConfirmed && needsConfirmation(client, taskId, status);
-    if (!isAsked || (await openModal(ConfirmCardCheckedModal))) change(taskId, status, client);
+    if (!isAsked || (await askForConfirmation())) change(taskId, status, client);
   });
 }

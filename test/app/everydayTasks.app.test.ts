@@ -1,0 +1,124 @@
+import type { Locator, Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { createDataFolder, createTestAccount, startApplication } from './startApplication';
+import type { TestAccount } from './TestAccount';
+
+const PATIENCE = { timeout: 20_000 };
+const MOST_PRESSES = 80;
+const TITLE = 'Call the dentist';
+
+/** Two by two points. */
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACAQMAAABIeJ9nAAAAA1BMVEX/pQDKkkGbAAAADElEQVQI12NgYGAAAAAEAAEnNCcKAAAAAElFTkSuQmCC',
+  'base64',
+);
+
+/** Reaches the control as somebody without a mouse does. */
+async function reach(page: Page, control: Locator, key = 'Tab'): Promise<void> {
+  await control.waitFor();
+  for (let count = 0; count < MOST_PRESSES; count++) {
+    if (await control.evaluate((element) => element === document.activeElement)) return;
+    await page.keyboard.press(key);
+  }
+  throw new Error(`${key} doesn't lead to ${control}`);
+}
+
+async function press(page: Page, control: Locator, key = 'Enter'): Promise<void> {
+  await reach(page, control);
+  await page.keyboard.press(key);
+}
+
+async function readTasks({ device }: TestAccount) {
+  await device.pull();
+  return device.all('task');
+}
+
+test('a task is typed, filled in, made to repeat and checked by keyboard alone, and quitting loses nothing', async () => {
+  const account = await createTestAccount();
+  const dataFolder = createDataFolder();
+  const { page, stop } = await startApplication({ account, dataFolder });
+  const { keyboard } = page;
+  const main = page.getByRole('main');
+  const pane = page.getByRole('region', { name: 'Details' });
+  const dialog = page.getByRole('dialog');
+  const getRow = (title: string) =>
+    main.getByRole('listitem').filter({ has: page.getByRole('button', { name: title, exact: true }) });
+  // The list is one stop for Tab; the arrows lead through its rows.
+  const openRow = async (title: string) => {
+    await reach(page, main.getByRole('list').first().locator('button:not([tabindex="-1"])').first());
+    await keyboard.press('Home');
+    await reach(page, getRow(title).getByRole('button', { name: title }), 'ArrowDown');
+    await keyboard.press('Enter');
+  };
+  const findTask = async (title: string) => (await readTasks(account)).find((task) => task.title === title);
+
+  await press(page, page.getByRole('link', { name: /^All my tasks/ }));
+  await press(page, main.getByRole('button', { name: 'Add Task' }));
+  await main.getByRole('textbox', { name: 'Add Task' }).waitFor();
+  await keyboard.type(`${TITLE} tomorrow 5pm #home`);
+  await page.getByText('Create tag “home”').waitFor();
+  await keyboard.press('Tab');
+  await keyboard.press('Enter');
+  await keyboard.press('Enter');
+  await getRow(TITLE).getByText('5:00PM').waitFor();
+  await keyboard.type('Water the ferns\n');
+  await getRow('Water the ferns').waitFor();
+  expect(await main.ariaSnapshot()).toMatch(/"Tomorrow"(?:(?!heading).)*"Call the dentist"/s);
+
+  await openRow(TITLE);
+  await pane.getByText('#home').waitFor();
+  await reach(page, pane.getByRole('textbox', { name: 'Note' }));
+  await keyboard.type('Book at https://dentist.example');
+  await keyboard.press('Tab');
+  await keyboard.type('Find the card\nAsk for a morning\nNote the time\n');
+  await keyboard.press('Escape');
+  await pane.getByRole('link', { name: 'https://dentist.example' }).waitFor();
+
+  await reach(page, pane.getByLabel('Click to add / drop your files here'));
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), keyboard.press('Enter')]);
+  await chooser.setFiles({ name: 'tooth.png', mimeType: 'image/png', buffer: PICTURE });
+  await press(page, pane.getByRole('button', { name: 'tooth.png', exact: true }));
+  const picture = dialog.getByRole('img', { name: 'tooth.png' });
+  await expect
+    .poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth), PATIENCE)
+    .toBe(2);
+  await keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+
+  await press(page, pane.getByRole('button', { name: /5pm/ }));
+  await press(page, dialog.getByRole('button', { name: 'Recurring' }));
+  await press(page, dialog.getByRole('checkbox', { name: 'Weekly' }), 'Space');
+  await press(page, dialog.getByRole('combobox', { name: 'Repeat Every' }), '2');
+  await press(page, dialog.getByRole('button', { name: 'Set' }));
+  await pane.getByRole('button', { name: /2 weeks/i }).waitFor();
+
+  await expect
+    .poll(() => findTask(TITLE), PATIENCE)
+    .toMatchObject({
+      note: 'Book at https://dentist.example',
+      repeatingMethod: 'TASK_REPEAT_WEEK',
+      alert: { repeatInterval: 2 },
+    });
+  const task = await findTask(TITLE);
+  expect(new Date(task?.dueDate as number).getHours()).toBe(17);
+  expect(task?.labels).toEqual([account.device.all('label').find(({ name }) => name === 'home')?.id]);
+  const subTasks = account.device.all('task').filter((other) => other.parentGlobalTaskId === task?.id);
+  subTasks.sort((a, b) => (String(a.position) < String(b.position) ? -1 : 1));
+  expect(subTasks.map(({ title }) => title)).toEqual(['Find the card', 'Ask for a morning', 'Note the time']);
+  expect(account.device.all('attachment')).toMatchObject([
+    { globalTaskId: task?.id, displayName: 'tooth.png', fileSize: PICTURE.length },
+  ]);
+
+  await openRow('Water the ferns');
+  await press(page, getRow('Water the ferns').getByRole('checkbox'), 'Space');
+  await expect.poll(() => findTask('Water the ferns'), PATIENCE).toMatchObject({ status: 'CHECKED' });
+  await press(page, pane.getByRole('button', { name: 'Completed' }));
+  await expect.poll(() => findTask('Water the ferns'), PATIENCE).toMatchObject({ status: 'UNCHECKED' });
+
+  // No pause would write this one: only the end of the application does.
+  await keyboard.press('Alt+Shift+S');
+  await keyboard.type('Fill the can');
+  await stop();
+  await startApplication({ account, dataFolder });
+  await expect.poll(() => findTask('Fill the can'), PATIENCE).toMatchObject({ status: 'UNCHECKED' });
+}, 180_000);
