@@ -6,7 +6,7 @@ import { TaskStatus } from '../../model/enums/TaskStatus';
 import { useSyncQueryModelById } from '../data/hooks/useSyncQueryModelById';
 import { useSyncUpdateTasks } from '../data/hooks/useSyncUpdateTasks';
 import { ModalRoot } from '../kit/overlays/ModalRoot';
-import { useChangeTaskStatus } from '../tasks/subTasks/useChangeTaskStatus';
+import { useChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
 import { TaskEditPane } from './TaskEditPane';
 
 afterEach(() => {

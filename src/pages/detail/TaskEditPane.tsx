@@ -3,7 +3,7 @@ import type { TaskRecord } from '../../model/records/TaskRecord';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../kit/hooks/dragDefaults';
 import { BaseCard } from '../kit/lists/BaseCard';
 import { ScrollView } from '../kit/menus/ScrollView';
-import type { ChangeTaskStatus } from '../tasks/subTasks/useChangeTaskStatus';
+import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
 import { TaskEditPaneDetails } from './TaskEditPaneDetails';
 import { TaskEditPaneHeader } from './TaskEditPaneHeader';
 import './TaskEditPane.css';

@@ -5,14 +5,14 @@ import { TaskStatus } from '../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useSyncCategoryName } from '../data/hooks/useSyncCategoryName';
+import { useSyncLabelsIds } from '../data/hooks/useSyncLabelsIds';
 import type { DynamicTextAreaHandle } from '../kit/fields/DynamicTextArea';
 import { LabelsChipList } from '../kit/fields/LabelsChipList';
 import { LazyModule, useLazyModule } from '../kit/hooks/LazyModule';
 import { CardButton } from '../kit/menus/CardButton';
+import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
 import type { InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
-import { useCategoryPickerModal } from '../tasks/moveToList/useCategoryPickerModal';
-import { useTaskLabels } from '../tasks/row/useTaskLabels';
-import { SubTaskGroup, type SubTaskGroupHandle } from '../tasks/subTasks/SubTaskGroup';
+import { SubTaskGroup, type SubTaskGroupHandle } from '../subTasks/SubTaskGroup';
 import { TaskAttachments } from './attachments/TaskAttachments';
 import { TaskEditPaneShortcuts } from './TaskEditPaneShortcuts';
 import { TaskNote } from './TaskNote';
@@ -20,7 +20,7 @@ import { TaskReminder } from './TaskReminder';
 import { TaskTitle } from './TaskTitle';
 import './TaskEditPaneDetails.css';
 
-const labelsModule = new LazyModule(() => import('../tasks/labels/TaskLabelsModal'));
+const labelsModule = new LazyModule(() => import('../labels/TaskLabelsModal'));
 
 /** The fields of one task; only an open task can be edited. Give it the task's id as its key. */
 export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: { task: TaskRecord }) {
@@ -35,7 +35,7 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
 
   const categoryName = useSyncCategoryName(task.categoryId);
   const categoryPicker = useCategoryPickerModal({ task, fromRef: listButton });
-  const labels = useTaskLabels(task.labels);
+  const labels = useSyncLabelsIds(task.labels);
   const chips = useMemo(
     () => labels.map(({ id, name, color }) => ({ id, name: `#${name}`, color: color ?? '' })),
     [labels],

@@ -8,7 +8,7 @@ import {
   askForConfirmation,
   type ChangeTaskStatus,
   needsConfirmation,
-} from '../tasks/subTasks/useChangeTaskStatus';
+} from '../subTasks/useChangeTaskStatus';
 
 /** Milliseconds for which the button celebrates before the task moves. */
 const CHECK_DELAY = 900;

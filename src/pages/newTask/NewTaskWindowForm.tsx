@@ -10,7 +10,7 @@ import { isTaskFieldValid } from '../data/updates/isTaskFieldValid';
 import { DynamicTextArea } from '../kit/fields/DynamicTextArea';
 import { ButtonsBar } from '../kit/menus/ButtonsBar';
 import { PaneButton } from '../kit/menus/PaneButton';
-import { TaskCategoryPickerTooltip } from '../tasks/moveToList/TaskCategoryPickerTooltip';
+import { TaskCategoryPickerTooltip } from '../moveToList/TaskCategoryPickerTooltip';
 import { createNoReminder } from './createNoReminder';
 import { NewTaskWindowReminders } from './NewTaskWindowReminders';
 import './NewTaskWindowForm.css';

@@ -13,7 +13,7 @@ import { AppSidebarListItem } from './AppSidebarListItem';
 import { AppSidebarSection } from './AppSidebarSection';
 import { AppSidebarToolButton } from './AppSidebarToolButton';
 
-const editModal = new LazyModule(() => import('../tasks/labels/EditModal'));
+const editModal = new LazyModule(() => import('../labels/EditModal'));
 
 enum DialogStatus {
   CLOSED = 0,

@@ -9,7 +9,7 @@ import { Badge } from '../../kit/fields/Badge';
 import { IconButton } from '../../kit/menus/IconButton';
 import { BackdropModal } from '../../kit/overlays/BackdropModal';
 import { TooltipSmallInfoGroup } from '../../kit/overlays/TooltipSmallInfoGroup';
-import type { TaskLabelsResult } from '../labels/TaskLabelsTooltipContent';
+import type { TaskLabelsResult } from '../../labels/TaskLabelsTooltipContent';
 import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
 import { TaskBatchToolbarConfirmRemoveTasks } from './TaskBatchToolbarConfirmRemoveTasks';
 import { TaskBatchToolbarLabelModal } from './TaskBatchToolbarLabelModal';

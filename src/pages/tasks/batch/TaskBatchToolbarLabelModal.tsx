@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSyncTasksLabels } from '../../data/hooks/useSyncTasksLabels';
-import { TaskLabelsTooltip } from '../labels/TaskLabelsTooltip';
-import type { TaskLabelsResult } from '../labels/TaskLabelsTooltipContent';
+import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
+import type { TaskLabelsResult } from '../../labels/TaskLabelsTooltipContent';
 
 interface TaskBatchToolbarLabelModalProps {
   batchSelections: ReadonlySet<string>;

@@ -9,7 +9,7 @@ import type { FieldEdit } from '../../data/updates/RecordEdit';
 import { updateTasksLabels } from '../../data/updates/taskLabelUpdates';
 import { updateTasksInGroups } from '../../data/updates/updateTasksInGroups';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import type { TaskLabelsResult } from '../labels/TaskLabelsTooltipContent';
+import type { TaskLabelsResult } from '../../labels/TaskLabelsTooltipContent';
 import type { BatchSelections } from './useBatchSelections';
 
 interface Options {

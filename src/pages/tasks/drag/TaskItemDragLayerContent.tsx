@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { useSyncLabelsIds } from '../../data/hooks/useSyncLabelsIds';
 import { TaskItemCheckbox } from '../../kit/media/TaskItemCheckbox';
 import { TaskItemLables } from '../row/TaskItemLables';
-import { useTaskLabels } from '../row/useTaskLabels';
 import './TaskItemDragLayerContent.css';
 
 /** Cards behind the first one. */
@@ -15,7 +15,7 @@ interface TaskItemDragLayerContentProps {
 
 /** What hangs on the pointer: the task, with the others of its selection as a stack behind it. */
 export function TaskItemDragLayerContent({ task, selectedCount }: TaskItemDragLayerContentProps) {
-  const labels = useTaskLabels(task.labels);
+  const labels = useSyncLabelsIds(task.labels);
   const copies = Array.from({ length: Math.min(selectedCount - 1, MOST_COPIES) }, (_, index) => index + 1);
   return (
     <div className="TaskItemDragLayerContent">

@@ -11,7 +11,7 @@ import { BackdropModal } from '../../kit/overlays/BackdropModal';
 import { useRouterSelectCategory, useRouterSelectMyDay } from '../../shell/routes/navigationHooks';
 import { TasksToolBarArchiveCategoryModal } from './TasksToolBarArchiveCategoryModal';
 
-const pickerModule = new LazyModule(() => import('../moveToList/CategoryPickerMenu'));
+const pickerModule = new LazyModule(() => import('../../moveToList/CategoryPickerMenu'));
 
 interface ArchiveCategoryMenuItemProps {
   category: CategoryRecord;

@@ -2,7 +2,7 @@ import { List } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useSyncCategories } from '../../data/hooks/useSyncCategories';
 import { BackdropModal } from '../../kit/overlays/BackdropModal';
-import { CategoryPickerMenu } from '../moveToList/CategoryPickerMenu';
+import { CategoryPickerMenu } from '../../moveToList/CategoryPickerMenu';
 import { type PickerToolProps, SmartTypeTool } from './SmartTypeTool';
 import { useToolDialog } from './useToolDialog';
 

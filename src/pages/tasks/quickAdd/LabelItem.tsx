@@ -3,7 +3,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { useSyncLabels } from '../../data/hooks/useSyncLabels';
 import { TagItem } from '../../kit/fields/TagItem';
 import { BackdropModal } from '../../kit/overlays/BackdropModal';
-import { TaskLabelsTooltip } from '../labels/TaskLabelsTooltip';
+import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import { type PickerToolProps, SmartTypeTool } from './SmartTypeTool';
 import { useToolDialog } from './useToolDialog';
 import './LabelItem.css';

@@ -7,9 +7,9 @@ import { useSyncUpdateTasks } from '../../data/hooks/useSyncUpdateTasks';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { ConfirmModal } from '../../kit/overlays/ConfirmModal';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
+import { TaskLabelsModal } from '../../labels/TaskLabelsModal';
+import { useCategoryPickerModal } from '../../moveToList/useCategoryPickerModal';
 import { InlineReminders, type InlineRemindersControls } from '../../reminders/InlineReminders';
-import { TaskLabelsModal } from '../labels/TaskLabelsModal';
-import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
 
 export type TaskItemDialog = 'reminder' | 'lists' | 'tags' | 'archive';
 

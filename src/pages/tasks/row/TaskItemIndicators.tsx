@@ -2,13 +2,13 @@ import { ListTree, Paperclip } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useSyncCategoryName } from '../../data/hooks/useSyncCategoryName';
+import { useSyncLabelsIds } from '../../data/hooks/useSyncLabelsIds';
 import { useSyncTaskAttachmentsCount } from '../../data/hooks/useSyncTaskAttachmentsCount';
 import { isAlarmOn } from '../../data/reminders/TaskReminder';
 import { classNames } from '../../kit/fields/classNames';
-import { useSyncTaskSubTasksCount } from '../subTasks/useSyncTaskSubTasksCount';
+import { useSyncTaskSubTasksCount } from '../../subTasks/useSyncTaskSubTasksCount';
 import { TaskItemIndicatorsReminder } from './TaskItemIndicatorsReminder';
 import { TaskItemLables } from './TaskItemLables';
-import { useTaskLabels } from './useTaskLabels';
 import './TaskItemIndicators.css';
 
 interface TaskItemIndicatorsProps {
@@ -21,7 +21,7 @@ interface TaskItemIndicatorsProps {
 /** The small marks at the end of an open task's row. */
 export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: TaskItemIndicatorsProps) {
   const { formatMessage } = useI18n();
-  const labels = useTaskLabels(task.labels);
+  const labels = useSyncLabelsIds(task.labels);
   const categoryName = useSyncCategoryName(isCategoryNameVisible ? task.categoryId : null);
   const { checked, unchecked } = useSyncTaskSubTasksCount(task.id);
   const subTasks = checked + unchecked;

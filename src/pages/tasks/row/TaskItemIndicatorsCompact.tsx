@@ -2,14 +2,14 @@ import { ListTree, Paperclip } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { useSyncLabelsIds } from '../../data/hooks/useSyncLabelsIds';
 import { useSyncTaskAttachmentsCount } from '../../data/hooks/useSyncTaskAttachmentsCount';
 import { isAlarmOn } from '../../data/reminders/TaskReminder';
 import { IndicatorTray } from '../../kit/lists/IndicatorTray';
 import { TooltipSmallInfo } from '../../kit/overlays/TooltipSmallInfo';
-import { useSyncTaskSubTasksCount } from '../subTasks/useSyncTaskSubTasksCount';
+import { useSyncTaskSubTasksCount } from '../../subTasks/useSyncTaskSubTasksCount';
 import { TaskItemIndicatorsReminder } from './TaskItemIndicatorsReminder';
 import { TaskItemLables } from './TaskItemLables';
-import { useTaskLabels } from './useTaskLabels';
 import './TaskItemIndicatorsCompact.css';
 
 const LABEL_WIDTH = 20;
@@ -23,7 +23,7 @@ interface TaskItemIndicatorsCompactProps {
 /** All marks of a compact card on one line. */
 export function TaskItemIndicatorsCompact({ task, now, breadcrumbs }: TaskItemIndicatorsCompactProps) {
   const { formatMessage } = useI18n();
-  const labels = useTaskLabels(task.labels);
+  const labels = useSyncLabelsIds(task.labels);
   const { checked, unchecked } = useSyncTaskSubTasksCount(task.id);
   const attachments = useSyncTaskAttachmentsCount(task.id);
   const icons = [

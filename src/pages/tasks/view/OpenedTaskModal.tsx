@@ -1,7 +1,7 @@
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
+import type { ChangeTaskStatus } from '../../subTasks/useChangeTaskStatus';
 import type { TasksView } from './useTasksView';
 
 const modalModule = new LazyModule(() => import('../../detail/TaskEditPaneModal'));

@@ -8,8 +8,8 @@ import { useMulticolumnTasksFilter } from '../../data/tasks/filters/useMulticolu
 import { isTaskVisibleInGroup } from '../../data/tasks/taskTests';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useTaskRouter } from '../../shell/routes/useTaskRouter';
+import { useChangeTaskStatus } from '../../subTasks/useChangeTaskStatus';
 import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
-import { useChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
 
 export type TasksView = ReturnType<typeof useTasksView>;
 

@@ -1,0 +1,64 @@
+import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import type { ReactNode } from 'react';
+import { TaskStatus } from '../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../model/records/TaskRecord';
+import {
+  SCROLLABLE_CONTAINER_CLASSNAME,
+  TASK_DROP_ANIMATION,
+  usePointerSensor,
+} from '../kit/hooks/dragDefaults';
+import { TaskItemCheckbox } from '../kit/media/TaskItemCheckbox';
+import { Portal, PortalTypes } from '../kit/overlays/Portal';
+import { SubTaskRow } from './SubTaskRow';
+
+const AUTO_SCROLL = {
+  canScroll: (element: Element) => element.classList.contains(SCROLLABLE_CONTAINER_CLASSNAME),
+};
+
+interface DraggableSubtasksProps {
+  tasks: readonly TaskRecord[];
+  handleDragEnd: (activeId: string, targetIndex: number) => void;
+  children: ReactNode;
+}
+
+/** Lets the rows inside be dragged into another order. */
+export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableSubtasksProps) {
+  const ids = tasks.map(({ id }) => id);
+  return (
+    <DndContext
+      sensors={useSensors(usePointerSensor())}
+      collisionDetection={closestCenter}
+      autoScroll={AUTO_SCROLL}
+      onDragEnd={({ active, over }) => over && handleDragEnd(String(active.id), ids.indexOf(String(over.id)))}
+    >
+      <SortableContext items={ids} strategy={verticalListSortingStrategy}>
+        {children}
+      </SortableContext>
+      <DraggedCopy tasks={tasks} />
+    </DndContext>
+  );
+}
+
+function DraggedCopy({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
+  const { active } = useDndContext();
+  const task = tasks.find(({ id }) => id === active?.id);
+  const isChecked = task?.status === TaskStatus.CHECKED;
+  return (
+    <Portal type={PortalTypes.DRAG_LAYER}>
+      <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
+        {task && (
+          <SubTaskRow
+            isLifted
+            isChecked={isChecked}
+            mark={<TaskItemCheckbox size="small" checked={isChecked} />}
+          >
+            <span dir="auto" data-private="lipsum">
+              {task.title}
+            </span>
+          </SubTaskRow>
+        )}
+      </DragOverlay>
+    </Portal>
+  );
+}
