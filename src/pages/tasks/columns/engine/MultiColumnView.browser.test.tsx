@@ -75,7 +75,7 @@ function View({ initial, disableRepositionInGroup, drops, ref }: ViewProps) {
 function show(initial: Note[], { disableRepositionInGroup = false, locale = 'en' as 'en' | 'ar' } = {}) {
   const drops: ItemReposition[] = [];
   const add = createRef<(note: Note) => void>();
-  render(
+  const { container } = render(
     <I18nProvider {...englishLocaleData} locale={locale}>
       <div style={{ display: 'flex', blockSize: 700 }}>
         <View ref={add} initial={initial} drops={drops} disableRepositionInGroup={disableRepositionInGroup} />
@@ -83,7 +83,7 @@ function show(initial: Note[], { disableRepositionInGroup = false, locale = 'en'
     </I18nProvider>,
   );
   for (const animation of document.getAnimations()) animation.finish();
-  return { drops, add: (note: Note) => act(() => add.current?.(note)) };
+  return { container, drops, add: (note: Note) => act(() => add.current?.(note)) };
 }
 
 const getItems = (name: string) => within(screen.getByRole('region', { name })).queryAllByRole('listitem');
@@ -141,6 +141,20 @@ test('news waits for the end of a drag, and Escape puts the item back', () => {
   fireEvent.keyDown(document, { code: 'Escape' });
   expect(getColumns()).toBe('abc|ndeX|');
   expect(drops).toEqual([]);
+});
+
+test.each([
+  ['ltr', 'right', 1],
+  ['rtl', 'left', -1],
+] as const)('%s: a drag at the %s edge scrolls to the columns beyond it', async (dir, edge, sign) => {
+  const { container } = show(NOTES);
+  container.dir = dir;
+  container.style.inlineSize = '500px';
+  const view = container.querySelector('.MultiColumnView') as HTMLElement;
+  drag('a', 'Left', 0);
+  fireEvent.pointerMove(document, { clientX: view.getBoundingClientRect()[edge] - sign * 5, clientY: 200 });
+  await waitFor(() => expect(getColumns()).toBe('bc|deX|a'));
+  fireEvent.pointerUp(document);
 });
 
 test('where the order is fixed, a drop chooses only the column', () => {

@@ -29,7 +29,6 @@ const ACCESSIBILITY = {
   } as Announcements,
   restoreFocus: false,
 };
-const AUTO_SCROLL = { layoutShiftCompensation: false, threshold: { x: 0.08, y: 0.12 } };
 
 interface MultiColumnViewProps<Item> {
   rootController: MultiColumnController<Item>;
@@ -60,7 +59,8 @@ export function MultiColumnView<Item extends MultiColumnItem>({
       sensors={sensors}
       collisionDetection={NO_TARGETS}
       accessibility={ACCESSIBILITY}
-      autoScroll={AUTO_SCROLL}
+      // The toolkit's own can't scroll a page that reads from the right.
+      autoScroll={false}
       onDragStart={({ active }) => {
         const { model, groupId } = active.data.current as ItemDragData<Item>;
         forgetFocusRequest();

@@ -1,13 +1,13 @@
 import { minBy } from 'es-toolkit';
 import type { ColumnPlace } from './MultiColumnGroup';
 
-interface Point {
+export interface Point {
   readonly x: number;
   readonly y: number;
 }
 
 /** The column under the point, or else the one that is least far to the side. */
-function closestColumn(view: Element, { x }: Point): HTMLElement | undefined {
+export function closestColumn(view: Element, { x }: Point): HTMLElement | undefined {
   return minBy([...view.querySelectorAll<HTMLElement>('[data-group-id]')], (column) => {
     const { left, right } = column.getBoundingClientRect();
     return Math.max(left - x, x - right);

@@ -1,8 +1,12 @@
 import { type RefObject, useEffect } from 'react';
-import { findColumnPlace } from './findColumnPlace';
+import { findColumnPlace, type Point } from './findColumnPlace';
 import type { ColumnPlace } from './MultiColumnGroup';
+import { scrollNearEdges } from './scrollNearEdges';
 
-/** While an item is dragged, tells the place under the pointer. */
+/** Milliseconds; a frame that took longer makes no leap. */
+const LONGEST_FRAME = 50;
+
+/** While an item is dragged, tells the place under the pointer, and scrolls when it nears an edge. */
 export function useColumnDrag(
   view: RefObject<HTMLElement | null>,
   draggedId: string | undefined,
@@ -12,7 +16,7 @@ export function useColumnDrag(
     if (draggedId === undefined) return;
     const controller = new AbortController();
     const options = { capture: true, passive: true, signal: controller.signal };
-    let point: { x: number; y: number } | undefined;
+    let point: Point | undefined;
     const follow = () => {
       const place = view.current && point && findColumnPlace(view.current, point, draggedId);
       if (place) onDragOver(place);
@@ -24,6 +28,13 @@ export function useColumnDrag(
     window.addEventListener('pointermove', move, options);
     // Near an edge the columns scroll under a pointer that rests.
     window.addEventListener('scroll', follow, options);
+    const scroll = (last: number) =>
+      requestAnimationFrame((now) => {
+        if (controller.signal.aborted) return;
+        if (view.current && point) scrollNearEdges(view.current, point, Math.min(now - last, LONGEST_FRAME));
+        scroll(now);
+      });
+    scroll(performance.now());
     return () => controller.abort();
   }, [view, draggedId, onDragOver]);
 }

@@ -1,9 +1,12 @@
+const FRAME_ID = 'printFrame';
+
 /** Prints the markup through a frame that nobody sees. Whatever people wrote must be escaped in it. */
 export function printHtml(markup: string, title: string): void {
+  // Where no dialog can open, nothing tells that printing is over.
+  document.getElementById(FRAME_ID)?.remove();
   const frame = document.createElement('iframe');
+  frame.id = FRAME_ID;
   frame.hidden = true;
-  // Nothing in it runs; only the print dialog may open.
-  frame.sandbox.add('allow-same-origin', 'allow-modals');
   document.body.append(frame);
   const view = frame.contentWindow;
   if (!view) throw new Error('printHtml(): the frame has no window');
