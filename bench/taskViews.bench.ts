@@ -34,7 +34,7 @@ const CASES: readonly ViewCase[] = [
   { name: 'one list, pane open', open: goTo },
   { name: 'one list, no pane', open: toggleTaskDetails },
   { name: 'all tasks in columns', open: (page) => goTo(page, 'All my tasks'), isFirstScreen: true },
-  { name: 'next seven days', open: (page) => goTo(page, 'Next 7 days'), isFirstScreen: true },
+  { name: 'a fifth of them in seven days', open: (page) => goTo(page, 'Next 7 days'), isFirstScreen: true },
 ];
 
 async function measureStart(bench: Bench, name: string, page: Page): Promise<void> {
