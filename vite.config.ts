@@ -60,7 +60,6 @@ export default defineConfig({
             'axe-core',
             'color2k',
             'date-fns',
-            'emojibase-data/en/compact.json',
             'es-toolkit',
             'immer',
             'intl-messageformat',

@@ -8,7 +8,7 @@ export function createTaskItems(count: number): SyncItem[] {
     ),
   );
   return Array.from({ length: count }, (_, i) => ({
-    id: `task-${i}`.padEnd(24, '0'),
+    id: `task-${String(i).padStart(19, '0')}`,
     alert: i % 5 ? null : { type: 'OFFSET', offset: 0, repeatDays: '0000000' },
     appleReminderId: null,
     categoryId: `list-${i % 20}`,

@@ -3,7 +3,6 @@ import { join } from 'node:path';
 import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
 import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { assertPortFree } from './assertPortFree';
-import { bootApplication } from './bootApplication';
 import { readSettings, SettingError } from './readSettings';
 
 const builtFolder = join(import.meta.dirname, '..');
@@ -40,6 +39,8 @@ async function start(): Promise<void> {
     shell.app.quit();
     return;
   }
+  // Chromium starts while the larger part of this program is still loading.
+  const { bootApplication } = await import('./bootApplication');
   await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages') });
   console.log('Velmo goes on when its window is closed: Ctrl+C here ends it');
 }

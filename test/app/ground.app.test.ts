@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { GOOGLE_CONNECT_SCOPES_ESS_KEY } from '../../src/main/storage/storeKeys';
 import { startApplication } from './startApplication';
 
-type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge; muteChanges: number };
+type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
 test('the window opens, and its page alone talks to the main process', async () => {
   const { page } = await startApplication();
-  await page.waitForSelector('#root > *');
+  await page.getByRole('textbox').waitFor();
   expect(await page.title()).toMatch(/Velmo/);
 
   const read = await page.evaluate(() => {
@@ -16,14 +17,23 @@ test('the window opens, and its page alone talks to the main process', async () 
   });
   expect(read).toBe('written');
 
-  // The main process tells every window of the new state, the asking one included.
-  const heard = await page.evaluate(async () => {
-    const { notificationManager } = (window as unknown as OwnWindow).VelmoDesktopBridge;
-    const before = notificationManager.isMuted();
-    notificationManager.mute();
-    return [before, notificationManager.isMuted()];
+  // A reset tells its page nothing by itself: only the main process's broadcast does.
+  await page.evaluate(async () => {
+    const { abService } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+    await new Promise<void>((resolve) => {
+      abService.onExperimentsUpdate(resolve);
+      abService.reset();
+    });
   });
-  expect(heard).toEqual([false, true]);
+
+  // What the main process keeps for itself, a page can neither write nor count.
+  const hidden = await page.evaluate((key) => {
+    const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+    const { length } = storage;
+    storage.setItem(key, 'written');
+    return [storage.getItem(key), storage.length - length];
+  }, GOOGLE_CONNECT_SCOPES_ESS_KEY);
+  expect(hidden).toEqual([null, 0]);
 
   const [foreign, outside] = await page.evaluate(async () => {
     const frame = document.createElement('iframe');

@@ -13,7 +13,7 @@ export interface ChromiumLauncherOptions {
 }
 
 /** An empty page in the system's theme. */
-export const BLANK_ADDRESS = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
+const BLANK_ADDRESS = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
 
 /** Starts Chromium, and makes it open windows without tabs and address bar. */
 export class ChromiumLauncher {
@@ -21,6 +21,11 @@ export class ChromiumLauncher {
     private readonly _options: ChromiumLauncherOptions,
     private readonly _pipe: DevToolsPipe,
   ) {}
+
+  /** The next page takes over the process of "about:blank", but Chromium refuses that in a window without tabs. */
+  get blankAddress(): string {
+    return this._options.isHeadless ? 'about:blank' : BLANK_ADDRESS;
+  }
 
   /** The first window is part of the start, which saves the time of a second one. */
   start(firstAddress: string | undefined): void {

@@ -20,7 +20,7 @@ import { serveRemoteHands } from '../recorder/RemoteHands';
 import { createSecretStorage } from '../secrets/createSecretStorage';
 import { readSystemKey } from '../secrets/readSystemKey';
 import { ChromiumApp } from './ChromiumApp';
-import { BLANK_ADDRESS, ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
+import { ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
 import { ChromiumMessages } from './ChromiumMessages';
 import { ChromiumPages } from './ChromiumPages';
 import { ChromiumWindow, type WindowHost } from './ChromiumWindow';
@@ -179,7 +179,7 @@ export class ChromiumShell implements DesktopShell {
       filter: [{ type: 'page' }],
     });
     this.pages.start();
-    const address = this._surroundings.state.startsHidden ? undefined : BLANK_ADDRESS;
+    const address = this._surroundings.state.startsHidden ? undefined : this._launcher.blankAddress;
     if (address) this._earlyWindow = this._awaitWindow(address);
     this._launcher.start(address);
     void this._pipe.ended.then((error) => {

@@ -287,7 +287,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   private _enterDocument(address: string): void {
-    if (address.startsWith('data:')) return;
+    if (/^(data|about):/.test(address)) return;
     this._hasDocument = true;
     this._address = address;
     this._ownLoads.clear();

@@ -1,7 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
-import { FullWindowLoader } from './FullWindowLoader';
 import { loadApplication } from './loadApplication';
 
 /** Turns the empty page of the main window into the application. */
@@ -10,8 +9,6 @@ export async function startMainWindow(bridge: VelmoDesktopBridge): Promise<void>
   const root = document.getElementById('root');
   if (!root) throw new ReferenceError("#root element wasn't found");
 
-  // Not through Suspense, which would keep its loader up for 300 ms however soon the application is ready.
-  const page = createRoot(root);
-  page.render(<FullWindowLoader />);
-  page.render(await loadApplication(bridge));
+  // The document's own loader stands until then: that of Suspense would stay for 300 ms at least.
+  createRoot(root).render(await loadApplication(bridge));
 }
