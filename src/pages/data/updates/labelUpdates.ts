@@ -63,6 +63,10 @@ export function updateLabel(
   return changeRecord('label', label, Object.fromEntries(fields), clientSyncCounter);
 }
 
+export function isLabelUpdateDifferent(label: LabelEdit, edit: LabelEdit): boolean {
+  return label.color !== edit.color || label.isDeleted !== edit.isDeleted || label.name !== edit.name;
+}
+
 /** Gives the changed labels and then the new ones. */
 export function updateLabels({
   labelModelViews,
@@ -78,7 +82,7 @@ export function updateLabels({
     if (!label) {
       // Made and deleted before the editor was saved: there is nothing to keep.
       if (!isDeleted) created.push(LabelRecord.create({ id, color, name: name.normalize('NFC'), dirty: 1 }));
-    } else if (label.color !== color || label.isDeleted !== isDeleted || label.name !== name) {
+    } else if (isLabelUpdateDifferent(label, { id, color, isDeleted, name })) {
       changed.push(
         updateLabel(label, store.clientSyncCounter, [
           ['color', color],

@@ -1,0 +1,66 @@
+import { format } from 'date-fns';
+import { expect, test } from 'vitest';
+import { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { getTaskReminderCategory } from './getTaskReminderCategory';
+import { OneTimeReminderPickerTimes } from './OneTimeReminderPickerTimes';
+import { ReminderUtils2 } from './ReminderUtils2';
+import type { TaskReminder } from './TaskReminder';
+
+const { MONDAY, SUNDAY } = IsoWeekday;
+
+/** In January 2027, whose 4th is a Monday. */
+const at = (text: string) => new Date(`2027-01-${text.replace(' ', 'T')}`).getTime();
+
+test.each([
+  ['03 10:45', MONDAY, ['03 13:00', '03 18:00', '04 09:00', '04 09:00']],
+  ['04 14:59', MONDAY, ['04 17:00', '04 18:00', '05 09:00', '11 09:00']],
+  ['04 15:00', SUNDAY, [false, '04 18:00', '05 09:00', '10 09:00']],
+  ['04 18:00', MONDAY, [false, false, '05 09:00', '11 09:00']],
+])('at %s, with weeks from day %i, the presets are %j', (now, isoWeekStartDay, expected) => {
+  const times = new OneTimeReminderPickerTimes({ now: at(now), isoWeekStartDay });
+  const offered = [
+    times.isLaterTodayVisible && times.laterTodayTimestamp,
+    times.isThisEveningVisible && times.thisEveningTimestamp,
+    times.tomorrowTimestamp,
+    times.nextWeekTimestamp,
+  ];
+  expect(offered.map((time) => time && format(time, 'dd HH:mm'))).toEqual(expected);
+});
+
+test.each([
+  ['04 17:00:50', 'OVERDUE'],
+  ['04 17:01', 'LATER_TODAY'],
+  ['04 18:00', 'THIS_EVENING'],
+  ['05 00:00', 'TOMORROW'],
+  ['10 23:59', 'THIS_WEEK'],
+  ['11 00:00', 'NEXT_WEEK'],
+  ['18 00:00', 'FUTURE'],
+])('on Monday at five, %s is %s', (dueDate, category) => {
+  expect(getTaskReminderCategory(at(dueDate), MONDAY, at('04 17:00:10'))).toBe(category);
+});
+
+const now = at('04 08:00');
+type Change = (reminder: TaskReminder) => void;
+const once: Change = (reminder) => ReminderUtils2.setOneTimeReminder(reminder, at('05 09:00'));
+const someday: Change = (reminder) => ReminderUtils2.setOneTimeReminder(reminder, null);
+const weekly: Change = (reminder) => ReminderUtils2.initializeRepeatReminderWeekly(reminder, now);
+
+test.each<[string, Change, Change, boolean]>([
+  ['silencing a single one', once, ReminderUtils2.setAlarmOff, false],
+  ['the alarm of one without a time', someday, ReminderUtils2.setAlarmOn, true],
+  ['silencing a series', weekly, ReminderUtils2.setAlarmOff, true],
+  [
+    'another weekday',
+    weekly,
+    (reminder) => ReminderUtils2.setAlertRepeatDays(reminder, '0010000', now),
+    false,
+  ],
+])('whether it is the same reminder after %s', (_case, start, change, isSame) => {
+  const before = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
+  start(before);
+  const after = { ...before };
+  change(after);
+  expect(after.alert).not.toEqual(before.alert);
+  expect(ReminderUtils2.areRemindersEqual(before, after)).toBe(isSame);
+});

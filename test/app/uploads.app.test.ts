@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { createTestAccount, startApplication } from './startApplication';
+
+const POLL = { timeout: 30_000 };
+
+test('a refused file is reported and leaves nothing, and a late one reaches its task after the pane has moved on', async () => {
+  const account = await createTestAccount();
+  const { device } = account;
+  const categoryId = device.all('category').find(({ isDefault }) => isDefault)?.id;
+  await device.push({
+    task: ['Taxes', 'Garden'].map((id, index) => ({
+      id,
+      title: id,
+      categoryId,
+      position: `800${index}`,
+      status: 'UNCHECKED',
+    })),
+  });
+  const { page } = await startApplication({ account });
+  const open = (title: string) => page.locator('.TaskItem__title', { hasText: title }).click();
+  const attach = (name: string) =>
+    page
+      .getByLabel('Click to add / drop your files here')
+      .setInputFiles({ name, mimeType: 'text/plain', buffer: Buffer.from('Receipts') });
+
+  await open('Taxes');
+  await device.post('/__test/faults', { path: '/files/', method: 'POST', status: 507, times: 1 });
+  await attach('refused.txt');
+  await page.getByRole('button', { name: 'Got it' }).click();
+
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/me/request_s3_presigned_post?*', (route) => isReleased.then(() => route.continue()));
+  await attach('late.txt');
+  await open('Garden');
+  await expect.poll(() => page.getByRole('textbox').filter({ hasText: 'Garden' }).count(), POLL).toBe(1);
+  release();
+
+  const readFiles = async () => {
+    await device.pull();
+    return device.all('attachment');
+  };
+  await expect.poll(readFiles, POLL).toMatchObject([{ globalTaskId: 'Taxes', displayName: 'late.txt' }]);
+  const [file] = await readFiles();
+  expect(await (await fetch(String(file?.url))).text()).toBe('Receipts');
+});
