@@ -6,6 +6,7 @@ import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 import { toModel } from '../../model/store/toModel';
 import { digestValue } from './digestValue';
+import { encodeRecord } from './encodeRecord';
 import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
 import type { LocalEdits, RecordEdits, UnsentRecord } from './LocalEdits';
 import { SqliteFile } from './SqliteFile';
@@ -67,6 +68,20 @@ function isReadable(row: Row): boolean {
     return typeof JSON.parse(row.edits ?? '').fields === 'object';
   } catch {
     return false;
+  }
+}
+
+/** Many rows as one text: handing over a row costs more than parsing it. */
+function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null]> {
+  for (let last = 0; ; ) {
+    const [rows] = file.all<{ last: number; json: string | null }>(
+      `SELECT max(place) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
+       FROM (SELECT rowid AS place, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT 500)`,
+      last,
+    );
+    if (!rows?.json) return;
+    last = rows.last;
+    yield* JSON.parse(`[${rows.json}]`);
   }
 }
 
@@ -177,11 +192,10 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   private _fillStore(file: SqliteFile, { counters }: State): void {
-    for (const row of file.all<Row>('SELECT kind, data, edits FROM record ORDER BY rowid')) {
-      const { kind } = row;
-      const record = readRow(row);
-      this._store.set(kind, record as StoreRecords[typeof kind]);
-      if (row.edits !== null) this._edits.restore({ kind, record, edits: JSON.parse(row.edits) });
+    for (const [kind, data, edits] of readRecords(file)) {
+      const record = toModel(kind, data);
+      this._store.set(kind, record);
+      if (edits) this._edits.restore({ kind, record, edits });
     }
     Object.assign(this._store, counters);
   }
@@ -249,7 +263,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
        ON CONFLICT (kind, id) DO UPDATE SET data = excluded.data, edits = excluded.edits`,
       kind,
       id,
-      JSON.stringify(record),
+      encodeRecord(kind, record),
       edits ? JSON.stringify(edits) : null,
     );
   }
