@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { FakeDesktop } from '../../../test/pages/FakeDesktop';
 import { createVelmoDesktopBridge } from '../../bridge/createVelmoDesktopBridge';
 import { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
@@ -33,6 +33,15 @@ test('values are stored as what they are', () => {
   // A text is no switch, and neither is what nobody can read.
   desktop.stored.set(`${PREFIX}d`, '{');
   expect([values.getBoolean('c', true), values.getNumber('d', 5)]).toEqual([true, 5]);
+});
+
+test('the main process is asked once for a value, even when there is none', () => {
+  const read = vi.spyOn(desktop, 'read');
+  expect([values.getNumber('a', 5), values.getNumber('a', 6)]).toEqual([5, 6]);
+  expect(read).toHaveBeenCalledTimes(1);
+  desktop.stored.set(`${PREFIX}a`, '7');
+  values.refresh();
+  expect(values.getNumber('a')).toBe(7);
 });
 
 test('changes are told together, and only to those who listened by then', async () => {

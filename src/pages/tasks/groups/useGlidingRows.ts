@@ -6,6 +6,8 @@ import { getRowKey, TASK_ROW_HEIGHT, type TaskRows } from './TaskRows';
 /** Milliseconds for which a tick is seen before the rows change places. */
 const STATUS_PAUSE = 300;
 
+const COVER = { zIndex: 1, background: 'var(--task-groups-surface, var(--color-window))' };
+
 interface Drawn {
   readonly row: number;
   readonly status: TaskStatus | undefined;
@@ -20,6 +22,8 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInS
   useLayoutEffect(() => {
     const drawn = new Map<string, Drawn>();
     const moves: [element: Element, rows: number][] = [];
+    /** Those that others glide past. */
+    const covers: Element[] = [];
     let isStatusChanged = false;
     for (const element of (list?.children ?? []) as Iterable<HTMLElement>) {
       const row = Number(element.dataset.row);
@@ -28,6 +32,7 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInS
       const key = getRowKey(found);
       const before = last.current.get(key);
       drawn.set(key, { row, status: found.task?.status });
+      if (!before || before.status !== found.task?.status) covers.push(element);
       if (!before || before.row === row) continue;
       moves.push([element, before.row - row]);
       isStatusChanged ||= before.status !== found.task?.status;
@@ -37,6 +42,7 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInS
 
     const { duration, easing } = TASK_DROP_ANIMATION;
     const delay = isStatusChanged && duration > 1 ? STATUS_PAUSE : 0;
+    for (const element of covers) element.animate([COVER, COVER], delay + duration);
     for (const [element, from] of moves) {
       // A row that goes far glides out of sight and jumps the rest.
       const to = Math.sign(from) * Math.max(Math.abs(from) - rowsInSight, 0);

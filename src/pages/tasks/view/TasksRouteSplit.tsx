@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { TaskGroupsFilter } from '../../data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -7,6 +7,7 @@ import { TaskGroups } from '../groups/TaskGroups';
 import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
 import { AddTask } from '../quickAdd/AddTask';
 import type { NewTaskInput } from '../quickAdd/NewTaskInput';
+import { afterPaint } from './afterPaint';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
 import { TasksRoutePane } from './TasksRoutePane';
 import { useQuickAdd } from './useQuickAdd';
@@ -16,13 +17,11 @@ import type { TasksView } from './useTasksView';
 /** All groups in one column, and a task's pane beside them. */
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
-  const shownId = useShownTask(groups, selectedTask)?.id;
+  const { addedId, add } = useAddAndOpen(tasksView);
+  const listedId = useShownTask(groups, selectedTask)?.id;
+  const shownId = addedId ?? listedId;
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
 
-  const quickAdd = useQuickAdd();
-  const add = useStableCallback((input: NewTaskInput) =>
-    tasksView.openTask(quickAdd(input, { labelId: view.groupsLabelIdFilter })),
-  );
   const categoryId = groups[0]?.[0].categoryId;
   const addTask = useMemo(
     () => <AddTask showToolbarWhenFocused onAdd={add} initialCategoryId={categoryId} />,
@@ -36,6 +35,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
           {...getTaskGroupsProps(tasksView)}
           key={view.groupsFilter}
           groups={groups}
+          openedTaskId={addedId ?? selectedTask?.id}
           selectedTasks={isBatchMode ? batchSelections : shownIds}
           isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
           canGroupsCollapse
@@ -49,4 +49,16 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
       {shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
     </>
   );
+}
+
+/** The new task is opened once its row shows: another address has the whole window drawn again. */
+function useAddAndOpen({ view, selectedTask, openTask }: TasksView) {
+  const quickAdd = useQuickAdd();
+  const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();
+  if (added && added.openedBefore !== selectedTask?.id) setAdded(undefined);
+  useEffect(() => added && afterPaint(() => openTask(added.id)), [added, openTask]);
+  const add = useStableCallback((input: NewTaskInput) =>
+    setAdded({ id: quickAdd(input, { labelId: view.groupsLabelIdFilter }), openedBefore: selectedTask?.id }),
+  );
+  return { addedId: added?.id, add };
 }
