@@ -93,6 +93,7 @@ export function TaskGroups({
     scroller,
     rows,
     rowsInSight: size,
+    canFocusTitles: canGroupsCollapse,
     activeGroups,
     onMove: dragDisabled || isBatchMode ? undefined : move,
   });

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import {
   type FocusEvent,
   type KeyboardEvent,
@@ -20,6 +21,7 @@ interface Options {
   scroller: HTMLElement | null;
   rows: TaskRows;
   rowsInSight: number;
+  canFocusTitles: boolean;
   /** Also those of the columns beside this one. */
   activeGroups: TaskGroups;
   /** None: tasks stay where they are. */
@@ -31,43 +33,52 @@ interface Current {
   readonly cid: TaskGroupCid;
   /** None for a title. */
   readonly taskId: string | undefined;
+  readonly status: TaskStatus | undefined;
 }
 
 /** Arrows, Page Up and Down, Home and End lead from row to row; with Alt the arrows take the task along. */
-export function useRowFocus({ scroller, rows, rowsInSight, activeGroups, onMove }: Options) {
+export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activeGroups, onMove }: Options) {
   const { followed } = useContext(TaskDragContext);
   const [current, setCurrent] = useState<Current>();
   /** An element that is removed loses the focus without telling. */
   const hasFocus = useRef(false);
   const isFocusWanted = useRef(false);
 
-  // Where a task has gone, the row that took its place is the current one.
+  // Where a task has gone, or a tick has sent it out of sight, the row that took its place is the current one.
   const currentRow = useMemo(() => {
     if (!current) return -1;
     const { row, cid, taskId } = current;
     const found = [rows.indexOf(taskId, cid), rows.indexOf(taskId)].find((index) => index !== -1);
-    return found ?? Math.min(row, rows.count - 1);
-  }, [rows, current]);
+    const isTickedAway =
+      found !== undefined &&
+      rows.at(found)?.task?.status !== current.status &&
+      Math.abs(found - row) >= rowsInSight;
+    return found === undefined || isTickedAway ? Math.min(row, rows.count - 1) : found;
+  }, [rows, current, rowsInSight]);
 
   const makeCurrent = (row: number) => {
     const found = rows.at(row);
     if (!found) return;
-    const [cid, taskId] = [found.group[0].cid, found.task?.id];
-    if (row !== current?.row || cid !== current.cid || taskId !== current.taskId)
-      setCurrent({ row, cid, taskId });
+    const next = { row, cid: found.group[0].cid, taskId: found.task?.id, status: found.task?.status };
+    if (!isEqual(next, current)) setCurrent(next);
   };
 
   useLayoutEffect(() => {
     const arrived = rows.indexOf(followed.current?.taskId, followed.current?.groupCid);
-    const isLost = hasFocus.current && document.activeElement === document.body;
     const row = arrived === -1 ? currentRow : arrived;
-    if (!scroller || row === -1 || !(arrived !== -1 || isLost || isFocusWanted.current)) return;
-    followed.current = undefined;
+    const isLed = arrived !== -1 || isFocusWanted.current;
+    const active = document.activeElement;
+    const focusedRow = active && scroller?.contains(active) ? getRowNumber(active) : -1;
+    const isAstray =
+      hasFocus.current && (active === document.body || (focusedRow !== -1 && focusedRow !== row));
+    if (!scroller || row === -1) return;
     makeCurrent(row);
+    if (!isLed && !isAstray) return;
+    if (arrived !== -1) followed.current = undefined;
     const element = scroller.querySelector<HTMLElement>(`[data-row="${row}"] [data-row-focus]`);
     // Not drawn before it is the current one.
     isFocusWanted.current = !element && row !== currentRow;
-    if (!isLost || arrived !== -1) revealRow(scroller, row);
+    if (isLed) revealRow(scroller, row);
     element?.focus({ preventScroll: true });
   });
 
@@ -103,7 +114,9 @@ export function useRowFocus({ scroller, rows, rowsInSight, activeGroups, onMove 
     const steps = { ArrowUp: -1, ArrowDown: 1, PageUp: -page, PageDown: page, Home: -row, End: rows.count };
     if (!Object.hasOwn(steps, event.key)) return;
     event.preventDefault();
-    const target = Math.max(0, Math.min(row + steps[event.key as keyof typeof steps], rows.count - 1));
+    // A title that can't be pressed is only ever the first row.
+    const start = rows.at(0)?.task || canFocusTitles ? 0 : 1;
+    const target = Math.max(start, Math.min(row + steps[event.key as keyof typeof steps], rows.count - 1));
     if (target === row) return;
     isFocusWanted.current = true;
     flushSync(() => makeCurrent(target));
@@ -115,9 +128,9 @@ export function useRowFocus({ scroller, rows, rowsInSight, activeGroups, onMove 
     focusProps: {
       onKeyDown,
       onFocus(event: FocusEvent) {
-        const row = getRowNumber(event.target);
-        hasFocus.current = row !== -1;
-        makeCurrent(row);
+        // In a row's menu or dialog the focus is still the list's: it comes back when the row goes with them.
+        hasFocus.current = true;
+        makeCurrent(getRowNumber(event.target));
       },
       onBlur() {
         hasFocus.current = false;

@@ -28,7 +28,8 @@ export function TasksToolBarTitle({ title, isReadonly = false, updateTitle, ref 
     pending.current = undefined;
     if (text) updateTitle?.(text, isLeaving);
   };
-  useUnmount(() => commit(true));
+  // Leaving the view by a key or a link gives up what was still being typed.
+  useUnmount(() => clearTimeout(timer.current));
   useEffect(() => {
     if (!isReadonly) return;
     clearTimeout(timer.current);
