@@ -23,6 +23,9 @@ import '../kit/base.css';
 import { getTaskDropTargetProps } from './drag/taskDropTarget';
 import { TaskListRoute } from './TaskListRoute';
 
+// There is no service to ask for dates in titles.
+vi.mock('./quickAdd/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
+
 /** An hour of the tests' today, or of a day after it. */
 const at = (day: number, hour: number) => new Date(2027, 2, 10 + day, hour).getTime();
 
@@ -288,7 +291,7 @@ test('keys lead through a long list, move a task, and never lose the focus', asy
   await expect.poll(getFocus).toBe('t3');
 
   await userEvent.keyboard('{Tab}{Enter}');
-  await press('Archive');
+  await page.getByText('Archive', { exact: true }).click();
   await press('Yes');
   await expect.poll(getFocus, PATIENCE).toBe('t4');
   // Two thousand rows are one stop.

@@ -30,6 +30,12 @@ interface TaskDragAreaProps {
 
 const OVER = 'data-is-dnd-over';
 const NO_TARGETS = () => [];
+const say = () => undefined;
+/** The toolkit would read out ids, in English. Without a pointer, tasks move by keys and the focus follows them. */
+const SILENT = {
+  announcements: { onDragStart: say, onDragOver: say, onDragEnd: say, onDragCancel: say },
+  screenReaderInstructions: { draggable: '' },
+};
 /** Rows are pressed far more often than dragged: a hand that trembles still opens the task. */
 const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
 /** Only close to an edge, or the first and last rows in sight could never be aimed at. */
@@ -42,6 +48,7 @@ export function TaskDragArea({
 }: TaskDragAreaProps) {
   const sensors = useSensors(useSensor(PointerSensor, POINTER_OPTIONS));
   const [drag, setDrag] = useState<TaskDrag | null>(null);
+  const [isOutside, setIsOutside] = useState(false);
   const columns = useRef(new Set<TaskDragColumn>());
   const column = useRef<TaskDragColumn>(undefined);
   const outside = useRef<OutsideTaskTarget>(undefined);
@@ -72,6 +79,7 @@ export function TaskDragArea({
       const hit = document.elementFromPoint(point.x, point.y);
       const found = findTaskDropTarget(hit);
       mark(found?.element);
+      setIsOutside(found !== undefined);
       outside.current = found?.target;
       column.current = [...columns.current].find(({ element }) => element.contains(hit));
       const place = found ? undefined : column.current?.findPlace(point.y, current);
@@ -94,6 +102,7 @@ export function TaskDragArea({
   const start = ({ active }: DragStartEvent) => {
     const { task, groupCid } = active.data.current as TaskDragData;
     outside.current = undefined;
+    setIsOutside(false);
     if (isBatchMode && !batchSelections.has(task.id)) onSelectTask(task.id);
     setDrag({ task, sourceGroupCid: groupCid, isBatch: isBatchMode, place: undefined });
   };
@@ -121,6 +130,7 @@ export function TaskDragArea({
     <TaskDragContext value={context}>
       <DndContext
         sensors={sensors}
+        accessibility={SILENT}
         autoScroll={AUTO_SCROLL}
         collisionDetection={NO_TARGETS}
         onDragStart={start}
@@ -130,7 +140,9 @@ export function TaskDragArea({
         {children}
         <Portal type={PortalTypes.DRAG_LAYER}>
           <DragOverlay className="TaskItemDragLayer" dropAnimation={TASK_DROP_ANIMATION}>
-            {drag && <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} />}
+            {drag && (
+              <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isFaint={isOutside} />
+            )}
           </DragOverlay>
         </Portal>
       </DndContext>

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useSyncLabelsIds } from '../../data/hooks/useSyncLabelsIds';
+import { classNames } from '../../kit/fields/classNames';
 import { TaskItemCheckbox } from '../../kit/media/TaskItemCheckbox';
 import { TaskItemLables } from '../row/TaskItemLables';
 import './TaskItemDragLayerContent.css';
@@ -11,14 +12,16 @@ const MOST_COPIES = 5;
 interface TaskItemDragLayerContentProps {
   task: TaskRecord;
   selectedCount: number;
+  /** Lets the list or label under it be read. */
+  isFaint: boolean;
 }
 
 /** What hangs on the pointer: the task, with the others of its selection as a stack behind it. */
-export function TaskItemDragLayerContent({ task, selectedCount }: TaskItemDragLayerContentProps) {
+export function TaskItemDragLayerContent({ task, selectedCount, isFaint }: TaskItemDragLayerContentProps) {
   const labels = useSyncLabelsIds(task.labels);
   const copies = Array.from({ length: Math.min(selectedCount - 1, MOST_COPIES) }, (_, index) => index + 1);
   return (
-    <div className="TaskItemDragLayerContent">
+    <div className={classNames('TaskItemDragLayerContent', isFaint && 'TaskItemDragLayerContent--isFaint')}>
       {copies.toReversed().map((copy) => (
         <div
           key={copy}

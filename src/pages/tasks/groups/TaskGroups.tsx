@@ -110,7 +110,7 @@ export function TaskGroups({
   useLayoutEffect(() => {
     const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
     // A task with several labels may have been pressed in a later group.
-    const isPressed = scroller?.contains(document.activeElement);
+    const isPressed = scroller?.querySelector('[aria-current]:focus');
     if (scroller && row !== -1 && !isPressed) revealRow(scroller, row);
   }, [openedTaskId, openedGroupCid, scroller, latestRows]);
 

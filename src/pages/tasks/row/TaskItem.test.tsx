@@ -1,0 +1,62 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { TaskAlertType } from '../../../model/enums/TaskAlertType';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import { TaskRecord } from '../../../model/records/TaskRecord';
+import { TaskItem, type TaskItemProps } from './TaskItem';
+
+afterEach(cleanup);
+
+const NOW = new Date(2027, 2, 10, 12).getTime();
+const LABELS = [...'abcdef'].map((id) => ({ id, name: `tag ${id}`, color: '#0da5f3' }));
+
+async function show(fields: Partial<TaskRecord>, props: Partial<TaskItemProps> = {}) {
+  const { wrapper } = await createStoreFrame({
+    label: [...LABELS, { id: 'gone', name: 'tag gone', isDeleted: true }],
+  });
+  const onStatusChange = vi.fn();
+  const task = TaskRecord.create({ id: 'a', title: 'Milk', ...fields });
+  const item = (
+    <TaskItem task={task} now={NOW} onSelect={() => {}} onStatusChange={onStatusChange} {...props} />
+  );
+  return { ...render(item, { wrapper }), onStatusChange };
+}
+
+test.each([
+  [new Date(2027, 2, 9, 9), '9:00AM'],
+  [new Date(2027, 2, 10, 23, 59), '11:59PM'],
+  [new Date(2027, 2, 11, 0, 0), 'Thu 12:00AM'],
+  [new Date(2027, 2, 12, 0, 0), 'Mar 12, 2027'],
+])('a reminder for %s reads %s', async (date, text) => {
+  const alert = TaskAlertRecord.create({ type: TaskAlertType.OFFSET, offset: 0 });
+  await show({ dueDate: date.getTime(), alert });
+  expect(screen.getByRole('time').textContent).toBe(text);
+});
+
+test.each([
+  ['a row', { labels: [...'abcdef'] }, 'default', 5],
+  ['a card', { labels: [...'abcdef'] }, 'card', 6],
+  ['a row whose labels are gone', { labels: ['gone', 'unknown'] }, 'default', 0],
+  ['a checked row', { labels: ['a'], status: TaskStatus.CHECKED }, 'default', 0],
+] as const)('%s shows its share of dots', async (_name, fields, theme, count) => {
+  await show(fields, { theme });
+  expect(screen.queryAllByRole('img', { name: /^tag/ })).toHaveLength(count);
+});
+
+test('a delayed tick shows at once, and each press is reported even when the row has gone', async () => {
+  const { onStatusChange, unmount } = await show({}, { delayStatusChange: true });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  fireEvent.click(screen.getByRole('checkbox', { checked: false }));
+  act(() => void vi.advanceTimersByTime(200));
+  fireEvent.click(screen.getByRole('checkbox', { checked: true }));
+  expect(onStatusChange).not.toHaveBeenCalled();
+  unmount();
+  vi.advanceTimersByTime(500);
+  expect(onStatusChange.mock.calls).toEqual([
+    ['a', TaskStatus.CHECKED],
+    ['a', TaskStatus.UNCHECKED],
+  ]);
+});
