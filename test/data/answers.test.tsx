@@ -21,9 +21,10 @@ import { useSyncUpdateSpaces } from '../../src/pages/data/hooks/useSyncUpdateSpa
 import { useSyncUpdateWorkspaceMembers } from '../../src/pages/data/hooks/useSyncUpdateWorkspaceMembers';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import { useAttachmentUploads } from '../../src/pages/data/uploads/AttachmentsContext';
-import { type RunningService, startService } from '../../src/service/startService';
+import type { RunningService } from '../../src/service/startService';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { renderWithRecords } from '../pages/renderWithRecords';
+import { startServiceForPage } from './startServiceForPage';
 
 const TEMPLATES = ['data/board_team_management.json', 'data/board_content_calendar.json'];
 
@@ -67,9 +68,7 @@ async function openPage() {
 }
 
 beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-  vi.stubEnv('VELMO_SERVICE_URL', service.origin);
-  (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(service.origin);
+  service = await startServiceForPage();
 });
 afterAll(() => service.close());
 

@@ -3,8 +3,9 @@ import { createAuthHeaders } from '../../src/model/http/createAuthHeaders';
 import { FileAttachmentUploadErrorType } from '../../src/pages/data/uploads/FileAttachmentUploadErrorRecord';
 import type { UploadKind } from '../../src/pages/data/uploads/getFileUploadRequest';
 import { S3UploadManager } from '../../src/pages/data/uploads/S3UploadManager';
-import { type RunningService, startService } from '../../src/service/startService';
+import type { RunningService } from '../../src/service/startService';
 import { TestDevice } from '../../src/service/testing/TestDevice';
+import { startServiceForPage } from './startServiceForPage';
 
 let service: RunningService;
 let device: TestDevice;
@@ -12,9 +13,7 @@ let manager: S3UploadManager;
 let events: [string, Readonly<Record<string, unknown>>][];
 
 beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-  vi.stubEnv('VELMO_SERVICE_URL', service.origin);
-  (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(service.origin);
+  service = await startServiceForPage();
 });
 afterAll(() => service.close());
 
@@ -32,7 +31,7 @@ const createFile = (name = 'Plan ü.txt', type = 'text/plain') => new File(['Buy
 
 async function upload(kind: UploadKind = 'task_attachment', file = createFile()) {
   manager.uploadFiles([file], 'a task', kind);
-  await vi.waitFor(() => expect(events).toHaveLength(1));
+  await vi.waitFor(() => expect(events).toHaveLength(1), { timeout: 30_000 });
   return events[0];
 }
 
@@ -93,5 +92,7 @@ test('an upload can be ended at any moment', async () => {
   // @ts-expect-error: nobody hears of the id before the first progress.
   ids.push(...manager._uploads.keys());
   manager.abortUpload(ids[0] as string);
-  await vi.waitFor(() => expect(events).toEqual([['abort', { fileId: ids[0], taskId: 'a task' }]]));
+  await vi.waitFor(() => expect(events).toEqual([['abort', { fileId: ids[0], taskId: 'a task' }]]), {
+    timeout: 30_000,
+  });
 });

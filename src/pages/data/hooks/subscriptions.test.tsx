@@ -5,6 +5,7 @@ import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { TaskRecord } from '../../../model/records/TaskRecord';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { useSyncContext } from '../store/SyncContext';
 import { changeRecord } from '../updates/changeRecord';
 import { useSyncQueryAll } from './useSyncQueryAll';
 import { useSyncQueryModelById } from './useSyncQueryModelById';
@@ -69,7 +70,7 @@ test('after a reset nothing of the old records is left', async () => {
   expect(result.current).toEqual({ all: ['c'], cell: ['c'], one: null, labels: 0 });
 });
 
-test('a selector computes once, then follows, and starts again after a gap', async () => {
+test('a selector computes once, then follows, and does nothing when it is drawn again', async () => {
   const frame = await createStoreFrame({ task: [{ id: 'a', title: 'Milk' }] });
   const getValue = vi.fn((store) => store.task.size as number);
   const getUpdatedValue = vi.fn((_previous: number, { store }) => store.task.size as number);
@@ -79,6 +80,15 @@ test('a selector computes once, then follows, and starts again after a gap', asy
   act(() => rename(frame.sync, 'a', 'Soy milk'));
   rerender();
   expect([getValue.mock.calls.length, getUpdatedValue.mock.calls.length]).toEqual([1, 2]);
+});
+
+test('edits that still wait to be sent are not told of again', async () => {
+  const frame = await createStoreFrame({ task: [{ id: 'a' }, { id: 'b' }] });
+  const { result } = renderHook(useSyncContext, { wrapper: frame.wrapper });
+  const heard: string[] = [];
+  result.current.onAnyUpdate(({ changes }) => heard.push([...changes.task.keys()].join()));
+  for (const id of 'aba') act(() => rename(frame.sync, id, `${heard.length}`));
+  expect(heard).toEqual(['a', 'b', 'a']);
 });
 
 test('archived records leave the lists, but not their own cell', async () => {
