@@ -24,7 +24,11 @@ const account = await TestAccount.create({
   onMail: ({ to, subject, text }) => console.log(`\nMail to ${to}: ${subject}\n${text}\n`),
 });
 const secretKey = randomBytes(32).toString('hex');
-await account.signIn(folder, secretKey);
+// A device remembers by itself that a list is grouped by time.
+const groupedByTime = account.device
+  .all('category')
+  .map(({ id }) => [`velmo.user-session-storage:task.groups-filter:category:${id}`, '0']);
+await account.signIn(folder, secretKey, Object.fromEntries(groupedByTime));
 application = spawn(process.execPath, [join(root, 'scripts/start.js')], {
   stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   env: {

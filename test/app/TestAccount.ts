@@ -27,14 +27,15 @@ export class TestAccount {
     readonly device: TestDevice,
   ) {}
 
-  /** Leaves a new session where the application looks for the last one. */
-  async signIn(dataFolder: string, secretKey: string): Promise<void> {
+  /** Leaves a new session where the application looks for the last one, and what else the device is to remember. */
+  async signIn(dataFolder: string, secretKey: string, stored: Record<string, string> = {}): Promise<void> {
     const { auth_token: token } = await this.device.post('/__test/session', { email: this.email });
     const store = SmallStore.open(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), {
       secrets: createSecretStorage({ readSystemKey, secretKey }),
       secretKeys: ENCRYPTED_STORE_KEYS,
     });
     store.set(AUTH_TOKEN_LS_KEY, token);
+    for (const [key, value] of Object.entries(stored)) store.set(key, value);
     store.flush();
   }
 
