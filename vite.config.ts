@@ -12,6 +12,7 @@ export default defineConfig({
     // They end what hangs, and no test fails because its machine is slow.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 30_000 } },
     projects: [
       {
         extends: true,

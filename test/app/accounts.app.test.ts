@@ -5,38 +5,7 @@ import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import type { RunningApplication } from './launchApplication';
 import { createDataFolder, startApplication } from './startApplication';
-
-const ADA = { name: 'Ada Lovelace', email: 'ada@example.com', password: 'secret-7' };
-
-/** The address leads to the step that it needs: the field of that name has the focus then. */
-async function enterEmail(page: Page, email: string, nextField: string): Promise<void> {
-  await page.getByRole('textbox', { name: 'Enter your work email' }).fill(email);
-  await page.keyboard.press('Enter');
-  await waitForFocus(page, nextField);
-}
-
-async function waitForFocus(page: Page, placeholder: string): Promise<void> {
-  await page.waitForFunction(
-    (expected) => (document.activeElement as HTMLInputElement | null)?.placeholder === expected,
-    placeholder,
-  );
-}
-
-async function waitForCodeField(page: Page): Promise<void> {
-  await page.waitForFunction(() => document.activeElement?.getAttribute('autocomplete') === 'one-time-code');
-}
-
-async function createAccount(page: Page, { name, email, password } = ADA): Promise<void> {
-  await enterEmail(page, email, 'Full Name');
-  await page.keyboard.type(name);
-  await page.keyboard.press('Tab');
-  await page.keyboard.type(password);
-  await page.keyboard.press('Enter');
-}
-
-async function waitForSignedIn(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Sign Out' }).waitFor();
-}
+import { ADA, chooseInSettings, createAccount, signIn, waitForSignedIn } from './userSteps';
 
 function readToken(page: Page): Promise<string | null> {
   return page.evaluate(() =>
@@ -68,7 +37,6 @@ test('join, quit, start, sign out, and back in with the mailed code', async () =
   const environment = { VELMO_SECRET_KEY: '', XDG_CONFIG_HOME: keyFolder, APPDATA: keyFolder };
   const first = await startApplication({ dataFolder, environment });
   await createAccount(first.page);
-  await waitForSignedIn(first.page);
   const token = (await readToken(first.page)) as string;
   expect(token).toMatch(/^[\w-]{40,}$/);
   await first.stop();
@@ -77,14 +45,9 @@ test('join, quit, start, sign out, and back in with the mailed code', async () =
   await waitForSignedIn(second.page);
   expect(await readToken(second.page)).toBe(token);
 
-  await second.page.getByRole('button', { name: 'Sign Out' }).click();
+  await chooseInSettings(second.page, 'Profile', 'Sign Out');
   const page = await second.waitForRestart();
-  await enterEmail(page, ADA.email, 'Password');
-  await page.keyboard.type(ADA.password);
-  await page.keyboard.press('Enter');
-  await waitForCodeField(page);
-  await page.keyboard.type(await readMailedCode(second, ADA.email));
-  await waitForSignedIn(page);
+  await signIn(page, () => readMailedCode(second, ADA.email));
 
   const newToken = (await readToken(page)) as string;
   expect(newToken).not.toBe(token);

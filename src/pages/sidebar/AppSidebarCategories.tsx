@@ -50,32 +50,33 @@ export function AppSidebarCategories() {
   });
   const handleDragEnd = ({ active, over }: DragEndEvent) => move(String(active.id), over?.id.toString());
 
+  const sensors = useSensors(usePointerSensor());
   const hint = formatMessage('_.sidebar.hint.my-lists');
   return (
     <>
-      <AppSidebarSection
-        name="categories"
-        title={formatMessage('_.sidebar.title.my-lists')}
-        count={categories.length}
-        adornment={
-          <TooltipSmallInfo as="span" text={hint} delay={150}>
-            <Lock className="u-small-icon" role="img" aria-label={hint} />
-          </TooltipSmallInfo>
-        }
-        tools={
-          <AppSidebarToolButton
-            label={formatMessage('KeyboardShortcutsModal.keys.ADD_CATEGORY')}
-            onClick={() => setIsCreating(true)}
-          >
-            <Plus aria-hidden />
-          </AppSidebarToolButton>
-        }
+      <DndContext
+        sensors={sensors}
+        collisionDetection={closestCenter}
+        accessibility={SILENT}
+        onDragEnd={handleDragEnd}
       >
-        <DndContext
-          sensors={useSensors(usePointerSensor())}
-          collisionDetection={closestCenter}
-          accessibility={SILENT}
-          onDragEnd={handleDragEnd}
+        <AppSidebarSection
+          name="categories"
+          title={formatMessage('_.sidebar.title.my-lists')}
+          count={categories.length}
+          adornment={
+            <TooltipSmallInfo as="span" text={hint} delay={150}>
+              <Lock className="u-small-icon" role="img" aria-label={hint} />
+            </TooltipSmallInfo>
+          }
+          tools={
+            <AppSidebarToolButton
+              label={formatMessage('KeyboardShortcutsModal.keys.ADD_CATEGORY')}
+              onClick={() => setIsCreating(true)}
+            >
+              <Plus aria-hidden />
+            </AppSidebarToolButton>
+          }
         >
           <SortableContext items={categories as { id: string }[]} strategy={verticalListSortingStrategy}>
             {categories.map((category) => (
@@ -88,8 +89,8 @@ export function AppSidebarCategories() {
               />
             ))}
           </SortableContext>
-        </DndContext>
-      </AppSidebarSection>
+        </AppSidebarSection>
+      </DndContext>
       <AppSidebarCategoryCreate isOpen={isCreating} onClose={() => setIsCreating(false)} />
     </>
   );

@@ -50,7 +50,7 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
         ref={button}
         type="button"
         className="AppSidebarProfile"
-        aria-label={`${name}, ${formatMessage('_.menus.settings')}`}
+        aria-description={formatMessage('_.menus.settings')}
         aria-haspopup="dialog"
         aria-expanded={isMenuOpen}
         data-private="lipsum"
@@ -64,7 +64,7 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
           size={SharingAvatarSize.TEAM_MEMBER_MANAGER}
           includeTitle={false}
         />
-        <span className="AppSidebarProfile__name u-cut" dir="auto" hidden={!isNameShown}>
+        <span className="AppSidebarProfile__name u-cut" dir="auto" hidden={!isNameShown} aria-hidden>
           {name}
         </span>
       </button>

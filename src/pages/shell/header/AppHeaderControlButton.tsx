@@ -22,7 +22,7 @@ export function AppHeaderControlButton({
   onClick,
 }: AppHeaderControlButtonProps) {
   return (
-    <TooltipSmallInfo text={title} position="bottom">
+    <TooltipSmallInfo text={title} position="bottom-end" excludeArrow>
       {/* Really disabling it would take the focus away from whoever has just pressed it. */}
       <IconButton
         ref={ref}

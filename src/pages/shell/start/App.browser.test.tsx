@@ -1,0 +1,104 @@
+import { screen } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { type FakeDesktop, refuseWith } from '../../../../test/pages/FakeDesktop';
+import { renderApplication, startPage } from '../../../../test/pages/renderApplication';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
+
+const RECORDS = {
+  category: [{ id: 'house', name: 'Household', position: '8000', isDefault: true }],
+  task: [
+    { id: 'kettle', title: 'Descale the kettle', categoryId: 'house', position: '8000' },
+    { id: 'gate', title: 'Oil the gate', categoryId: 'house', position: '9000', note: 'The lower hinge' },
+  ],
+};
+
+const openView = () => screen.queryByRole('link', { current: 'page' })?.textContent;
+
+function sendLink(desktop: FakeDesktop, link: Record<string, string>): void {
+  desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link)));
+}
+
+test('a start without a network keeps the session and says so', async () => {
+  const { desktop } = await startPage(RECORDS, ({ commands }) => {
+    commands.refreshUserFromServer = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  });
+  await expect.element(page.getByText(/currently offline/)).toBeVisible();
+  expect(desktop.sent).not.toContainEqual(['logout']);
+});
+
+test('a session that the service refuses leads to signing in', async () => {
+  await startPage(RECORDS, (desktop) => {
+    desktop.commands.refreshUserFromServer = refuseWith(AuthStatusCode.UNAUTHORIZED);
+    desktop.commands.logout = () => desktop.signOut();
+  });
+  await expect.element(page.getByRole('textbox', { name: /email/ })).toBeVisible();
+  expect(document.title).toBe('Sign in to Velmo');
+});
+
+test.each([
+  [{}, 'All my tasks'],
+  [{ defaultView: 'next7days', defaultViewLastViewed: 'allmytasks' }, 'Next 7 days'],
+  [{ defaultView: 'lastviewed', defaultViewLastViewed: 'next7days' }, 'Next 7 days'],
+  [{ defaultView: 'mycalendar', defaultViewLastViewed: 'next7days' }, 'All my tasks'],
+] as const)('with %o the window opens on %s', async (settings, view) => {
+  await renderApplication(RECORDS, (desktop) =>
+    desktop.signIn({ webConfig: UserSettingsRecord.create(settings) }),
+  );
+  expect(openView()).toContain(view);
+});
+
+test('a link that came during the start wins over the default view, and later ones are followed too', async () => {
+  const { desktop } = await renderApplication(RECORDS, (desktop) =>
+    sendLink(desktop, { action: 'openlist', listid: 'house' }),
+  );
+  await expect.poll(openView).toContain('Household');
+
+  sendLink(desktop, { action: 'opentask', taskid: 'gate' });
+  await expect.poll(openView).toContain('All my tasks');
+  await expect.element(page.getByRole('textbox', { name: 'Note' })).toHaveValue('The lower hinge');
+});
+
+test('keys change the view, but neither from a field nor from under their help', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard('{Alt>}2{/Alt}');
+  await expect.poll(openView).toContain('Next 7 days');
+
+  const help = page.getByRole('dialog', { name: 'Keyboard Shortcuts' });
+  await userEvent.keyboard('{ControlOrMeta>}/{/ControlOrMeta}');
+  await expect.element(help).toBeVisible();
+  await userEvent.keyboard('{Alt>}3{/Alt}{ControlOrMeta>}/{/ControlOrMeta}');
+  await expect.element(help).not.toBeInTheDocument();
+  expect(openView()).toContain('Next 7 days');
+
+  await page.getByRole('link', { name: /^Household/ }).click();
+  await userEvent.keyboard('{Alt>}n{/Alt}');
+  await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
+  await userEvent.keyboard('{Alt>}3{/Alt}');
+  expect(openView()).toContain('Household');
+});
+
+test('the sync button asks for news, explains being offline, and catches up by itself', async () => {
+  const { desktop, fetch } = await renderApplication(RECORDS);
+  const send = vi.spyOn(desktop, 'send');
+  const countSyncs = () => send.mock.calls.filter(([message]) => message === DesktopIpcAction.SYNC).length;
+  const button = page.getByRole('button', { name: 'Sync menu' });
+  await button.click();
+  expect(countSyncs()).toBe(1);
+
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  onTestFinished(() => onLine.mockRestore());
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  dispatchEvent(new Event('offline'));
+  await expect.element(page.getByTestId('app-sidebar-sync-idle')).toHaveClass('AppSidebarSync--failure');
+  await button.click();
+  await expect.element(page.getByText('Hey, you’re offline')).toBeVisible();
+  expect(countSyncs()).toBe(1);
+
+  onLine.mockReturnValue(true);
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByText('Hey, you’re offline')).not.toBeInTheDocument();
+  expect(countSyncs()).toBe(2);
+});

@@ -1,0 +1,47 @@
+import type { Page } from 'playwright';
+
+export const ADA = { name: 'Ada Lovelace', email: 'ada@example.com', password: 'secret-7' };
+
+/** Steps move the focus themselves: keys that come before it go nowhere. */
+export async function waitForFocus(page: Page, selector: string): Promise<void> {
+  await page.locator(selector).and(page.locator(':focus')).waitFor();
+}
+
+/** The address leads to the step that it needs: the field of that name has the focus then. */
+async function enterEmail(page: Page, nextField: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Enter your work email' }).fill(ADA.email);
+  await page.keyboard.press('Enter');
+  await waitForFocus(page, `[placeholder="${nextField}"]`);
+}
+
+export async function waitForSignedIn(page: Page): Promise<void> {
+  await page.getByRole('link', { name: 'All my tasks' }).waitFor();
+}
+
+export async function createAccount(page: Page): Promise<void> {
+  await enterEmail(page, 'Full Name');
+  await page.keyboard.type(ADA.name);
+  await page.keyboard.press('Tab');
+  await page.keyboard.type(ADA.password);
+  await page.keyboard.press('Enter');
+  await waitForSignedIn(page);
+}
+
+export async function signIn(page: Page, readMailedCode: () => Promise<string>): Promise<void> {
+  await enterEmail(page, 'Password');
+  await page.keyboard.type(ADA.password);
+  await page.keyboard.press('Enter');
+  await waitForFocus(page, '[autocomplete="one-time-code"]');
+  await page.keyboard.type(await readMailedCode());
+  await waitForSignedIn(page);
+}
+
+/** Opens the settings menu and presses one row after the other. */
+export async function chooseInSettings(page: Page, ...rows: string[]): Promise<void> {
+  await page.locator('.AppSidebarProfile').click();
+  const menu = page.locator('.SettingsMenu');
+  for (const name of rows) {
+    const options = { name, exact: true };
+    await menu.getByRole('button', options).or(menu.getByRole('radio', options)).click();
+  }
+}

@@ -1,0 +1,50 @@
+import { render, screen } from '@testing-library/react';
+import { expect, onTestFinished, vi } from 'vitest';
+import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { UserDetailsRecord } from '../../src/model/records/UserDetailsRecord';
+import { loadApplication } from '../../src/pages/shell/start/loadApplication';
+import { FakeStoreDesktop, type TestRecords } from './createStoreFrame';
+import '../../src/pages/kit/tokens.css';
+import '../../src/pages/kit/base.css';
+
+/** The main window's whole page over a played main process; `prepare` sets that up before the page starts. */
+export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
+  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('{}'));
+  const service = Object.assign(document.createElement('meta'), {
+    name: 'velmo-service',
+    content: 'https://service.example',
+  });
+  document.head.append(service);
+  Object.assign(window, { _INITIALIZE_NOW_: Date.now() });
+
+  const desktop = new FakeStoreDesktop(records);
+  desktop.signIn();
+  desktop.commands.updateUserDetails = (changes: object) => {
+    desktop.userDetails = UserDetailsRecord.create({ ...desktop.userDetails, ...changes });
+    desktop.tell('userDetailsUpdate');
+  };
+  const bridge = createVelmoDesktopBridge(desktop);
+  prepare?.(desktop);
+  const { container, unmount } = render(await loadApplication(bridge));
+  container.id = 'root';
+  onTestFinished(() => {
+    unmount();
+    container.remove();
+    service.remove();
+    fetch.mockRestore();
+  });
+  return { desktop, fetch, sync: bridge.sync };
+}
+
+/** As `startPage`, and waits for the first view. */
+export async function renderApplication(...options: Parameters<typeof startPage>) {
+  const started = await startPage(...options);
+  await expect.poll(() => screen.queryByRole('link', { current: 'page' })).not.toBeNull();
+  return started;
+}
+
+/** Waits until nothing slides or fades any more. */
+export async function waitForStillness(): Promise<void> {
+  const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
+  await Promise.allSettled(ending.map(({ finished }) => finished));
+}
