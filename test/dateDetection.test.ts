@@ -2,6 +2,16 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { IsoWeekday } from '../src/model/enums/IsoWeekday';
 import { startService } from '../src/service/startService';
 
+// Node has no web workers.
+vi.mock('../src/pages/tasks/smartType/dates/LanguageGuesser', async () => {
+  const { detect } = await import('tinyld');
+  return {
+    LanguageGuesser: class {
+      guess = async (text: string) => detect(text);
+    },
+  };
+});
+
 /** Wednesday, at 10:20 local time. */
 const NOW = new Date(2027, 2, 10, 10, 20);
 

@@ -13,7 +13,7 @@ interface PastedLinesProps {
 export function PastedLines({ count, onAdd, onClose }: PastedLinesProps) {
   return (
     <div className="PastedLines">
-      <span className="PastedLines__text u-cut" role="status">
+      <span className="PastedLines__text" role="status">
         <FormattedMessage id="_.paste-multiline.text" />
       </span>
       <ButtonRounded size="small" onClick={onAdd}>

@@ -3,7 +3,11 @@ import { isAbortError } from '../../../../model/utils/isAbortError';
 import { OneTimeReminderPickerTimes } from '../../../data/reminders/OneTimeReminderPickerTimes';
 import { getNextMidnightTimestamp } from '../../../data/tasks/localDates';
 import { fetchQuery, type WitDateTimeItem } from './fetchQuery';
+import { LanguageGuesser } from './LanguageGuesser';
 import type { DateDetectionResult } from './witQuery';
+
+/** One thread serves all fields of the page. */
+const languageGuesser = new LanguageGuesser();
 
 export interface WitOptions {
   /** For texts whose language can't be told. */
@@ -51,9 +55,9 @@ export async function parseWitQuery({
   signal,
 }: WitOptions & { query: string; signal?: AbortSignal }): Promise<DateDetectionResult | null> {
   try {
-    const { detect } = await import('tinyld');
+    const language = (await languageGuesser.guess(query)) || defaultLanguage;
     const { entities } = await fetchQuery({
-      language: detect(query) || defaultLanguage,
+      language,
       query,
       region,
       signal,

@@ -1,0 +1,8 @@
+import { expect, test } from 'vitest';
+import { LanguageGuesser } from './LanguageGuesser';
+
+test('each of several questions gets its own answer', async () => {
+  const guesser = new LanguageGuesser();
+  const texts = ['Ich muss morgen die Fenster putzen', '12 34', 'Call the dentist about the appointment'];
+  expect(await Promise.all(texts.map((text) => guesser.guess(text)))).toEqual(['de', '', 'en']);
+});

@@ -1,0 +1,3 @@
+import { detect } from 'tinyld';
+
+self.addEventListener('message', ({ data: text }: MessageEvent<string>) => self.postMessage(detect(text)));
