@@ -1,7 +1,7 @@
 import { cleanup, render } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { type Locator, page, userEvent } from 'vitest/browser';
 import { englishLocaleData } from '../../i18n/englishLocaleData';
 import { I18nProvider } from '../../i18n/I18nProvider';
 import { TaskRecord } from '../../model/records/TaskRecord';
@@ -138,15 +138,22 @@ test('a time that has passed cannot ring, and is raised to the earliest when set
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 10, 5));
 });
 
-test('the keyboard stays in the dialog through its pages, and comes back to the reminder', async () => {
+test('the keyboard is led from menu to menu, and back to the reminder', async () => {
   showEditor(TOMORROW);
-  const pressByKey = async (name: string) => {
-    await expect.element(button(name)).toBeVisible();
-    button(name).element().focus();
-    await userEvent.keyboard('{Enter}');
-    await expect.poll(() => document.activeElement?.closest('[role="dialog"]')).toBeTruthy();
+  const pressKey = async (control: Locator, key: string) => {
+    await expect.element(control).toBeVisible();
+    control.element().focus();
+    await userEvent.keyboard(key);
   };
-  for (const name of ['Tomorrow, 5pm', 'Recurring', 'Starts On']) await pressByKey(name);
+  await pressKey(button('Tomorrow, 5pm'), '{Enter}');
+  await expect.element(page.getByRole('textbox', { name: 'Date' })).toHaveFocus();
+  await expect.poll(() => document.querySelector('[data-focus-lock-disabled="false"]'), SLOW).toBeTruthy();
+  await pressKey(button('Recurring'), '{Enter}');
+  await expect.element(page.getByRole('checkbox', { name: 'Daily' })).toHaveFocus();
+
+  // The first Escape only closes the list of the select.
+  await pressKey(page.getByRole('combobox'), ' {Escape}');
+  await expect.element(page.getByRole('combobox')).toHaveFocus();
   await userEvent.keyboard('{Escape}');
   await expect.element(button('Tomorrow, 5pm')).toHaveFocus();
 });

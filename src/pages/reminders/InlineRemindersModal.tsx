@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import { OneTimeReminderPickerTimes } from '../data/reminders/OneTimeReminderPickerTimes';
@@ -5,6 +6,7 @@ import { BackdropModal } from '../kit/overlays/BackdropModal';
 import type { OpenReminderMenu } from './InlineReminders';
 import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
 import { InlineRemindersRepeatMenu } from './InlineRemindersRepeatMenu';
+import './InlineRemindersModal.css';
 
 interface InlineRemindersModalProps {
   menu: OpenReminderMenu | null;
@@ -29,25 +31,37 @@ export function InlineRemindersModal({
   onClose,
   ...menuProps
 }: InlineRemindersModalProps) {
+  // The button that led to the other menu has gone with its own, and the focus with it.
+  const content = useRef<HTMLDivElement>(null);
+  const kind = menu?.kind;
+  useLayoutEffect(() => {
+    if (!kind) return;
+    content.current
+      ?.querySelector<HTMLElement>('[aria-checked="true"], input')
+      ?.focus({ preventScroll: true });
+  }, [kind]);
+
   return (
     <BackdropModal isVisible={menu !== null} fromRef={menu?.fromRef} onClose={onClose}>
-      {menu?.kind === 'oneTime' && (
-        <InlineRemindersPickDateMenu
-          {...menuProps}
-          task={menu.task}
-          times={new OneTimeReminderPickerTimes(menuProps)}
-          isExistingReminder={isReminder}
-          onOpenRecurringReminder={onOpenRepeatMenu}
-        />
-      )}
-      {menu?.kind === 'repeat' && (
-        <InlineRemindersRepeatMenu
-          {...menuProps}
-          task={menu.task}
-          isExistingRepeatReminder={isRepeatReminder}
-          onCancel={onLeaveRepeatMenu}
-        />
-      )}
+      <div ref={content} className="InlineRemindersModal">
+        {menu?.kind === 'oneTime' && (
+          <InlineRemindersPickDateMenu
+            {...menuProps}
+            task={menu.task}
+            times={new OneTimeReminderPickerTimes(menuProps)}
+            isExistingReminder={isReminder}
+            onOpenRecurringReminder={onOpenRepeatMenu}
+          />
+        )}
+        {menu?.kind === 'repeat' && (
+          <InlineRemindersRepeatMenu
+            {...menuProps}
+            task={menu.task}
+            isExistingRepeatReminder={isRepeatReminder}
+            onCancel={onLeaveRepeatMenu}
+          />
+        )}
+      </div>
     </BackdropModal>
   );
 }

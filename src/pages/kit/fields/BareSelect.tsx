@@ -41,8 +41,10 @@ export function BareSelect({
         {...selectProps}
         className={classNames('BareSelect', className)}
         value={value ?? ''}
-        onKeyDown={() => {
+        onKeyDown={(event) => {
           isKeyboardUsed.current = true;
+          // It closes the list, not the dialog around it.
+          if (event.key === 'Escape' && event.currentTarget.matches(':open')) event.stopPropagation();
         }}
         onClick={() => {
           isKeyboardUsed.current = false;
