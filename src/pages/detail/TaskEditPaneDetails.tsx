@@ -61,7 +61,6 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
         <TaskReminder task={task} disabled={disabled} reminderRef={reminder} />
         <CardButton
           ref={listButton}
-          isEmptyState
           disabled={disabled}
           icon={<List aria-hidden />}
           onClick={categoryPicker.open}
@@ -73,7 +72,6 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
         {chips.length === 0 && (
           <CardButton
             ref={labelsButton}
-            isEmptyState
             disabled={disabled}
             icon={<Hash aria-hidden />}
             onClick={openLabelsPicker}

@@ -39,7 +39,7 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
         </TooltipSmallInfo>
         {onClose && (
           <TooltipSmallInfo text={formatMessage('_.buttons.close')}>
-            <IconButton aria-label={formatMessage('_.buttons.dismiss')} onClick={onClose}>
+            <IconButton data-autofocus aria-label={formatMessage('_.buttons.dismiss')} onClick={onClose}>
               <X aria-hidden />
             </IconButton>
           </TooltipSmallInfo>

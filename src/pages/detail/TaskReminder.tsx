@@ -45,7 +45,6 @@ export function TaskReminder({ task, disabled, reminderRef }: TaskReminderProps)
                 </div>
               ) : (
                 <CardButton
-                  isEmptyState
                   disabled={disabled}
                   icon={<Bell aria-hidden />}
                   onClick={() => controls.setCustomOneTimeReminder({ fromRef: frame })}

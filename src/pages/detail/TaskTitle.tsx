@@ -17,7 +17,8 @@ interface TaskTitleProps {
 function leaveOnEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
   if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
   event.preventDefault();
-  event.currentTarget.blur();
+  // Not just away: a dialog would put the focus on its first control, and Tab would start over.
+  event.currentTarget.closest<HTMLElement>('.TaskTitle')?.focus();
 }
 
 /** The name of a task, which can be typed over. It also names a dialog around it. */
@@ -27,7 +28,7 @@ export const TaskTitle = memo(function TaskTitle({ id, title, disabled, titleRef
   const text = useTaskText(id, 'title', title, () => analytics?.track('renamed_task', { extra_str1: id }));
   const isClicked = useRef(false);
   return (
-    <div id={useBackdropModalHeaderId()} className="TaskTitle">
+    <div id={useBackdropModalHeaderId()} className="TaskTitle" tabIndex={-1}>
       <DynamicTextArea
         {...text}
         ref={titleRef}

@@ -1,6 +1,6 @@
 import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { TaskStatus } from '../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import {
@@ -44,6 +44,16 @@ function DraggedCopy({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
   const { active } = useDndContext();
   const task = tasks.find(({ id }) => id === active?.id);
   const isChecked = task?.status === TaskStatus.CHECKED;
+
+  const isDragging = active !== null;
+  useEffect(() => {
+    if (!isDragging) return;
+    // The key that gives up the drag must not close a dialog around the list as well.
+    const keep = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    addEventListener('keydown', keep, true);
+    return () => removeEventListener('keydown', keep, true);
+  }, [isDragging]);
+
   return (
     <Portal type={PortalTypes.DRAG_LAYER}>
       <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>

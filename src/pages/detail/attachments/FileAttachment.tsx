@@ -97,9 +97,7 @@ function Tile({
   );
   return (
     <li {...rest} className={classNames('FileAttachment', isRow && 'FileAttachment--isRow')}>
-      <div className="FileAttachment__preview" inert>
-        {preview}
-      </div>
+      <div className="FileAttachment__preview">{preview}</div>
       <div className="FileAttachment__texts">
         {onOpen ? (
           <button type="button" className="FileAttachment__open" title={name} onClick={onOpen}>

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { logErrorBound } from '../../../base/logError';
 import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
 import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
 import { TextView } from './TextView';
@@ -8,7 +9,7 @@ import './FilePreview.css';
 
 interface FilePreviewProps {
   file: AttachedFile;
-  /** Too small for a text to be made out. */
+  /** Too small for a text or a player. */
   isSmall: boolean;
   isPlaying: boolean;
   isMuted: boolean;
@@ -37,5 +38,17 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
   if (kind === 'video') {
     return <video {...mediaProps} ref={video} src={url} preload="metadata" loop muted={isMuted} />;
   }
-  return kind === 'text' && !isSmall ? <TextView url={url} truncate /> : icon;
+  if (isSmall || kind === 'other') return icon;
+  if (kind === 'audio') {
+    return <audio {...mediaProps} className="FilePreview--audio" controls preload="metadata" src={url} />;
+  }
+  return (
+    <div className="FilePreview FilePreview--document" inert>
+      {kind === 'text' ? (
+        <TextView url={url} truncate />
+      ) : (
+        <DocumentView isThumbnail kind={kind} name={file.displayName} url={url} />
+      )}
+    </div>
+  );
 }

@@ -1,12 +1,11 @@
 import { type ReactNode, type Ref, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { DocumentView } from './DocumentView';
 import { DownloadLink } from './DownloadLink';
 import { FileIcon } from './FileIcon';
-import { FileStatus } from './FileStatus';
 import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TextView } from './TextView';
-import { useFileText } from './useFileText';
 import './FileView.css';
 
 interface FileViewProps {
@@ -31,18 +30,9 @@ export function FileView({ file, imageRef }: FileViewProps) {
   }
   if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} />;
   if (kind === 'text') return <TextView url={url} />;
-  if (kind === 'html') return <WebPageView name={name} url={url} />;
-  // Chromium shows no PDF in a sandbox.
-  if (kind === 'pdf') return <iframe className="FileView__frame" title={name} src={url} />;
+  if (kind === 'html' || kind === 'pdf') return <DocumentView kind={kind} name={name} url={url} />;
   const Player = kind;
   return <Player className="FileView__player" controls src={url} onError={() => setHasFailed(true)} />;
-}
-
-/** The service hands out pages only as downloads. Here one is shown without its scripts, forms and origin. */
-function WebPageView({ name, url }: { name: string; url: string }) {
-  const text = useFileText(url);
-  if (typeof text !== 'string') return <FileStatus hasFailed={text === null} />;
-  return <iframe className="FileView__frame" title={name} sandbox="" srcDoc={text} />;
 }
 
 function FilePanel({ file, children }: { file: AttachedFile; children: ReactNode }) {

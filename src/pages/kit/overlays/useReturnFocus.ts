@@ -29,7 +29,9 @@ export function useReturnFocus(
     const active = document.activeElement;
     if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return;
     const opener = active.matches(':focus-visible') ? getOpener() : null;
-    const home = findFocusHome(openOrigin.current === document.body ? opener : openOrigin.current);
+    const origin = openOrigin.current === document.body ? null : findFocusHome(openOrigin.current);
+    // What was chosen may have replaced the control that had the focus.
+    const home = origin ?? findFocusHome(opener);
     if (home instanceof HTMLElement) home.focus({ preventScroll: true });
   });
 
