@@ -1,5 +1,6 @@
 import { Cleanup } from '../base/Cleanup';
 import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { isServiceLocal } from '../model/config/getServiceOrigin';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell, ShellWindow } from '../platform/DesktopShell';
 import { AbService } from './abservice/AbService';
@@ -41,7 +42,10 @@ export class DesktopApplication {
       shell,
       isMacStoreBuild: isMacStore(),
     });
+    // Reads the records from disk while the browser is still starting.
     const application = new DesktopApplication(options, abService, auth);
+    await shell.app.whenReady();
+    if (isServiceLocal(options.serviceOrigin)) await shell.pages.allowLoopback();
     await application._openMainWindow();
     return application;
   }

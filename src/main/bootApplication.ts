@@ -1,7 +1,6 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
-import { isServiceLocal } from '../model/config/getServiceOrigin';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
@@ -50,8 +49,6 @@ export async function bootApplication(options: BootOptions): Promise<void> {
     console.log('This system keeps no secrets: without VELMO_SECRET_KEY a sign-in lasts until Velmo quits');
   }
 
-  await shell.app.whenReady();
-  if (isServiceLocal(serviceOrigin)) await shell.pages.allowLoopback();
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const application = await DesktopApplication.create({
     shell,

@@ -1,7 +1,7 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { logError } from '../../base/logError';
 import { mapKinds } from '../../model/store/mapKinds';
-import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
+import type { StoreKind, StoreRecord } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 import { toModel } from '../../model/store/toModel';
