@@ -303,6 +303,13 @@ test("a row's menu moves it to another list, and presses in its dialog don't ope
   const { getTask, router } = await openView(tasks({ a: {}, b: {} }));
   await userEvent.click(getRow('b'), { button: 'right' });
   await press('Lists');
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(getFocus).toBe('b');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+
+  await userEvent.click(getRow('b'), { button: 'right' });
+  await press('Lists');
   await page.getByRole('dialog').getByText('Allotment').click();
   await expectRows('a');
   expect(getTask('b')?.categoryId).toBe('garden');

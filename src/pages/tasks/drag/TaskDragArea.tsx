@@ -141,7 +141,7 @@ export function TaskDragArea({
         <Portal type={PortalTypes.DRAG_LAYER}>
           <DragOverlay className="TaskItemDragLayer" dropAnimation={TASK_DROP_ANIMATION}>
             {drag && (
-              <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isFaint={isOutside} />
+              <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isAside={isOutside} />
             )}
           </DragOverlay>
         </Portal>

@@ -12,16 +12,16 @@ const MOST_COPIES = 5;
 interface TaskItemDragLayerContentProps {
   task: TaskRecord;
   selectedCount: number;
-  /** Lets the list or label under it be read. */
-  isFaint: boolean;
+  /** Steps down, so that the list or label under the pointer can be read. */
+  isAside: boolean;
 }
 
 /** What hangs on the pointer: the task, with the others of its selection as a stack behind it. */
-export function TaskItemDragLayerContent({ task, selectedCount, isFaint }: TaskItemDragLayerContentProps) {
+export function TaskItemDragLayerContent({ task, selectedCount, isAside }: TaskItemDragLayerContentProps) {
   const labels = useSyncLabelsIds(task.labels);
   const copies = Array.from({ length: Math.min(selectedCount - 1, MOST_COPIES) }, (_, index) => index + 1);
   return (
-    <div className={classNames('TaskItemDragLayerContent', isFaint && 'TaskItemDragLayerContent--isFaint')}>
+    <div className={classNames('TaskItemDragLayerContent', isAside && 'TaskItemDragLayerContent--isAside')}>
       {copies.toReversed().map((copy) => (
         <div
           key={copy}

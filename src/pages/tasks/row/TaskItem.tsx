@@ -1,5 +1,5 @@
 import { Ellipsis, X } from 'lucide-react';
-import { type MouseEvent, memo, useState } from 'react';
+import { type MouseEvent, memo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
@@ -74,6 +74,7 @@ export const TaskItem = memo(function TaskItem({
   const isCompact = layout === 'compact';
   const tabIndex = isTabStop ? undefined : -1;
   const menu = useContextMenu({ enabled: !isChecked });
+  const titleRef = useRef<HTMLButtonElement>(null);
   const [request, setRequest] = useState<TaskItemDialogRequest>();
   const dialogs = useLazyModule(dialogsModule, menu.isOpen || !!request);
   if (isChecked && menu.isOpen) menu.close();
@@ -139,6 +140,7 @@ export const TaskItem = memo(function TaskItem({
           {!isCompact && breadcrumbs}
           <button
             type="button"
+            ref={titleRef}
             className="TaskItem__title"
             dir="auto"
             data-private="lipsum"
@@ -177,6 +179,8 @@ export const TaskItem = memo(function TaskItem({
         <TaskItemMenu
           isRepeating={isRepeatReminder(task, now)}
           onChoose={(dialog) => {
+            // The dialog gives the focus back to it: the menu's button hides when the pointer leaves.
+            titleRef.current?.focus();
             menu.close();
             setRequest({ dialog });
           }}
