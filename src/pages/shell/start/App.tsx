@@ -1,5 +1,6 @@
 import { Suspense, useDeferredValue, useEffect } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { FEATURE_FORCE_CRASH, FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { DOCUMENT_TITLE_CACHE_LS_KEY } from '../../../model/config/storageKeys';
 import { useAuth } from '../../auth/useAuth';
 import { useLazyModule } from '../../kit/hooks/LazyModule';
@@ -11,8 +12,10 @@ import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartu
 
 /** Shows the application to those who are signed in, and the ways to sign in to all others. */
 export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
+  if (FEATURE_FORCE_CRASH) throw new Error('FEATURE_FORCE_CRASH');
   const auth = useAuth();
-  const isReady = useAppIsPostFirstSyncStartupLogin(auth, sync);
+  const isSynced = useAppIsPostFirstSyncStartupLogin(auth, sync);
+  const isReady = FEATURE_NO_LOADER ? auth.isLoggedIn : isSynced;
   // The next side is prepared while the last one still stands.
   const isApplicationShown = useDeferredValue(isReady);
   const signedIn = useLazyModule(signedInSide, auth.isLoggedIn);

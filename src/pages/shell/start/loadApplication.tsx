@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { RouterProvider } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
+import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
@@ -19,7 +20,7 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
       loadLikelySide(bridge),
     ]);
     const { auth, router, sync } = startObjects;
-    if (auth.isLoggedIn()) await waitForFirstSync(sync);
+    if (auth.isLoggedIn() && !FEATURE_NO_LOADER) await waitForFirstSync(sync);
     return (
       <StartObjectsContext value={startObjects}>
         <RouterProvider router={router} />
