@@ -22,6 +22,33 @@ function scrollThrough([frames, pixels]: [number, number]): Promise<number[]> {
   });
 }
 
+/** Opens and closes the menu; gives the milliseconds from each click until the open menu is laid out. */
+async function openMenu(times: number): Promise<number[]> {
+  const opener = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === 'More');
+  if (!opener) throw new Error('The gallery shows no button with a menu');
+  const isOpen = () => document.body.textContent.includes('Move to');
+  const pause = () => new Promise((resolve) => setTimeout(resolve, 400));
+  const results: number[] = [];
+  while (results.length < times) {
+    const start = performance.now();
+    await new Promise<void>((resolve) => {
+      const observer = new MutationObserver(() => {
+        if (!isOpen()) return;
+        observer.disconnect();
+        resolve();
+      });
+      observer.observe(document.body, { childList: true, subtree: true });
+      opener.click();
+    });
+    document.body.getBoundingClientRect();
+    results.push(performance.now() - start);
+    await pause();
+    opener.click();
+    while (isOpen()) await pause();
+  }
+  return results;
+}
+
 export default async function (bench: Bench): Promise<void> {
   const configFile = 'vite.pages.ts';
   const outDir = '../.build/kit';
@@ -37,6 +64,10 @@ export default async function (bench: Bench): Promise<void> {
     const frames = await page.evaluate(scrollThrough, [FRAMES, PIXELS_PER_FRAME] as [number, number]);
     bench.report('kit: frame while 10,000 rows scroll', '16.7 ms', median(frames), 'ms');
     bench.report('kit: longest frame of these', 'under 50 ms', Math.max(...frames), 'ms');
+
+    await page.goto(`${address}renderer/kit.html?theme=light&section=DropdownMenu`);
+    await page.getByRole('button', { name: 'More' }).waitFor();
+    bench.report('kit: a menu opens', 'within 16.7 ms', median(await page.evaluate(openMenu, 11)), 'ms');
   } finally {
     await browser.close();
     await server.close();
