@@ -4,8 +4,16 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import type { RunningApplication } from './launchApplication';
-import { createDataFolder, startApplication } from './startApplication';
-import { ADA, chooseInSettings, createAccount, signIn, waitForSignedIn } from './userSteps';
+import { createDataFolder, createTestAccount, startApplication } from './startApplication';
+import {
+  ADA,
+  chooseInSettings,
+  createAccount,
+  enterEmail,
+  signIn,
+  waitForFocus,
+  waitForSignedIn,
+} from './userSteps';
 
 function readToken(page: Page): Promise<string | null> {
   return page.evaluate(() =>
@@ -56,4 +64,49 @@ test('join, quit, start, sign out, and back in with the mailed code', async () =
     expect(findFilesWith(dataFolder, secret)).toEqual([]);
     expect(first.readLog() + second.readLog()).not.toContain(secret);
   }
+});
+
+test('each failure on the way in is said in words, and what was typed stays', async () => {
+  const { service, device } = await createTestAccount();
+  const { page } = await startApplication({ environment: { VELMO_SERVICE_URL: service.origin } });
+  const expectAlert = async (text: string, typed: string) => {
+    await page.getByRole('alert').filter({ hasText: text }).waitFor();
+    expect(await page.locator('input:focus').inputValue()).toBe(typed);
+  };
+  const goBack = async () => {
+    await page.getByRole('button', { name: 'Back' }).press('Enter');
+    await waitForFocus(page, '[placeholder="Enter your work email"]');
+  };
+
+  await device.post('/__test/faults', { path: '/user/check-email', times: 1, drop: true });
+  await page.getByRole('textbox', { name: 'Enter your work email' }).fill(ADA.email);
+  await page.keyboard.press('Enter');
+  await expectAlert('There is a connectivity issue', ADA.email);
+
+  await enterEmail(page, 'Full Name');
+  // Somebody else is quicker.
+  await device.post('/user', { name: ADA.name, username: ADA.email, password: ADA.password });
+  await page.keyboard.type(ADA.name);
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('my-own\n');
+  await expectAlert('Email already exists', 'my-own');
+
+  await goBack();
+  await enterEmail(page, 'Password');
+  await page.keyboard.type(`${ADA.password.slice(0, -1)}\n`);
+  await expectAlert('Incorrect email or password', ADA.password.slice(0, -1));
+  await page.keyboard.type(`${ADA.password.slice(-1)}\n`);
+  await waitForFocus(page, '[autocomplete="one-time-code"]');
+  await page.keyboard.type('000000');
+  await page.getByRole('alert').filter({ hasText: 'Invalid verification code' }).waitFor();
+
+  await device.post('/__test/faults', { path: '/user/login/pre-2fa', times: 1, status: 403 });
+  await page.getByRole('button', { name: 'Resend code' }).press('Enter');
+  await page.getByRole('alert').filter({ hasText: 'Too many login attempts' }).waitFor();
+
+  await goBack();
+  await page.getByRole('button', { name: /Facebook/ }).press('Enter');
+  await page.getByRole('alert').filter({ hasText: 'Not available' }).waitFor();
+  await page.getByRole('button', { name: /Google/ }).press('Enter');
+  await page.getByText('Sam Okafor').waitFor();
 });

@@ -8,7 +8,7 @@ export async function waitForFocus(page: Page, selector: string): Promise<void> 
 }
 
 /** The address leads to the step that it needs: the field of that name has the focus then. */
-async function enterEmail(page: Page, nextField: string): Promise<void> {
+export async function enterEmail(page: Page, nextField: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Enter your work email' }).fill(ADA.email);
   await page.keyboard.press('Enter');
   await waitForFocus(page, `[placeholder="${nextField}"]`);

@@ -16,6 +16,7 @@ const SLOTS = Array.from({ length: VERIFICATION_CODE_LENGTH }, (_, index) => ind
 
 const ERRORS: AuthErrorMessages = {
   [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.invalidVerificationCode',
+  [AuthStatusCode.RATE_LIMIT]: '_.auth.errors.rate-limit',
 };
 
 interface AppLoginTwoFactorCodeTabProps {
