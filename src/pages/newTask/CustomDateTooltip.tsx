@@ -25,7 +25,7 @@ export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }:
         isoWeekStartDay={isoWeekStartDay}
         onChange={(time) => setPick({ from: timestamp, time })}
       />
-      <footer>
+      <footer className="CustomDateTooltip__footer">
         <ButtonsBar
           ids={['set']}
           disabledIds={picked === timestamp ? ['set'] : []}

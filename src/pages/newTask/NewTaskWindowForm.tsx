@@ -1,4 +1,4 @@
-import { List } from 'lucide-react';
+import { ChevronDown, List } from 'lucide-react';
 import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../base/createGlobalModelId';
 import { useI18n } from '../../i18n/useI18n';
@@ -7,9 +7,10 @@ import type { CategoryRecord } from '../../model/records/CategoryRecord';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import type { TaskReminder } from '../data/reminders/TaskReminder';
 import { isTaskFieldValid } from '../data/updates/isTaskFieldValid';
+import { classNames } from '../kit/fields/classNames';
 import { DynamicTextArea } from '../kit/fields/DynamicTextArea';
 import { ButtonsBar } from '../kit/menus/ButtonsBar';
-import { PaneButton } from '../kit/menus/PaneButton';
+import { getButtonLook } from '../kit/menus/buttonLook';
 import { TaskCategoryPickerTooltip } from '../moveToList/TaskCategoryPickerTooltip';
 import { createNoReminder } from './createNoReminder';
 import { NewTaskWindowReminders } from './NewTaskWindowReminders';
@@ -107,18 +108,19 @@ export function NewTaskWindowForm({
           {formatMessage('NewTaskModal.title.categoryId')}
         </span>
         <fieldset className="NewTaskWindowForm__choices" aria-labelledby={`${id}list`}>
-          <div className="NewTaskWindowForm__list">
-            <PaneButton
-              ref={categoryButton}
-              theme="select"
-              icon={<List aria-hidden />}
-              onClick={() => setIsCategoryPickerVisible(true)}
-            >
-              <span dir="auto" data-private="lipsum">
-                {categories.find((category) => category.id === task.categoryId)?.name}
-              </span>
-            </PaneButton>
-          </div>
+          <button
+            ref={categoryButton}
+            type="button"
+            className={classNames(getButtonLook('soft'), 'NewTaskWindowForm__list')}
+            aria-haspopup="dialog"
+            onClick={() => setIsCategoryPickerVisible(true)}
+          >
+            <List aria-hidden />
+            <span className="u-cut" dir="auto" data-private="lipsum">
+              {categories.find((category) => category.id === task.categoryId)?.name}
+            </span>
+            <ChevronDown className="u-small-icon" aria-hidden />
+          </button>
         </fieldset>
         <span className="NewTaskWindowForm__label" id={`${id}reminder`}>
           {formatMessage('NewTaskModal.title.alert')}

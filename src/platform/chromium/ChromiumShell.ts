@@ -80,6 +80,7 @@ export class ChromiumShell implements DesktopShell {
   private readonly _windows = new Set<ChromiumWindow>();
   /** Chromium tells of a new window by its first address. */
   private readonly _awaitedWindows: { address: string; resolve: (opened: OpenedWindow) => void }[] = [];
+  private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
 
   constructor(options: ChromiumShellOptions) {
@@ -137,7 +138,8 @@ export class ChromiumShell implements DesktopShell {
     const window = new ChromiumWindow(options, this._host, early !== undefined);
     this._windows.add(window);
     window.on('closed', () => this._windows.delete(window));
-    if (early) {
+    if (window.isOwnPage && !this._hasFirstWindow) {
+      this._hasFirstWindow = true;
       this._earlyWindow = undefined;
       this._rememberStart(window);
     }
