@@ -79,6 +79,7 @@ export default defineConfig({
         },
         test: {
           name: 'page',
+          setupFiles: ['test/pages/bePatient.ts'],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
             enabled: true,
