@@ -130,6 +130,19 @@ test('a signed-out token is dead, its socket told so', async () => {
   expect((await laptop.request('GET', '/me')).status).toBe(401);
 });
 
+test('a change of address ends the sessions of the old one', async () => {
+  const laptop = await join();
+  const change = (password: string) =>
+    laptop.request('POST', '/user/change-email', { ...ANNA, password, new_email: 'new@example.com' });
+  expect((await change('wrong')).status).toBe(401);
+  expect((await change(ANNA.password)).status).toBe(200);
+
+  expect((await laptop.request('GET', '/me')).status).toBe(401);
+  expect(await visitor.post('/user/check-email', { email: 'new@example.com' })).toMatchObject({
+    user_exists: true,
+  });
+});
+
 test('a deleted account is gone with all its records and sessions', async () => {
   const laptop = await join();
   expect((await laptop.request('DELETE', '/user', { ...ANNA, password: 'wrong' })).status).toBe(401);

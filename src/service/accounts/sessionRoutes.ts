@@ -124,6 +124,8 @@ export function addSessionRoutes(service: Service): void {
       database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
       changes.set(changes.get('user', caller.user), { email: input.new_email });
     });
+    // Clients tell their user that they will have to sign in with the new address.
+    sessions.endAllOf(caller.user);
   });
 
   routes.open('POST', '/user/logout', z.object({}), (_, context) =>
