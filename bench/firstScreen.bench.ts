@@ -23,7 +23,8 @@ async function measureScripts(page: Page): Promise<number> {
 export default async function (bench: Bench): Promise<void> {
   const account = await TestAccount.create({ seed: 'demo' });
   const screens = [
-    ['tasks', { account }, (page: Page) => page.getByText('Book the boiler service')],
+    // The pane of the first task is the last thing to come.
+    ['tasks', { account }, (page: Page) => page.getByRole('article')],
     ['signing in', {}, (page: Page) => page.getByRole('textbox')],
   ] as const;
   try {

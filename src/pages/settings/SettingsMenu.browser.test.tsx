@@ -51,6 +51,14 @@ test('the keyboard alone chooses the dark theme, and finds itself where it began
   await expect.element(user).toHaveFocus();
 });
 
+test('it closes when Tab leads out of it', async () => {
+  await openTab('Support');
+  await expect.element(row('Profile')).not.toBeInTheDocument();
+  menu.getByRole('link', { name: 'Suggest a feature' }).element().focus();
+  await userEvent.keyboard('{Tab}');
+  await expect.element(menu).not.toBeInTheDocument();
+});
+
 test('another default list takes over from the old one, and a grocery list is no choice', async () => {
   const { sync } = await openTab('Default list', 'Allotment');
   await expect.element(row('Groceries')).not.toBeInTheDocument();

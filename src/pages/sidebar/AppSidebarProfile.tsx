@@ -6,12 +6,13 @@ import { LazyModule, useLazyModule } from '../kit/hooks/LazyModule';
 import { SharingAvatar } from '../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../kit/media/SharingAvatarSize';
 import { Tooltip2 } from '../kit/menus/Tooltip2';
-import { useOutSideClick } from '../kit/menus/useOutSideClick';
+import { useOutSideEvent } from '../kit/menus/useOutSideEvent';
 import { Backdrop } from '../kit/overlays/Backdrop';
 import './AppSidebarProfile.css';
 
 const settingsMenu = new LazyModule(() => import('../settings/SettingsMenu'));
 
+const LEAVING_EVENTS = ['pointerdown', 'focusin'] as const;
 /** Pixels from the window's corner. */
 const MENU_DISTANCE = 8;
 
@@ -25,7 +26,7 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const settings = useLazyModule(settingsMenu, isNear || isMenuOpen);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
-  useOutSideClick([button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
+  useOutSideEvent(LEAVING_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
 
   const corner = useMemo(
     () => ({
