@@ -4,6 +4,7 @@ import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEnt
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
+import { usePushDeepLink } from '../deepLinks/usePushDeepLink';
 import { useRouterSelectAllTasks, useRouterSelectTasksNextSevenDays } from '../routes/navigationHooks';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { openKeyboardShortcuts } from './openKeyboardShortcuts';
@@ -20,7 +21,8 @@ function useGlobalShortcut(name: keyof typeof GLOBAL_KEYBOARD_SHORTCUTS, run: ()
 export function AppKeyboardShortcuts() {
   const deepLinker = useContext(DeepLinkerContext);
   const selectAllTasks = useRouterSelectAllTasks();
-  const push = (action: string) => deepLinker?.push(new Map([['action', action]]));
+  const pushDeepLink = usePushDeepLink();
+  const push = (action: string) => pushDeepLink(new Map([['action', action]]));
 
   const nextSevenDays = useGlobalShortcut('NEXT_SEVEN_DAYS', useRouterSelectTasksNextSevenDays());
   const allTasks = useGlobalShortcut('ALL_TASKS', selectAllTasks);
