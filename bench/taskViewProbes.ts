@@ -34,11 +34,14 @@ export function probeStart(): void {
     await find('.TaskItem');
     const firstRow = await afterPaint();
     (await find('.AddTask button')).click();
-    const field = await find('.AddTask [contenteditable]');
-    while (document.activeElement !== field) await afterPaint();
+    // A plain field takes the first keys while the editor is on its way.
+    const field = (await find('.AddTask textarea')) as HTMLTextAreaElement;
     document.execCommand('insertText', false, 'x');
-    while (field.textContent !== 'x') await afterPaint();
-    return { firstRow, typing: await afterPaint() };
+    if (field.value !== 'x') throw new Error('The field did not take the letter');
+    const typing = await afterPaint();
+    const editor = await find('.AddTask [contenteditable]');
+    while (editor.textContent !== 'x') await afterPaint();
+    return { firstRow, typing };
   })();
 }
 

@@ -69,6 +69,8 @@ export function GroupRenderer<Item extends MultiColumnItem>({
   const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
   const virtualizer = useVirtualizer({
     enabled: isVirtualized,
+    // What is drawn beyond the edges leaves time enough.
+    useFlushSync: false,
     count: items.length,
     getScrollElement: () => scroller,
     getItemKey: useCallback((index: number) => items[index]?.id ?? index, [items]),

@@ -16,11 +16,15 @@ export function useSlidingItems(list: RefObject<HTMLElement | null>, order: unkn
 
     const { scrollTop, clientHeight } = scroller;
     const isNear = (top: number) => top > scrollTop - clientHeight / 2 && top < scrollTop + clientHeight;
-    const timing = { ...TASK_DROP_ANIMATION, composite: 'add' } as const;
-    for (const child of children) {
+    const slides = children.flatMap((child) => {
       const [from, to] = [before.tops.get(child), tops.get(child) ?? 0];
-      if (from === undefined || from === to || !(isNear(from) || isNear(to))) continue;
-      child.animate({ transform: [`translateY(${from - to}px)`, 'translateY(0)'] }, timing);
+      if (from === undefined || from === to || !(isNear(from) || isNear(to))) return [];
+      // One that is still on its way goes on from where it is.
+      return { child, distance: from - to + new DOMMatrix(getComputedStyle(child).transform).f };
+    });
+    const timing = { ...TASK_DROP_ANIMATION };
+    for (const { child, distance } of slides) {
+      child.animate({ transform: [`translateY(${distance}px)`, 'none'] }, timing);
     }
   });
 }
