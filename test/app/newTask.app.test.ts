@@ -32,7 +32,7 @@ async function waitForEmptyForm(page: Page): Promise<void> {
 }
 
 test('a task comes from the new-task window while the main window is hidden', async () => {
-  const account = await createTestAccount({ seed: 'demo' });
+  const account = await createTestAccount();
   const dataFolder = createDataFolder();
   const first = await startApplication({ account, dataFolder });
   await waitForLists(first);
