@@ -1,5 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import type { TaskRecord } from '../../src/model/records/TaskRecord';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
 import type { SyncItem, SyncLogic } from '../../src/model/store/SyncLogic';
@@ -74,6 +75,8 @@ export class SyncRun {
   private readonly _book = new EditBook();
   private readonly _created = new Set<string>();
   private readonly _removed = new Set<string>();
+  /** Names by the service's number for each device. */
+  private readonly _writers = new Map<number | undefined, string>();
   private _textCount = 0;
 
   constructor(
@@ -97,6 +100,8 @@ export class SyncRun {
     else if (action < 755) client.engine.setApplicationIsActiveted();
     else if (action < 760) this._restart(client, () => client.crash());
     else if (action < 765) this._restart(client, () => client.restart());
+    else if (action < 768) await this._signInAnew(device);
+    else if (action < 780) this._createSubTask(device);
     client.pages.deliver((count) => random.below(count));
     if (random.chance(0.3)) await this._cloud.pass(random.below(random.chance(0.05) ? 30_000 : 600));
   }
@@ -143,7 +148,11 @@ export class SyncRun {
   private async _addDevice(name: string, account: TestDevice, isWebSocketDisabled = false): Promise<void> {
     const line = new SimulatedLine(this._cloud, this._random);
     const serviceOrigin = this._cloud.addLine(name, line);
-    const client = new SyncClient({ token: account.token, serviceOrigin, isWebSocketDisabled });
+    const client = new SyncClient({
+      token: this._startSession(name, account),
+      serviceOrigin,
+      isWebSocketDisabled,
+    });
     this._devices.push({ name, account, line, client });
     await this._cloud.pass(1000);
     client.pages.deliverAll();
@@ -152,7 +161,7 @@ export class SyncRun {
 
   /** Notes every text that the service holds, and who wrote it. */
   private _followService(): void {
-    const { records, sessions } = this._cloud.service;
+    const { records } = this._cloud.service;
     // Cards go to the archive with their section.
     records.onChange('card', (changes, card) => {
       if (changes.find('section', card.data.sectionId)?.data.status === 1) this._removed.add(card.key);
@@ -162,11 +171,8 @@ export class SyncRun {
         for (const field of fields) {
           const value = record.data[field];
           if (value === before[field]) continue;
-          const [, session] = record.stamps[field] ?? record.stamps[''] ?? [0, 0];
-          const writer = this._devices.find(
-            ({ account }) => sessions.find(account.token)?.session === session,
-          );
-          this._book.addStored(`${record.key}/${field}`, { value, client: writer?.name });
+          const [, device] = record.stamps[field] ?? record.stamps[''] ?? [0, 0];
+          this._book.addStored(`${record.key}/${field}`, { value, client: this._writers.get(device) });
         }
       });
     }
@@ -191,6 +197,21 @@ export class SyncRun {
     restart();
   }
 
+  /** As after a token that the service has refused. */
+  private async _signInAnew({ name, account, client }: Device): Promise<void> {
+    client.pages.deliverAll();
+    await client.session.logout();
+    client.restart();
+    client.session.login(this._startSession(name, account));
+  }
+
+  private _startSession(name: string, account: TestDevice): string {
+    const { sessions } = this._cloud.service;
+    const token = sessions.start(account.userId, name);
+    this._writers.set(sessions.find(token)?.device, name);
+    return token;
+  }
+
   private _edit(device: Device): void {
     const kind = this._random.pick(Object.keys(TEXTS) as Kind[]);
     const window = getWindow(device, kind);
@@ -211,6 +232,15 @@ export class SyncRun {
     const id = `${kind}-${this._createText(device).replace(' ', '-')}`;
     this._created.add(`${kind}/${id}`);
     writeRecord(window, kind, { id, [parentField]: parent.id }, {});
+  }
+
+  private _createSubTask(device: Device): void {
+    const window = getWindow(device, 'task');
+    const { id: parentGlobalTaskId, categoryId } = (this._pick(window, 'task') ?? {}) as Partial<TaskRecord>;
+    if (!parentGlobalTaskId) return;
+    const id = `task-${this._createText(device).replace(' ', '-')}`;
+    this._created.add(`task/${id}`);
+    writeRecord(window, 'task', { id, categoryId, parentGlobalTaskId });
   }
 
   /** To another parent, or to another state. */

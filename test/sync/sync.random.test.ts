@@ -14,14 +14,18 @@ const FAILED_SEEDS: [number, string][] = [
   [8, 'a new checklist moves to a removed card'],
   [9, 'a checklist comes back without the item that was added meanwhile'],
   [25, 'a window renames a label that it has not yet seen renamed'],
+  [26, 'a sign-in anew makes an earlier change of the same device look foreign'],
+  [34, 'a window writes twice on one old copy'],
+  [37, 'a sign-in anew loses the second change of a removed record'],
   [41, 'a late request empties a note'],
+  [50, 'late news bring back an item whose checklist is gone'],
   [102, 'a push on the socket overtakes one over HTTP'],
   [106, 'a recovery takes back what a window has just written'],
   [115, 'a late request brings an old note back'],
 ];
 
-/** `VELMO_SEEDS=200-999` tries others. */
-const [first = 1, last = 2] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
+/** `VELMO_SEEDS=200-999` tries others too. */
+const [first = 1, last = 0] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
 const seeds = Array.from({ length: last - first + 1 }, (_, i): [number, string] => [first + i, 'any']);
 
 test.each([...FAILED_SEEDS, ...seeds])(

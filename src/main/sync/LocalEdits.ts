@@ -149,6 +149,8 @@ export class LocalEdits {
     const original = this._replaced.findOriginal(kind, given) ?? guessOriginal(kind, given, current);
     keepLaterEdits(kind, given, original);
     this._note(kind, original, given);
+    // The page's next write starts from this one.
+    this._replaced.remember(kind, given);
     return this._rebase(kind, current, original, given);
   }
 

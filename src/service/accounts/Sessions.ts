@@ -10,15 +10,20 @@ export class Sessions {
     private readonly _onEnd: (session: number) => void,
   ) {}
 
-  /** Answers the new session's token. */
-  start(user: string): string {
+  /** Answers the new session's token. Without the id of an installation, the session is a device of its own. */
+  start(user: string, clientId = ''): string {
     const token = randomBytes(32).toString('base64url');
-    this._database.run('INSERT INTO session (tokenHash, user) VALUES (?, ?)', hash(token), user);
+    const device = createHash('sha256')
+      .update(`${user} ${clientId || token}`)
+      .digest()
+      .readUIntBE(0, 6);
+    const sql = 'INSERT INTO session (tokenHash, user, device) VALUES (?, ?, ?)';
+    this._database.run(sql, hash(token), user, device);
     return token;
   }
 
   find(token: string): Caller | null {
-    const sql = 'SELECT id AS session, user FROM session WHERE tokenHash = ?';
+    const sql = 'SELECT id AS session, user, device FROM session WHERE tokenHash = ?';
     return this._database.first<Caller>(sql, hash(token)) ?? null;
   }
 

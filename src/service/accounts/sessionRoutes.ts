@@ -47,7 +47,7 @@ export function addSessionRoutes(service: Service): void {
     isNew = false,
   ) {
     return {
-      auth_token: sessions.start(user),
+      auth_token: sessions.start(user, client_id),
       new_user: isNew,
       experiments: assignExperiments(requested_experiments, settings.experiments),
       client_id: client_id || randomUUID(),

@@ -7,9 +7,9 @@ export function addSectionRules({ records }: Service): void {
       for (const card of changes.childrenOf(section, 'card')) changes.set(card, { status: 1 });
     } else if (before.status === 1 && section.data.status === 0) {
       for (const card of changes.removedChildrenOf(section, 'card')) {
-        const [time, session] = card.stamps.status ?? [];
+        const [time, device] = card.stamps.status ?? [];
         // Nobody's push archived it, and it was at the same moment.
-        if (session === 0 && time === before.statusUpdateTime) changes.set(card, { status: 0 });
+        if (device === 0 && time === before.statusUpdateTime) changes.set(card, { status: 0 });
       }
     }
   });

@@ -9,8 +9,8 @@ export const HIDDEN = 0;
 export const LIVE = 1;
 export const REMOVED = 2;
 
-/** When a value was written, and by which session's push; 0 when a request or the service wrote it. */
-export type Stamp = readonly [time: number, session: number];
+/** When a value was written, and by which device's push; 0 when a request or the service wrote it. */
+export type Stamp = readonly [time: number, device: number];
 
 export interface StoredRecord {
   readonly key: string;
@@ -101,7 +101,7 @@ export class RecordChanges {
     return this._select(kind, 'scope = ? AND state = 2', scope);
   }
 
-  create(kind: KindName, id: string, scope: string, values: RecordData, session = 0): StoredRecord {
+  create(kind: KindName, id: string, scope: string, values: RecordData, device = 0): StoredRecord {
     const record: StoredRecord = {
       key: keyOf(kind, id),
       kind,
@@ -110,7 +110,7 @@ export class RecordChanges {
       state: LIVE,
       changedAt: this.time,
       data: { id },
-      stamps: { '': [this.time, session] },
+      stamps: { '': [this.time, device] },
     };
     for (const [name, field] of Object.entries(RECORD_KINDS[kind].fields)) {
       if (field.writer === 'reader') continue;
@@ -127,13 +127,13 @@ export class RecordChanges {
   }
 
   /** Values that are the same already are left alone, stamp included. */
-  set(record: StoredRecord, values: RecordData, session = 0): void {
+  set(record: StoredRecord, values: RecordData, device = 0): void {
     const { fields } = RECORD_KINDS[record.kind];
     for (const [name, value] of Object.entries(values)) {
       if (isEqual(record.data[name], value)) continue;
       if (!this._unruled.has(record)) this._unruled.set(record, { ...record.data });
       record.data[name] = value;
-      record.stamps[name] = [this.time, session];
+      record.stamps[name] = [this.time, device];
       if (fields[name]?.isTimed) record.data[`${name}UpdateTime`] = this.time;
       this._markChanged(record);
     }
@@ -304,27 +304,23 @@ export class RecordChanges {
   }
 
   /**
-   * Hides what lies below a removed record; what comes back is new to the clients, so it gets a new date. So does what
-   * hangs on a task: clients find by themselves only what goes with a board, a card or anything else of a board.
+   * Hides what lies below a removed record, or shows it again. Either is news: a client may hold a record without
+   * what lies between it and the removed one.
    */
   private _turnChildren(parent: string, isLive: boolean): void {
-    const turned = isLive
-      ? this._database.all<{ key: string; scope: string }>(
-          'UPDATE record SET state = 1, changedAt = ? WHERE parent = ? AND state = 0 RETURNING key, scope',
-          this.time,
-          parent,
-        )
-      : this._database.all<{ key: string; scope: string }>(
-          `UPDATE record SET state = 0, changedAt = iif(kind IN ('task', 'attachment'), ?, changedAt)
-           WHERE parent = ? AND state = 1 RETURNING key, scope`,
-          this.time,
-          parent,
-        );
+    const [from, to] = isLive ? ([HIDDEN, LIVE] as const) : ([LIVE, HIDDEN] as const);
+    const turned = this._database.all<{ key: string; scope: string }>(
+      'UPDATE record SET state = ?, changedAt = ? WHERE parent = ? AND state = ? RETURNING key, scope',
+      to,
+      this.time,
+      parent,
+      from,
+    );
     for (const { key, scope } of turned) {
       const record = this._loaded.get(key);
       if (record) {
-        record.state = isLive ? LIVE : HIDDEN;
-        if (isLive) record.changedAt = this.time;
+        record.state = to;
+        record.changedAt = this.time;
       }
       this.changedScopes.add(scope);
       this._turnChildren(key, isLive);

@@ -7,6 +7,8 @@ import type { ServiceDatabase } from './ServiceDatabase';
 export interface Caller {
   readonly user: string;
   readonly session: number;
+  /** The same for all sessions of this user on one installation, and for no other. */
+  readonly device: number;
 }
 
 /** Who has to hear of what a transaction changed. */

@@ -112,4 +112,8 @@ export const SCHEMA_CHANGES: readonly string[] = [
     bytes BLOB
   );
   `,
+  `
+  ALTER TABLE session ADD COLUMN device INTEGER NOT NULL DEFAULT 0;
+  UPDATE session SET device = id;
+  `,
 ];

@@ -88,7 +88,6 @@ export class SyncReader {
   }
 
   private _readGoneAndTouched(user: string, since: number): VisibleRow[] {
-    // Of what is hidden, clients may not know that it had moved below the record that was removed.
     const gone = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
        ON r.scope = a.scope AND r.state IN (0, 2) AND r.changedAt > ?2 WHERE a.user = ?1 AND a.grantedAt <= ?2`,

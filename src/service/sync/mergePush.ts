@@ -61,7 +61,7 @@ function mergeItem(changes: RecordChanges, kind: RecordKind, item: RecordData, c
   if (scope === null || !mayPush(changes, scope, kind.name, 'id', id)) {
     return { kind: kind.name, id, refused: [], unstored: pushed.values };
   }
-  changes.create(kind.name, id, scope, pushed.values, caller.session);
+  changes.create(kind.name, id, scope, pushed.values, caller.device);
   return { kind: kind.name, id, refused: pushed.invalid, unstored: null };
 }
 
@@ -109,17 +109,17 @@ function mergeFields(
       mayPush(changes, record.scope, kind.name, name, values[name]) &&
       canBelong(changes, kind, record, { ...record.data, [name]: values[name] }),
   );
-  changes.set(record, Object.fromEntries(taken.map((name) => [name, values[name]])), caller.session);
+  changes.set(record, Object.fromEntries(taken.map((name) => [name, values[name]])), caller.device);
   return different.filter((name) => !taken.includes(name));
 }
 
 /**
- * Otherwise somebody else changed the value since, and theirs stays. What this session wrote last it has seen,
+ * Otherwise somebody else changed the value since, and theirs stays. What this device wrote last it has seen,
  * whatever it says: the answer with the new time may have been lost.
  */
-function hasSeenStored(record: StoredRecord, field: string, seen: unknown, { session }: Caller): boolean {
+function hasSeenStored(record: StoredRecord, field: string, seen: unknown, { device }: Caller): boolean {
   const stamp = record.stamps[field] ?? record.stamps[''];
-  return !stamp || stamp[1] === session || typeof seen !== 'number' || seen >= stamp[0];
+  return !stamp || stamp[1] === device || typeof seen !== 'number' || seen >= stamp[0];
 }
 
 /** Nobody else writes a reader's own values, but the service may have written one that the client has yet to see. */

@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import type { StoreKind } from '../../src/model/store/StoreRecords';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+type Case = [kind: StoreKind, made: object, change: object, removal: object | null];
+
+/** Parents first; the record of each kind has the id `new-<kind>`. Those made by a request start empty here. */
+const CASES: Case[] = [
+  ['category', { name: 'Trip' }, { name: 'Journey' }, { isDeleted: 1 }],
+  ['label', { name: 'Soon' }, { color: '#ff3d56' }, { isDeleted: true }],
+  ['task', { categoryId: 'new-category' }, { alert: { type: 'OFFSET' } }, { status: 'DONE', deleted: 1 }],
+  ['attachment', { globalTaskId: 'new-task', url: 'file' }, { displayName: 'Map' }, { deleted: 1 }],
+  ['myDayEntry', { referencedObjectId: 'new-task' }, { status: 1 }, { visibilityStatus: 2 }],
+  ['space', {}, { metadata: { seen: true } }, null],
+  ['userCustomView', { spaceId: 'new-space' }, { metadata: { type: 'PEOPLE' } }, { status: 1 }],
+  ['board', {}, { webPreferredView: 1, activityNotificationConfig: { all: true } }, { status: 1 }],
+  ['section', { boardId: 'new-board' }, { position: '9000' }, { status: 1 }],
+  ['tag', { boardId: 'new-board' }, { color: '#0da5f3' }, { status: 1 }],
+  ['card', { sectionId: 'new-section' }, { dueDate: '2026-06-02', tags: ['new-tag'] }, { status: 1 }],
+  ['customFieldValue', { cardId: 'new-card', customFieldId: 'field', value: 1 }, { value: 2 }, null],
+  ['cardChecklist', { cardId: 'new-card' }, { hideCheckedItems: 1 }, { status: 1 }],
+  ['checklistItem', { checklistId: 'new-cardChecklist' }, { status: 1 }, { status: 2 }],
+  ['cardAttachment', { cardId: 'new-card', url: 'file' }, { embedUrl: 'preview' }, { status: 1 }],
+  ['groceryBoard', {}, { name: 'Market' }, { status: 1 }],
+  ['grocerySection', { groceryBoardId: 'new-groceryBoard' }, { name: 'Fruit' }, null],
+  ['groceryCard', { grocerySectionId: 'new-grocerySection' }, { status: 3 }, { status: 2 }],
+];
+
+test('records of every kind are made, changed and removed, each with one push', async () => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  const { phone } = scene;
+  await phone.post('/me/spaces/create', { id: 'new-space', name: 'Home' });
+  await phone.post('/me/boards/create', {
+    id: 'new-board',
+    spaceId: 'new-space',
+    name: 'Plan',
+    position: '8000',
+  });
+  await phone.post('/me/grocery_boards/create', {
+    id: 'new-groceryBoard',
+    spaceId: 'new-space',
+    name: 'Shop',
+  });
+  await phone.post('/me/custom_fields/save', {
+    id: 'field',
+    boardId: 'new-board',
+    name: 'Cost',
+    type: 'NUMBER',
+  });
+  scene.laptop.engine.syncWithoutActivate();
+  await scene.pass(1);
+  const push = async () => {
+    scene.requests.length = 0;
+    await scene.pass(10_000);
+    expect(scene.requests).toHaveLength(1);
+  };
+
+  for (const [kind, made] of CASES) scene.write(kind, `new-${kind}`, made);
+  scene.write('user', phone.userId, { hasUnreadNotifications: false });
+  await push();
+  for (const [kind, , change] of CASES) scene.write(kind, `new-${kind}`, change);
+  await push();
+  await phone.pull();
+  for (const [kind, made, change] of CASES) {
+    expect(phone.get(kind, `new-${kind}`), kind).toMatchObject({ ...made, ...change });
+    expect(scene.shown(kind, `new-${kind}`), kind).toMatchObject({ ...made, ...change, dirty: 0 });
+  }
+
+  for (const [kind, , , removal] of CASES.toReversed()) {
+    if (!removal) continue;
+    scene.write(kind, `new-${kind}`, removal);
+    await push();
+    expect(scene.shown(kind, `new-${kind}`), kind).toBeUndefined();
+  }
+  expect(CASES.filter(([kind]) => scene.shown(kind, `new-${kind}`)).map(([kind]) => kind)).toEqual(['space']);
+});
+
+test('a board that is left goes with all in it, unsent changes too, and is back after joining', async () => {
+  const scene = await SyncScene.create();
+  const { phone, bob } = scene;
+  await phone.post('/me/boards/members/update', {
+    boardId: 'board',
+    members: [{ memberPuid: bob.userId, permission: 'ADMIN' }],
+  });
+  await scene.pass(1);
+  scene.write('board', 'board', { name: 'Too late' });
+  scene.write('card', 'card-a', { name: 'Too late' });
+  scene.write('checklistItem', 'new', { checklistId: 'checklist-b' });
+  const count = () => {
+    const { board, section, card, cardChecklist, checklistItem } = scene.window.read();
+    return [board, section, card, cardChecklist, checklistItem].map(({ size }) => size);
+  };
+
+  await phone.post('/me/boards/leave', { boardId: 'board' });
+  await scene.pass(1000);
+  expect(count()).toEqual([0, 0, 0, 0, 0]);
+  expect(scene.window.isDirty()).toBe(false);
+
+  await phone.post('/me/boards/join', { boardId: 'board' });
+  await scene.pass(1);
+  expect(count()).toEqual([1, 3, 4, 4, 4]);
+  expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'a' });
+});
