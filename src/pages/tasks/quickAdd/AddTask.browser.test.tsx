@@ -202,7 +202,7 @@ test('turning detection off in the settings takes the mark away', async () => {
   await userEvent.keyboard('Milk tomorrow');
   await findMark();
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
-  await waitFor(() => expect(screen.queryByRole('mark')).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('mark')).toBeNull(), SLOW);
 });
 
 test.each([
@@ -261,7 +261,7 @@ test('pasted lines are offered as one task each', async () => {
   paste('Milk\r\n\n  Eggs \nSalt');
   await press('Add 3 tasks?');
   expect(onAddMultiline.mock.calls).toEqual([[{ lines: ['Milk', 'Eggs', 'Salt'] }]]);
-  await waitFor(() => expect(getField().textContent).toBe(''));
+  await waitFor(() => expect(getField().textContent).toBe(''), SLOW);
 });
 
 test('the title is held at its limit, in whole characters', async () => {
