@@ -1,7 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import type { TaskRecord } from '../../model/records/TaskRecord';
-import { OneTimeReminderPickerTimes } from '../data/reminders/OneTimeReminderPickerTimes';
 import { BackdropModal } from '../kit/overlays/BackdropModal';
 import type { OpenReminderMenu } from './InlineReminders';
 import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
@@ -24,6 +23,7 @@ interface InlineRemindersModalProps {
 /** The dialog of the reminder editor, with the menu that is open. */
 export function InlineRemindersModal({
   menu,
+  isoWeekStartDay,
   isReminder,
   isRepeatReminder,
   onOpenRepeatMenu,
@@ -48,7 +48,6 @@ export function InlineRemindersModal({
           <InlineRemindersPickDateMenu
             {...menuProps}
             task={menu.task}
-            times={new OneTimeReminderPickerTimes(menuProps)}
             isExistingReminder={isReminder}
             onOpenRecurringReminder={onOpenRepeatMenu}
           />
@@ -57,6 +56,7 @@ export function InlineRemindersModal({
           <InlineRemindersRepeatMenu
             {...menuProps}
             task={menu.task}
+            isoWeekStartDay={isoWeekStartDay}
             isExistingRepeatReminder={isRepeatReminder}
             onCancel={onLeaveRepeatMenu}
           />

@@ -2,7 +2,8 @@ import { useI18n } from '../../i18n/useI18n';
 import type { CardMenuButtonsBarFooterTabProps } from '../kit/menus/CardMenuTab';
 import { useBackdropModalClose } from '../kit/overlays/BackdropModalContext';
 
-interface ReminderFooterOptions {
+export interface ReminderFooterOptions {
+  confirmText?: '_.buttons.set' | '_.buttons.ok' | undefined;
   onSet: () => void;
   /** Where there is nothing to delete, the first button cancels. */
   onDelete?: (() => void) | undefined;
@@ -12,6 +13,7 @@ interface ReminderFooterOptions {
 
 /** The two buttons below a reminder menu. */
 export function useReminderFooter({
+  confirmText = '_.buttons.set',
   onSet,
   onDelete,
   onCancel,
@@ -22,7 +24,7 @@ export function useReminderFooter({
   const leave = onDelete ?? onCancel ?? close;
   return {
     options: ['leave', 'set'],
-    renderButton: (option) => formatMessage(option === 'set' ? '_.buttons.set' : leaveText),
+    renderButton: (option) => formatMessage(option === 'set' ? confirmText : leaveText),
     onClick: (option) => (option === 'set' ? onSet() : leave?.()),
   };
 }
