@@ -16,6 +16,7 @@ export type UserDetailsUpdateStatus = 'idle' | 'loading' | 'error';
 export type WhatsAppType = 'personal' | 'workspaces';
 
 interface Snapshot {
+  isLoggedIn: boolean;
   userDetails: UserDetailsRecord | null;
   userDetailsUpdateStatus: UserDetailsUpdateStatus;
   isNewUser: boolean;
@@ -45,11 +46,12 @@ export class DesktopAuthPrerender {
   static async create(options: Options): Promise<DesktopAuthPrerender> {
     const { channel } = options;
     const auth = new DesktopAuthPrerender(options);
-    auth._assign((await channel.request(DesktopIpcAction.AUTH_READ)) as Snapshot);
-    await auth._readToken();
-    channel.on(DesktopIpcAction.AUTH_EVENT, (event: Snapshot & { eventType: AuthEvent }) => {
-      auth._handleEvent(event).catch((error) => logError(error, 'DesktopAuthPrerender#_handleEvent()'));
-    });
+    const snapshot = (await channel.request(DesktopIpcAction.AUTH_READ)) as Snapshot;
+    auth._isLoggedIn = snapshot.isLoggedIn;
+    auth._assign(snapshot);
+    channel.on(DesktopIpcAction.AUTH_EVENT, (event: Snapshot & { eventType: AuthEvent }) =>
+      auth._handleEvent(event),
+    );
     channel.on(DesktopIpcAction.AUTH_ASSIGN_USER_DETAILS, (snapshot: Snapshot) => auth._assign(snapshot));
     return auth;
   }
@@ -57,6 +59,7 @@ export class DesktopAuthPrerender {
   private _userDetails: UserDetailsRecord | null = null;
   private _updateStatus: UserDetailsUpdateStatus = 'idle';
   private _isNewUser = false;
+  private _isLoggedIn = false;
   private _token: string | null = null;
   private readonly _emitters = {
     loggedIn: createSingleEventEmitter(),
@@ -72,10 +75,12 @@ export class DesktopAuthPrerender {
   }
 
   isLoggedIn(): boolean {
-    return this._token !== null;
+    return this._isLoggedIn;
   }
 
+  /** Fetched at the first call: a page that sends no requests of its own never holds it. */
   getAuthToken(): string | null {
+    if (this._isLoggedIn) this._token ??= this._options.storage.getItem(AUTH_TOKEN_LS_KEY) || null;
     return this._token;
   }
 
@@ -96,7 +101,7 @@ export class DesktopAuthPrerender {
   }
 
   createHeaders({ hasToken = false } = {}): Record<string, string> {
-    return createAuthHeaders(hasToken ? (this._token ?? '') : undefined);
+    return createAuthHeaders(hasToken ? (this.getAuthToken() ?? '') : undefined);
   }
 
   readonly checkEmail = this._forward<[email: string], { isUserExists: boolean; mustUseCaptcha: boolean }>(
@@ -187,15 +192,11 @@ export class DesktopAuthPrerender {
     this._isNewUser = Boolean(userDetails) && isNewUser;
   }
 
-  private async _readToken(): Promise<void> {
-    this._token = (await this._options.storage.getItemAsync(AUTH_TOKEN_LS_KEY)) || null;
-  }
-
-  private async _handleEvent({ eventType, ...snapshot }: Snapshot & { eventType: AuthEvent }): Promise<void> {
+  private _handleEvent({ eventType, ...snapshot }: Snapshot & { eventType: AuthEvent }): void {
+    if (eventType === 'loggedIn' || !snapshot.isLoggedIn) this._token = null;
+    this._isLoggedIn = snapshot.isLoggedIn;
     this._isNewUser = Boolean(snapshot.userDetails) && snapshot.isNewUser;
     this._updateStatus = snapshot.userDetailsUpdateStatus;
-    // Listeners then find the signed-in state that their event tells of.
-    await this._readToken();
     const { userDetails } = snapshot;
     this._userDetails =
       this._userDetails && userDetails

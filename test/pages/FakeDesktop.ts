@@ -101,7 +101,12 @@ export class FakeDesktop implements PageChannel {
   }
 
   private _readSession() {
-    return { userDetails: this.userDetails, userDetailsUpdateStatus: 'idle', isNewUser: false };
+    return {
+      isLoggedIn: this.stored.has(AUTH_TOKEN_LS_KEY),
+      userDetails: this.userDetails,
+      userDetailsUpdateStatus: 'idle',
+      isNewUser: false,
+    };
   }
 
   private async _runCommand({ command, parameters }: SessionCommand) {

@@ -62,6 +62,7 @@ export class DesktopAuthMain {
   private _readSnapshot() {
     const { auth } = this._options;
     return {
+      isLoggedIn: auth.isLoggedIn(),
       userDetails: auth.getUserDetails(),
       userDetailsUpdateStatus: auth.getUpdateUserDetailsStatus(),
       isNewUser: auth.isNewUser(),

@@ -1,9 +1,13 @@
-import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { act, cleanup, render, renderHook, waitFor } from '@testing-library/react';
+import { createStore, Provider } from 'jotai';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createPageFrame } from '../../../test/pages/createPageFrame';
 import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { authSelectors } from '../data/store/authSelectors';
+import { SyncPageStateWithAuth } from '../data/store/SyncPageStateWithAuth';
 import { AuthCheckEmailStatus } from './AuthCheckEmailStatus';
 import { useAuthCheckEmail } from './useAuthCheckEmail';
 import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
@@ -91,4 +95,28 @@ test.each([
     result.current.checkEmail('a@example.com');
   });
   await waitFor(() => expect(result.current.checkEmailStatus).toBe(status));
+});
+
+test('the token reaches a page only when it asks, and then follows the session', async () => {
+  desktop.signIn();
+  const askForStored = vi.spyOn(desktop.stored, 'get');
+  const Frame = await createPageFrame(desktop);
+  const store = createStore();
+  render(
+    <Frame>
+      <Provider store={store}>
+        <SyncPageStateWithAuth />
+      </Provider>
+    </Frame>,
+  );
+  await act(async () => desktop.tell('userDetailsUpdate'));
+  expect(store.get(authSelectors.hasAuthToken)).toBe(true);
+  expect(askForStored).not.toHaveBeenCalledWith(AUTH_TOKEN_LS_KEY);
+
+  expect(store.get(authSelectors.authToken)).toBe('a token');
+  desktop.stored.set(AUTH_TOKEN_LS_KEY, 'another token');
+  await act(async () => desktop.tell('loggedIn'));
+  expect(store.get(authSelectors.authToken)).toBe('another token');
+  await act(async () => desktop.signOut());
+  expect(store.get(authSelectors.authToken)).toBeNull();
 });

@@ -2,8 +2,8 @@ import { useSetAtom } from 'jotai';
 import { useHydrateAtoms } from 'jotai/utils';
 import { type ReactNode, useLayoutEffect, useMemo } from 'react';
 import { useAuth } from '../../auth/useAuth';
-import { useAuthToken_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../auth/useAuthToken_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
-import { authAtom, authSelectors } from './authSelectors';
+import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
+import { authAtom, authTokenSourceAtom } from './authSelectors';
 
 /** Keeps the session's cells in step with the session. */
 export function SyncPageStateWithAuth({ children }: { children?: ReactNode }) {
@@ -12,16 +12,16 @@ export function SyncPageStateWithAuth({ children }: { children?: ReactNode }) {
     () => ({ isLoggedIn, isNewUser, isPhoneVerified, userDetails, userEmail, userProfileImageUrl }),
     [isLoggedIn, isNewUser, isPhoneVerified, userDetails, userEmail, userProfileImageUrl],
   );
-  const token = useAuthToken_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const getToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   // The first screens read the cells before any effect has run.
   useHydrateAtoms([
     [authAtom, state],
-    [authSelectors.authToken, token],
+    [authTokenSourceAtom, { getToken }],
   ]);
 
   const setState = useSetAtom(authAtom);
-  const setToken = useSetAtom(authSelectors.authToken);
+  const setTokenSource = useSetAtom(authTokenSourceAtom);
   useLayoutEffect(() => setState(state), [setState, state]);
-  useLayoutEffect(() => setToken(token), [setToken, token]);
+  useLayoutEffect(() => setTokenSource({ getToken }), [setTokenSource, getToken]);
   return children;
 }

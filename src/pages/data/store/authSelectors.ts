@@ -9,11 +9,12 @@ export type AuthSnapshot = Pick<
 /** Null until it has been taken over. */
 export const authAtom = atom<AuthSnapshot | null>(null);
 
-const authToken = atom<string | null>(null);
+/** Asked only when a screen reads the token, so that other windows never get it. */
+export const authTokenSourceAtom = atom<{ getToken: () => string | null }>({ getToken: () => null });
 
 /** The session as cells of the page's state. */
 export const authSelectors = {
   authState: authAtom,
-  authToken,
-  hasAuthToken: atom((get) => get(authToken) !== null),
+  authToken: atom((get) => get(authTokenSourceAtom).getToken()),
+  hasAuthToken: atom((get) => get(authAtom)?.isLoggedIn ?? false),
 };
