@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { englishLocaleData } from '../../src/i18n/englishLocaleData';
 import type { I18nLocaleLoader } from '../../src/i18n/I18nLocaleLoader';
 import { AbService } from '../../src/main/abservice/AbService';
@@ -52,6 +52,7 @@ function createDevice(stored = new Map<string, string>()) {
 }
 
 beforeEach(() => control('reset', {}));
+afterEach(() => vi.restoreAllMocks());
 
 test('join, restart, sign out, and back in with the mailed code', async () => {
   const first = createDevice();
@@ -111,6 +112,34 @@ test.each([
   await control('faults', { path: '/me', times: 1, status });
   await expect(auth.refreshUserFromServer()).rejects.toMatchObject({ code });
   expect(events).toEqual(expected);
+});
+
+test('a refresh that is answered after a change of user signs nobody out', async () => {
+  const { auth, events } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  let answer: (response: Response) => void = () => {};
+  vi.spyOn(globalThis, 'fetch').mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const refresh = auth.refreshUserFromServer();
+  await auth.join('Eve', 'eve@example.com', 'another password');
+  answer(new Response(null, { status: 401 }));
+  await expect(refresh).rejects.toThrow();
+  expect([auth.getUserDetails()?.name, events]).toEqual(['Eve', ['loggedIn', 'loggedIn']]);
+});
+
+test.each([
+  ['/user/check-email', (a: AuthDesktop) => a.checkEmail('ada@example.com')],
+  ['/user/login/pre-2fa', (a: AuthDesktop) => a.preLoginWithEmail2fa('ada@example.com', 'a password')],
+])('a service that stays silent on %s counts as no connection', async (path, ask) => {
+  await control('faults', { path, times: 1, delayMs: 2000 });
+  const patience = new AbortController();
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(patience.signal);
+  const request = ask(createDevice().auth);
+  patience.abort();
+  await expect(request).rejects.toMatchObject({ code: 'NETWORK_UNAVAILABLE' });
 });
 
 test('changes made while one is on its way go together, and survive a refused one', async () => {

@@ -105,6 +105,7 @@ export class AuthBase {
 
   async refreshUserFromServer(): Promise<void> {
     if (!this.getUserDetails()) this._isDurringLoginFlow = true;
+    const token = this.getAuthToken();
     try {
       await this._fetchUserDetailsFromServer();
       if (this._isDurringLoginFlow) {
@@ -115,7 +116,8 @@ export class AuthBase {
       this._isDurringLoginFlow = false;
       const isRefused =
         VelmoAuthError.isVelmoAuthError(error) && error.code !== AuthStatusCode.NETWORK_UNAVAILABLE;
-      if (isRefused) this._triggerCleanAuth();
+      // The refusal of an earlier session says nothing about this one.
+      if (isRefused && this.getAuthToken() === token) this._triggerCleanAuth();
       throw error;
     }
   }

@@ -1,10 +1,12 @@
 import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
 
+/** Milliseconds after which silence counts as no connection: the start and the sign-in screens wait for these answers. */
+const ANSWER_TIMEOUT = 30_000;
+
 interface AuthRequest {
   method?: string;
   headers: Record<string, string>;
   body?: string;
-  signal?: AbortSignal;
 }
 
 async function readBody(response: Response): Promise<unknown> {
@@ -21,7 +23,7 @@ export async function fetchAuth<T = unknown>(address: string, request: AuthReque
   let response: Response;
   let body: unknown;
   try {
-    response = await fetch(address, request);
+    response = await fetch(address, { ...request, signal: AbortSignal.timeout(ANSWER_TIMEOUT) });
     body = await readBody(response);
   } catch {
     throw createVelmoAuthErrorByStatus();

@@ -6,7 +6,6 @@ import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
 import { createAuthHeaders } from '../../model/http/createAuthHeaders';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
-import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
 import { fetchAuth } from './fetchAuth';
 
 export type SessionPath = keyof typeof SERVICE_PATHS;
@@ -71,15 +70,12 @@ export async function forgotAuthUserPassword(email: string): Promise<void> {
 
 /** The service mails a code. Its 403 means too many tries, not a missing right. */
 export async function preLoginWithEmail2fa(fields: object): Promise<void> {
-  let response: Response;
   try {
-    response = await fetch(getSessionAddress('preLogin2fa'), createAuthFetchLoginInput(fields));
+    await fetchAuth(getSessionAddress('preLogin2fa'), createAuthFetchLoginInput(fields));
   } catch (error) {
-    VelmoErrorReporter.captureException(error);
-    throw createVelmoAuthErrorByStatus();
+    const { code } = error as VelmoAuthError;
+    if (code === AuthStatusCode.NETWORK_UNAVAILABLE) VelmoErrorReporter.captureException(error);
+    if (code !== AuthStatusCode.FORBIDDEN) throw error;
+    throw new VelmoAuthError(AuthStatusCode.RATE_LIMIT, 'Too many login attempts');
   }
-  if (response.status === 403) throw new VelmoAuthError(AuthStatusCode.RATE_LIMIT, 'Too many login attempts');
-  if (response.ok) return;
-  const body: unknown = await response.json().catch(() => undefined);
-  throw createVelmoAuthErrorByStatus(response.status, body);
 }

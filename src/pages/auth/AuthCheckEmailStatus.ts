@@ -13,6 +13,20 @@ export enum AuthCheckEmailStatus {
   UNKNOWN_ERROR = 7,
 }
 
+const ERROR_STATUSES = [
+  AuthCheckEmailStatus.NETWORK_UNAVAILABLE,
+  AuthCheckEmailStatus.BAD_REQUEST,
+  AuthCheckEmailStatus.INTERNAL_SERVER_ERROR,
+  AuthCheckEmailStatus.UNKNOWN_ERROR,
+] as const;
+export type AuthCheckEmailErrorStatus = (typeof ERROR_STATUSES)[number];
+
+export function isAuthCheckEmailStatusError(
+  status: AuthCheckEmailStatus,
+): status is AuthCheckEmailErrorStatus {
+  return ERROR_STATUSES.some((error) => error === status);
+}
+
 const STATUS_OF_CODE: Partial<Record<AuthStatusCode, AuthCheckEmailStatus>> = {
   [AuthStatusCode.NETWORK_UNAVAILABLE]: AuthCheckEmailStatus.NETWORK_UNAVAILABLE,
   [AuthStatusCode.INTERNAL_SERVER_ERROR]: AuthCheckEmailStatus.INTERNAL_SERVER_ERROR,

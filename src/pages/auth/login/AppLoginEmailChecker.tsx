@@ -7,13 +7,17 @@ import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { LoadingSpinnerIcon } from '../../kit/fields/LoadingSpinnerIcon';
 import { TextField } from '../../kit/fields/TextField';
 import { BareButton } from '../../kit/hooks/BareButton';
-import { AuthCheckEmailStatus } from '../AuthCheckEmailStatus';
+import {
+  type AuthCheckEmailErrorStatus,
+  AuthCheckEmailStatus,
+  isAuthCheckEmailStatusError,
+} from '../AuthCheckEmailStatus';
 import { useAuthCheckEmail } from '../useAuthCheckEmail';
 import { AppLoginLastUsed } from './AppLoginLastUsed';
 import { useTrackOnce } from './useTrackOnce';
 import './AppLoginEmailChecker.css';
 
-const ERRORS: Partial<Record<AuthCheckEmailStatus, MessageId>> = {
+const ERRORS: Record<AuthCheckEmailErrorStatus, MessageId> = {
   [AuthCheckEmailStatus.BAD_REQUEST]: 'AppLoginEmailChecker.errors.badRequest',
   [AuthCheckEmailStatus.NETWORK_UNAVAILABLE]: 'AppLoginEmailChecker.errors.connectivity',
   [AuthCheckEmailStatus.INTERNAL_SERVER_ERROR]: 'AppLoginEmailChecker.errors.unknown',
@@ -48,7 +52,7 @@ export function AppLoginEmailChecker({
   const [isErrorShown, setIsErrorShown] = useState(false);
   const isLoading = status === AuthCheckEmailStatus.LOADING;
   const isDisabled = isLoading || !isValidEmail(email);
-  const errorId = isErrorShown ? ERRORS[status] : undefined;
+  const errorId = isErrorShown && isAuthCheckEmailStatusError(status) ? ERRORS[status] : undefined;
 
   const handleStatus = useEffectEvent(() => {
     if (!checkEmailEmail) return;
