@@ -69,6 +69,12 @@ export function BareTimePicker({
     setTypedText(null);
   };
 
+  // Only an open list hears that the field is left, and what is typed wins over a marked option.
+  const type = (text: string) => {
+    setTypedText(text);
+    open();
+  };
+
   const pick = (option: number) => {
     close();
     if (option !== timestamp || isInitialValue) onChange({ timestamp: option });
@@ -136,7 +142,7 @@ export function BareTimePicker({
         (element) => {
           field.current = element;
         },
-        setTypedText,
+        type,
         isOpen || disabled ? undefined : open,
         isOpen ? applyTypedText : undefined,
       )}

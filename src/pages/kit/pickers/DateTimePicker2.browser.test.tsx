@@ -144,4 +144,11 @@ describe('a typed date', () => {
     expect(onChange.mock.calls).toEqual(chosen ? [[chosen]] : []);
     expect(field.value).toBe(shown);
   });
+
+  test('Enter takes it as well', async () => {
+    const onChange = show({ hasTextFields: true });
+    await userEvent.fill(screen.getByRole('textbox', { name: 'Date' }), '3.6.26');
+    await userEvent.keyboard('{Enter}');
+    expect(onChange.mock.calls).toEqual([['Wed Jun 03 2026 08:30']]);
+  });
 });

@@ -43,7 +43,11 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
 
   return (
     <div className="DateTimePicker2Form">
-      <div className="DateTimePicker2Form__field">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens to the field */}
+      <div
+        className="DateTimePicker2Form__field"
+        onKeyDown={({ key }) => key === 'Enter' && applyTypedDate()}
+      >
         <label htmlFor={dateId}>{formatMessage('DateTimePicker2.form.date')}</label>
         <TextField
           id={dateId}

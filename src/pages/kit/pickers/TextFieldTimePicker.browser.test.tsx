@@ -85,3 +85,17 @@ test.each([
   expect(onChange.mock.calls).toEqual(timestamp ? [[timestamp]] : []);
   expect(field().value).toBe(shown);
 });
+
+test.each([
+  ['a choice', '{ArrowDown}{Enter}', '{Tab}'],
+  ['Escape', '{Escape}', '{Enter}'],
+  ['the arrow keys', '{ArrowDown}{ArrowDown}', '{Enter}'],
+])('a time typed after %s counts', async (_, before, after) => {
+  const onChange = show();
+  await userEvent.click(field());
+  await findOptions();
+  await userEvent.keyboard(before);
+  field().select();
+  await userEvent.keyboard(`9:10 pm${after}`);
+  expect(onChange).toHaveBeenLastCalledWith(at(21, 10));
+});
