@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { classNames } from '../fields/classNames';
 import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
+import { preventDefault } from '../hooks/preventDefault';
 import { type ButtonLook, getButtonLook } from './buttonLook';
 import './ButtonBlock.css';
 
@@ -54,7 +55,7 @@ export function ButtonBlock({
         isLoading && 'ButtonBlock--isLoading',
       )}
       disabled={disabled}
-      onClick={isLoading ? undefined : () => onClick?.()}
+      onClick={isLoading ? preventDefault : () => onClick?.()}
     >
       {isLoading ? <LoadingSpinnerIcon size="medium" /> : children}
     </button>

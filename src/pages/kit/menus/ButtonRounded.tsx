@@ -1,6 +1,7 @@
 import { classNames } from '../fields/classNames';
 import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
 import { BareButton, type BareButtonProps } from '../hooks/BareButton';
+import { preventDefault } from '../hooks/preventDefault';
 import { type ButtonLook, getButtonLook } from './buttonLook';
 import './ButtonRounded.css';
 
@@ -56,6 +57,8 @@ export function ButtonRounded({
         className,
       )}
       onClick={isLoading ? undefined : onClick}
+      // Else the form around would be submitted once more.
+      onClickNative={isLoading ? preventDefault : undefined}
     >
       {isLoading ? <LoadingSpinnerIcon size={spinnerSize === 'small' ? 'default' : 'medium'} /> : children}
     </BareButton>

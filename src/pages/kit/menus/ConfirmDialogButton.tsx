@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../fields/classNames';
 import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
 import { createCombinedRef } from '../hooks/createCombinedRef';
+import { preventDefault } from '../hooks/preventDefault';
 import { AnimatedInOut } from '../lists/AnimatedInOut';
 import { type ButtonLook, getButtonLook } from './buttonLook';
 import './ConfirmDialogButton.css';
@@ -64,6 +65,8 @@ export function ConfirmDialogButton({
       ref={combinedRef}
       type={type}
       aria-busy={loading || undefined}
+      // Its look keeps the pointer away, but not the keyboard.
+      onClick={theme === 'success' ? preventDefault : rest.onClick}
       className={classNames(
         look,
         'ConfirmDialogButton',
