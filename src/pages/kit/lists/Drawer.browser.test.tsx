@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { englishLocaleData } from '../../../i18n/englishLocaleData';
@@ -14,6 +14,8 @@ function Page({ isVisible, closeOnOutsideClick }: { isVisible: boolean; closeOnO
   return (
     <I18nProvider {...englishLocaleData}>
       <p>outside</p>
+      <button type="button">Open</button>
+      <button type="button">Next on the page</button>
       <Drawer title="Archived" isVisible={isVisible} close={close} closeOnOutsideClick={closeOnOutsideClick}>
         content
       </Drawer>
@@ -24,11 +26,10 @@ function Page({ isVisible, closeOnOutsideClick }: { isVisible: boolean; closeOnO
 const findDrawer = () => screen.queryByRole('complementary');
 
 /** It has slid all the way in. */
-const waitUntilOpen = () =>
-  waitFor(() => {
-    expect(findDrawer()?.getAnimations()).toEqual([]);
-    expect(findDrawer()?.getBoundingClientRect().right).toBe(document.documentElement.clientWidth);
-  });
+async function waitUntilOpen(): Promise<void> {
+  await act(() => new Promise((resolve) => findDrawer()?.addEventListener('animationend', resolve)));
+  expect(findDrawer()?.getBoundingClientRect().right).toBe(document.documentElement.clientWidth);
+}
 
 test('it slides in and out, and is gone at once when it had not arrived', async () => {
   const { rerender } = render(<Page isVisible={false} />);
@@ -54,4 +55,19 @@ test.each([
   expect(close).not.toHaveBeenCalled();
   await userEvent.click(screen.getByText('outside'));
   expect(close).toHaveBeenCalledTimes(calls);
+});
+
+test('the keyboard goes from the opener into it, closes it, and comes back', async () => {
+  close.mockClear();
+  const { rerender } = render(<Page isVisible={false} />);
+  const opener = screen.getByRole('button', { name: 'Open' });
+  opener.focus();
+  rerender(<Page isVisible />);
+  await waitUntilOpen();
+  await userEvent.tab();
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Close' }));
+  await userEvent.keyboard('{Escape}');
+  expect(close).toHaveBeenCalledOnce();
+  rerender(<Page isVisible={false} />);
+  expect(document.activeElement).toBe(opener);
 });

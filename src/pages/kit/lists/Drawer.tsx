@@ -1,11 +1,15 @@
-import { type AnimationEvent, memo, type ReactNode, useRef, useState } from 'react';
+import { type AnimationEvent, memo, type ReactNode, useMemo, useRef, useState } from 'react';
 import { classNames } from '../fields/classNames';
 import { useEndWhileHidden } from '../hooks/useEndWhileHidden';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { CloseButton } from '../menus/CloseButton';
 import { useOutSideClick } from '../menus/useOutSideClick';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../overlays/focusLock';
 import { Portal } from '../overlays/Portal';
 import { useReturnFocus } from '../overlays/useReturnFocus';
+import { useTabOrder } from '../overlays/useTabOrder';
 import { DrawerBody, type DrawerBodyProps } from './DrawerBody';
 import './Drawer.css';
 
@@ -22,6 +26,7 @@ interface DrawerProps extends Omit<DrawerBodyProps, 'isOpen'> {
   /** Stays under the title while the body scrolls. */
   stickyHeader?: ReactNode;
   footer?: ReactNode;
+  /** Also on the closing key. */
   closeOnOutsideClick?: boolean | undefined;
   /** Slides in over the page; else it is drawn in place, without a way of its own. */
   asPortal?: boolean | undefined;
@@ -48,7 +53,11 @@ export const Drawer = memo(function Drawer({
   const { state, endMovement } = useDrawerState(isVisible);
   const isMoving = asPortal && (state === 'PRE_ENTER' || state === 'LEAVE');
   useEndWhileHidden(isMoving, endMovement);
+  const isOverPage = isVisible && asPortal;
+  const opener = useMemo(() => (isOverPage ? document.activeElement : null), [isOverPage]);
   useReturnFocus(ref, isVisible, () => null);
+  useTabOrder(ref, isOverPage && opener !== document.body, () => opener);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => close());
   useOutSideClick(ref, state === 'ENTER' && closeOnOutsideClick ? close : undefined);
 
   if (state === 'NONE' || (!asPortal && !isVisible)) return null;
@@ -82,7 +91,14 @@ export const Drawer = memo(function Drawer({
       {footer && <footer className="Drawer__footer">{footer}</footer>}
     </aside>
   );
-  return asPortal ? <Portal>{drawer}</Portal> : drawer;
+  if (!asPortal) return drawer;
+  return (
+    <Portal>
+      <KeyboardShortcutsGlobal shortcuts={isVisible && closeOnOutsideClick ? [closeShortcut] : []}>
+        {drawer}
+      </KeyboardShortcutsGlobal>
+    </Portal>
+  );
 });
 
 function useDrawerState(isVisible: boolean) {
