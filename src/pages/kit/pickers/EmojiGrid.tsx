@@ -1,6 +1,6 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import { chunk, clamp } from 'es-toolkit';
-import { type KeyboardEvent, type MouseEvent, type RefObject, useMemo, useState } from 'react';
+import { type KeyboardEvent, type MouseEvent, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import type { EmojiEntry } from './emojiEntries';
@@ -14,7 +14,7 @@ interface EmojiGridProps {
   label: string;
   entries: readonly EmojiEntry[];
   currentValue: string | null | undefined;
-  scrollElement: RefObject<HTMLElement | null>;
+  scrollElement: HTMLElement | null;
   onPick: (emoji: string) => void;
 }
 
@@ -27,7 +27,7 @@ export function EmojiGrid({ label, entries, currentValue, scrollElement, onPick 
   const stopRow = Math.floor(stopIndex / COLUMNS);
   const virtualizer = useVirtualizer({
     count: rows.length,
-    getScrollElement: () => scrollElement.current,
+    getScrollElement: () => scrollElement,
     estimateSize: () => ROW_HEIGHT,
     overscan: 4,
     // The focus would be lost with its row.

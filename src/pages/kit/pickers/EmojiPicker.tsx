@@ -1,18 +1,21 @@
-import { memo, useEffect, useMemo, useRef, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../fields/classNames';
 import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
 import { SearchField } from '../fields/SearchField';
+import { LazyModule, useLazyModule } from '../hooks/LazyModule';
 import { useDebounce } from '../hooks/useDebounce';
 import { ButtonInlineText } from '../menus/ButtonInlineText';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../overlays/focusLock';
 import { CardScrollView } from './CardScrollView';
 import { EmojiGrid } from './EmojiGrid';
-import { type EmojiEntry, findEmojis, loadEmojiEntries } from './emojiEntries';
+import { findEmojis, loadEmojiEntries } from './emojiEntries';
 import './EmojiPicker.css';
 
 /** Milliseconds from the last typed letter to the search. */
 export const SEARCH_DEBOUNCE_TIMEFRAME = 150;
+
+const lazyEntries = new LazyModule(loadEmojiEntries);
 
 export interface EmojiPickerProps {
   title: string;
@@ -32,19 +35,15 @@ export const EmojiPicker = memo(function EmojiPicker({
   const { formatMessage } = useI18n();
   const [searchText, setSearchText] = useState('');
   const search = useDebounce(searchText.toLocaleLowerCase(), SEARCH_DEBOUNCE_TIMEFRAME);
-  const [entries, setEntries] = useState<readonly EmojiEntry[] | null>(null);
+  const entries = useLazyModule(lazyEntries, true);
   const results = useMemo(() => entries && findEmojis(entries, search), [entries, search]);
-  const scrollElement = useRef<HTMLDivElement>(null);
-
-  useEffect(() => {
-    loadEmojiEntries().then(setEntries);
-  }, []);
+  const [scrollElement, setScrollElement] = useState<HTMLDivElement | null>(null);
 
   return (
     <div className={classNames('EmojiPicker', isMacOs && 'EmojiPicker--isMacOs')}>
       <CardScrollView
         isWidthless
-        scrollElementRef={scrollElement}
+        scrollElementRef={setScrollElement}
         containerClassName="EmojiPicker__scroll"
         headerStickyElement={
           <div className="EmojiPicker__header">

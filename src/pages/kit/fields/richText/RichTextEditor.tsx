@@ -1,5 +1,5 @@
-import { once } from 'es-toolkit';
-import { createContext, useContext, useLayoutEffect, useState } from 'react';
+import { createContext, useContext } from 'react';
+import { LazyModule, useLazyModule } from '../../hooks/LazyModule';
 import { LoadingSpinnerIcon } from '../LoadingSpinnerIcon';
 import type { MentionItem } from './MentionNode';
 import type { RichTextEditorAreaProps } from './RichTextEditorArea';
@@ -10,7 +10,7 @@ import type { RichTextEditorEditorContextProps, richTextParts } from './richText
 
 type Parts = typeof richTextParts;
 
-const loadParts = once(async () => (await import('./richTextParts')).richTextParts);
+const lazyParts = new LazyModule(async () => (await import('./richTextParts')).richTextParts);
 
 const PartsContext = createContext<Parts | null>(null);
 
@@ -21,10 +21,7 @@ function useParts(): Parts {
 }
 
 function Root(props: RichTextEditorRootProps) {
-  const [parts, setParts] = useState<Parts | null>(null);
-  useLayoutEffect(() => {
-    loadParts().then(setParts);
-  }, []);
+  const parts = useLazyModule(lazyParts, true);
   if (!parts) return <LoadingSpinnerIcon />;
   return (
     <PartsContext value={parts}>
