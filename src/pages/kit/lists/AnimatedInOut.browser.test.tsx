@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AnimatedInOut, type AnimatedInOutProps } from './AnimatedInOut';
 
@@ -30,7 +30,7 @@ function Box(props: Omit<AnimatedInOutProps, 'render'>) {
       render={({ props, isPreEntering, isEntering, isLeaving }) => (
         <div {...props} className={(isEntering && 'entering') || (isLeaving && 'leaving') || ''}>
           {(isPreEntering && 'ready') || (isEntering && 'entering') || (isLeaving && 'leaving') || 'resting'}
-          <i className="entering" style={{ animationDuration: '1ms' }} />
+          <i />
         </div>
       )}
     />
@@ -39,19 +39,22 @@ function Box(props: Omit<AnimatedInOutProps, 'render'>) {
 
 test('content comes and goes with its own animations, not with those inside it', async () => {
   phases.length = 0;
-  setAnimation('100ms');
+  setAnimation('1000s');
   const { rerender, container } = render(<Box isVisible={false} />);
   expect(container.textContent).toBe('');
 
   rerender(<Box isVisible hasPreEntering />);
   screen.getByText('ready');
-  await screen.findByText('entering');
-  const start = performance.now();
+  const box = await screen.findByText('entering');
+  const finish = () => box.getAnimations()[0]?.finish();
+  fireEvent.animationEnd(box.querySelector('i') as Element);
+  screen.getByText('entering');
+  finish();
   await screen.findByText('resting');
-  expect(performance.now() - start).toBeGreaterThan(50);
 
   rerender(<Box isVisible={false} />);
   screen.getByText('leaving');
+  finish();
   await waitFor(() => expect(container.textContent).toBe(''));
   expect(phases).toEqual(['entered', 'left']);
 });

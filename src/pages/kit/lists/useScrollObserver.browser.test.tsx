@@ -37,7 +37,7 @@ test('it knows the ends, also after more was added below', async () => {
   result.current.scrollToBottom('instant');
   await expectEdges(false, true);
 
-  await act(() => result.current.scrollToTop());
+  await act(() => result.current.scrollToTop('instant'));
   expect(container.scrollTop).toBeLessThan(2);
 });
 

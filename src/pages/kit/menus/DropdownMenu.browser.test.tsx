@@ -1,6 +1,6 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -66,8 +66,7 @@ const expectFocus = async (name: string) => {
 async function getMenuBox(): Promise<DOMRect> {
   await item('Pin');
   const menu = document.querySelector('.DropdownMenu') as HTMLElement;
-  await Promise.all(menu.getAnimations().map(({ finished }) => finished));
-  await waitFor(() => expect(menu.getAnimations()).toEqual([]));
+  await waitFor(() => expect(menu.className).not.toMatch(/--animation-(pre|in)/));
   return menu.getBoundingClientRect();
 }
 
@@ -136,7 +135,7 @@ test('a menu that opens while somebody types leaves the caret where it is', asyn
 test('a sub-menu opens where the pointer rests and closes where it rests elsewhere', async () => {
   render(<Page />);
   await open();
-  await userEvent.hover(await item('Move to'));
+  fireEvent.mouseEnter(await item('Move to'));
   expect(screen.queryByText('Household')).toBeNull();
   await item('Household');
   await userEvent.hover(await item('Pin'));

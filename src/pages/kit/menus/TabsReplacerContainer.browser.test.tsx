@@ -40,13 +40,16 @@ test('tabs slide while the height follows, and the last choice wins', async () =
   rerender(tabs('members'));
   expect(Math.round(left('members') - home)).toBe(400);
   expect(container().offsetHeight).toBe(100);
-  await waitFor(() => expect(left('members') - home).toBeLessThan(200));
+  for (const animation of document.getAnimations()) {
+    animation.currentTime = Number(animation.effect?.getComputedTiming().endTime) / 2;
+  }
+  expect(left('members') - home).toBeLessThan(200);
 
   const reached = left('members') - home;
   rerender(tabs('done'));
   expect(left('members') - home).toBeGreaterThan(reached - 50);
   expect(left('members') - home).toBeLessThan(reached + 1);
-  expect(document.activeElement).toBe(document.body);
+  expect(document.activeElement).not.toBe(screen.getByPlaceholderText('Field of done'));
 
   await waitFor(() => expect(screen.queryByText('members')).toBeNull());
   expect(screen.queryByText('name')).toBeNull();

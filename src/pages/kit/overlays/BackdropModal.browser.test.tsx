@@ -1,6 +1,6 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -52,7 +52,7 @@ test('a dialog grows out of its opener, says when it has come and gone, and lets
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
   expect(document.body.className).toContain('BackdropModal__body--withBackdrop');
 
-  await userEvent.keyboard('{Escape}');
+  fireEvent.keyDown(window, { key: 'Escape', code: 'Escape' });
   expect(dialog()).not.toBeNull();
   await waitFor(() => expect(dialog()).toBeNull());
   expect(onAnimationEnd.mock.calls).toEqual([[2], [3]]);
