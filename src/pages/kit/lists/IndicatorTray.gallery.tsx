@@ -1,27 +1,22 @@
-import { Bell, ListTree, MessageSquare, Paperclip, Repeat } from 'lucide-react';
+import { Bell, Paperclip, Repeat, StickyNote } from 'lucide-react';
 import type { GallerySection } from '../gallery/GallerySection';
 import { IndicatorTray } from './IndicatorTray';
 
-const ICONS = { Bell, Repeat, ListTree, Paperclip, MessageSquare };
+const MARKS = Object.entries({ Reminder: Bell, Repeats: Repeat, Notes: StickyNote, Files: Paperclip });
 
-function Tray({ width }: { width: number }) {
-  return (
-    <div style={{ inlineSize: width }}>
-      <IndicatorTray>
-        {Object.entries(ICONS).map(([name, Icon]) => (
-          <IndicatorTray.Item key={name}>
-            <Icon className="u-small-icon" role="img" aria-label={name} />
-          </IndicatorTray.Item>
-        ))}
-      </IndicatorTray>
-    </div>
-  );
-}
+const tray = (inlineSize: number) => () => (
+  <div style={{ inlineSize }}>
+    <IndicatorTray>
+      {MARKS.map(([name, Icon]) => (
+        <IndicatorTray.Item key={name}>
+          <Icon className="u-small-icon" role="img" aria-label={name} />
+        </IndicatorTray.Item>
+      ))}
+    </IndicatorTray>
+  </div>
+);
 
 export default {
   title: 'IndicatorTray',
-  examples: {
-    'room for all': () => <Tray width={120} />,
-    'room for two': () => <Tray width={60} />,
-  },
+  examples: { 'with room for all': tray(120), 'with too little room': tray(60) },
 } satisfies GallerySection;

@@ -2,6 +2,9 @@ import { Archive, Bell, Hash, List, Pin } from 'lucide-react';
 import { useRef, useState } from 'react';
 import type { GallerySection } from '../gallery/GallerySection';
 import { BareButton } from '../hooks/BareButton';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { getButtonLook } from './buttonLook';
 import { DropdownMenu } from './DropdownMenu';
 import type { DropdownMenuTheme } from './dropdownMenuTheme';
@@ -44,20 +47,24 @@ function Opened() {
   const [isOpen, setIsOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
   const content = useRef<HTMLDivElement>(null);
-  useOutSideClick([opener, content], isOpen ? () => setIsOpen(false) : undefined);
+  const close = () => setIsOpen(false);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
+  useOutSideClick([opener, content], isOpen ? close : undefined);
   return (
     <>
       <BareButton ref={opener} className={getButtonLook('quiet')} onClick={() => setIsOpen(!isOpen)}>
         More
       </BareButton>
       <DropdownMenu from={opener} isVisible={isOpen} position="bottom-start">
-        <div ref={content}>
-          <Actions />
-          <DropdownMenu.SubMenu id="move" label="Move to">
-            <DropdownMenu.Item onClick={choose}>Household</DropdownMenu.Item>
-            <DropdownMenu.Item onClick={choose}>Allotment</DropdownMenu.Item>
-          </DropdownMenu.SubMenu>
-        </div>
+        <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+          <div ref={content}>
+            <Actions />
+            <DropdownMenu.SubMenu id="move" label="Move to">
+              <DropdownMenu.Item onClick={choose}>Household</DropdownMenu.Item>
+              <DropdownMenu.Item onClick={choose}>Allotment</DropdownMenu.Item>
+            </DropdownMenu.SubMenu>
+          </div>
+        </KeyboardShortcutsGlobalOverride>
       </DropdownMenu>
     </>
   );

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { TextField } from '../fields/TextField';
 import type { GallerySection } from '../gallery/GallerySection';
 import { BareButton } from '../hooks/BareButton';
@@ -9,6 +9,8 @@ import { CardModalContentBody } from './CardModalContentBody';
 import { CardModalContentHeader } from './CardModalContentHeader';
 import { ConfirmModal } from './ConfirmModal';
 import { ConfirmModalContent } from './ConfirmModalContent';
+import { NoticeModal } from './NoticeModal';
+import { TextFieldDialog } from './TextFieldDialog';
 
 const QUESTION = {
   headerElement: 'Complete this task?',
@@ -38,14 +40,27 @@ function Question() {
   );
 }
 
-function Form() {
-  const [isOpen, setIsOpen] = useState(false);
+interface OpenerProps {
+  label: string;
+  children: (modalProps: { isVisible: boolean; onClose: () => void }) => ReactNode;
+}
+
+function Opener({ label, children }: OpenerProps) {
+  const [isVisible, setIsVisible] = useState(false);
   return (
     <>
-      <BareButton className={getButtonLook('quiet')} onClick={() => setIsOpen(true)}>
-        Open a form
+      <BareButton className={getButtonLook('quiet')} onClick={() => setIsVisible(true)}>
+        {label}
       </BareButton>
-      <BackdropCardModal isVisible={isOpen} onClose={() => setIsOpen(false)}>
+      {children({ isVisible, onClose: () => setIsVisible(false) })}
+    </>
+  );
+}
+
+const Form = () => (
+  <Opener label="Open a form">
+    {(modalProps) => (
+      <BackdropCardModal {...modalProps}>
         <CardModalContent>
           <CardModalContentHeader>Rename the list</CardModalContentHeader>
           <CardModalContentBody>
@@ -53,9 +68,36 @@ function Form() {
           </CardModalContentBody>
         </CardModalContent>
       </BackdropCardModal>
-    </>
-  );
-}
+    )}
+  </Opener>
+);
+
+const Notice = () => (
+  <Opener label="Show a notice">
+    {(modalProps) => (
+      <NoticeModal
+        {...modalProps}
+        headerElement="Not saved"
+        mainElement="A tag of this name exists."
+        acceptElement="OK"
+      />
+    )}
+  </Opener>
+);
+
+const OneLine = () => (
+  <Opener label="Ask for a name">
+    {(modalProps) => (
+      <TextFieldDialog
+        {...modalProps}
+        title="New list"
+        label="Name"
+        submitElement="Create"
+        onSubmit={modalProps.onClose}
+      />
+    )}
+  </Opener>
+);
 
 export default {
   title: 'BackdropModal',
@@ -65,5 +107,7 @@ export default {
     disabled: renderCard({ disabled: true }),
     'opened question': Question,
     'opened form': Form,
+    'opened notice': Notice,
+    'opened for one line': OneLine,
   },
 } satisfies GallerySection;

@@ -1,0 +1,19 @@
+import { Ellipsis } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import type { GallerySection } from '../gallery/GallerySection';
+import { IconButton } from './IconButton';
+
+const example = (props: Partial<ComponentProps<typeof IconButton>>) => () => (
+  <IconButton aria-label="More options" {...props}>
+    <Ellipsis aria-hidden />
+  </IconButton>
+);
+
+export default {
+  title: 'IconButton',
+  examples: {
+    default: example({}),
+    small: example({ size: 'small' }),
+    disabled: example({ disabled: true }),
+  },
+} satisfies GallerySection;
