@@ -21,7 +21,7 @@ export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps
     { value: 'compact', label: formatMessage('_.compact') },
   ] as const;
   return (
-    <>
+    <div className="TasksToolBarSorting">
       <DropdownMenuItem
         itemClassName="TasksToolBarSettings__Item"
         icon={<LayoutPanelTop aria-hidden />}
@@ -37,6 +37,6 @@ export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps
         {formatMessage('TasksToolBarSettings.multiSelection')}
       </DropdownMenuItem>
       <PrintMenuItem view={view} />
-    </>
+    </div>
   );
 }
