@@ -1,20 +1,30 @@
 import type { GroupedItems, MultiColumnItem } from './MultiColumnGroup';
 
+/** With more changed items than this, sorting all of them is quicker. */
+const MOST_PLACED_SINGLY = 8;
+
 /** The column of an item, or all of them for one that stands in several. */
 export type GroupBy<Item> = (item: Item) => string | readonly string[];
 
 /**
- * The items in order. Those that `last` holds keep their order of then before they are sorted:
- * after an edit among thousands, that is one comparison for each in place of a dozen.
+ * The items in order. After an edit among thousands, only what differs from `last` is given a new place.
  */
 export function sortItems<Item extends MultiColumnItem>(
   items: ReadonlyMap<string, Item>,
   sort: (a: Item, b: Item) => number,
-  last: { items: ReadonlyMap<string, Item>; sorted: readonly Item[] } | undefined,
+  last: { items: ReadonlyMap<string, Item>; sort: typeof sort; sorted: readonly Item[] } | undefined,
 ): readonly Item[] {
-  const sorted = last?.sorted.filter((item) => items.get(item.id) === item) ?? [];
-  for (const item of items.values()) if (last?.items.get(item.id) !== item) sorted.push(item);
-  return sorted.sort(sort);
+  const all = [...items.values()];
+  if (last?.sort !== sort) return all.sort(sort);
+  const changed = all.filter((item) => last.items.get(item.id) !== item);
+  if (changed.length > MOST_PLACED_SINGLY) return all.sort(sort);
+  const isNothingGone = last.sorted.length + changed.length === all.length;
+  const sorted = isNothingGone ? [...last.sorted] : last.sorted.filter((item) => items.get(item.id) === item);
+  for (const item of changed) {
+    const next = sorted.findIndex((other) => sort(item, other) < 0);
+    sorted.splice(next === -1 ? sorted.length : next, 0, item);
+  }
+  return sorted;
 }
 
 /** Deals sorted items out to their columns. A column that holds what it held in `last` stays the same list. */

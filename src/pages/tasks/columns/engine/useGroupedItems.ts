@@ -17,16 +17,19 @@ export function useGroupedItems<Item extends MultiColumnItem>({
   groupBy,
   sort,
 }: GroupingOptions<Item>): GroupedItems<Item> {
-  const last = useRef<{ items: typeof items; sorted: readonly Item[]; grouped: GroupedItems<Item> }>(
-    undefined,
-  );
+  const last = useRef<{
+    items: typeof items;
+    sort: typeof sort;
+    sorted: readonly Item[];
+    grouped: GroupedItems<Item>;
+  }>(undefined);
   const sorted = useMemo(() => sortItems(items, sort, last.current), [items, sort]);
   const grouped = useMemo(
     () => groupItemsByGroup(sorted, groups.keys(), groupBy, last.current?.grouped),
     [sorted, groups, groupBy],
   );
   useEffect(() => {
-    last.current = { items, sorted, grouped };
-  }, [items, sorted, grouped]);
+    last.current = { items, sort, sorted, grouped };
+  }, [items, sort, sorted, grouped]);
   return grouped;
 }
