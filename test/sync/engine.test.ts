@@ -176,15 +176,14 @@ describe('meeting the changes of others', () => {
   });
 
   test.each([
-    ['a moment', 0],
-    ['minutes', 120_000],
-  ])('a write on a copy that is %s old changes only what the user changed', async (_, age) => {
+    ['remembers', () => {}],
+    ['has forgotten', (scene: SyncScene) => scene.laptop.restart()],
+  ])('a write on an old copy that the engine %s changes only what the user changed', async (_, forget) => {
     const scene = await SyncScene.create();
     const old = scene.shown('task', 'task-a') as object;
     scene.write('task', 'task-a', { note: 'Newer' });
-    await scene.pass(1000 + age);
-    await scene.writeOnPhone('task', 'task-b', { title: 'Other' });
-    await scene.pass(1);
+    await scene.pass(1000);
+    forget(scene);
 
     writeRecord(scene.window, 'task', old, { title: 'Edited' });
     scene.laptop.pages.deliverAll();

@@ -22,6 +22,8 @@ const FAILED_SEEDS: [number, string][] = [
   [102, 'a push on the socket overtakes one over HTTP'],
   [106, 'a recovery takes back what a window has just written'],
   [115, 'a late request brings an old note back'],
+  [137, 'a window writes on a copy that is more than a minute old'],
+  [317, 'a refused value rides along with the next write of a window'],
 ];
 
 /** `VELMO_SEEDS=200-999` tries others too. */

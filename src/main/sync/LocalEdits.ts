@@ -1,4 +1,4 @@
-import { isEqual, mapValues } from 'es-toolkit';
+import { mapValues } from 'es-toolkit';
 import { mapKinds } from '../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
@@ -7,7 +7,9 @@ import { TYPES } from '../../model/store/TYPES';
 import { toModel } from '../../model/store/toModel';
 import type { UnsentChanges } from '../../model/store/UnsentChanges';
 import { digestValue } from './digestValue';
+import { guessOriginal, keepLaterEdits, rebaseWrite } from './oldCopies';
 import { isOlderVersion, ReplacedRecords } from './ReplacedRecords';
+import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
 
 interface FieldEdit {
   /** Digests of what the service may hold: first the value that was changed, then those that requests carried. */
@@ -34,17 +36,8 @@ export interface UnsentRecord {
   edits: RecordEdits;
 }
 
-type Fields = Record<string, unknown>;
-
-/** What the service alone writes, or what never changes. */
-const SERVICE_FIELDS = /UpdateTime$|^(?:id|__type|lastUpdateDate|userInfoLastUpdateDate)$/;
-
 /** No answer could take them away again, so they go with what they lie in, changed or not. */
 const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
-
-function isSame(a: unknown, b: unknown): boolean {
-  return a === b || isEqual(a ?? null, b ?? null);
-}
 
 /** The service has sent it at least once. */
 function isKnown(record: StoreRecord | undefined): boolean {
@@ -67,34 +60,6 @@ function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undef
   const fields = Object.entries(edits.fields).filter(([, { counter }]) => counter >= syncId);
   const isNew = edits.madeAt !== undefined && edits.madeAt >= syncId;
   return isNew || fields.length > 0 ? { ...edits, fields: Object.fromEntries(fields) } : undefined;
-}
-
-/** A field with a lower stamp is from before the last edit of it: the page has written on a copy that it held on to. */
-function keepLaterEdits(kind: StoreKind, given: StoreRecord, held: StoreRecord): void {
-  const [next, known] = [given, held] as unknown as [Fields, Fields];
-  for (const { field, syncCounter } of SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration) {
-    if (!syncCounter || Number(next[syncCounter] ?? 0) >= Number(known[syncCounter] ?? 0)) continue;
-    next[field] = known[field];
-    next[syncCounter] = known[syncCounter];
-    if (kind === 'task' && field === 'status') next.deleted = known.deleted;
-  }
-}
-
-/** For a copy so old that its original is forgotten: only a field whose time has not moved on can hold an edit. */
-function guessOriginal<K extends StoreKind>(
-  kind: K,
-  copy: StoreRecords[K],
-  current: StoreRecords[K],
-): StoreRecords[K] {
-  const original = toModel(kind, copy);
-  const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
-  const [guess, now] = [original, current] as unknown as [Fields, Fields];
-  for (const field of Object.keys(guess)) {
-    const time = `${field}UpdateTime`;
-    const mayBeEdited = time in guess ? guess[time] === now[time] : clientFields.has(field);
-    if (mayBeEdited) guess[field] = now[field];
-  }
-  return original;
 }
 
 /**
@@ -151,7 +116,7 @@ export class LocalEdits {
     this._note(kind, original, given);
     // The page's next write starts from this one.
     this._replaced.remember(kind, given);
-    return this._rebase(kind, current, original, given);
+    return rebaseWrite(kind, current, original, given);
   }
 
   /** What no answer can contain that settles the requests up to this one; without an id, none is settled. */
@@ -243,29 +208,6 @@ export class LocalEdits {
       }
     }
     if (Object.keys(fields).length > 0) this._edits[kind].set(after.id, { ...edits, fields });
-  }
-
-  /** Brings what a page has changed on an old copy into the record of now. */
-  private _rebase<K extends StoreKind>(
-    kind: K,
-    current: StoreRecords[K],
-    original: StoreRecords[K],
-    given: StoreRecords[K],
-  ): StoreRecords[K] {
-    const record = toModel(kind, { ...current, dirty: 1 });
-    const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
-    const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
-    for (const field of Object.keys(next)) {
-      if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
-      // Somebody else has changed the value since: the service must see that the page did not know.
-      const isOverwriting = !isSame(result[field], old[field]);
-      if (isOverwriting && !clientFields.has(field)) {
-        const time = `${field}UpdateTime` in next ? `${field}UpdateTime` : 'lastUpdateDate';
-        result[time] = next[time] || 0;
-      }
-      result[field] = next[field];
-    }
-    return record;
   }
 }
 

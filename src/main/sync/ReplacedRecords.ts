@@ -1,7 +1,10 @@
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 
-/** Milliseconds after which no page can still hold the old copy. */
+/** Milliseconds for which every old copy is remembered. */
 const MEMORY = 60_000;
+/** So many records are remembered longer: a window may stand still for a while, and a dialog holds on to its copy. */
+const LAST_RECORDS = 1000;
+const MOST_VERSIONS = 20;
 
 interface Versions {
   replacedAt: number;
@@ -24,21 +27,21 @@ function getUserDate(record: StoreRecord): unknown {
   return 'userInfoLastUpdateDate' in record ? record.userInfoLastUpdateDate : undefined;
 }
 
-/** Records that an answer has replaced: for a moment, pages go on writing on their old copies. */
+/** Records that an answer has replaced: for a while, pages go on writing on their old copies. */
 export class ReplacedRecords {
   private readonly _versions = new Map<string, Versions>();
 
   remember(kind: StoreKind, record: StoreRecord): void {
     const now = Date.now();
     for (const [key, { replacedAt }] of this._versions) {
-      if (now - replacedAt < MEMORY) break;
+      if (now - replacedAt < MEMORY || this._versions.size <= LAST_RECORDS) break;
       this._versions.delete(key);
     }
     const key = `${kind}/${record.id}`;
     const records = this._versions.get(key)?.records ?? [];
     // Put at the end, so that the oldest come first.
     this._versions.delete(key);
-    this._versions.set(key, { replacedAt: now, records: [...records, record] });
+    this._versions.set(key, { replacedAt: now, records: [...records, record].slice(-MOST_VERSIONS) });
   }
 
   /** The record that this copy was made of. */
