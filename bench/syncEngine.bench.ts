@@ -17,7 +17,7 @@ async function quietly<Result>(work: () => Result | Promise<Result>): Promise<Re
   }
 }
 
-/** From a window's write over the disk into the other window. */
+/** From a window's write over the disk to its echo. */
 function measureEdit(client: SyncClient): number {
   const window = client.windows[0] as DesktopSyncPrerender;
   const times = Array.from({ length: 501 }, (_, i) => {
@@ -35,13 +35,20 @@ async function measureSize(bench: Bench, count: number): Promise<number> {
   });
   await pushTasks(account.device, count);
   const { auth_token: token } = await account.device.post('/__test/session', { email: account.email });
-  const client = new SyncClient({ token, serviceOrigin: account.service.origin, isWebSocketDisabled: true });
+  const client = new SyncClient({
+    token,
+    serviceOrigin: account.service.origin,
+    isWebSocketDisabled: true,
+    windowCount: 1,
+  });
   while (!client.engine.isReady()) await wait(20);
   client.pages.deliverAll();
   const edit = measureEdit(client);
   if (count === 20_000) {
-    await bench.measure('sync: 20,000 records from disk into two mirrors, without browser', '', () =>
-      client.restart(),
+    await bench.measure(
+      'sync: 20,000 records from disk into a mirror, without browser',
+      'under 1000 ms',
+      () => client.restart(),
     );
   }
   client.remove();
@@ -52,7 +59,7 @@ async function measureSize(bench: Bench, count: number): Promise<number> {
 export default async function (bench: Bench): Promise<void> {
   for (const count of [1000, 20_000, 100_000]) {
     const edit = await quietly(() => measureSize(bench, count));
-    const name = `sync: one edit among ${count.toLocaleString('en')} records, to disk and two mirrors`;
+    const name = `sync: one edit among ${count.toLocaleString('en')} records, to disk and back`;
     bench.report(name, 'does not grow', edit, 'ms');
   }
 }

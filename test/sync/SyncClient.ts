@@ -11,9 +11,10 @@ interface Options {
   token: string | null;
   serviceOrigin: string;
   isWebSocketDisabled?: boolean;
+  windowCount?: number;
 }
 
-/** One installation: the engine of its main process, and two windows that write through their mirrors. */
+/** One installation: the engine of its main process, and windows that write through their mirrors. */
 export class SyncClient {
   readonly session: FakeSession;
   engine!: SyncDesktop;
@@ -31,7 +32,7 @@ export class SyncClient {
   }
 
   start(): void {
-    const { serviceOrigin, isWebSocketDisabled = false } = this._options;
+    const { serviceOrigin, isWebSocketDisabled = false, windowCount = 2 } = this._options;
     this.engine = SyncDesktop.create({
       auth: this.session,
       getClientId: () => 'client',
@@ -42,7 +43,7 @@ export class SyncClient {
     const pages = new PageLink();
     DesktopSyncMain.create(this.engine, this.session, pages);
     this.pages = pages;
-    this.windows = [pages.open(), pages.open()].map((channel) => DesktopSyncPrerender.create(channel));
+    this.windows = Array.from({ length: windowCount }, () => DesktopSyncPrerender.create(pages.open()));
   }
 
   stop(): void {
