@@ -70,6 +70,20 @@ test.each([
   expect(read('status')).toEqual(expected);
 });
 
+test('the keyboard stays with the lists until one is chosen', async () => {
+  const { toolbar } = await select('a');
+  const button = within(toolbar).getByRole('button', { name: 'Change list' });
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('House'));
+  await userEvent.tab();
+  expect(document.activeElement).toBe(button);
+  await userEvent.tab();
+  await userEvent.keyboard('{Enter}');
+  expect(button.ariaExpanded).toBe('false');
+  expect(document.activeElement).toBe(button);
+});
+
 test('a label is put on all selected tasks, and one that only some have stays with those', async () => {
   const { read } = await select('ab');
   await press('Apply tags');

@@ -1,4 +1,4 @@
-import type { RefObject } from 'react';
+import { type RefObject, useEffect } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useSyncCategories } from '../../data/hooks/useSyncCategories';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
@@ -6,6 +6,7 @@ import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcut
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DropdownMenu } from '../../kit/menus/DropdownMenu';
 import { useOutSideClick } from '../../kit/menus/useOutSideClick';
+import { belongsTo } from '../../kit/overlays/layerOrigins';
 import './TaskBatchToolbarCategoryModalContent.css';
 
 interface TaskBatchToolbarCategoryModalContentProps {
@@ -26,6 +27,16 @@ export function TaskBatchToolbarCategoryModalContent({
   const { categories } = useSyncCategories();
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
   useOutSideClick(fromRef, isVisible ? onClose : undefined);
+  // The keyboard stays with the button and the lists that it has opened.
+  useEffect(() => {
+    const button = fromRef.current;
+    if (!isVisible || !button) return;
+    const keepFocus = ({ target }: FocusEvent) => {
+      if (!belongsTo(target as Element, button)) button.focus();
+    };
+    document.addEventListener('focusin', keepFocus);
+    return () => document.removeEventListener('focusin', keepFocus);
+  }, [isVisible, fromRef]);
   return (
     <DropdownMenu
       from={fromRef}
