@@ -3,7 +3,7 @@ import '../../kit/base.css';
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
 import { getMidnight } from '../../data/tasks/localDates';
 import { AllTasksRoute } from '../AllTasksRoute';
@@ -37,7 +37,7 @@ async function select(ids: string) {
     </div>,
     { wrapper },
   );
-  await userEvent.click(screen.getAllByRole('button', { name: /^More/ })[0] as HTMLElement);
+  await page.getByRole('button', { name: 'More options' }).first().click();
   await press('Multi-select');
   const toolbar = await screen.findByRole('region', { name: 'Multi-select' });
   for (const id of ids) await press(id);

@@ -3,7 +3,7 @@ import '../../kit/base.css';
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { TaskListRoute } from '../TaskListRoute';
@@ -40,7 +40,7 @@ async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][]
     { initialEntries: [`/tasks/lists/${listId}`] },
   );
   render(<RouterProvider router={router} />, { wrapper });
-  await userEvent.click(screen.getAllByRole('button', { name: /^More/ })[0] as HTMLElement);
+  await page.getByRole('button', { name: 'More options' }).first().click();
   return { getPath: () => router.state.location.pathname, read: () => sync.read() };
 }
 
