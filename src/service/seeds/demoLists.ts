@@ -54,7 +54,7 @@ export const DEMO_LISTS: Readonly<Record<string, readonly DemoTask[]>> = {
       day: 1,
       time: [17, 30],
       labels: ['errands', 'needs two people'],
-      note: 'Oak, 27 mm thick. The wall leans, so measure at both ends.\nOffcuts at https://millyardtimber.example',
+      note: 'Oak, 27 mm thick. The wall leans, so measure at both ends. Offcuts at www.millyardtimber.example',
       subTasks: [
         '✓ Find the long spirit level',
         'Depth between the newel post and the wall',
