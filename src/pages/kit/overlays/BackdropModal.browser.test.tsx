@@ -10,6 +10,8 @@ import { TextField } from '../fields/TextField';
 import { BareButton } from '../hooks/BareButton';
 import { BackdropModal, type BackdropModalProps } from './BackdropModal';
 import { ConfirmModal } from './ConfirmModal';
+import { ModalRoot } from './ModalRoot';
+import { type ModalProps, openModal } from './openModal';
 
 afterEach(() => {
   cleanup();
@@ -102,4 +104,29 @@ test('a question is answered once, and its owner hears when it has left', async 
   backdrop().click();
   expect(log).toEqual(['accept', 'decline']);
   await waitFor(() => expect(log).toEqual(['accept', 'decline', 'left']));
+});
+
+function Hosted(props: ModalProps & Pick<BackdropModalProps, 'onAnimationEnd'>) {
+  return (
+    <BackdropModal {...props}>
+      <TextField placeholder="Title" autoFocus />
+    </BackdropModal>
+  );
+}
+
+test('a dialog that the host takes away at once gives the focus back too', async () => {
+  const onAnimationEnd = vi.fn();
+  render(
+    <>
+      <BareButton onClick={() => void openModal(Hosted, { onAnimationEnd })}>Open</BareButton>
+      <ModalRoot />
+    </>,
+  );
+  screen.getByText('Open').focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(onAnimationEnd).toHaveBeenCalled());
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(dialog()).toBeNull());
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Open')));
 });

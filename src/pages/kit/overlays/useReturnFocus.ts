@@ -25,20 +25,30 @@ export function useReturnFocus(
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
   const openOrigin = useRef<Element | null>(null);
 
-  const giveBack = useStableCallback(() => {
+  const findHome = useStableCallback(() => {
     const active = document.activeElement;
-    if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return;
+    if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return null;
     const opener = active.matches(':focus-visible') ? getOpener() : null;
     const origin = openOrigin.current === document.body ? null : findFocusHome(openOrigin.current);
     // What was chosen may have replaced the control that had the focus.
     const home = origin ?? findFocusHome(opener);
-    if (home instanceof HTMLElement) home.focus({ preventScroll: true });
+    return home instanceof HTMLElement ? home : null;
   });
 
   // In the effect's cleanup React would put the focus back into what closes.
   useLayoutEffect(() => {
-    if (!isOpen) giveBack();
+    if (!isOpen) findHome()?.focus({ preventScroll: true });
     openOrigin.current = origin;
-  }, [isOpen, origin, giveBack]);
-  useLayoutEffect(() => giveBack, [giveBack]);
+  }, [isOpen, origin, findHome]);
+
+  // Taken away while open: its focus lock still holds until the removal is over.
+  useLayoutEffect(
+    () => () => {
+      const home = findHome();
+      queueMicrotask(() => {
+        if (document.activeElement === document.body) home?.focus({ preventScroll: true });
+      });
+    },
+    [findHome],
+  );
 }
