@@ -4,9 +4,9 @@ import { ButtonInlineText } from '../menus/ButtonInlineText';
 import { Drawer } from './Drawer';
 
 const CONTENT = Array.from({ length: 40 }, (_, index) => index + 1).map((number) => (
-  <ButtonInlineText key={number} theme="plain">
-    Low bowls, set of {number}
-  </ButtonInlineText>
+  <p key={number}>
+    <ButtonInlineText theme="plain">Low bowls, set of {number}</ButtonInlineText>
+  </p>
 ));
 
 function OpenedDrawer(props: Partial<ComponentProps<typeof Drawer>>) {

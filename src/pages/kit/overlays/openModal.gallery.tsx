@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import type { GallerySection } from '../gallery/GallerySection';
 import { BareButton } from '../hooks/BareButton';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { getButtonLook } from '../menus/buttonLook';
 import { Backdrop } from './Backdrop';
 import { ConfirmModal } from './ConfirmModal';
@@ -35,12 +38,15 @@ function Asked() {
 
 function Covered(props: { blurred?: boolean }) {
   const [isVisible, setIsVisible] = useState(false);
+  const close = () => setIsVisible(false);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
   return (
     <>
       <BareButton className={getButtonLook('quiet')} onClick={() => setIsVisible(true)}>
         Cover the page
       </BareButton>
-      <Backdrop {...props} isVisible={isVisible} onClick={() => setIsVisible(false)} />
+      <Backdrop {...props} isVisible={isVisible} onClick={close} />
+      {isVisible && <KeyboardShortcutsGlobal shortcuts={shortcuts} />}
     </>
   );
 }
