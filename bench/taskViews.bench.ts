@@ -1,3 +1,4 @@
+import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
 import { launchApplication } from '../test/app/launchApplication';
 import { TestAccount } from '../test/app/TestAccount';
@@ -12,6 +13,7 @@ const ENTERS = 15;
 const LATE_FRAME = 25;
 /** Milliseconds for what the last step set off to come to rest. */
 const REST = 300;
+const PATIENCE = 30_000;
 
 interface ViewCase {
   name: string;
@@ -37,12 +39,18 @@ const CASES: readonly ViewCase[] = [
   { name: 'a fifth of them in seven days', open: (page) => goTo(page, 'Next 7 days'), isFirstScreen: true },
 ];
 
+/** A probe that waits for something which never comes fails instead of holding up all other measurements. */
+function readProbe<Name extends 'startTimes' | 'enterTime'>(page: Page, name: Name) {
+  const read = () => page.evaluate((key) => (window as ProbedWindow)[key] as unknown, name);
+  return withTimeout(read, PATIENCE) as NonNullable<ProbedWindow[Name]>;
+}
+
 async function measureStart(bench: Bench, name: string, page: Page): Promise<void> {
   const probe = await page.addInitScript(probeStart);
   const starts: StartTimes[] = [];
   while (starts.length < STARTS) {
     await page.reload();
-    starts.push((await page.evaluate(() => (window as ProbedWindow).startTimes)) as StartTimes);
+    starts.push(await readProbe(page, 'startTimes'));
     await page.keyboard.press('Backspace');
     await page.waitForTimeout(REST);
   }
@@ -68,7 +76,7 @@ async function measureEnter(bench: Bench, name: string, page: Page): Promise<voi
     await page.waitForTimeout(REST);
     await page.evaluate(probeEnter, title);
     await page.keyboard.press('Enter');
-    times.push((await page.evaluate(() => (window as ProbedWindow).enterTime)) as number);
+    times.push(await readProbe(page, 'enterTime'));
   }
   bench.report(`${name}: Enter to the new row`, 'within 30 ms', median(times), 'ms');
 }
