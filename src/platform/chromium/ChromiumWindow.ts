@@ -5,6 +5,7 @@ import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
 import { PageConnection, type PagePreparation } from './PageConnection';
 import type { PageMessage } from './page/PageMessage';
+import { ReadAnswers } from './ReadAnswers';
 import { WindowPlacement } from './WindowPlacement';
 
 /** What a window needs of its shell. */
@@ -49,8 +50,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private readonly _ownLoads: Set<string>;
   private _isPageNavigating = false;
   private _childAddress = 'about:blank';
-  private _readAnswer: { id: string; text: string } | undefined;
-  private _readRequest: { id: string; respond: (text: string) => void } | undefined;
+  private readonly _reads = new ReadAnswers();
 
   /** An early window was there before the application asked for it, and stays in sight until its page is ready. */
   constructor(
@@ -153,16 +153,12 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   answerRead(id: string, text: string): void {
-    if (this._readRequest?.id === id) this._readRequest.respond(text);
-    else this._readAnswer = { id, text };
-    this._readRequest = undefined;
+    this._reads.answer(id, text);
   }
 
   /** The page fetches the answer to the question of this id, which may still be on its way here. */
   fetchReadAnswer(id: string, respond: (text: string) => void): void {
-    if (this._readAnswer?.id === id) respond(this._readAnswer.text);
-    else this._readRequest = { id, respond };
-    this._readAnswer = undefined;
+    this._reads.fetch(id, respond);
   }
 
   send(message: string, ...parameters: unknown[]): void {
