@@ -112,7 +112,7 @@ function getCentre(element: Element) {
 /** Takes the task there and keeps hold of it. */
 async function carry(name: string, target: Element, below = 0): Promise<void> {
   const [from, to] = [getCentre(getRow(name)), getCentre(target)];
-  fireEvent.pointerDown(getRow(name), from);
+  fireEvent.pointerDown(within(getRow(name)).getByText(name), from);
   for (const point of [
     { ...from, clientY: from.clientY + 8 },
     { ...to, clientY: to.clientY + below },

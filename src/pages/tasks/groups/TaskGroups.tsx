@@ -75,7 +75,7 @@ export function TaskGroups({
   );
   const latestRows = useLatest(rows);
   const { first, size } = useVisibleRows(scroller);
-  useGlidingRows(list, rows, size);
+  useGlidingRows(list, rows, { first, size });
 
   const toggle = useStableCallback((cid: TaskGroupCid) => {
     const next = new Set(collapsed);

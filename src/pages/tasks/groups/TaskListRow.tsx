@@ -18,38 +18,42 @@ interface TaskListRowProps extends TaskItemProps {
   dragDisabled: boolean;
 }
 
-/** A task in its place in the list, from which it can be dragged. */
-export const TaskListRow = memo(function TaskListRow({
+/** A task in its place in the list. Moving to another place draws nothing inside it again. */
+export const TaskListRow = memo(function TaskListRow({ row, isFirst, ...props }: TaskListRowProps) {
+  return (
+    <li
+      className={classNames(
+        'TaskListRow',
+        isFirst && 'TaskListRow--isFirst',
+        (props.isSelected || props.isBlank) && 'TaskListRow--isFilled',
+      )}
+      style={getRowStyle(row)}
+      data-row={row}
+    >
+      <DraggableTask {...props} />
+    </li>
+  );
+});
+
+const DraggableTask = memo(function DraggableTask({
   rowKey,
   groupCid,
-  row,
-  isFirst,
   dragDisabled,
   ...itemProps
-}: TaskListRowProps) {
-  const { task, isSelected, isBlank } = itemProps;
+}: Omit<TaskListRowProps, 'row' | 'isFirst'>) {
+  const { task } = itemProps;
   const { setNodeRef, listeners } = useDraggable({
     id: rowKey,
     data: { task, groupCid } satisfies TaskDragData,
     disabled: dragDisabled || task.status !== TaskStatus.UNCHECKED,
   });
   const press = (event: PointerEvent) => {
-    // Presses in the row's dialogs come here too.
+    // Presses in the row's menu come here too.
     if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
   };
   return (
-    <li
-      ref={setNodeRef}
-      className={classNames(
-        'TaskListRow',
-        isFirst && 'TaskListRow--isFirst',
-        (isSelected || isBlank) && 'TaskListRow--isFilled',
-      )}
-      style={getRowStyle(row)}
-      data-row={row}
-      onPointerDown={press}
-    >
+    <div ref={setNodeRef} className="TaskListRow__handle" onPointerDown={press}>
       <TaskItem {...itemProps} />
-    </li>
+    </div>
   );
 });

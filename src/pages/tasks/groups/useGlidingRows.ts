@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import type { TaskStatus } from '../../../model/enums/TaskStatus';
 import { TASK_DROP_ANIMATION } from '../../kit/hooks/dragDefaults';
 import { getRowKey, TASK_ROW_HEIGHT, type TaskRows } from './TaskRows';
+import type { VisibleRows } from './useVisibleRows';
 
 /** Milliseconds for which a tick is seen before the rows change places. */
 const STATUS_PAUSE = 300;
@@ -17,7 +18,7 @@ interface Drawn {
  * Lets the list's rows glide from where they were to where they are. A transition would not do: it is lost when
  * its element moves in the document, and the order there is the one that readers and Tab follow.
  */
-export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInSight: number): void {
+export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, { first, size }: VisibleRows): void {
   const last = useRef(new Map<string, Drawn>());
   useLayoutEffect(() => {
     const drawn = new Map<string, Drawn>();
@@ -32,6 +33,8 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInS
       const key = getRowKey(found);
       const before = last.current.get(key);
       drawn.set(key, { row, status: found.task?.status });
+      const [top, bottom] = [Math.min(row, before?.row ?? row), Math.max(row, before?.row ?? row)];
+      if (bottom < first || top > first + size) continue;
       if (!before || before.status !== found.task?.status) covers.push(element);
       if (!before || before.row === row) continue;
       moves.push([element, before.row - row]);
@@ -45,7 +48,7 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, rowsInS
     for (const element of covers) element.animate([COVER, COVER], delay + duration);
     for (const [element, from] of moves) {
       // A row that goes far glides out of sight and jumps the rest.
-      const to = Math.sign(from) * Math.max(Math.abs(from) - rowsInSight, 0);
+      const to = Math.sign(from) * Math.max(Math.abs(from) - size, 0);
       const translate = [from, to].map((distance) => `0 ${distance * TASK_ROW_HEIGHT}px`);
       // Added to a glide that still runs, so that a row turns round smoothly.
       element.animate({ translate }, { duration, easing, delay, fill: 'backwards', composite: 'add' });

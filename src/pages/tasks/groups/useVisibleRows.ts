@@ -2,8 +2,14 @@ import { useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { TASK_ROW_HEIGHT } from './TaskRows';
 
-/** The first row in sight and how many there is room for. All rows are equally high, so none is measured. */
-export function useVisibleRows(scroller: HTMLElement | null): { first: number; size: number } {
+export interface VisibleRows {
+  readonly first: number;
+  /** How many there is room for. */
+  readonly size: number;
+}
+
+/** The rows in sight. All rows are equally high, so none is measured. */
+export function useVisibleRows(scroller: HTMLElement | null): VisibleRows {
   const [first, setFirst] = useState(0);
   const [size, setSize] = useState(() => Math.ceil(window.innerHeight / TASK_ROW_HEIGHT));
   useLayoutEffect(() => {
