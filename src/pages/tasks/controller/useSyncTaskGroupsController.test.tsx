@@ -80,3 +80,11 @@ test('completing a selection does not bring back a task that was archived meanwh
   act(() => result.current.changeBatchSelectionsStatus(TaskStatus.CHECKED));
   expect(getStatuses()).toEqual([TaskStatus.DONE, TaskStatus.CHECKED, TaskStatus.UNCHECKED]);
 });
+
+test('a tick that is reported late does not bring back a task that was archived meanwhile', async () => {
+  const { result, getStatuses } = await select('all');
+  act(() => result.current.setIsBatch(false));
+  act(() => result.current.onTaskStatusChange('a', TaskStatus.DONE));
+  act(() => result.current.onTaskStatusChange('a', TaskStatus.CHECKED));
+  expect(getStatuses()[0]).toBe(TaskStatus.DONE);
+});

@@ -3,6 +3,7 @@ import type { TaskStatus } from '../../../model/enums/TaskStatus';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { createAnyTaskGroupsGrouper, type TaskGroupsView } from '../../data/tasks/createAnyTaskGroupsGrouper';
 import type { ReadonlyTaskFilterState } from '../../data/tasks/filters/FilterState';
+import { isTaskVisibleInGroup } from '../../data/tasks/taskTests';
 import { updateTasksInGroups } from '../../data/updates/updateTasksInGroups';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -31,9 +32,12 @@ export function useSyncTaskGroupsController({
   const { isBatchMode, batchSelections, setIsBatch, onBatchSelectToggle } = batch;
 
   const onTaskStatusChange = useStableCallback((id: string, value: TaskStatus) => {
-    if (isBatchMode) return;
+    const store = read();
+    const task = store.task.get(id);
+    // A tick comes after an animation or a question: a task that was archived meanwhile would come back.
+    if (isBatchMode || !task || !isTaskVisibleInGroup(task)) return;
     const ops = [{ id, key: 'status', value } as const];
-    const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store: read() });
+    const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store });
     if (updates) update(updates);
   });
 

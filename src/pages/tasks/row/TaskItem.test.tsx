@@ -60,3 +60,14 @@ test('a delayed tick shows at once, and each press is reported even when the row
     ['a', TaskStatus.UNCHECKED],
   ]);
 });
+
+test('a delayed tick is reported at once, and only once, when the page goes', async () => {
+  const { onStatusChange } = await show({}, { delayStatusChange: true });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  fireEvent.click(screen.getByRole('checkbox'));
+  fireEvent(window, new Event('pagehide'));
+  expect(onStatusChange.mock.calls).toEqual([['a', TaskStatus.CHECKED]]);
+  act(() => void vi.advanceTimersByTime(500));
+  expect(onStatusChange).toHaveBeenCalledOnce();
+});

@@ -16,11 +16,15 @@ export function useDisplayedStatus(
     if (!isDelayed) return report(to);
     const press = ++presses.current;
     setAhead({ from: status, to });
-    // Never called off: a row that scrolls out of sight must not take the change with it.
-    setTimeout(() => {
+    const finish = () => {
+      clearTimeout(timer);
+      removeEventListener('pagehide', finish);
       if (press === presses.current) setAhead(undefined);
       report(to);
-    }, STATUS_DELAY);
+    };
+    // Never called off: neither a row that scrolls out of sight nor the page may take the change with it.
+    const timer = setTimeout(finish, STATUS_DELAY);
+    addEventListener('pagehide', finish);
   };
   return [ahead?.from === status ? ahead.to : status, change];
 }
