@@ -22,9 +22,9 @@ async function show(element: ReactNode) {
       { id: 'old', name: 'Old', color: SKY, isDeleted: true },
     ],
   });
-  render(element, { wrapper });
+  const { rerender } = render(element, { wrapper });
   const getNames = () => [...sync.read().label.values()].flatMap((l) => (l.isDeleted ? [] : l.name.trim()));
-  return { sync, getNames };
+  return { sync, getNames, rerender };
 }
 
 const press = (name: string | RegExp, role = 'button') => fireEvent.click(screen.getByRole(role, { name }));
@@ -59,6 +59,17 @@ test('nothing is written before saving, and then only what the picker changed', 
   const { task, label } = sync.read();
   const taskLabels = task.get('task')?.labels.map((id) => label.get(id)?.name);
   expect(taskLabels?.toSorted()).toEqual(['Garden', 'Priority', 'Renamed elsewhere']);
+});
+
+test('labels that the task got or lost elsewhere while the picker was open stay so', async () => {
+  const picker = (labels: string[]) => (
+    <TaskLabelsModal isVisible task={{ ...TASK, labels }} onClose={() => {}} />
+  );
+  const { sync, rerender } = await show(picker(['home', 'cafe']));
+  press('Home', 'checkbox');
+  rerender(picker(['home', 'priority']));
+  press('Save');
+  expect(sync.read().task.get('task')?.labels).toEqual(['priority']);
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import '../../kit/tokens.css';
 import '../../kit/base.css';
-import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -43,7 +43,7 @@ async function select(ids: string) {
   for (const id of ids) await press(id);
   const read = <Name extends 'status' | 'labels' | 'dueDate'>(name: Name) =>
     [...sync.read().task.values()].map((task) => task[name]);
-  return { toolbar, read };
+  return { toolbar, read, sync };
 }
 
 test('without a selection only the way out is offered', async () => {
@@ -91,6 +91,17 @@ test('a label is put on all selected tasks, and one that only some have stays wi
   await userEvent.click(within(dialog).getByText('out'));
   await press('Save', dialog);
   expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in', 'out'], ['out'], []]);
+});
+
+test('a label that one of the tasks gets elsewhere while the picker is open stays with that one', async () => {
+  const { read, sync } = await select('bc');
+  await press('Apply tags');
+  const dialog = await screen.findByRole('dialog');
+  await userEvent.click(within(dialog).getByText('out'));
+  const task = sync.read().task.get('b');
+  act(() => sync.update({ task: task ? [task.set('labels', ['in']).set('dirty', 1)] : [] }));
+  await press('Save', dialog);
+  expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in'], ['in', 'out'], ['out']]);
 });
 
 test('a preset gives the selected tasks its reminder', async () => {

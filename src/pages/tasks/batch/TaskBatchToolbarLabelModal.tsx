@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useSyncTasksLabels } from '../../data/hooks/useSyncTasksLabels';
 import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import type { TaskLabelsResult } from '../../labels/TaskLabelsTooltipContent';
@@ -9,13 +8,13 @@ interface TaskBatchToolbarLabelModalProps {
   onCancelClick: () => void;
 }
 
-/** The labels of the selected tasks as they are when it opens; those that only some have show as mixed. */
+/** The labels of the selected tasks; those that only some have show as mixed. */
 export function TaskBatchToolbarLabelModal({
   batchSelections,
   onSaveClick,
   onCancelClick,
 }: TaskBatchToolbarLabelModalProps) {
-  const [{ labels, mixedSelectionLabels }] = useState(useSyncTasksLabels(batchSelections));
+  const { labels, mixedSelectionLabels } = useSyncTasksLabels(batchSelections);
   return (
     <TaskLabelsTooltip
       taskLabelsIds={labels}
