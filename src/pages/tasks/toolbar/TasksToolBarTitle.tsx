@@ -1,5 +1,6 @@
 import { type Ref, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useUnmount } from '../../kit/hooks/useUnmount';
 import './TasksToolBarTitle.css';
 
@@ -28,6 +29,11 @@ export function TasksToolBarTitle({ title, isReadonly = false, updateTitle, ref 
     pending.current = undefined;
     if (text) updateTitle?.(text, isLeaving);
   };
+  const commitPending = useStableCallback(() => commit(false));
+  useEffect(() => {
+    addEventListener('pagehide', commitPending);
+    return () => removeEventListener('pagehide', commitPending);
+  }, [commitPending]);
   // Leaving the view by a key or a link gives up what was still being typed.
   useUnmount(() => clearTimeout(timer.current));
   useEffect(() => {
@@ -56,7 +62,7 @@ export function TasksToolBarTitle({ title, isReadonly = false, updateTitle, ref 
         setTyped(value);
         pending.current = value;
         clearTimeout(timer.current);
-        timer.current = setTimeout(() => commit(false), RENAME_DEBOUNCE_MS);
+        timer.current = setTimeout(commitPending, RENAME_DEBOUNCE_MS);
       }}
       onBlur={() => {
         if (typed !== null) pending.current = typed;
