@@ -1,5 +1,5 @@
 import { Cleanup } from '../../base/Cleanup';
-import { logErrorBound } from '../../base/logError';
+import { logError } from '../../base/logError';
 import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
 import { DesktopConfig } from '../../model/ipc/DesktopConfig';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
@@ -39,7 +39,7 @@ export class NewTaskWindowContainer {
     // Over another application macOS would otherwise bring the main window forward with it.
     if (!windows.some(({ isMinimized, isFocused }) => isMinimized || isFocused)) this._setDockVisible(false);
     if (this._window) this._show(this._window);
-    else if (!this._isCreating) this._createWindow().catch(logErrorBound('NewTaskWindowContainer#open()'));
+    else if (!this._isCreating) this._createWindow().catch((error) => this._giveUp(error));
   }
 
   close(): void {
@@ -57,6 +57,13 @@ export class NewTaskWindowContainer {
 
   destroy(): void {
     this._cleanup.run();
+  }
+
+  /** The next opening tries again. */
+  private _giveUp(error: unknown): void {
+    logError(error, 'NewTaskWindowContainer#open()');
+    this._isCreating = false;
+    this.close();
   }
 
   private _show(window: ShellWindow): void {

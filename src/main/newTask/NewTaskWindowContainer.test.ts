@@ -1,0 +1,25 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { DesktopShell } from '../../platform/DesktopShell';
+import { NewTaskWindowContainer } from './NewTaskWindowContainer';
+
+test('after a window that could not be made, the dock is back and the hotkey tries again', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => log.mockRestore());
+  const createWindow = vi.fn().mockRejectedValue(new Error('no target'));
+  const setDockVisible = vi.fn();
+  const shell = {
+    platform: 'darwin',
+    theme: { prefersDark: false },
+    messages: { onSend: () => () => {}, broadcast() {} },
+    getWindows: () => [],
+    createWindow,
+    setDockVisible,
+  };
+  const container = NewTaskWindowContainer.create(shell as unknown as DesktopShell, () => undefined);
+
+  container.toggle();
+  await expect.poll(() => log).toHaveBeenCalled();
+  expect(setDockVisible).toHaveBeenLastCalledWith(true);
+  container.toggle();
+  expect(createWindow).toHaveBeenCalledTimes(2);
+});
