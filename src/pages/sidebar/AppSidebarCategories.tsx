@@ -6,7 +6,7 @@ import { useI18n } from '../../i18n/useI18n';
 import { Positioning2 } from '../../model/positions/Positioning2';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useSyncCategories } from '../data/hooks/useSyncCategories';
-import { usePointerSensor } from '../kit/hooks/dragDefaults';
+import { SILENT_DRAG, usePointerSensor } from '../kit/hooks/dragDefaults';
 import { useStableCallback } from '../kit/hooks/useStableCallback';
 import { TooltipSmallInfo } from '../kit/overlays/TooltipSmallInfo';
 import { useDeepLink } from '../shell/deepLinks/DeepLinkerContext';
@@ -15,16 +15,6 @@ import { AppSidebarCategoryCreate } from './AppSidebarCategoryCreate';
 import { AppSidebarCategoryItem } from './AppSidebarCategoryItem';
 import { AppSidebarSection } from './AppSidebarSection';
 import { AppSidebarToolButton } from './AppSidebarToolButton';
-
-/** Only the library's English announcements would be heard: the list says itself what stands where. */
-const SILENT = {
-  announcements: {
-    onDragStart: () => undefined,
-    onDragOver: () => undefined,
-    onDragEnd: () => undefined,
-    onDragCancel: () => undefined,
-  },
-};
 
 /** The user's own lists, in the order that they gave them. */
 export function AppSidebarCategories() {
@@ -57,7 +47,7 @@ export function AppSidebarCategories() {
       <DndContext
         sensors={sensors}
         collisionDetection={closestCenter}
-        accessibility={SILENT}
+        accessibility={SILENT_DRAG}
         onDragEnd={handleDragEnd}
       >
         <AppSidebarSection

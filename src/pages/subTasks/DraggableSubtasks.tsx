@@ -5,6 +5,7 @@ import { TaskStatus } from '../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import {
   SCROLLABLE_CONTAINER_CLASSNAME,
+  SILENT_DRAG,
   TASK_DROP_ANIMATION,
   usePointerSensor,
 } from '../kit/hooks/dragDefaults';
@@ -29,6 +30,7 @@ export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableS
     <DndContext
       sensors={useSensors(usePointerSensor())}
       collisionDetection={closestCenter}
+      accessibility={SILENT_DRAG}
       autoScroll={AUTO_SCROLL}
       onDragEnd={({ active, over }) => over && handleDragEnd(String(active.id), ids.indexOf(String(over.id)))}
     >

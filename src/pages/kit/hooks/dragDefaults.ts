@@ -26,3 +26,16 @@ export const TASK_DROP_ANIMATION = {
   },
   easing: 'cubic-bezier(0.4, 0, 0.16, 1)',
 };
+
+const sayNothing = () => undefined;
+
+/** The toolkit would read out ids, in English. Without a pointer, things move by keys and the focus follows them. */
+export const SILENT_DRAG = {
+  announcements: {
+    onDragStart: sayNothing,
+    onDragOver: sayNothing,
+    onDragEnd: sayNothing,
+    onDragCancel: sayNothing,
+  },
+  screenReaderInstructions: { draggable: '' },
+};

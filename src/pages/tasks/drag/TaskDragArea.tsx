@@ -9,7 +9,7 @@ import {
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../data/tasks/TaskGroup';
-import { TASK_DROP_ANIMATION } from '../../kit/hooks/dragDefaults';
+import { SILENT_DRAG, TASK_DROP_ANIMATION } from '../../kit/hooks/dragDefaults';
 import { useLatest } from '../../kit/hooks/useLatest';
 import { Portal, PortalTypes } from '../../kit/overlays/Portal';
 import type { TasksView } from '../view/useTasksView';
@@ -30,12 +30,6 @@ interface TaskDragAreaProps {
 
 const OVER = 'data-is-dnd-over';
 const NO_TARGETS = () => [];
-const say = () => undefined;
-/** The toolkit would read out ids, in English. Without a pointer, tasks move by keys and the focus follows them. */
-const SILENT = {
-  announcements: { onDragStart: say, onDragOver: say, onDragEnd: say, onDragCancel: say },
-  screenReaderInstructions: { draggable: '' },
-};
 /** Rows are pressed far more often than dragged: a hand that trembles still opens the task. */
 const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
 /** Only close to an edge, or the first and last rows in sight could never be aimed at. */
@@ -130,7 +124,7 @@ export function TaskDragArea({
     <TaskDragContext value={context}>
       <DndContext
         sensors={sensors}
-        accessibility={SILENT}
+        accessibility={SILENT_DRAG}
         autoScroll={AUTO_SCROLL}
         collisionDetection={NO_TARGETS}
         onDragStart={start}

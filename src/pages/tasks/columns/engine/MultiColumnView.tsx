@@ -1,9 +1,9 @@
-import { type Announcements, DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
 import { sumBy } from 'es-toolkit';
 import { type ReactNode, useRef } from 'react';
 import { EMPTY } from '../../../data/tasks/EMPTY';
 import { classNames } from '../../../kit/fields/classNames';
-import { TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/hooks/dragDefaults';
+import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/hooks/dragDefaults';
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import type { GroupRenderProps } from './GroupRenderer';
 import type { MultiColumnItem } from './MultiColumnGroup';
@@ -18,17 +18,7 @@ const MOST_DRAWN_ITEMS = 600;
 
 /** The columns find the place themselves: the toolkit would measure every item at every move. */
 const NO_TARGETS = () => [];
-const silent = () => undefined;
-/** The toolkit's own are English and name ids. */
-const ACCESSIBILITY = {
-  announcements: {
-    onDragStart: silent,
-    onDragOver: silent,
-    onDragEnd: silent,
-    onDragCancel: silent,
-  } as Announcements,
-  restoreFocus: false,
-};
+const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 
 interface MultiColumnViewProps<Item> {
   rootController: MultiColumnController<Item>;
