@@ -1,4 +1,5 @@
 import { useContext, useMemo } from 'react';
+import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEntry';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
@@ -6,6 +7,7 @@ import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
 import { usePushDeepLink } from '../deepLinks/usePushDeepLink';
 import { useRouterSelectAllTasks, useRouterSelectTasksNextSevenDays } from '../routes/navigationHooks';
+import { useRouteParams } from '../routes/useRouteParams';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { openKeyboardShortcuts } from './openKeyboardShortcuts';
 
@@ -21,14 +23,15 @@ function useGlobalShortcut(name: keyof typeof GLOBAL_KEYBOARD_SHORTCUTS, run: ()
 export function AppKeyboardShortcuts() {
   const deepLinker = useContext(DeepLinkerContext);
   const selectAllTasks = useRouterSelectAllTasks();
+  const isNextSevenDays = useRouteParams().taskGroupsType === TaskGroupsType.NEXT_SEVEN_DAYS;
   const pushDeepLink = usePushDeepLink();
   const push = (action: string) => pushDeepLink(new Map([['action', action]]));
 
   const nextSevenDays = useGlobalShortcut('NEXT_SEVEN_DAYS', useRouterSelectTasksNextSevenDays());
   const allTasks = useGlobalShortcut('ALL_TASKS', selectAllTasks);
   const addTask = useGlobalShortcut('ADD_TASK', () => {
-    // The field of that view takes the focus as soon as it is there.
-    if (!deepLinker?.hasListener('addtask')) selectAllTasks();
+    // The field takes the focus as soon as it is there; that of a view in columns comes with their code.
+    if (!deepLinker?.hasListener('addtask') && !isNextSevenDays) selectAllTasks();
     push('addtask');
   });
   const addCategory = useGlobalShortcut('ADD_CATEGORY', () => push('addlist'));

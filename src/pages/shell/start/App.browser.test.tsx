@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { type FakeDesktop, refuseWith } from '../../../../test/pages/FakeDesktop';
@@ -59,6 +59,21 @@ test('a link that came during the start wins over the default view, and later on
   sendLink(desktop, { action: 'opentask', taskid: 'gate' });
   await expect.poll(openView).toContain('All my tasks');
   await expect.element(page.getByRole('textbox', { name: 'Note' })).toHaveValue('The lower hinge');
+});
+
+test.each([
+  ['Next 7 days', /^Next 7 days/],
+  ['Household', /^Household/],
+])('the key for a new task goes to %s when it comes right after the way there', async (view, name) => {
+  await renderApplication(RECORDS);
+  screen.getByRole('link', { name }).click();
+  // No frame lies between the two, as on a busy machine.
+  for (let turn = 0; turn < 50; turn++) await Promise.resolve();
+  fireEvent.keyDown(document.body, { key: 'n', code: 'KeyN', altKey: true });
+
+  await expect.poll(openView).toContain(view);
+  await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
+  expect(openView()).toContain(view);
 });
 
 test('keys change the view, but neither from a field nor from under their help', async () => {

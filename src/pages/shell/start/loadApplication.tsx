@@ -23,7 +23,8 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
     if (auth.isLoggedIn() && !FEATURE_NO_LOADER) await waitForFirstSync(sync);
     return (
       <StartObjectsContext value={startObjects}>
-        <RouterProvider router={router} />
+        {/* A view is there before the next key, which would otherwise go to the one that is being left. */}
+        <RouterProvider router={router} useTransitions={false} />
       </StartObjectsContext>
     );
   } catch (error) {
