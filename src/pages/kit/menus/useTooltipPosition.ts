@@ -26,6 +26,9 @@ export interface TooltipPositionOptions {
   isRightToLeft: boolean;
 }
 
+/** Pixels that stay free between a popover and the edge of the window that it would cross. */
+const WINDOW_MARGIN = 8;
+
 /** The positions are mirrored already: the library would do it a second time. */
 const UNMIRRORED_PLATFORM = { ...platform, isRTL: () => false };
 
@@ -57,7 +60,7 @@ async function placePopover(popover: HTMLElement, options: TooltipPositionOption
     ...placement,
     strategy: 'fixed',
     platform: UNMIRRORED_PLATFORM,
-    middleware: [offset(options.offset), fitting, shift(), sizing],
+    middleware: [offset(options.offset), fitting, shift({ padding: WINDOW_MARGIN }), sizing],
   });
   popover.style.left = `${Math.round(x)}px`;
   popover.style.top = `${Math.round(keepHeightInViewportBounds ? Math.max(0, y) : y)}px`;
