@@ -2,7 +2,7 @@ import { ChevronRight, Lock } from 'lucide-react';
 import { Link, useLocation } from 'react-router';
 import { FormattedMessage } from '../../i18n/FormattedMessage';
 import { useSyncQueryModelById } from '../data/hooks/useSyncQueryModelById';
-import { getCategoryUrl } from '../shell/routes/urls';
+import { getCategoryUrl } from '../routes/urls';
 import './TaskEditPaneBreadcrumb.css';
 
 /** Leads to the list that the task is in. */

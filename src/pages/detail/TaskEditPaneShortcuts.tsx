@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useStableCallback } from '../kit/hooks/useStableCallback';
 import { KeyboardShortcutsGlobal } from '../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../kit/keys/useKeyboardShortcut';
-import { GLOBAL_KEYBOARD_SHORTCUTS as KEYS } from '../shell/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
+import { GLOBAL_KEYBOARD_SHORTCUTS as KEYS } from '../shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 
 interface TaskEditPaneShortcutsProps {
   onEditTitle: () => void;

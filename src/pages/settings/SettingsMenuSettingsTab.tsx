@@ -15,7 +15,7 @@ import { CardMenuSectionItem } from '../kit/menus/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../kit/menus/CardMenuSectionItemGroup';
 import { CardMenuSectionNavItem } from '../kit/menus/CardMenuSectionNavItem';
 import { CardMenuSectionTitle } from '../kit/menus/CardMenuSectionTitle';
-import { openKeyboardShortcuts } from '../shell/shortcuts/openKeyboardShortcuts';
+import { openKeyboardShortcuts } from '../shortcuts/openKeyboardShortcuts';
 import { useSettingsMenu } from './SettingsMenuContext';
 import { SettingsMenuUser } from './SettingsMenuUser';
 

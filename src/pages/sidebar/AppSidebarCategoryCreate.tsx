@@ -3,7 +3,7 @@ import { CATEGORY_NAME_MAX_LENGTH } from '../../model/config/limits';
 import { useAnalytics } from '../auth/AnalyticsProvider';
 import { useSyncCategories } from '../data/hooks/useSyncCategories';
 import { TextFieldDialog } from '../kit/overlays/TextFieldDialog';
-import { useRouterSelectCategory } from '../shell/routes/navigationHooks';
+import { useRouterSelectCategory } from '../routes/navigationHooks';
 
 interface AppSidebarCategoryCreateProps {
   isOpen: boolean;

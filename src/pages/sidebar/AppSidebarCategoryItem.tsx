@@ -4,7 +4,7 @@ import { type KeyboardEvent, memo, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import type { CategoryRecord } from '../../model/records/CategoryRecord';
 import { useAnalytics } from '../auth/AnalyticsProvider';
-import { getCategoryUrl } from '../shell/routes/urls';
+import { getCategoryUrl } from '../routes/urls';
 import { getTaskDropTargetProps } from '../tasks/drag/taskDropTarget';
 import { AppSidebarListItem } from './AppSidebarListItem';
 

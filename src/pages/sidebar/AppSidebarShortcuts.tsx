@@ -6,8 +6,8 @@ import { useAuthUserSettingsSelector } from '../auth/useAuthUserSettingsSelector
 import { useSyncTaskGroupsShortcutAllTasksCounter } from '../data/hooks/useSyncTaskGroupsShortcutAllTasksCounter';
 import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../data/hooks/useSyncTaskGroupsShortcutNextSevenDaysCounter';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
-import { getAllTasksUrl, getTasksNextSevenDaysUrl } from '../shell/routes/urls';
-import { useRouteParams } from '../shell/routes/useRouteParams';
+import { getAllTasksUrl, getTasksNextSevenDaysUrl } from '../routes/urls';
+import { useRouteParams } from '../routes/useRouteParams';
 import { AppSidebarListItem } from './AppSidebarListItem';
 import './AppSidebarShortcuts.css';
 

@@ -1,13 +1,13 @@
 import { Suspense } from 'react';
 import { useRoutes } from 'react-router';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
+import { AppDeepLinks } from '../../deepLinks/AppDeepLinks';
 import { AppLoader } from '../../kit/media/AppLoader';
 import { ModalRoot } from '../../kit/overlays/ModalRoot';
 import { useNotificationBarVisibility } from '../../kit/overlays/NotificationBarContext';
+import { AppKeyboardShortcuts } from '../../shortcuts/AppKeyboardShortcuts';
 import { AppSidebar } from '../../sidebar/AppSidebar';
-import { AppDeepLinks } from '../deepLinks/AppDeepLinks';
 import { AppHeader } from '../header/AppHeader';
-import { AppKeyboardShortcuts } from '../shortcuts/AppKeyboardShortcuts';
 import { createRoutes } from './createRoutes';
 import './AppUserLoggedIn.css';
 

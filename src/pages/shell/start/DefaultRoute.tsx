@@ -1,7 +1,7 @@
 import { Navigate, useLocation } from 'react-router';
 import { useAuthUserSettingsSelector } from '../../auth/useAuthUserSettingsSelector';
-import { useIsDeepLink } from '../deepLinks/useIsDeepLink';
-import { getAllTasksUrl, getTasksNextSevenDaysUrl } from '../routes/urls';
+import { useIsDeepLink } from '../../deepLinks/useIsDeepLink';
+import { getAllTasksUrl, getTasksNextSevenDaysUrl } from '../../routes/urls';
 
 const NAMES = ['defaultView', 'defaultViewLastViewed'] as const;
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
+import { DeepLinkerContext } from '../../deepLinks/DeepLinkerContext';
 import { App } from './App';
 import { Root } from './Root';
 import { ServerSyncGuard } from './ServerSyncGuard';

@@ -1,6 +1,6 @@
 import { createMemoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
-import { DeepLinker } from '../deepLinks/DeepLinker';
+import { DeepLinker } from '../../deepLinks/DeepLinker';
 import { RootLayout } from './RootLayout';
 
 /** The page's own addresses, and the links that lead to them from outside. */

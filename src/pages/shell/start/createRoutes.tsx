@@ -1,8 +1,8 @@
 import { Navigate, type RouteObject } from 'react-router';
+import { ROUTES_PATHS } from '../../routes/ROUTES_PATHS';
 import { AllTasksRoute } from '../../tasks/AllTasksRoute';
 import { NextSevenDaysRoute } from '../../tasks/NextSevenDaysRoute';
 import { TaskListRoute } from '../../tasks/TaskListRoute';
-import { ROUTES_PATHS } from '../routes/ROUTES_PATHS';
 import { DefaultRoute } from './DefaultRoute';
 
 /** What a screen opens beside itself has an address, but no screen of its own. */

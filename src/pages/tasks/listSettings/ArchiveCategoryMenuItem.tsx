@@ -8,7 +8,7 @@ import { canCategoryBeDefault } from '../../data/updates/getDefaultCategory';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { DropdownMenuItem } from '../../kit/menus/DropdownMenuItem';
 import { BackdropModal } from '../../kit/overlays/BackdropModal';
-import { useRouterSelectCategory, useRouterSelectMyDay } from '../../shell/routes/navigationHooks';
+import { useRouterSelectCategory, useRouterSelectMyDay } from '../../routes/navigationHooks';
 import { TasksToolBarArchiveCategoryModal } from './TasksToolBarArchiveCategoryModal';
 
 const pickerModule = new LazyModule(() => import('../../moveToList/CategoryPickerMenu'));

@@ -2,7 +2,7 @@ import { ChevronRight, Lock } from 'lucide-react';
 import { Link, useLocation } from 'react-router';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
-import { getCategoryUrl } from '../../shell/routes/urls';
+import { getCategoryUrl } from '../../routes/urls';
 import './TaskItemBreadcrumbs.css';
 
 interface TaskItemBreadcrumbsProps {

@@ -3,7 +3,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { KeyboardShortcutEntry, KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEntry';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
-import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../shell/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
+import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 
 interface TasksRouteKeyboardShortcutsProps {
   toggleBatchMode: () => void;

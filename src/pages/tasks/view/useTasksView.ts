@@ -7,7 +7,7 @@ import type { TaskGroupsView } from '../../data/tasks/createAnyTaskGroupsGrouper
 import { useMulticolumnTasksFilter } from '../../data/tasks/filters/useMulticolumnTasksFilter';
 import { isTaskVisibleInGroup } from '../../data/tasks/taskTests';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { useTaskRouter } from '../../shell/routes/useTaskRouter';
+import { useTaskRouter } from '../../routes/useTaskRouter';
 import { useChangeTaskStatus } from '../../subTasks/useChangeTaskStatus';
 import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
 

@@ -13,7 +13,7 @@ import {
   TaskGroupsFilter,
 } from '../../data/tasks/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
-import { useTaskRouter } from '../../shell/routes/useTaskRouter';
+import { useTaskRouter } from '../../routes/useTaskRouter';
 import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
 import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
 

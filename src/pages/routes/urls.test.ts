@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { getLocationPathnameParams } from './getLocationPathnameParams';
 import {
   getBoardUrl,

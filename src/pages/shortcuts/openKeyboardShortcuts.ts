@@ -1,4 +1,4 @@
-import { openModal } from '../../kit/overlays/openModal';
+import { openModal } from '../kit/overlays/openModal';
 
 /** Shows the help with all keys. */
 export async function openKeyboardShortcuts(): Promise<void> {

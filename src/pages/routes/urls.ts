@@ -1,4 +1,4 @@
-import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { getLocationPathnameParams, type RouteParams } from './getLocationPathnameParams';
 
 /** Holds the filters of a view, as JSON. */

@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from 'react-router';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useStableCallback } from '../kit/hooks/useStableCallback';
 import {
   getAllTasksUrl,
   getBoardUrl,

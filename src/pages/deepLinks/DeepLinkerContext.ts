@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect } from 'react';
-import { useLatest } from '../../kit/hooks/useLatest';
+import { useLatest } from '../kit/hooks/useLatest';
 import type { DeepLinker } from './DeepLinker';
 import type { DeepLinkAction, DeepLinkValue } from './deepLinkActions';
 

@@ -1,5 +1,5 @@
 import { matchPath } from 'react-router';
-import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
+import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { ROUTES_PATHS, type RoutesPathsKey } from './ROUTES_PATHS';
 
 /** What an address says about the screen. */

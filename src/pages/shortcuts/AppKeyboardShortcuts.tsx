@@ -1,11 +1,11 @@
 import { useContext, useMemo } from 'react';
-import { TaskGroupsType } from '../../data/tasks/TaskGroupsType';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEntry';
-import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
-import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
 import { usePushDeepLink } from '../deepLinks/usePushDeepLink';
+import { useStableCallback } from '../kit/hooks/useStableCallback';
+import type { KeyboardShortcutHandler } from '../kit/keys/KeyboardShortcutEntry';
+import { KeyboardShortcutsGlobal } from '../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../kit/keys/useKeyboardShortcut';
 import { useRouterSelectAllTasks, useRouterSelectTasksNextSevenDays } from '../routes/navigationHooks';
 import { useRouteParams } from '../routes/useRouteParams';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
