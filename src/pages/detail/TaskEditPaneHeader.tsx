@@ -3,8 +3,8 @@ import { memo, useRef, useState } from 'react';
 import { useI18n } from '../../i18n/useI18n';
 import { TaskStatus } from '../../model/enums/TaskStatus';
 import { IconButton } from '../kit/menus/IconButton';
-import { ConfirmModal } from '../kit/overlays/ConfirmModal';
 import { TooltipSmallInfo } from '../kit/overlays/TooltipSmallInfo';
+import { ArchiveTaskModal } from './ArchiveTaskModal';
 import type { TaskEditPaneProps } from './TaskEditPane';
 import { TaskEditPaneBreadcrumb } from './TaskEditPaneBreadcrumb';
 import { TaskItemDoneStatusButton } from './TaskItemDoneStatusButton';
@@ -45,13 +45,9 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
           </TooltipSmallInfo>
         )}
       </div>
-      <ConfirmModal
+      <ArchiveTaskModal
         isVisible={isArchiveAsked}
         fromRef={archiveButton}
-        headerElement={formatMessage('TaskEditPaneHeader.archive-modal-title')}
-        mainElement={formatMessage('TaskEditPaneHeader.archive-modal-content')}
-        declineElement={formatMessage('_.buttons.cancel')}
-        acceptElement={formatMessage('_.buttons.yes')}
         onDecline={() => setIsArchiveAsked(false)}
         onAccept={archive}
       />

@@ -6,7 +6,6 @@ import {
   getCardUrl,
   getCategoryUrl,
   getCustomViewUrl,
-  getLabelUrl,
   getMyCalendarUrl,
   getMyDayUrl,
   getTaskDeselectedUrl,
@@ -60,9 +59,6 @@ export const useRouterSelectTasksNextSevenDays = createNavigationHook(
 export const useRouterSelectCategory = createNavigationHook(
   ({ search }, categoryId: string, options?: Parameters<typeof getCategoryUrl>[2]) =>
     getCategoryUrl(search, categoryId, options),
-);
-export const useRouterSelectLabel = createNavigationHook(({ search }, labelId: string) =>
-  getLabelUrl(search, labelId),
 );
 export const useRouterSelectCustomView = createNavigationHook(({ search }, customViewId: string) =>
   getCustomViewUrl(search, customViewId),

@@ -2,22 +2,11 @@ import { useContext, useMemo } from 'react';
 import { TaskGroupsType } from '../data/tasks/TaskGroupsType';
 import { DeepLinkerContext } from '../deepLinks/DeepLinkerContext';
 import { usePushDeepLink } from '../deepLinks/usePushDeepLink';
-import { useStableCallback } from '../kit/hooks/useStableCallback';
-import type { KeyboardShortcutHandler } from '../kit/keys/KeyboardShortcutEntry';
 import { KeyboardShortcutsGlobal } from '../kit/keys/KeyboardShortcutsGlobal';
-import { useKeyboardShortcut } from '../kit/keys/useKeyboardShortcut';
 import { useRouterSelectAllTasks, useRouterSelectTasksNextSevenDays } from '../routes/navigationHooks';
 import { useRouteParams } from '../routes/useRouteParams';
-import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { openKeyboardShortcuts } from './openKeyboardShortcuts';
-
-/** Leaves the keys to those who type. */
-function useGlobalShortcut(name: keyof typeof GLOBAL_KEYBOARD_SHORTCUTS, run: () => void) {
-  const handler = useStableCallback<Parameters<KeyboardShortcutHandler>, ReturnType<KeyboardShortcutHandler>>(
-    ({ isInEditable }) => (isInEditable ? 'not-handled' : run()),
-  );
-  return useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS[name], handler);
-}
+import { useGlobalShortcut } from './useGlobalShortcut';
 
 /** The keys that work on every screen. */
 export function AppKeyboardShortcuts() {

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useSyncUpdateReminder } from '../../data/hooks/useSyncUpdateReminder';
 import { useSyncUpdateTasks } from '../../data/hooks/useSyncUpdateTasks';
+import { ArchiveTaskModal } from '../../detail/ArchiveTaskModal';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { ConfirmModal } from '../../kit/overlays/ConfirmModal';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { TaskLabelsModal } from '../../labels/TaskLabelsModal';
 import { useCategoryPickerModal } from '../../moveToList/useCategoryPickerModal';
@@ -55,12 +54,8 @@ function Dialogs({
     <>
       {lists.modal}
       <TaskLabelsModal task={task} isVisible={shown === 'tags'} onClose={close} />
-      <ConfirmModal
+      <ArchiveTaskModal
         isVisible={shown === 'archive'}
-        headerElement={<FormattedMessage id="TaskEditPaneHeader.archive-modal-title" />}
-        mainElement={<FormattedMessage id="TaskEditPaneHeader.archive-modal-content" />}
-        declineElement={<FormattedMessage id="_.buttons.cancel" />}
-        acceptElement={<FormattedMessage id="_.buttons.yes" />}
         onDecline={close}
         onAccept={() => updateTasks([{ id: task.id, key: 'status', value: TaskStatus.DONE }])}
       />
