@@ -1,5 +1,5 @@
 import { CircleCheck, Hash, Lock } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { FILTER_UNLABELED_SEARCH_PARAM_NAME } from '../../data/tasks/filters/FilterState';
@@ -16,18 +16,21 @@ export interface TasksFilterProps {
   theme: FilterTriggerProps['theme'];
 }
 
-/** The filter menu of a view of several lists. `tasks` are the view's, before they are filtered. */
-export function TasksToolBarMulticolumnTasksFilter({ theme, tasks }: TasksFilterProps & { tasks: Tasks }) {
+/** The filter menu of a view of several lists. Its children follow the tasks only while it is open. */
+export function TasksToolBarMulticolumnTasksFilter({
+  theme,
+  children,
+}: TasksFilterProps & { children: ReactNode }) {
   const { activeFiltersCount } = useMulticolumnTasksFilter();
   return (
     <FilterContainer activeFiltersCount={activeFiltersCount} theme={theme}>
-      <Entries tasks={tasks} />
+      {children}
     </FilterContainer>
   );
 }
 
-/** Apart, so that the tasks are looked through only while the menu is open. */
-function Entries({ tasks }: { tasks: Tasks }) {
+/** `tasks` are the view's, before they are filtered. */
+export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
   const { formatMessage } = useI18n();
   const { values, onChange } = useMulticolumnTasksFilter();
   const { syncCategories, syncLabels } = useMulticolumnTasksFilterParams(tasks, values);

@@ -1,11 +1,19 @@
 import { useSyncTasksNextSevenDays } from '../../data/hooks/useSyncTasksNextSevenDays';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import {
+  TasksFilterEntries,
   type TasksFilterProps,
   TasksToolBarMulticolumnTasksFilter,
 } from './TasksToolBarMulticolumnTasksFilter';
 
 export function TasksToolBarMulticolumnTasksNext7DaysFilters({ theme }: TasksFilterProps) {
-  const tasks = useSyncTasksNextSevenDays({ now: useNow2() });
-  return <TasksToolBarMulticolumnTasksFilter theme={theme} tasks={tasks} />;
+  return (
+    <TasksToolBarMulticolumnTasksFilter theme={theme}>
+      <Entries />
+    </TasksToolBarMulticolumnTasksFilter>
+  );
+}
+
+function Entries() {
+  return <TasksFilterEntries tasks={useSyncTasksNextSevenDays({ now: useNow2() })} />;
 }
