@@ -39,6 +39,8 @@ function findFault(file: string, target: string): string | undefined {
   if (from !== 'pages') return undefined;
   if (to === 'bridge' && !bridgeUsers.includes(feature)) return `pages/${feature} may not talk to the bridge`;
   if (feature === 'kit' && to === 'pages' && toFeature !== 'kit') return 'the kit knows no features';
+  if (feature !== 'shell' && to === 'pages' && toFeature === 'shell')
+    return 'the shell stands above the features';
   return undefined;
 }
 
@@ -57,6 +59,7 @@ test.each([
   ['service/a.ts', 'model/b', 'service may not import model'],
   ['pages/boards/A.tsx', 'bridge/b', 'pages/boards may not talk to the bridge'],
   ['pages/kit/A.tsx', 'pages/boards/B', 'the kit knows no features'],
+  ['pages/boards/A.tsx', 'pages/shell/B', 'the shell stands above the features'],
   ['pages/data/a.ts', 'bridge/b', undefined],
 ])('%s importing %s: %s', (file, target, fault) => {
   expect(findFault(file, target)).toBe(fault);
