@@ -2,10 +2,12 @@ import {
   DndContext,
   DragOverlay,
   type DragStartEvent,
+  type Modifier,
   PointerSensor,
   useSensor,
   useSensors,
 } from '@dnd-kit/core';
+import { clamp } from 'es-toolkit';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../data/tasks/TaskGroup';
@@ -34,6 +36,11 @@ const NO_TARGETS = () => [];
 const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
 /** Only close to an edge, or the first and last rows in sight could never be aimed at. */
 const AUTO_SCROLL = { threshold: { x: 0.08, y: 0.08 }, layoutShiftCompensation: false };
+/** A row is wider than the sidebar: over a list there, its title would hang out of the window. */
+const KEEP_IN_WINDOW: Modifier[] = [
+  ({ transform, draggingNodeRect: row }) =>
+    row ? { ...transform, x: clamp(transform.x, -row.left, window.innerWidth - row.right) } : transform,
+];
 
 /** Lets tasks be dragged between the groups inside it, and out to whatever takes tasks. */
 export function TaskDragArea({
@@ -133,7 +140,11 @@ export function TaskDragArea({
       >
         {children}
         <Portal type={PortalTypes.DRAG_LAYER}>
-          <DragOverlay className="TaskItemDragLayer" dropAnimation={TASK_DROP_ANIMATION}>
+          <DragOverlay
+            className="TaskItemDragLayer"
+            modifiers={KEEP_IN_WINDOW}
+            dropAnimation={TASK_DROP_ANIMATION}
+          >
             {drag && (
               <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isAside={isOutside} />
             )}
