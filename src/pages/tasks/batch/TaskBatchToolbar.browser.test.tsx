@@ -56,6 +56,15 @@ test('without a selection only the way out is offered', async () => {
   await waitFor(() => expect(toolbar.isConnected).toBe(false));
 });
 
+test('the keyboard is with the rows when the mode begins, and again when it ends', async () => {
+  const { toolbar } = await select('');
+  const isOnRow = () => document.activeElement?.hasAttribute('data-row-focus');
+  await expect.poll(isOnRow).toBe(true);
+  within(toolbar).getByRole('button', { name: 'Dismiss' }).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(isOnRow).toBe(true);
+});
+
 test.each([
   ['b', '1 Task selected', 'delete the selected task?', ['UNCHECKED', 'DONE', 'UNCHECKED']],
   ['ac', '2 Tasks selected', 'delete the 2 selected tasks?', ['DONE', 'UNCHECKED', 'DONE']],

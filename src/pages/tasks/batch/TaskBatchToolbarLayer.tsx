@@ -1,15 +1,25 @@
+import { useEffect, useRef } from 'react';
 import { classNames } from '../../kit/fields/classNames';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { AnimatedInOut } from '../../kit/lists/AnimatedInOut';
+import { CLOSING_ATTRIBUTE, useReturnFocus } from '../../kit/overlays/useReturnFocus';
 import type { TasksView } from '../view/useTasksView';
 import './TaskBatchToolbarLayer.css';
 
 const toolbarModule = new LazyModule(() => import('./TaskBatchToolbar'));
+const findCurrentRow = () => document.querySelector<HTMLElement>('[data-row-focus]:not([tabindex="-1"])');
 
 /** Brings the batch toolbar up over the foot of a view while tasks are being selected. */
 export function TaskBatchToolbarLayer({ tasksView }: { tasksView: TasksView }) {
   const { isBatchMode, setIsBatch } = tasksView;
   const toolbar = useLazyModule(toolbarModule, isBatchMode);
+  const layer = useRef<HTMLDivElement>(null);
+  useReturnFocus(layer, isBatchMode, findCurrentRow);
+  // The menu that starts the mode can't give the focus back: the mode disables its button.
+  useEffect(() => {
+    const isLost = document.activeElement?.matches(`body, :disabled, [${CLOSING_ATTRIBUTE}] *`);
+    if (isBatchMode && isLost) findCurrentRow()?.focus({ preventScroll: true });
+  }, [isBatchMode]);
   return (
     <AnimatedInOut
       isVisible={isBatchMode && toolbar !== null}
@@ -17,6 +27,7 @@ export function TaskBatchToolbarLayer({ tasksView }: { tasksView: TasksView }) {
       render={({ props, isPreEntering, isEntering, isLeaving }) => (
         <div
           {...props}
+          ref={layer}
           className={classNames(
             'TasksRoute__batchToolbar',
             isPreEntering && 'TasksRoute__batchToolbar--isPreEntering',
