@@ -44,12 +44,15 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
     if (!container) return;
     const top = createIndicator(CLASSNAME.top);
     const bottom = createIndicator(CLASSNAME.bottom);
-    const observer = new IntersectionObserver((entries) => {
-      for (const { target, isIntersecting } of entries) {
-        if (target === top) setScrolledToTop(isIntersecting);
-        else setScrolledToBottom(isIntersecting);
-      }
-    });
+    const observer = new IntersectionObserver(
+      (entries) => {
+        for (const { target, isIntersecting } of entries) {
+          if (target === top) setScrolledToTop(isIntersecting);
+          else setScrolledToBottom(isIntersecting);
+        }
+      },
+      { root: container },
+    );
     const keepBottomLast = () => {
       if (container.lastChild !== bottom) container.append(bottom);
     };
