@@ -1,8 +1,12 @@
+import { availableParallelism } from 'node:os';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/prepare.js';
 import { momentAlias } from './vite.shared.ts';
+
+/** A browser keeps two cores busy; the tests that need one run after the others, so that none starves. */
+const browsers = Math.ceil(availableParallelism() / 2);
 
 /** Tests only; `vite.pages.ts` and `vite.node.ts` build the application. */
 export default defineConfig({
@@ -75,6 +79,8 @@ export default defineConfig({
         },
         test: {
           name: 'page',
+          sequence: { groupOrder: 1 },
+          maxWorkers: browsers,
           setupFiles: ['test/pages/bePatient.ts'],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
@@ -91,6 +97,9 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'app',
+          sequence: { groupOrder: 2 },
+          maxWorkers: browsers,
+          testTimeout: 240_000,
           environment: 'node',
           include: ['test/**/*.app.test.ts'],
         },

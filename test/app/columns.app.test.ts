@@ -3,7 +3,6 @@ import { expect, test } from 'vitest';
 import { createTestAccount, startApplication } from './startApplication';
 
 const TITLES = ['Rake', 'Sow', 'Weed', 'Water', 'Prune', 'Dust'];
-const POLL = { timeout: 30_000 };
 
 const getTitles = (area: Locator | Page) => area.locator('.TaskItem__title').allTextContents();
 
@@ -55,7 +54,7 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   await button('Change list').click();
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Garden' }).click();
   await button('Dismiss').click();
-  await expect.poll(() => readStored('categoryId'), POLL).toEqual([...Array(5).fill('garden'), home?.id]);
+  await expect.poll(() => readStored('categoryId')).toEqual([...Array(5).fill('garden'), home?.id]);
 
   // In columns, one is dragged to tomorrow, and another taken a step further by keys.
   await button('View').click();
@@ -64,10 +63,10 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   await dragTo(page, card('Rake'), column('Tomorrow'));
   await card('Sow').focus();
   await page.keyboard.press('Alt+ArrowLeft');
-  await expect.poll(() => getTitles(column('Upcoming')), POLL).toEqual(['Sow']);
+  await expect.poll(() => getTitles(column('Upcoming'))).toEqual(['Sow']);
   expect(await getTitles(column('Tomorrow'))).toEqual(['Rake']);
   await expect
-    .poll(async () => (await readStored('dueDate')).map(Boolean), POLL)
+    .poll(async () => (await readStored('dueDate')).map(Boolean))
     .toEqual([true, true, false, false, false, false]);
 
   // A filter stays while a task is open, and not beyond its view.
@@ -75,7 +74,7 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Tags' }).click();
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Untagged' }).click();
   await page.getByRole('heading', { level: 1 }).click();
-  await expect.poll(() => getTitles(page), POLL).toEqual(TITLES.slice(2));
+  await expect.poll(() => getTitles(page)).toEqual(TITLES.slice(2));
   await card('Weed').click();
   await page.getByRole('dialog').waitFor();
   await page.keyboard.press('Escape');
@@ -84,12 +83,12 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Tags' }).click();
   for (const name of ['Untagged', 'outdoors'])
     await page.locator('.DropdownMenu').getByRole('button', { name }).click();
-  await expect.poll(() => getTitles(page), POLL).toEqual(['Rake', 'Sow']);
+  await expect.poll(() => getTitles(page)).toEqual(['Rake', 'Sow']);
 
   await page.getByRole('link', { name: 'Next 7 days' }).click();
   await page.getByRole('heading', { name: 'Next 7 days' }).waitFor();
-  await expect.poll(() => page.locator('.GroupRenderer').count(), POLL).toBe(7);
+  await expect.poll(() => page.locator('.GroupRenderer').count()).toBe(7);
   expect(await getTitles(page)).toEqual(['Rake', 'Sow']);
   await page.getByRole('link', { name: 'All my tasks' }).click();
-  await expect.poll(() => getTitles(page), POLL).toEqual(TITLES);
-}, 180_000);
+  await expect.poll(() => getTitles(page)).toEqual(TITLES);
+});

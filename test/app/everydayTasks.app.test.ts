@@ -3,7 +3,6 @@ import { expect, test } from 'vitest';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 import type { TestAccount } from './TestAccount';
 
-const PATIENCE = { timeout: 20_000 };
 const MOST_PRESSES = 80;
 const TITLE = 'Call the dentist';
 
@@ -79,9 +78,7 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
   await chooser.setFiles({ name: 'tooth.png', mimeType: 'image/png', buffer: PICTURE });
   await press(page, pane.getByRole('button', { name: 'tooth.png', exact: true }));
   const picture = dialog.getByRole('img', { name: 'tooth.png' });
-  await expect
-    .poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth), PATIENCE)
-    .toBe(2);
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(2);
   await keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
 
@@ -93,7 +90,7 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
   await pane.getByRole('button', { name: /2 weeks/i }).waitFor();
 
   await expect
-    .poll(() => findTask(TITLE), PATIENCE)
+    .poll(() => findTask(TITLE))
     .toMatchObject({
       note: 'Book at https://dentist.example',
       repeatingMethod: 'TASK_REPEAT_WEEK',
@@ -111,14 +108,14 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
 
   await openRow('Water the ferns');
   await press(page, getRow('Water the ferns').getByRole('checkbox'), 'Space');
-  await expect.poll(() => findTask('Water the ferns'), PATIENCE).toMatchObject({ status: 'CHECKED' });
+  await expect.poll(() => findTask('Water the ferns')).toMatchObject({ status: 'CHECKED' });
   await press(page, pane.getByRole('button', { name: 'Completed' }));
-  await expect.poll(() => findTask('Water the ferns'), PATIENCE).toMatchObject({ status: 'UNCHECKED' });
+  await expect.poll(() => findTask('Water the ferns')).toMatchObject({ status: 'UNCHECKED' });
 
   // No pause would write this one: only the end of the application does.
   await keyboard.press('Alt+Shift+S');
   await keyboard.type('Fill the can');
   await stop();
   await startApplication({ account, dataFolder });
-  await expect.poll(() => findTask('Fill the can'), PATIENCE).toMatchObject({ status: 'UNCHECKED' });
-}, 180_000);
+  await expect.poll(() => findTask('Fill the can')).toMatchObject({ status: 'UNCHECKED' });
+});

@@ -11,8 +11,6 @@ import { createDataFolder, startApplication } from './startApplication';
 
 type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
-const PATIENCE = { timeout: 20_000 };
-
 /** `npm start` without a driver. */
 function start(environment: Record<string, string>) {
   const child = spawn(process.execPath, ['scripts/start.js'], {
@@ -48,7 +46,7 @@ test('a second start shows the first window, and quitting keeps what a page stil
   const first = await startApplication({ dataFolder });
   await first.page.getByRole('textbox').waitFor();
   const isShown = async () => (await first.desktop.look()).windows[0]?.isVisible;
-  await expect.poll(isShown, PATIENCE).toBe(true);
+  await expect.poll(isShown).toBe(true);
   await first.desktop.closeWindow(DesktopConfig.DESKTOP_URI);
   expect(await isShown()).toBe(false);
 
@@ -66,13 +64,12 @@ test('a second start shows the first window, and quitting keeps what a page stil
 
 test.runIf(process.platform === 'linux')(
   'whichever process is killed, and whenever, none stays and the settings open again',
-  { timeout: 120_000 },
   async () => {
     const dataFolder = createDataFolder();
     const find = (name: string) => findProcesses(dataFolder).find(({ command }) => command.includes(name));
     const kill = async (name: string) => {
       process.kill(find(name)?.id as number, 'SIGKILL');
-      await expect.poll(() => findProcesses(dataFolder), PATIENCE).toEqual([]);
+      await expect.poll(() => findProcesses(dataFolder)).toEqual([]);
     };
 
     // While each of the programs is still loading.

@@ -7,14 +7,13 @@ import type { RunningApplication } from './launchApplication';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 
 const { DESKTOP_URI: MAIN, DESKTOP_NEW_TASK_MODAL_URI: NEW_TASK } = DesktopConfig;
-const PATIENCE = { timeout: 20_000 };
 
 type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
 async function expectVisible({ desktop }: RunningApplication, ...addresses: string[]): Promise<void> {
   const findVisible = async () =>
     (await desktop.look()).windows.filter(({ isVisible }) => isVisible).map(({ address }) => address);
-  await expect.poll(findVisible, PATIENCE).toEqual(addresses);
+  await expect.poll(findVisible).toEqual(addresses);
 }
 
 async function waitForLists({ page }: RunningApplication): Promise<void> {
@@ -53,7 +52,7 @@ test('a task comes from the new-task window while the main window is hidden', as
     await account.device.pull();
     return account.device.all('task').find(({ title }) => title === 'Order the oak boards');
   };
-  await expect.poll(findTask, PATIENCE).toMatchObject({
+  await expect.poll(findTask).toMatchObject({
     note: 'Two metres each',
     categoryId: account.device.all('category').find(({ name }) => name === 'Work')?.id,
     alert: { type: 'OFFSET', offset: 0 },
@@ -102,7 +101,7 @@ test('a task comes from the new-task window while the main window is hidden', as
 
 test('on macOS the tray warns and offers no new task while nobody is signed in, and its menu quits', async () => {
   const { desktop, process: child } = await startApplication({ environment: { VELMO_OS: 'mac' } });
-  await expect.poll(async () => (await desktop.look()).trays[0]?.icon, PATIENCE).toBe('warning');
+  await expect.poll(async () => (await desktop.look()).trays[0]?.icon).toBe('warning');
   await expect(desktop.clickTrayMenu('Add new task')).rejects.toThrow('disabled');
   await expect(desktop.pressShortcut('alt+command+a')).rejects.toThrow('Nobody listens');
 
@@ -110,5 +109,5 @@ test('on macOS the tray warns and offers no new task while nobody is signed in, 
   expect((await desktop.look()).loginItem.openAtLogin).toBe(true);
 
   await desktop.clickApplicationMenu('Menu', 'Quit');
-  await expect.poll(() => child.exitCode, PATIENCE).toBe(0);
+  await expect.poll(() => child.exitCode).toBe(0);
 });

@@ -78,9 +78,7 @@ async function switchTo(page: Page, ...rows: string[]): Promise<void> {
   await page.locator('.SettingsMenu').waitFor({ state: 'detached' });
 }
 
-test('from an empty window to lists that a restart and a second device find again', {
-  timeout: 240_000,
-}, async () => {
+test('from an empty window to lists that a restart and a second device find again', async () => {
   const mails: Mail[] = [];
   const service = await startService({ onMail: (mail) => mails.push(mail) });
   onTestFinished(() => service.close());

@@ -5,8 +5,6 @@ import { findMainProcessId, openSecondWindow, renameTask, waitForTitle } from '.
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 import type { TestAccount } from './TestAccount';
 
-const PATIENCE = { timeout: 30_000 };
-
 async function createAccountWithTask(): Promise<TestAccount> {
   const account = await createTestAccount();
   const categoryId = account.device.all('category')[0]?.id;
@@ -29,7 +27,7 @@ test('two devices, and two windows of one, show what each of them writes', async
   await renameTask(desktop.page, 'task', 'Buy two litres');
   await see(laptop.page, 'Buy two litres');
   await waitForTitle(second, 'task', 'Buy two litres');
-}, 120_000);
+});
 
 test('what is written without a network survives quitting and a kill, and arrives once', async () => {
   const account = await createAccountWithTask();
@@ -66,8 +64,8 @@ test('what is written without a network survives quitting and a kill, and arrive
 
     await see(application.page, title);
     const readTitle = async () => (await account.device.pull()).models.task.items[0]?.title;
-    await expect.poll(readTitle, PATIENCE).toBe(title);
+    await expect.poll(readTitle).toBe(title);
   }
 
   expect(await readPushedTitles()).toEqual(['Before quitting', 'Before the kill']);
-}, 180_000);
+});

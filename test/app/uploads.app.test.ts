@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest';
 import { createTestAccount, startApplication } from './startApplication';
 
-const POLL = { timeout: 30_000 };
-
 test('a refused file is reported and leaves nothing, and a late one reaches its task after the pane has moved on', async () => {
   const account = await createTestAccount();
   const { device } = account;
@@ -35,14 +33,14 @@ test('a refused file is reported and leaves nothing, and a late one reaches its 
   await page.route('**/me/request_s3_presigned_post?*', (route) => isReleased.then(() => route.continue()));
   await attach('late.txt');
   await open('Garden');
-  await expect.poll(() => page.getByRole('textbox').filter({ hasText: 'Garden' }).count(), POLL).toBe(1);
+  await expect.poll(() => page.getByRole('textbox').filter({ hasText: 'Garden' }).count()).toBe(1);
   release();
 
   const readFiles = async () => {
     await device.pull();
     return device.all('attachment');
   };
-  await expect.poll(readFiles, POLL).toMatchObject([{ globalTaskId: 'Taxes', displayName: 'late.txt' }]);
+  await expect.poll(readFiles).toMatchObject([{ globalTaskId: 'Taxes', displayName: 'late.txt' }]);
   const [file] = await readFiles();
   expect(await (await fetch(String(file?.url))).text()).toBe('Receipts');
 });
