@@ -1,6 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { AnimationContextProviderWrapper } from './AnimationContext';
+import { AnimationContext, AnimationContextProviderWrapper } from './AnimationContext';
+import { rafBatch } from './rafBatch';
 import { TextField } from './TextField';
 
 afterEach(cleanup);
@@ -52,4 +53,22 @@ test('an error is announced and belongs to its field', () => {
   expect(alert.textContent).toBe('Invalid email');
   expect(field('Email').getAttribute('aria-describedby')).toBe(alert.id);
   expect(field('Email').ariaInvalid).toBe('true');
+});
+
+test('a field that waited for an animation leaves the focus to one that the user has gone on to', async () => {
+  const form = (isAnimating: boolean) => (
+    <AnimationContextProviderWrapper isAnimating={isAnimating}>
+      <form>
+        <TextField autoFocus aria-label="Email" value="" onChange={() => {}} />
+        <input aria-label="Password" />
+      </form>
+      <AnimationContext.Consumer>{(state) => !state.isAnimating && 'At rest'}</AnimationContext.Consumer>
+    </AnimationContextProviderWrapper>
+  );
+  const { rerender } = render(form(true));
+  screen.getByLabelText('Password').focus();
+  rerender(form(false));
+  await screen.findByText('At rest');
+  await new Promise<void>((resolve) => rafBatch(resolve));
+  expect(document.activeElement).toBe(screen.getByLabelText('Password'));
 });

@@ -15,11 +15,17 @@ export function useAutoFocus(ref: RefObject<HTMLElement | null>, isWanted: boole
     if (isAnimating || isTried.current) return;
     const tryOnce = () => {
       isTried.current = true;
-      if (isWanted && ref.current) focusFirstMarked(ref.current);
+      if (isWanted && ref.current && !isPassed(ref.current)) focusFirstMarked(ref.current);
     };
     if (wasShownMoving.current) return rafBatch(tryOnce);
     tryOnce();
   }, [isAnimating, isWanted, ref]);
+}
+
+/** The user is in a later field of the form already: the rest of a password would land in this one. */
+function isPassed(element: HTMLElement): boolean {
+  const later = element.closest('form')?.querySelector('input:focus, textarea:focus');
+  return !!later && (element.compareDocumentPosition(later) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
 }
 
 function focusFirstMarked(element: HTMLElement): void {
