@@ -29,6 +29,8 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   container.id = 'root';
   onTestFinished(() => {
     unmount();
+    // What still waits to be sent goes now, while the service has an address.
+    window.dispatchEvent(new Event('pagehide'));
     container.remove();
     service.remove();
     fetch.mockRestore();
