@@ -42,6 +42,8 @@ export class ChromiumLauncher {
       '--disable-sync',
       '--disable-extensions',
       '--deny-permission-prompts',
+      // Chromium would prepare the pages of an address bar that no window has: a sixth of the start.
+      '--disable-features=PreloadTopChromeWebUI,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
       // The application decides over each window that a page wants.
       '--disable-popup-blocking',
       // A covered window would otherwise count as hidden, and its page would slow down.
