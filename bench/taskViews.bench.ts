@@ -1,6 +1,7 @@
 import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
 import { launchApplication } from '../test/app/launchApplication';
+import { waitUntilSaved } from '../test/app/mirror';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
 import { createTaskItems } from './createTaskItems';
@@ -49,10 +50,11 @@ async function measureStart(bench: Bench, name: string, page: Page): Promise<voi
   const probe = await page.addInitScript(probeStart);
   const starts: StartTimes[] = [];
   while (starts.length < STARTS) {
+    await page.waitForTimeout(REST);
+    await waitUntilSaved(page);
     await page.reload();
     starts.push(await readProbe(page, 'startTimes'));
     await page.keyboard.press('Backspace');
-    await page.waitForTimeout(REST);
   }
   await probe.dispose();
   bench.report(`${name}: first row`, 'within 700 ms', median(starts.map(({ firstRow }) => firstRow)), 'ms');

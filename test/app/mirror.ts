@@ -59,3 +59,8 @@ export async function waitForTaskCount(page: Page, count: number): Promise<void>
 export function findMainProcessId({ process }: RunningApplication): number {
   return Number(execFileSync('pgrep', ['-P', String(process.pid), '-f', 'main.js'], { encoding: 'utf8' }));
 }
+
+/** Until then a reload asks whether to leave, and nobody says yes. */
+export async function waitUntilSaved(page: Page): Promise<void> {
+  await page.waitForFunction(() => !(window as unknown as OwnWindow).VelmoDesktopBridge.sync.isDirty());
+}
