@@ -1,5 +1,6 @@
 import { Printer } from 'lucide-react';
 import { useState } from 'react';
+import { logErrorBound } from '../../../base/logError';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { TaskGroupsView } from '../../data/tasks/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../kit/menus/DropdownMenuItem';
@@ -12,7 +13,7 @@ export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
   const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();
 
   const print = async () => {
-    const module = await import('./print/TaskGroupsPrintDocument').catch(() => null);
+    const module = await import('./print/TaskGroupsPrintDocument').catch(logErrorBound('PrintMenuItem'));
     if (!module) return window.alert('No Connection. Please try again later');
     const { TaskGroupsPrintDocument, renderToStaticMarkup } = module;
     const { pageTitle, groups, subTasks } = getPrintVersionInfo(view);
