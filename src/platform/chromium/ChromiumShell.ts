@@ -143,7 +143,11 @@ export class ChromiumShell implements DesktopShell {
       this._earlyWindow = undefined;
       this._rememberStart(window);
     }
-    void this._attach(window, early ?? this._open(window));
+    const opened = early?.then(({ targetId, sessionId }) => window.attach(targetId, sessionId));
+    (opened ?? this._open(window)).catch((error) => {
+      logError(error, 'ChromiumShell#createWindow()');
+      window.handleClosed();
+    });
     return window;
   }
 
@@ -211,21 +215,14 @@ export class ChromiumShell implements DesktopShell {
     });
   }
 
-  private async _attach(window: ChromiumWindow, opened: Promise<OpenedWindow>): Promise<void> {
-    try {
-      const { targetId, sessionId } = await opened;
-      window.attach(targetId, sessionId);
-    } catch (error) {
-      logError(error, 'ChromiumShell#createWindow()');
-      window.handleClosed();
-    }
-  }
-
-  private async _open(window: ChromiumWindow): Promise<OpenedWindow> {
-    const opened = this._awaitWindow(window.address);
+  private async _open(window: ChromiumWindow): Promise<void> {
+    // The moment Chromium tells of the window: its first requests follow at once, and are the window's to decide.
+    this._awaitedWindows.push({
+      address: window.address,
+      resolve: ({ targetId, sessionId }) => window.attach(targetId, sessionId),
+    });
     if (window.isOwnPage) await this._launcher.openWindow(window.address);
     else await this._openForeignWindow(window);
-    return opened;
   }
 
   /** Cookies and caches of other makers' pages go with their window. */
