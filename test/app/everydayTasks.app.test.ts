@@ -73,9 +73,11 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
   await keyboard.press('Escape');
   await pane.getByRole('link', { name: 'https://dentist.example' }).waitFor();
 
+  // Early: a key can overtake the request that the browser hand over its file chooser.
+  const chooser = page.waitForEvent('filechooser');
   await reach(page, pane.getByLabel('Click to add / drop your files here'));
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), keyboard.press('Enter')]);
-  await chooser.setFiles({ name: 'tooth.png', mimeType: 'image/png', buffer: PICTURE });
+  await keyboard.press('Enter');
+  await (await chooser).setFiles({ name: 'tooth.png', mimeType: 'image/png', buffer: PICTURE });
   await press(page, pane.getByRole('button', { name: 'tooth.png', exact: true }));
   const picture = dialog.getByRole('img', { name: 'tooth.png' });
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(2);
