@@ -1,4 +1,4 @@
-import type { SyncItem } from '../src/model/store/SyncLogic';
+import type { SyncItem } from '../src/model/store/logics/SyncLogic';
 
 /** Tasks in 20 lists, every fifth with a reminder and labels, as the service sends them. */
 export function createTaskItems(count: number): SyncItem[] {

@@ -50,7 +50,7 @@ async function openMenu(times: number): Promise<number[]> {
 }
 
 export default async function (bench: Bench): Promise<void> {
-  const configFile = 'vite.pages.ts';
+  const configFile = 'config/vite.pages.ts';
   const outDir = '../.build/kit';
   const rollupOptions = { input: 'src/renderer/kit.html' };
   await build({ configFile, logLevel: 'warn', build: { outDir, rollupOptions } });

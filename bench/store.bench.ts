@@ -1,6 +1,6 @@
-import { commitSyncFetchEvent } from '../src/model/store/commitSyncFetchEvent';
-import { processSyncResponseDtos } from '../src/model/store/processSyncResponseDtos';
-import type { SyncResponseDto } from '../src/model/store/SyncResponseDto';
+import { commitSyncFetchEvent } from '../src/model/store/merge/commitSyncFetchEvent';
+import { processSyncResponseDtos } from '../src/model/store/merge/processSyncResponseDtos';
+import type { SyncResponseDto } from '../src/model/store/merge/SyncResponseDto';
 import { SyncStore } from '../src/model/store/SyncStore';
 import { createSyncResponse } from '../test/sync/createSyncResponse';
 import type { Bench } from './Bench';

@@ -6,7 +6,7 @@ prepare();
 await buildWhenStale();
 const { build } = await import('vite');
 await build({
-  configFile: 'vite.node.ts',
+  configFile: 'config/vite.node.ts',
   logLevel: 'warn',
   // They would not survive being bundled with the benchmarks.
   ssr: { external: ['playwright', 'vite'] },

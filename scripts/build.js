@@ -6,14 +6,7 @@ import { isRunning } from './isRunning.js';
 const root = join(import.meta.dirname, '..');
 const stamp = join(root, 'dist/built.json');
 const lock = join(root, 'dist/building');
-const sources = [
-  'src',
-  'package-lock.json',
-  'vite.shared.ts',
-  'vite.pages.ts',
-  'vite.bridge.ts',
-  'vite.node.ts',
-];
+const sources = ['src', 'config', 'package-lock.json'];
 
 /** Names and times of all that goes into the build. */
 function describeSources() {
@@ -66,7 +59,9 @@ async function build() {
   // Under a test runner's mode the pages would get React's slow build; afterwards tests would get the wrong one.
   process.env.NODE_ENV = 'production';
   try {
-    await Promise.all(configs.map((name) => vite.build({ configFile: join(root, name), logLevel: 'warn' })));
+    await Promise.all(
+      configs.map((name) => vite.build({ configFile: join(root, 'config', name), logLevel: 'warn' })),
+    );
   } finally {
     if (NODE_ENV === undefined) delete process.env.NODE_ENV;
     else process.env.NODE_ENV = NODE_ENV;

@@ -4,7 +4,7 @@ import { findChromium, prepare } from './prepare.js';
 prepare();
 const { createServer } = await import('vite');
 const server = await createServer({
-  configFile: 'vite.pages.ts',
+  configFile: 'config/vite.pages.ts',
   logLevel: 'warn',
   server: { host: 'localhost', port: 5173 },
 });

@@ -3,7 +3,7 @@ import { IsoWeekday } from '../src/model/enums/IsoWeekday';
 import { startService } from '../src/service/startService';
 
 // Node has no web workers.
-vi.mock('../src/pages/tasks/smartType/dates/LanguageGuesser', async () => {
+vi.mock('../src/pages/widgets/smartType/dates/LanguageGuesser', async () => {
   const { detect } = await import('tinyld');
   return {
     LanguageGuesser: class {
@@ -32,7 +32,7 @@ async function start(remoteConfig: Record<string, string> = {}) {
   vi.stubEnv('VELMO_SERVICE_URL', service.origin);
   vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
   vi.resetModules();
-  const { parseWitQuery } = await import('../src/pages/tasks/smartType/dates/parseWitQuery');
+  const { parseWitQuery } = await import('../src/pages/widgets/smartType/dates/parseWitQuery');
   return (query: string, region = 'US') =>
     parseWitQuery({ query, region, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
 }

@@ -6,7 +6,7 @@ import { I18nProvider } from '../../src/i18n/I18nProvider';
 import { AuthProviderMemo } from '../../src/pages/auth/AuthProviderMemo';
 import { UserSessionStorage } from '../../src/pages/auth/UserSessionStorage';
 import { UserSessionStorageProvider } from '../../src/pages/auth/UserSessionStorageProvider';
-import { MiniToastNotificationsProvider } from '../../src/pages/kit/overlays/MiniToastNotificationsProvider';
+import { MiniToastNotificationsProvider } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { FakeDesktop } from './FakeDesktop';
 
 /** What stands around every screen: English texts, toasts and the session of the given desktop. */

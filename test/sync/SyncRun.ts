@@ -1,9 +1,9 @@
 import { isEqual } from 'es-toolkit';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import type { TaskRecord } from '../../src/model/records/TaskRecord';
+import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
+import type { SyncItem, SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
-import type { SyncItem, SyncLogic } from '../../src/model/store/SyncLogic';
 import { TYPES } from '../../src/model/store/TYPES';
 import { REMOVED } from '../../src/service/storage/RecordChanges';
 import { TestDevice } from '../../src/service/testing/TestDevice';

@@ -1,7 +1,7 @@
 import { type MockInstance, onTestFinished, vi } from 'vitest';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import type { SyncRequestDto } from '../../src/model/store/merge/SyncRequestDto';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
-import type { SyncRequestDto } from '../../src/model/store/SyncRequestDto';
 import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom } from '../createRandom';

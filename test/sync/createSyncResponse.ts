@@ -1,7 +1,7 @@
+import type { SyncItem } from '../../src/model/store/logics/SyncLogic';
 import { mapKinds } from '../../src/model/store/mapKinds';
+import type { SyncResponseDto } from '../../src/model/store/merge/SyncResponseDto';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
-import type { SyncItem } from '../../src/model/store/SyncLogic';
-import type { SyncResponseDto } from '../../src/model/store/SyncResponseDto';
 
 /** An answer that holds these items and nothing of the other kinds. */
 export function createSyncResponse(

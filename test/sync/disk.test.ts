@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { SqliteFile } from '../../src/main/sync/SqliteFile';
+import { SqliteFile } from '../../src/main/sync/disk/SqliteFile';
 import { SyncScene } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));

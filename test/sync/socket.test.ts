@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { WebSocket } from 'ws';
 import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
-import { getFallbackWait, isServerPrevLastUpdateDateValid } from '../../src/main/sync/WebSocketSyncAdapter';
+import {
+  getFallbackWait,
+  isServerPrevLastUpdateDateValid,
+} from '../../src/main/sync/transport/WebSocketSyncAdapter';
 import { SyncScene } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));

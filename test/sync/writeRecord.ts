@@ -1,7 +1,7 @@
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
+import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/SYNC_LOGICS';
-import { toModel } from '../../src/model/store/toModel';
 
 /** As the pages do it. */
 export function writeRecord(

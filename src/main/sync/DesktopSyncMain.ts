@@ -1,13 +1,13 @@
 import { Cleanup } from '../../base/Cleanup';
 import { logError } from '../../base/logError';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
 import type { StoreKind, StoreRecord } from '../../model/store/StoreRecords';
 import type { SyncIpcEvent, SyncIpcEventType, SyncIpcStoreConfig } from '../../model/store/SyncIpcEvent';
 import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
 import type { SyncEvent, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
 import type { SyncIpcSnapshot } from '../../model/store/SyncStoreSnapshot';
-import { toModel } from '../../model/store/toModel';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';

@@ -1,10 +1,10 @@
 import { mapValues } from 'es-toolkit';
+import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
+import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
-import { toModel } from '../../model/store/toModel';
 import type { UnsentChanges } from '../../model/store/UnsentChanges';
 import { digestValue } from './digestValue';
 import { guessOriginal, keepLaterEdits, rebaseWrite } from './oldCopies';

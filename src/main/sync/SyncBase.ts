@@ -11,21 +11,21 @@ import type { RecordsByKind, SyncStoreEvents } from '../../model/store/SyncStore
 import type { SyncStoreSnapshot } from '../../model/store/SyncStoreSnapshot';
 import { TYPES } from '../../model/store/TYPES';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
-import type { LocalDatabaseAdapter } from './LocalDatabaseAdapter';
+import type { LocalDatabaseAdapter } from './disk/LocalDatabaseAdapter';
 import { LocalEdits, type UnsentRecord } from './LocalEdits';
+import { SyncRuns } from './SyncRuns';
+import type { SyncSession } from './SyncSession';
+import type { SyncTimings } from './SyncTimings';
+import type { SyncTrack } from './SyncTrack';
+import { takeSyncAnswer } from './takeSyncAnswer';
 import {
   type SyncAdapter,
   SyncAdapterError,
   type SyncAdapterOptions,
   type SyncErrorEvent,
   type SyncFetchEvent,
-} from './SyncAdapter';
-import { SyncRuns } from './SyncRuns';
-import type { SyncSession } from './SyncSession';
-import type { SyncTimings } from './SyncTimings';
-import type { SyncTrack } from './SyncTrack';
-import { takeSyncAnswer } from './takeSyncAnswer';
-import type { WebSocketAdapterOptions } from './WebSocketSyncAdapter';
+} from './transport/SyncAdapter';
+import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 
 /** Answers in a row that leave something to send: then two sides disagree for good. */
 const SUSPICIOUS_DIRTY_ANSWERS = 20;

@@ -1,11 +1,11 @@
 import { join } from 'node:path';
-import { HttpSyncAdapter } from './HttpSyncAdapter';
-import { LocalDatabase } from './LocalDatabase';
+import { LocalDatabase } from './disk/LocalDatabase';
 import { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
 import { SYNC_TIMINGS, type SyncTimings } from './SyncTimings';
 import { SyncTrack } from './SyncTrack';
-import { WebSocketSyncAdapter } from './WebSocketSyncAdapter';
+import { HttpSyncAdapter } from './transport/HttpSyncAdapter';
+import { WebSocketSyncAdapter } from './transport/WebSocketSyncAdapter';
 
 export interface SyncDesktopOptions {
   auth: SyncSession;

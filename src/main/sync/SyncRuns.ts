@@ -1,9 +1,9 @@
 import type { SyncStore } from '../../model/store/SyncStore';
 import { DebouncedCall } from './DebouncedCall';
-import type { SyncAdapter, SyncOptions } from './SyncAdapter';
 import type { SyncSession } from './SyncSession';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
+import type { SyncAdapter, SyncOptions } from './transport/SyncAdapter';
 
 interface Options {
   auth: SyncSession;

@@ -4,7 +4,7 @@ import {
   type SyncAdapterType,
   type SyncErrorEvent,
   type SyncFetchEvent,
-} from './SyncAdapter';
+} from './transport/SyncAdapter';
 
 type Members = Record<string, unknown>;
 

@@ -1,6 +1,6 @@
 import type { CategoryRecord } from '../../model/records/CategoryRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
-import type { ProcessedSyncResponse } from '../../model/store/ProcessedSyncResponse';
+import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyncResponse';
 import type { SyncStore } from '../../model/store/SyncStore';
 
 /**

@@ -1,6 +1,6 @@
+import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
+import { toModel } from '../../model/store/logics/toModel';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
-import { toModel } from '../../model/store/toModel';
 import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
 
 /** A field with a lower stamp is from before the last edit of it: the page has written on a copy that it held on to. */

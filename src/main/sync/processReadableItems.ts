@@ -1,10 +1,10 @@
 import { logError } from '../../base/logError';
+import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
+import type { SyncItem } from '../../model/store/logics/SyncLogic';
 import { mapKinds } from '../../model/store/mapKinds';
-import type { ProcessedSyncResponse } from '../../model/store/ProcessedSyncResponse';
-import { processSyncResponseDtos } from '../../model/store/processSyncResponseDtos';
+import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyncResponse';
+import { processSyncResponseDtos } from '../../model/store/merge/processSyncResponseDtos';
 import type { StoreKind } from '../../model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../model/store/SYNC_LOGICS';
-import type { SyncItem } from '../../model/store/SyncLogic';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 
 type Answer = Parameters<typeof processSyncResponseDtos>[0];

@@ -1,7 +1,7 @@
 import { logError } from '../../base/logError';
-import { isSuccessfulSyncResponseDtos } from '../../model/store/isSuccessfulSyncResponseDtos';
 import { mapKinds } from '../../model/store/mapKinds';
-import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
+import { isSuccessfulSyncResponseDtos } from '../../model/store/merge/isSuccessfulSyncResponseDtos';
+import type { SyncResponseDto } from '../../model/store/merge/SyncResponseDto';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 

@@ -1,12 +1,12 @@
-import { commitSyncFetchEvent } from '../../model/store/commitSyncFetchEvent';
+import type { SyncItem } from '../../model/store/logics/SyncLogic';
+import { isOpenTaskStatus } from '../../model/store/logics/taskListSyncLogics';
 import { mapKinds } from '../../model/store/mapKinds';
-import type { ProcessedSyncResponse } from '../../model/store/ProcessedSyncResponse';
+import { commitSyncFetchEvent } from '../../model/store/merge/commitSyncFetchEvent';
+import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyncResponse';
+import type { SyncResponseDto } from '../../model/store/merge/SyncResponseDto';
 import type { PerKind } from '../../model/store/StoreRecords';
-import type { SyncItem } from '../../model/store/SyncLogic';
-import type { SyncResponseDto } from '../../model/store/SyncResponseDto';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
-import { isOpenTaskStatus } from '../../model/store/taskListSyncLogics';
 import type { LocalEdits } from './LocalEdits';
 import { moveNewTasks } from './moveNewTasks';
 import { processReadableItems } from './processReadableItems';

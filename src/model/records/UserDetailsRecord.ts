@@ -1,4 +1,4 @@
-import { areNullableObjectsShallowEqual } from '../utils/areObjectsShallowEqual';
+import { areNullableObjectsShallowEqual } from '../../base/areObjectsShallowEqual';
 import type { FieldsOf } from './field';
 import { RecordUtils } from './RecordUtils';
 import { UserSettingsRecord } from './UserSettingsRecord';

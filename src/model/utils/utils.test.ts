@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { areNullableObjectsShallowEqual, areObjectsShallowEqual } from './areObjectsShallowEqual';
-import { cardDurationHelpers } from './cardDurationHelpers';
-import { filterMutableArray } from './filterMutableArray';
+import { areNullableObjectsShallowEqual, areObjectsShallowEqual } from '../../base/areObjectsShallowEqual';
+import { filterMutableArray } from '../../base/filterMutableArray';
+import { withoutIndex } from '../../base/withoutIndex';
+import { cardDurationHelpers } from '../cards/cardDurationHelpers';
 import { formatFileSize } from './formatFileSize';
 import { getAvatarInitialsColor } from './getAvatarInitialsColor';
 import { getOsDetails } from './getOsDetails';
-import { withoutIndex } from './withoutIndex';
 
 test.each([
   [0, '0 KB'],

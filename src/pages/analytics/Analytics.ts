@@ -2,7 +2,7 @@ import { logErrorBound } from '../../base/logError';
 import { getServiceOrigin } from '../../model/config/getServiceOrigin';
 import { getAppVersion } from '../../model/getAppVersion';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
-import type { AnalyticsExtras, AnalyticsTracker } from '../auth/AnalyticsProvider';
+import type { AnalyticsExtras, AnalyticsTracker } from './AnalyticsProvider';
 
 const MOST_RECORDS = 20;
 const DELAY = 1000;

@@ -4,7 +4,7 @@ import type { AuthEvent, CaptchaProof, DesktopAuthPrerender } from '../../bridge
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
-import type { AnalyticsTracker } from './AnalyticsProvider';
+import type { AnalyticsTracker } from '../analytics/AnalyticsProvider';
 import { isAuthStatusCodeError } from './isAuthStatusCodeError';
 
 export interface AuthState {

@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { logErrorBound } from '../../base/logError';
 import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
-import { useAnalytics } from './AnalyticsProvider';
+import { useAnalytics } from '../analytics/AnalyticsProvider';
 import { AuthContext, type AuthContextValue } from './AuthContext';
 import { AuthPageAdapter } from './AuthPageAdapter';
 import { AuthServiceContext } from './useAuthService';

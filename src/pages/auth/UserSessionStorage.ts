@@ -7,7 +7,7 @@ import {
   USER_SESSION_STORAGE_VERSION,
   USER_SESSION_STORAGE_VERSION_KEY,
 } from '../../i18n/userSessionStorageKeys';
-import { idleCallbackThrottle } from '../kit/hooks/idleCallbackThrottle';
+import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
 
 interface Options {
   auth: Pick<DesktopAuthPrerender, 'getUserDetails' | 'subscribe'>;

@@ -11,7 +11,7 @@ export class RoleProcess {
   static async build(): Promise<void> {
     const input = 'test/sync/processes/runRole.ts';
     await build({
-      configFile: 'vite.node.ts',
+      configFile: 'config/vite.node.ts',
       logLevel: 'warn',
       build: { outDir: FOLDER, ssr: input, rollupOptions: { input } },
     });

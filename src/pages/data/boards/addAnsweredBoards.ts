@@ -4,9 +4,9 @@ import { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
 import { SectionRecord } from '../../../model/records/SectionRecord';
 import { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
-import type { BoardsWithContent } from '../rest/boardCreationRequests';
 import { changeRecord } from '../updates/changeRecord';
 import type { SyncUpdates } from '../updates/SyncUpdates';
+import type { BoardsWithContent } from './boardCreationRequests';
 
 /**
  * Takes over boards that the service has just made in a workspace, with all that is on them.

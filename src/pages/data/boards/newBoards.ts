@@ -1,13 +1,13 @@
 import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
+import { fetchSyncHttpCreateGroceryBoard } from '../grocery/groceryBoardRequests';
+import type { BoardWithContent, RecordData } from '../rest/RecordData';
+import { assertNameValid, isBoardNameValid } from '../updates/nameRules';
 import {
   type BoardMemberLevels,
   fetchSyncHttpCreateBoard,
   fetchSyncHttpCreateBoardFromTemplate,
-} from '../rest/boardCreationRequests';
-import { fetchSyncHttpCreateGroceryBoard } from '../rest/groceryBoardRequests';
-import type { BoardWithContent, RecordData } from '../rest/RecordData';
-import { assertNameValid, isBoardNameValid } from '../updates/nameRules';
+} from './boardCreationRequests';
 
 /** By public user id. */
 export type ChosenMembers = ReadonlyMap<string, { readonly permissionLevel: BoardPermissionLevel }>;

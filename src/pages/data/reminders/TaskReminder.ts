@@ -2,7 +2,7 @@ import { TaskAlertType } from '../../../model/enums/TaskAlertType';
 import type { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
-import { isRepeatingMethod, isTaskRecurring } from '../tasks/taskTests';
+import { isRepeatingMethod, isTaskRecurring } from '../tasks/taskPredicates';
 
 /** The fields of a task that make its reminder. A task that doesn't exist yet has no status. */
 export interface TaskReminder {

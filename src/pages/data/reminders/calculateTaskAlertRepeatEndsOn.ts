@@ -1,7 +1,7 @@
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
-import { isRepeatingMethod } from '../tasks/taskTests';
+import { isRepeatingMethod } from '../tasks/taskPredicates';
 import { addRepeatUnits, getNextOccurrence, type RepeatRule } from './repeatOccurrences';
 
 type AlertFields = Pick<

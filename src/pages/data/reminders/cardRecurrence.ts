@@ -1,5 +1,6 @@
 import { addHours, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
 import { getSystemTimeZone } from '../../../i18n/getSystemTimeZone';
+import { type CardDateValue, cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
@@ -7,8 +8,7 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
 import type { CardRecurrence, CardRecurrenceRepeatBy } from '../../../model/records/CardRecurrence';
-import { type CardDateValue, cardDueDateFromString } from '../../../model/utils/cardDueDate';
-import { storageFormat } from '../tasks/filters/DateFilterValue';
+import { storageFormat } from '../filters/DateFilterValue';
 import { calculateTaskAlertRepeatEndsOn } from './calculateTaskAlertRepeatEndsOn';
 import { getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
 

@@ -1,4 +1,5 @@
 import { getDate } from 'date-fns';
+import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
 import {
@@ -8,7 +9,6 @@ import {
   type CardRecurrenceTrigger,
   initialFieldsToDuplicate,
 } from '../../../model/records/CardRecurrence';
-import type { CardDateValue } from '../../../model/utils/cardDueDate';
 import {
   calculateTerminationDate,
   getDueDate,

@@ -1,11 +1,11 @@
 import { useMemo, useReducer } from 'react';
+import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import type {
   CardRecurrenceFieldsToDuplicate,
   CardRecurrenceRepeatBy,
   CardRecurrenceTrigger,
 } from '../../../model/records/CardRecurrence';
-import type { CardDateValue } from '../../../model/utils/cardDueDate';
 import type { RecurrenceType } from './cardRecurrence';
 import {
   createRecurrenceState,

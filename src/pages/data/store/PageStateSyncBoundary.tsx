@@ -1,6 +1,6 @@
 import { useAtomValue } from 'jotai';
 import { type ReactNode, use } from 'react';
-import { firstSnapshotAtom, storeClientAtom } from './pageState';
+import { firstSnapshotAtom, storeClientAtom } from './storeAtoms';
 
 /** Suspends what reads the page's state until that holds the records. */
 export function PageStateSyncBoundary({ children }: { children?: ReactNode }) {

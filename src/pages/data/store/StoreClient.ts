@@ -1,10 +1,10 @@
 import { Cleanup } from '../../../base/Cleanup';
 import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
+import { SYNC_LOGICS_BY_KIND } from '../../../model/store/logics/SYNC_LOGICS';
+import type { SyncLogic } from '../../../model/store/logics/SyncLogic';
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../../model/store/StoreRecords';
-import { SYNC_LOGICS_BY_KIND } from '../../../model/store/SYNC_LOGICS';
-import type { SyncLogic } from '../../../model/store/SyncLogic';
 import type { RecordsByKind, SyncEvent, WillUpdateEvent } from '../../../model/store/SyncStoreEvents';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import type { SyncUpdates } from '../updates/SyncUpdates';

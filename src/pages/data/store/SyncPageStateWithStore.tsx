@@ -2,9 +2,9 @@ import { useAtomValue, useSetAtom } from 'jotai';
 import { useHydrateAtoms } from 'jotai/utils';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { mapKinds } from '../../../model/store/mapKinds';
-import { firstSnapshotAtom, followUpdateAtom, storeClientAtom } from './pageState';
 import type { SyncChanges } from './SyncChanges';
 import { useSyncContext } from './SyncContext';
+import { firstSnapshotAtom, followUpdateAtom, storeClientAtom } from './storeAtoms';
 
 const NO_CHANGES = mapKinds(() => new Map()) as unknown as SyncChanges;
 

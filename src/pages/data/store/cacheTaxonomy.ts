@@ -2,8 +2,8 @@ import { type Atom, atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
-import { getRecordCountAtom, kindCountAtoms, storeClientAtom } from './pageState';
 import { SharedRecords } from './SharedRecords';
+import { getRecordCountAtom, kindCountAtoms, storeClientAtom } from './storeAtoms';
 
 export interface RecordCollection<Record> {
   readonly list: readonly Record[];

@@ -6,8 +6,8 @@ import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { calculateTaskAlertRepeatEndsOn } from '../reminders/calculateTaskAlertRepeatEndsOn';
 import { createRepeatDays } from '../reminders/repeatDays';
-import { updateTask } from '../updates/updateTask';
 import { isSameTimeGroup } from './localDates';
+import { updateTask } from './updateTask';
 
 /** What moves when a repeating task gets another due date. */
 export enum ReccurrentTaskDueDateChangeType {

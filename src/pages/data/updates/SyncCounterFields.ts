@@ -1,5 +1,5 @@
+import { SYNC_LOGICS } from '../../../model/store/logics/SYNC_LOGICS';
 import type { PerKind } from '../../../model/store/StoreRecords';
-import { SYNC_LOGICS } from '../../../model/store/SYNC_LOGICS';
 
 /** For each kind the fields whose local changes are counted, with the field that holds the count. Not all kinds have any. */
 export const SyncCounterFields: Readonly<Partial<PerKind<ReadonlyMap<string, string>>>> = Object.fromEntries(

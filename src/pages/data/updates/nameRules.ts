@@ -1,3 +1,4 @@
+import { isBlankString } from '../../../base/isBlankString';
 import {
   BOARD_NAME_MAX_LENGTH,
   CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH,
@@ -6,7 +7,6 @@ import {
   SECTION_NAME_MAX_LENGTH,
   TAG_NAME_MAX_LENGTH,
 } from '../../../model/config/limits';
-import { isBlankString } from '../../../model/utils/isBlankString';
 
 function isTrimmedName(name: string, maxLength: number): boolean {
   return name !== '' && name === name.trim() && name.length <= maxLength;

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
-import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthService } from '../../auth/useAuthService';
-import { useStoreWriter } from '../hooks/useStoreWriter';
+import { useStoreWriter } from '../store/useStoreWriter';
 import { AttachmentsContext, type AttachmentUploads, S3UploadManagerContext } from './AttachmentsContext';
 import { attachUploadedFile } from './attachUploadedFile';
 import type { FileAttachmentUploadErrorRecord } from './FileAttachmentUploadErrorRecord';

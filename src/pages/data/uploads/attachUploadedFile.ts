@@ -1,6 +1,6 @@
 import { CardAttachmentRecord } from '../../../model/records/CardAttachmentRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
-import { addAttachment } from '../updates/attachmentUpdates';
+import { addAttachment } from '../attachments/attachmentUpdates';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import type { UploadedFile } from './S3UploadManager';
 

@@ -7,7 +7,7 @@ import {
   useImperativeHandle,
   useRef,
 } from 'react';
-import { classNames } from './classNames';
+import { classNames } from '../utils/classNames';
 import { useAutoFocus } from './useAutoFocus';
 import './DynamicTextArea.css';
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { classNames } from './classNames';
+import { classNames } from '../utils/classNames';
 import './DynamicTextField.css';
 
 /** An input as wide as its text, or as its placeholder while it is empty. */

@@ -1,7 +1,7 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../hooks/linkifyText';
-import { classNames } from './classNames';
+import { classNames } from '../utils/classNames';
+import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../utils/linkifyText';
 import { DynamicTextArea, type DynamicTextAreaHandle, type DynamicTextAreaProps } from './DynamicTextArea';
 import { getSelectionCaretPosition } from './getSelectionCaretPosition';
 import { useBindingsFlowController } from './useBindingsFlowController';

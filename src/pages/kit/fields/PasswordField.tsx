@@ -1,7 +1,7 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { BareButton } from '../hooks/BareButton';
+import { BareButton } from '../buttons/BareButton';
 import { TextField, type TextFieldProps } from './TextField';
 import './PasswordField.css';
 

@@ -1,11 +1,11 @@
 import { Search, X } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { BareButton } from '../hooks/BareButton';
-import { ButtonInlineText } from '../menus/ButtonInlineText';
-import { classNames } from './classNames';
-import { LoadingSpinnerIcon } from './LoadingSpinnerIcon';
-import { SideSpinner } from './SideSpinner';
+import { BareButton } from '../buttons/BareButton';
+import { ButtonInlineText } from '../buttons/ButtonInlineText';
+import { LoadingSpinnerIcon } from '../placeholders/LoadingSpinnerIcon';
+import { SideSpinner } from '../placeholders/SideSpinner';
+import { classNames } from '../utils/classNames';
 import './SearchField.css';
 
 export interface SearchFieldProps

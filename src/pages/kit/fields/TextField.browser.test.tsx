@@ -1,7 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { AnimationContext, AnimationContextProviderWrapper } from './AnimationContext';
-import { rafBatch } from './rafBatch';
+import { AnimationContext, AnimationContextProviderWrapper } from '../animation/AnimationContext';
+import { rafBatch } from '../utils/rafBatch';
 import { TextField } from './TextField';
 
 afterEach(cleanup);

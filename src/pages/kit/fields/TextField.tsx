@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, type Ref, useId, useImperativeHandle, useRef } from 'react';
-import { classNames } from './classNames';
+import { classNames } from '../utils/classNames';
 import { useAutoFocus } from './useAutoFocus';
 import './TextField.css';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getNameInitials } from './getNameInitials';
+import { getNameInitials } from '../media/getNameInitials';
 import { isValidEmail } from './isValidEmail';
 
 test.each([

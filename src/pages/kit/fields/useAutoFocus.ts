@@ -1,6 +1,6 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from 'react';
-import { AnimationContext } from './AnimationContext';
-import { rafBatch } from './rafBatch';
+import { AnimationContext } from '../animation/AnimationContext';
+import { rafBatch } from '../utils/rafBatch';
 
 /**
  * Gives a field the focus when it is shown, or when the animation around it has ended.

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import type { LocaleData } from '../../../i18n/LocaleData';
 import { type AppTheme, AppThemeContext } from '../hooks/AppThemeContext';
-import { MiniToastNotificationsProvider } from '../overlays/MiniToastNotificationsProvider';
-import { ModalRoot } from '../overlays/ModalRoot';
+import { ModalRoot } from '../modals/ModalRoot';
+import { MiniToastNotificationsProvider } from '../toasts/MiniToastNotificationsProvider';
 
 interface GalleryProvidersProps {
   theme: AppTheme;

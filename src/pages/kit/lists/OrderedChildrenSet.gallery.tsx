@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
+import { BareButton } from '../buttons/BareButton';
+import { getButtonLook } from '../buttons/buttonLook';
 import type { GallerySection } from '../gallery/GallerySection';
-import { BareButton } from '../hooks/BareButton';
-import { getButtonLook } from '../menus/buttonLook';
-import { Interval } from './Interval';
+import { Interval } from '../indicators/Interval';
 import { OrderedChildrenSet, type OrderedChildrenSetHandle } from './OrderedChildrenSet';
 
 function Rows() {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { ButtonInlineText } from '../buttons/ButtonInlineText';
 import type { GallerySection } from '../gallery/GallerySection';
-import { TaskItemCheckbox } from '../media/TaskItemCheckbox';
-import { ButtonInlineText } from '../menus/ButtonInlineText';
+import { TaskItemCheckbox } from '../toggles/TaskItemCheckbox';
 import { VirtualizedTransitionGroup } from './VirtualizedTransitionGroup';
 
 interface Row {

@@ -12,10 +12,10 @@ import {
   useRef,
   useState,
 } from 'react';
-import { classNames } from '../fields/classNames';
+import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
-import { useEndWhileHidden } from '../hooks/useEndWhileHidden';
-import { findScroller } from './findScroller';
+import { findScroller } from '../scroll/findScroller';
+import { classNames } from '../utils/classNames';
 import { getThresholdHeight } from './getThresholdHeight';
 import { ItemStatus } from './ItemStatus';
 import {

@@ -1,6 +1,6 @@
-import { LoadingSpinnerIcon } from '../fields/LoadingSpinnerIcon';
 import type { GallerySection } from '../gallery/GallerySection';
-import { Delayed } from './Delayed';
+import { Delayed } from '../placeholders/Delayed';
+import { LoadingSpinnerIcon } from '../placeholders/LoadingSpinnerIcon';
 import { FallbackImg } from './FallbackImg';
 
 const drawCircle = (color: string) =>

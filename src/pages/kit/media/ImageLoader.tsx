@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { logError } from '../../../base/logError';
-import { rafBatch } from '../fields/rafBatch';
 import { useLatest } from '../hooks/useLatest';
+import { rafBatch } from '../utils/rafBatch';
 import { ImagesLoader } from './ImagesLoader';
 
 export enum ImageLoaderLoadingState {

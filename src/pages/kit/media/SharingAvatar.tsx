@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { getNameInitials } from '../fields/getNameInitials';
+import { getNameInitials } from './getNameInitials';
 import { SharingAvatarContent, type SharingAvatarContentProps } from './SharingAvatarContent';
 
 /** A person, as a round picture or as coloured initials. */

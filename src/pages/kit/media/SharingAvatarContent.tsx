@@ -1,6 +1,6 @@
 import { type CSSProperties, useState } from 'react';
 import { getAvatarInitialsColor } from '../../../model/utils/getAvatarInitialsColor';
-import { classNames } from '../fields/classNames';
+import { classNames } from '../utils/classNames';
 import { AVATAR_PIXELS, SharingAvatarSize } from './SharingAvatarSize';
 import './SharingAvatarContent.css';
 

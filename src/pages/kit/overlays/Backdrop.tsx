@@ -1,9 +1,9 @@
 import { type ReactNode, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { classNames } from '../fields/classNames';
-import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../lists/AnimatedInOut';
+import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
+import { useEndIfStill } from '../animation/useEndIfStill';
+import { classNames } from '../utils/classNames';
 import { Portal } from './Portal';
-import { useEndIfStill } from './useEndIfStill';
 import './Backdrop.css';
 
 export interface BackdropProps {

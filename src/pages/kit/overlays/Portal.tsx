@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, type RefObject, useContext, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { classNames } from '../fields/classNames';
 import { useLatest } from '../hooks/useLatest';
+import { classNames } from '../utils/classNames';
 import { LAYER_CLASSNAME, setLayerOrigin } from './layerOrigins';
 import './Portal.css';
 

@@ -6,14 +6,14 @@ import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
-import { BareButton } from '../hooks/BareButton';
+import { BareButton } from '../buttons/BareButton';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
-import { DropdownMenu } from '../menus/DropdownMenu';
-import { Tooltip2 } from '../menus/Tooltip2';
-import { useOutSideClick } from '../menus/useOutSideClick';
-import { BackdropCardModal } from './BackdropCardModal';
+import { DropdownMenu } from '../menus/dropdown/DropdownMenu';
+import { BackdropCardModal } from '../modals/BackdropCardModal';
+import { Tooltip2 } from '../tooltips/Tooltip2';
+import { useOutSideClick } from './useOutSideClick';
 
 afterEach(cleanup);
 

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { IconButton } from '../../kit/menus/IconButton';
-import { TooltipSmallInfo } from '../../kit/overlays/TooltipSmallInfo';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 
 interface AppHeaderControlButtonProps {
   ref?: Ref<HTMLButtonElement>;

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
-import { useAnalytics } from '../../auth/AnalyticsProvider';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { UserSessionStorage } from '../../auth/UserSessionStorage';
 import { useAuth } from '../../auth/useAuth';
-import { NewTaskWindowContent } from '../../newTask/NewTaskWindowContent';
+import { NewTaskWindowContent } from '../../screens/newTask/NewTaskWindowContent';
 
 interface NewTaskWindowProps {
   bridge: Pick<VelmoDesktopBridge, 'ipc' | 'newTaskModal'>;

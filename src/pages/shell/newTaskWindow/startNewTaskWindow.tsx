@@ -1,8 +1,8 @@
 import { createRoot } from 'react-dom/client';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
+import { Root } from '../root/Root';
 import { createPageObjects } from '../start/createPageObjects';
-import { Root } from '../start/Root';
 import { NewTaskWindow } from './NewTaskWindow';
 
 /** Fills the small window that the hotkey and the tray open. */

@@ -1,7 +1,7 @@
 import { createMemoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
-import { DeepLinker } from '../../deepLinks/DeepLinker';
-import { RootLayout } from './RootLayout';
+import { DeepLinker } from '../../navigation/deepLinks/DeepLinker';
+import { RootLayout } from '../root/RootLayout';
 
 /** The page's own addresses, and the links that lead to them from outside. */
 export function createPageNavigation({ deepLinks }: Pick<VelmoDesktopBridge, 'deepLinks'>) {

@@ -6,11 +6,11 @@ import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { signedInSide, signedOutSide } from '../app/sides';
+import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
+import { OfflineError } from '../fallbacks/OfflineError';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
-import { ErrorBoundaryFallback } from './ErrorBoundaryFallback';
-import { OfflineError } from './OfflineError';
 import { StartObjectsContext } from './StartObjectsContext';
-import { signedInSide, signedOutSide } from './sides';
 
 /** Gives what the window shows, once a signed-in user's records are there. */
 export async function loadApplication(bridge: VelmoDesktopBridge): Promise<ReactNode> {

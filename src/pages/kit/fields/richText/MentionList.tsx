@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { preventDefault } from '../../hooks/preventDefault';
+import { preventDefault } from '../../utils/preventDefault';
 import type { MentionItem } from './MentionNode';
 import './MentionList.css';
 

@@ -1,7 +1,7 @@
 import { AtSign, SendHorizontal } from 'lucide-react';
 import { useRef } from 'react';
+import { ButtonInlineText } from '../../buttons/ButtonInlineText';
 import type { GallerySection } from '../../gallery/GallerySection';
-import { ButtonInlineText } from '../../menus/ButtonInlineText';
 import { RichTextEditor } from './RichTextEditor';
 
 const PEOPLE = ['Ilse Maas', 'Nora Lindqvist', 'Tomasz Król'].map((name) => ({ id: name, name }));

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import { LazyModule, useLazyModule } from '../../hooks/LazyModule';
-import { LoadingSpinnerIcon } from '../LoadingSpinnerIcon';
+import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
 import type { MentionItem } from './MentionNode';
 import type { RichTextEditorAreaProps } from './RichTextEditorArea';
 import type { RichTextEditorMentionsProps } from './RichTextEditorMentions';

@@ -13,9 +13,9 @@ import {
   type TextNode,
 } from 'lexical';
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
-import { Tooltip2 } from '../../menus/Tooltip2';
-import type { TooltipAnchor } from '../../menus/tooltipAnchor';
-import { classNames } from '../classNames';
+import { Tooltip2 } from '../../tooltips/Tooltip2';
+import type { TooltipAnchor } from '../../tooltips/tooltipAnchor';
+import { classNames } from '../../utils/classNames';
 import { MentionList } from './MentionList';
 import { $createMentionNode, type MentionItem } from './MentionNode';
 import { checkForMentions, MENTION_TRIGGER } from './mentionPattern';

@@ -1,0 +1,28 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+import { momentAlias } from './momentAlias.ts';
+
+/** The component gallery isn't shipped; `npm run kit` serves it. */
+const entries = readdirSync(join(import.meta.dirname, '../src/renderer')).filter(
+  (name) => name.endsWith('.html') && name !== 'kit.html',
+);
+
+/** Builds the pages: one HTML document for each window. */
+export default defineConfig({
+  root: join(import.meta.dirname, '../src'),
+  plugins: [react()],
+  resolve: { alias: momentAlias },
+  build: {
+    outDir: '../dist/pages',
+    emptyOutDir: true,
+    target: 'chrome140',
+    manifest: true,
+    // Otherwise every country flag is inlined into one 400 kB stylesheet.
+    assetsInlineLimit: 0,
+    // In kB. The emoji list, which the picker loads lazily, exceeds the default limit.
+    chunkSizeWarningLimit: 600,
+    rollupOptions: { input: entries.map((name) => join(import.meta.dirname, '../src/renderer', name)) },
+  },
+});

@@ -1,0 +1,110 @@
+import { availableParallelism } from 'node:os';
+import { join } from 'node:path';
+import react from '@vitejs/plugin-react';
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+import { findChromium } from '../scripts/prepare.js';
+import { momentAlias } from './momentAlias.ts';
+
+/** A browser keeps about two cores busy, so browser tests get fewer workers and run after the other tests. */
+const browsers = Math.ceil(availableParallelism() / 2);
+
+export default defineConfig({
+  root: join(import.meta.dirname, '..'),
+  plugins: [react()],
+  resolve: { alias: momentAlias },
+  test: {
+    // The timeouts only catch hanging tests; they are generous so that a slow machine doesn't fail any.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 30_000 } },
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'plain',
+          environment: 'node',
+          include: ['{src,test}/**/*.test.ts'],
+          exclude: ['**/*.app.test.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'dom',
+          environment: 'happy-dom',
+          include: ['{src,test}/**/*.test.tsx'],
+          exclude: ['**/*.browser.test.tsx'],
+        },
+      },
+      {
+        extends: true,
+        // Vite reloads the page when it discovers a package that isn't listed here, which fails the running test.
+        optimizeDeps: {
+          include: [
+            'react',
+            'react/jsx-runtime',
+            'react/jsx-dev-runtime',
+            'react-dom',
+            'react-dom/client',
+            'react-dom/server',
+            '@testing-library/react',
+            '@base-ui/react',
+            '@dnd-kit/core',
+            '@dnd-kit/sortable',
+            '@dnd-kit/utilities',
+            '@floating-ui/react-dom',
+            '@lexical/react/LexicalComposer',
+            '@lexical/react/LexicalComposerContext',
+            '@lexical/react/LexicalContentEditable',
+            '@lexical/react/LexicalErrorBoundary',
+            '@lexical/react/LexicalHistoryPlugin',
+            '@lexical/react/LexicalOnChangePlugin',
+            '@lexical/react/LexicalPlainTextPlugin',
+            '@tanstack/react-virtual',
+            'axe-core',
+            'date-fns',
+            'es-toolkit',
+            'immer',
+            'intl-messageformat',
+            'jotai',
+            'jotai-family',
+            'lexical',
+            'lucide-react',
+            'moment',
+            'motion/react',
+            'react-focus-lock',
+            'react-router',
+            'tinyld',
+          ],
+        },
+        test: {
+          name: 'page',
+          sequence: { groupOrder: 1 },
+          maxWorkers: browsers,
+          setupFiles: ['test/pages/bePatient.ts'],
+          include: ['{src,test}/**/*.browser.test.tsx'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            viewport: { width: 1280, height: 800 },
+            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'app',
+          sequence: { groupOrder: 2 },
+          maxWorkers: browsers,
+          testTimeout: 240_000,
+          environment: 'node',
+          include: ['test/**/*.app.test.ts'],
+        },
+      },
+    ],
+  },
+});

@@ -1,0 +1,341 @@
+import { existsSync, renameSync, rmSync } from 'node:fs';
+import { logError } from '../../../base/logError';
+import { toModel } from '../../../model/store/logics/toModel';
+import { mapKinds } from '../../../model/store/mapKinds';
+import type { StoreKind, StoreRecord } from '../../../model/store/StoreRecords';
+import type { SyncStore } from '../../../model/store/SyncStore';
+import { TYPES } from '../../../model/store/TYPES';
+import { digestValue } from '../digestValue';
+import type { LocalEdits, RecordEdits, UnsentRecord } from '../LocalEdits';
+import type { SyncSession } from '../SyncSession';
+import { encodeRecord } from './encodeRecord';
+import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
+import { SqliteFile } from './SqliteFile';
+
+/** Rows keep the order in which the store took its records. `edits` tells what the service has not acknowledged. */
+const SCHEMA = `
+  CREATE TABLE IF NOT EXISTS record (
+    kind TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, edits TEXT, UNIQUE (kind, id)
+  );
+  CREATE TABLE IF NOT EXISTS unsent (
+    user TEXT NOT NULL, kind TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, edits TEXT NOT NULL,
+    UNIQUE (user, kind, id)
+  );
+  CREATE TABLE IF NOT EXISTS state (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+`;
+/** Milliseconds until a disk in trouble is tried again. */
+const RETRY_WAIT = 5000;
+
+const FILE_SUFFIXES = ['', '-wal', '-shm'];
+
+const PLACE = 'LocalDatabase';
+
+interface Row {
+  kind: StoreKind;
+  data: string;
+  edits: string | null;
+}
+
+interface UnsentRow extends Row {
+  user: string;
+  id: string;
+  edits: string;
+}
+
+interface State {
+  userId: string | undefined;
+  /** Digest of the token with which the records were fetched. */
+  session: string | undefined;
+  counters: Pick<SyncStore, 'isFirstSync' | 'lastUpdateDate' | 'clientSyncCounter' | 'lastServerSyncId'>;
+}
+
+function codeOf(error: unknown): string {
+  return String((error as { code?: unknown }).code);
+}
+
+/** The disk is full, busy or refuses; what is on it stays good. */
+function isDiskTrouble(error: unknown): boolean {
+  return /^SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)/.test(codeOf(error));
+}
+
+function readRow({ kind, data }: Row): StoreRecord {
+  return toModel(kind, JSON.parse(data));
+}
+
+function isReadable(row: Row): boolean {
+  try {
+    readRow(row);
+    return typeof JSON.parse(row.edits ?? '').fields === 'object';
+  } catch {
+    return false;
+  }
+}
+
+/** Many rows as one text: handing over a row costs more than parsing it. */
+function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null]> {
+  for (let last = 0; ; ) {
+    const [rows] = file.all<{ last: number; json: string | null }>(
+      `SELECT max(place) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
+       FROM (SELECT rowid AS place, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT 500)`,
+      last,
+    );
+    if (!rows?.json) return;
+    last = rows.last;
+    yield* JSON.parse(`[${rows.json}]`);
+  }
+}
+
+function readState(file: SqliteFile): State | undefined {
+  const [row] = file.all<{ value: string }>("SELECT value FROM state WHERE name = 'store'");
+  return row && JSON.parse(row.value);
+}
+
+/** The rows with unsent changes. Damage to the table ends a pass through it, so its index leads to one row at a time. */
+function readAround<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
+  const sql = `SELECT * FROM ${table} WHERE edits IS NOT NULL`;
+  const findPlaces = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
+  return (
+    file.allIfReadable<Found>(sql) ??
+    (file.allIfReadable<{ place: number }>(findPlaces) ?? []).flatMap(
+      ({ place }) => file.allIfReadable<Found>(`${sql} AND rowid = ?`, place) ?? [],
+    )
+  );
+}
+
+/** The store on disk, written bit by bit, so that a start reads it and then fetches only what is new. */
+export class LocalDatabase implements LocalDatabaseAdapter {
+  private _file: SqliteFile | undefined;
+  private readonly _changed = mapKinds(() => new Set<string>());
+  private _savedState = '';
+  private _session: string | undefined;
+  /** Whose unsent records are back in the store. */
+  private _returnedUserId: string | undefined;
+  /** The file still holds what the store held before it was emptied. */
+  private _isOutdated = false;
+  /** Set while the disk is in trouble. */
+  private _retry: NodeJS.Timeout | undefined;
+  private _isDisabled = false;
+  private _hasReplacedFile = false;
+
+  constructor(
+    private readonly _path: string,
+    private readonly _auth: SyncSession,
+    private readonly _store: SyncStore,
+    private readonly _edits: LocalEdits,
+  ) {}
+
+  load(): void {
+    this._session = this._describeSession();
+    try {
+      this._file = SqliteFile.open(this._path, SCHEMA);
+      const state = readState(this._file);
+      // A disk in trouble may have kept the records of somebody who has signed out since.
+      if (this._session && state?.session === this._session) this._fillStore(this._file, state);
+      else this._keepOnlyUnsent(this._file);
+    } catch (error) {
+      this._store.reset();
+      this._edits.clear();
+      if (isDiskTrouble(error)) this._goOnWithoutDisk(error);
+      else this._replaceFile(error, this._readUnsentRows(true));
+    }
+  }
+
+  add(changed: ChangedIds): void {
+    for (const kind of TYPES) for (const id of changed[kind]) this._changed[kind].add(id);
+  }
+
+  save(): void {
+    // A disk in trouble is not asked at every change.
+    if (!this._retry) this._saveNow();
+  }
+
+  keepUnsent(): void {
+    this._saveNow();
+    for (const ids of Object.values(this._changed)) ids.clear();
+    this._returnedUserId = undefined;
+    this._isOutdated = true;
+    this._use((file) => this._keepOnlyUnsent(file));
+    this._savedState = '';
+    this._session = this._describeSession();
+  }
+
+  takeUnsent(userId: string): UnsentRecord[] {
+    const rows = this._use((file) =>
+      file.all<Row & { edits: string }>(
+        'SELECT kind, data, edits FROM unsent WHERE user = ? ORDER BY rowid',
+        userId,
+      ),
+    );
+    if (!rows?.length) return [];
+    this._returnedUserId = userId;
+    this._savedState = '';
+    return rows.filter(isReadable).map((row) => ({
+      kind: row.kind,
+      record: readRow(row),
+      edits: JSON.parse(row.edits) as RecordEdits,
+    }));
+  }
+
+  disablePersistenceUntilReload(): void {
+    this._isDisabled = true;
+  }
+
+  close(): void {
+    this._saveNow();
+    clearTimeout(this._retry);
+    this._file?.close();
+    this._file = undefined;
+  }
+
+  private get _damagedPath(): string {
+    return `${this._path}.damaged`;
+  }
+
+  private _fillStore(file: SqliteFile, { counters }: State): void {
+    for (const [kind, data, edits] of readRecords(file)) {
+      const record = toModel(kind, data);
+      this._store.set(kind, record);
+      if (edits) this._edits.restore({ kind, record, edits });
+    }
+    Object.assign(this._store, counters);
+  }
+
+  private _keepOnlyUnsent(file: SqliteFile): void {
+    const userId = readState(file)?.userId;
+    file.transact(() => {
+      if (userId !== undefined) {
+        file.run(
+          `INSERT OR REPLACE INTO unsent SELECT ?, kind, id, data, edits FROM record
+           WHERE edits IS NOT NULL ORDER BY rowid`,
+          userId,
+        );
+      }
+      file.run('DELETE FROM record');
+      file.run('DELETE FROM state');
+    });
+    this._isOutdated = false;
+    // What was deleted could still be read in the files.
+    file.all('VACUUM');
+    file.all('PRAGMA wal_checkpoint(TRUNCATE)');
+    for (const suffix of FILE_SUFFIXES) rmSync(this._damagedPath + suffix, { force: true });
+  }
+
+  private _saveNow(): void {
+    clearTimeout(this._retry);
+    this._retry = undefined;
+    const state = this._describeState();
+    const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
+    if (isSaved) return;
+    this._use((file) => {
+      if (this._isOutdated) this._keepOnlyUnsent(file);
+      file.transact(() => {
+        if (this._returnedUserId) file.run('DELETE FROM unsent WHERE user = ?', this._returnedUserId);
+        for (const kind of TYPES) for (const id of this._changed[kind]) this._writeRecord(file, kind, id);
+        file.run("INSERT OR REPLACE INTO state VALUES ('store', ?)", state);
+      });
+      for (const ids of Object.values(this._changed)) ids.clear();
+      this._returnedUserId = undefined;
+      this._savedState = state;
+    });
+  }
+
+  private _describeState(): string {
+    const { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId } = this._store;
+    const [user] = this._store.user.values();
+    const counters = { isFirstSync, lastUpdateDate, clientSyncCounter, lastServerSyncId };
+    return JSON.stringify({ userId: user?.id, session: this._session, counters } satisfies State);
+  }
+
+  private _describeSession(): string | undefined {
+    const token = this._auth.getAuthToken();
+    return token === null ? undefined : digestValue(token);
+  }
+
+  private _writeRecord(file: SqliteFile, kind: StoreKind, id: string): void {
+    const record = (this._store[kind] as ReadonlyMap<string, StoreRecord>).get(id);
+    if (!record) {
+      file.run('DELETE FROM record WHERE kind = ? AND id = ?', kind, id);
+      return;
+    }
+    const edits = this._edits.get(kind, id);
+    file.run(
+      `INSERT INTO record VALUES (?, ?, ?, ?)
+       ON CONFLICT (kind, id) DO UPDATE SET data = excluded.data, edits = excluded.edits`,
+      kind,
+      id,
+      encodeRecord(kind, record),
+      edits ? JSON.stringify(edits) : null,
+    );
+  }
+
+  /** Runs work on the file, and deals with a disk that fails. */
+  private _use<Result>(work: (file: SqliteFile) => Result): Result | undefined {
+    if (!this._file || this._isDisabled) return undefined;
+    try {
+      return work(this._file);
+    } catch (error) {
+      if (/^SQLITE_(?:CORRUPT|NOTADB)/.test(codeOf(error))) this._writeAnew(error);
+      else this._tryAgainLater(error);
+      return undefined;
+    }
+  }
+
+  private _tryAgainLater(error: unknown): void {
+    logError(`Changes can't be written to disk (${codeOf(error)}): trying again in a moment`, PLACE);
+    this._retry ??= setTimeout(() => this._saveNow(), RETRY_WAIT).unref();
+  }
+
+  private _writeAnew(error: unknown): void {
+    this._replaceFile(error, this._readUnsentRows(false));
+    this.add(mapKinds((kind) => this._store[kind].keys()));
+    this._savedState = '';
+    this._saveNow();
+  }
+
+  private _replaceFile(cause: unknown, unsent: readonly UnsentRow[]): void {
+    this._file?.close();
+    this._file = undefined;
+    // A second time it is the disk.
+    if (this._hasReplacedFile) {
+      this._goOnWithoutDisk(cause);
+      return;
+    }
+    this._hasReplacedFile = true;
+    logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, PLACE);
+    try {
+      for (const suffix of FILE_SUFFIXES) {
+        if (existsSync(this._path + suffix)) renameSync(this._path + suffix, this._damagedPath + suffix);
+      }
+      this._isOutdated = false;
+      const file = SqliteFile.open(this._path, SCHEMA);
+      this._file = file;
+      file.transact(() => {
+        for (const { user, kind, id, data, edits } of unsent) {
+          file.run('INSERT OR REPLACE INTO unsent VALUES (?, ?, ?, ?, ?)', user, kind, id, data, edits);
+        }
+      });
+    } catch (error) {
+      this._goOnWithoutDisk(error);
+    }
+  }
+
+  /** What nobody but this disk knows, as far as it can still be read. */
+  private _readUnsentRows(withRecords: boolean): UnsentRow[] {
+    const file = this._file;
+    if (!file) return [];
+    const kept = readAround<UnsentRow>(file, 'unsent');
+    const [user] =
+      file.allIfReadable<{ id: string }>("SELECT id FROM record WHERE kind = 'user'") ??
+      file.allIfReadable<{ id: string }>("SELECT value ->> 'userId' AS id FROM state") ??
+      [];
+    const changed = withRecords && user?.id ? readAround<UnsentRow>(file, 'record') : [];
+    return [...kept, ...changed.map((row) => ({ ...row, user: user?.id as string }))].filter(isReadable);
+  }
+
+  private _goOnWithoutDisk(error: unknown): void {
+    logError(error, PLACE);
+    logError('Nothing is kept on disk until the next start', PLACE);
+    this._file?.close();
+    this._file = undefined;
+  }
+}

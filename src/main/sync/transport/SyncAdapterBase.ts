@@ -1,0 +1,42 @@
+import { SyncEventEmitter } from '../../../model/store/SyncEventEmitter';
+import type { SyncStore } from '../../../model/store/SyncStore';
+import { readSyncAnswer } from '../readSyncAnswer';
+import {
+  SyncAdapterError,
+  type SyncAdapterEvents,
+  type SyncAdapterType,
+  type SyncErrorEvent,
+  type SyncFetchEvent,
+} from './SyncAdapter';
+
+/** How both ways to the service report the outcome of a run. */
+export abstract class SyncAdapterBase {
+  abstract readonly type: SyncAdapterType;
+  protected readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
+
+  constructor(private readonly _store: SyncStore) {}
+
+  onFetch(listener: (event: SyncFetchEvent) => void): () => void {
+    this._events.on('fetch', listener);
+    return () => this._events.off('fetch', listener);
+  }
+
+  onError(listener: (event: SyncErrorEvent) => void): () => void {
+    this._events.on('error', listener);
+    return () => this._events.off('error', listener);
+  }
+
+  protected _reportAnswer(received: unknown, isRecoverySync: boolean): void {
+    const reading = readSyncAnswer(received, this._store);
+    if ('response' in reading) {
+      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...reading, isRecoverySync });
+    } else {
+      // A recovery carries no records that could have been refused.
+      this._reportError({ status: SyncAdapterError.RESPONSE_ERROR, ...(!isRecoverySync && reading) });
+    }
+  }
+
+  protected _reportError(error: Omit<SyncErrorEvent, 'type' | 'adapterType'>): void {
+    this._events.emit('error', { type: 'error', adapterType: this.type, ...error });
+  }
+}

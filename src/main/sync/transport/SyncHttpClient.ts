@@ -1,0 +1,167 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { z } from 'zod';
+import { logError } from '../../../base/logError';
+import { AUTH_HEADER } from '../../../model/config/service';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { createMetaHeaders } from '../../../model/http/createAuthHeaders';
+import type { SyncRequestDto } from '../../../model/store/merge/SyncRequestDto';
+import { SyncAdapterError } from './SyncAdapter';
+
+/** Why a request brought nothing. */
+export class SyncHttpError extends Error {
+  constructor(readonly status: SyncAdapterError) {
+    super(SyncAdapterError[status]);
+  }
+}
+
+interface Options {
+  serviceOrigin: string;
+  authToken: string;
+  /** Ends every request under way. */
+  signal: AbortSignal;
+  /** Milliseconds for each request. */
+  timeout: number;
+}
+
+interface Request {
+  /** Names the request in the log. */
+  place: string;
+  method: 'GET' | 'POST';
+  path: string;
+  query?: URLSearchParams;
+  body?: string;
+}
+
+interface Answer {
+  status: number;
+  /** Only of an answer that reports success. */
+  data?: unknown;
+}
+
+/** Times are in seconds. */
+const BackgroundJob = z.object({
+  task_id: z.string(),
+  polling_interval: z.number().nonnegative(),
+  total_timeout: z.number(),
+});
+
+/** Statuses by which a busy service asks to come back later; they say nothing about the session. */
+const BUSY_STATUSES: readonly number[] = [408, 425, 429];
+
+function toAdapterError(status: number): SyncAdapterError {
+  if (status === 400) return SyncAdapterError.BAD_REQUEST;
+  if (status >= 500 || BUSY_STATUSES.includes(status)) return SyncAdapterError.INTERNAL_SERVER_ERROR;
+  if (status > 400) return SyncAdapterError.UNAUTHORIZED;
+  return SyncAdapterError.UNKNOWN_ERROR;
+}
+
+/** The sync requests of one run. Every failure is a `SyncHttpError`. */
+export class SyncHttpClient {
+  constructor(private readonly _options: Options) {}
+
+  /** Sends what has changed here and gives what has changed there since that date. */
+  async push(request: SyncRequestDto, updatedSince: number): Promise<unknown> {
+    return this._fetchData({
+      place: 'push',
+      method: 'POST',
+      path: SERVICE_PATHS.sync,
+      query: createQuery(updatedSince),
+      body: JSON.stringify(request),
+    });
+  }
+
+  /** Lets the service prepare everything that has changed since that date, and fetches it when it is ready. */
+  async pullInBackground(updatedSince: number): Promise<unknown> {
+    const place = 'pullInBackground';
+    const query = createQuery(updatedSince);
+    const data = await this._fetchData({ place, method: 'GET', path: SERVICE_PATHS.syncJob, query });
+    const job = BackgroundJob.safeParse(data);
+    if (!job.success) throw this._report(job.error, place);
+    return this._pollResult(job.data);
+  }
+
+  private async _pollResult(job: z.output<typeof BackgroundJob>): Promise<unknown> {
+    const place = 'pollResult';
+    const path = `${SERVICE_PATHS.syncJobResult}/${encodeURIComponent(job.task_id)}`;
+    const start = performance.now();
+    for (;;) {
+      const { status, data } = await this._fetch({ place, method: 'GET', path });
+      if (status === 200) return data;
+      if (status !== 404) throw this._refuse(status, place);
+      if (performance.now() - start > job.total_timeout * 1000) {
+        throw this._report(new Error(`timed out after ${job.total_timeout} seconds`), place);
+      }
+      await this._wait(job.polling_interval * 1000);
+    }
+  }
+
+  private async _fetchData(request: Request): Promise<unknown> {
+    const { status, data } = await this._fetch(request);
+    if (status < 200 || status > 299) throw this._refuse(status, request.place);
+    return data;
+  }
+
+  private async _fetch({ place, method, path, query, body }: Request): Promise<Answer> {
+    const { serviceOrigin, authToken, signal, timeout } = this._options;
+    const request = new AbortController();
+    const abort = () => request.abort();
+    signal.addEventListener('abort', abort);
+    let isTimedOut = false;
+    const timer = setTimeout(() => {
+      isTimedOut = true;
+      abort();
+    }, timeout);
+    try {
+      const response = await fetch(`${serviceOrigin}${path}${query ? `?${query}` : ''}`, {
+        method,
+        headers: {
+          'Content-Type': 'application/json; charset=UTF-8',
+          [AUTH_HEADER]: authToken,
+          ...createMetaHeaders(),
+        },
+        signal: request.signal,
+        ...(body !== undefined && { body }),
+      });
+      if (response.ok) return { status: response.status, data: await response.json() };
+      // An unread body would keep the connection.
+      await response.body?.cancel();
+      return { status: response.status };
+    } catch (error) {
+      if (signal.aborted) throw new SyncHttpError(SyncAdapterError.ABORT);
+      if (isTimedOut) throw new SyncHttpError(SyncAdapterError.TIMEOUT);
+      if (error instanceof SyntaxError) throw this._report(new Error('The answer is no JSON'), place);
+      throw new SyncHttpError(SyncAdapterError.NETWORK_UNAVAILABLE);
+    } finally {
+      clearTimeout(timer);
+      signal.removeEventListener('abort', abort);
+    }
+  }
+
+  private async _wait(time: number): Promise<void> {
+    try {
+      await wait(time, undefined, { signal: this._options.signal });
+    } catch {
+      throw new SyncHttpError(SyncAdapterError.ABORT);
+    }
+  }
+
+  private _refuse(status: number, place: string): SyncHttpError {
+    const error = toAdapterError(status);
+    return error === SyncAdapterError.UNKNOWN_ERROR
+      ? this._report(new Error(`Status ${status}`), place)
+      : new SyncHttpError(error);
+  }
+
+  private _report(error: unknown, place: string): SyncHttpError {
+    logError(error, `SyncHttpAdapter - ${place}()`);
+    return new SyncHttpError(SyncAdapterError.UNKNOWN_ERROR);
+  }
+}
+
+function createQuery(updatedSince: number): URLSearchParams {
+  return new URLSearchParams({
+    updatedSince: String(updatedSince),
+    // A client that holds records must also hear which of them are gone.
+    includeNonVisible: String(updatedSince !== 0),
+  });
+}

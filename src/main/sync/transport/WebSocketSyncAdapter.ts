@@ -1,0 +1,314 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { Cleanup } from '../../../base/Cleanup';
+import { logError } from '../../../base/logError';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { getPlatformForApi } from '../../../model/getPlatformForApi';
+import { isSuccessfulSyncResponseDtos } from '../../../model/store/merge/isSuccessfulSyncResponseDtos';
+import {
+  areSyncRequestDtosEmpty,
+  prepareSyncRequestDtos,
+} from '../../../model/store/merge/prepareSyncRequestDtos';
+import type { SyncEventEmitter } from '../../../model/store/SyncEventEmitter';
+import type { SyncStoreEvents } from '../../../model/store/SyncStoreEvents';
+import { DebouncedCall } from '../DebouncedCall';
+import type { SyncTimings } from '../SyncTimings';
+import type { SyncTrack } from '../SyncTrack';
+import {
+  type SyncAdapter,
+  SyncAdapterError,
+  type SyncAdapterOptions,
+  type SyncOptions,
+  type SyncRun,
+} from './SyncAdapter';
+import { SyncAdapterBase } from './SyncAdapterBase';
+import { SyncWebSocket } from './SyncWebSocket';
+
+/** Known to the service, which speaks older protocols too. */
+const SETTINGS_SYNC_VERSION = 1;
+
+export interface WebSocketAdapterOptions extends SyncAdapterOptions {
+  /** The events of the engine. */
+  events: SyncEventEmitter<SyncStoreEvents>;
+  /** A request is about to leave. */
+  onRequest: () => void;
+}
+
+interface Options extends WebSocketAdapterOptions {
+  serviceOrigin: string;
+  isDisabled: boolean;
+  getClientId: () => string;
+  timings: SyncTimings;
+  track: SyncTrack;
+}
+
+interface ServerMessage {
+  type?: string;
+  error_type?: string;
+  syncResponseDto?: unknown;
+  /** The newest data that the client held before this change, as the service sees it. */
+  prevLastUpdateDate?: number;
+}
+
+/** How long the n-th fallback in a row keeps the socket closed, at least. */
+export function getFallbackWait(
+  attempt: number,
+  { fallbackBase, fallbackMost }: Pick<SyncTimings, 'fallbackBase' | 'fallbackMost'>,
+): number {
+  return Math.min(fallbackBase * 2 ** (attempt - 1) - fallbackBase, fallbackMost);
+}
+
+/** Whether a change that the service sent unasked follows on what the store holds. */
+export function isServerPrevLastUpdateDateValid(
+  lastUpdateDate: number,
+  previous: number | undefined,
+): boolean {
+  const isEmpty = (date: number | undefined) => date === undefined || date === -1 || date === 0;
+  if (isEmpty(previous)) return isEmpty(lastUpdateDate);
+  return lastUpdateDate >= (previous as number);
+}
+
+/** Keeps one socket open while the application is active: carries pushes, and brings what others change. */
+export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter {
+  readonly type = 'WebSocket';
+  private readonly _cleanup = new Cleanup();
+  private readonly _timeout: DebouncedCall<[SyncOptions]>;
+  private readonly _reopenLater: DebouncedCall<[]>;
+  private _ws: SyncWebSocket | undefined;
+  private _authToken: string | null = null;
+  private _isAuthenticating = false;
+  private _isApplicationActive = false;
+  /** A push was sent, and nothing has come since. */
+  private _hasSyncStarted = false;
+  private _isHttpFallbackForced = false;
+  /** Forced fallbacks since the service last accepted the token. */
+  private _attempt = 0;
+
+  constructor(private readonly _options: Options) {
+    super(_options.store);
+    const { socketAnswer, socketReopen } = _options.timings;
+    this._timeout = new DebouncedCall((options) => this._handleTimeout(options), socketAnswer);
+    this._reopenLater = new DebouncedCall(() => this._resetWebSocketIfNeeded(), socketReopen);
+  }
+
+  sync({ allowEmpty = false, isFirstSync }: SyncRun): boolean {
+    if (this._ws?.isConnected()) return this._sendSyncUpdateOrCreate({ allowEmpty, isFirstSync });
+    if (!this._ws?.isConnecting()) this._resetWebSocket();
+    this._reportFallback({ allowEmpty });
+    return true;
+  }
+
+  recoverySync(): void {
+    this._forceHttpFallbackTemporary({ isRecoverySync: true });
+  }
+
+  canTryToConnect(): boolean {
+    return !this._isHttpFallbackForced && !this._isAuthenticating && this._ws?.isConnected() === true;
+  }
+
+  setAuthToken(token: string | null): void {
+    this._isHttpFallbackForced = false;
+    const wasSignedIn = this._authToken !== null;
+    this._authToken = token;
+    if (token === null) this._clearWebSocket();
+    else if (!wasSignedIn && this._isApplicationActive) this._resetWebSocket();
+  }
+
+  setApplicationIsActiveted(): void {
+    if (this._options.isDisabled || this._isApplicationActive) return;
+    this._isApplicationActive = true;
+    this._options.track.trackWebSocketStatus('app active');
+    this._resetWebSocketIfNeeded();
+  }
+
+  setApplicationIsDeactivated(): void {
+    if (this._options.isDisabled || !this._isApplicationActive) return;
+    this._isApplicationActive = false;
+    this._options.track.trackWebSocketStatus('app inactive');
+    const wasPushing = this._hasSyncStarted;
+    this._clearWebSocket();
+    // No answer can come any more, and until one does, no further change would be sent.
+    if (wasPushing) this._reportFallback({ allowEmpty: true });
+  }
+
+  close(): void {
+    this._clearWebSocket();
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+    this._events.off();
+    this._authToken = null;
+    this._clearWebSocket();
+  }
+
+  private _resetWebSocketIfNeeded(): void {
+    this._reopenLater.cancel();
+    if (!this._ws?.isConnected() && !this._ws?.isConnecting()) this._resetWebSocket();
+  }
+
+  private _resetWebSocket(): void {
+    this._clearWebSocket();
+    if (this._options.isDisabled || this._authToken === null) return;
+    const origin = this._options.serviceOrigin.replace(/^http/, 'ws');
+    this._ws = new SyncWebSocket(`${origin}${SERVICE_PATHS.syncSocket}`, {
+      onOpen: () => this._handleWsOpen(),
+      onMessage: (message) => this._handleWsMessage(message),
+      onClose: (code, reason) => this._handleWsClose(code, reason),
+      onError: (error) => this._handleWsError(error),
+    });
+  }
+
+  private _clearWebSocket(): void {
+    this._timeout.cancel();
+    this._reopenLater.cancel();
+    this._isAuthenticating = false;
+    this._hasSyncStarted = false;
+    this._ws?.destroy();
+    this._ws = undefined;
+  }
+
+  private _handleWsOpen(): void {
+    const { track, store, getClientId } = this._options;
+    track.trackWebSocketStatus('open');
+    this._timeout.cancel();
+    this._isAuthenticating = true;
+    this._send({
+      type: 'authenticate',
+      authToken: this._authToken,
+      apiVersion: SETTINGS_SYNC_VERSION,
+      clientId: getClientId(),
+      platform: getPlatformForApi(),
+      lastUpdateDate: store.lastUpdateDate,
+    });
+  }
+
+  private _handleWsMessage(received: unknown): void {
+    this._hasSyncStarted = false;
+    this._timeout.cancel();
+    this._options.track.trackWebSocketStatus('message');
+    const message = (received ?? {}) as ServerMessage;
+    switch (message.type) {
+      case 'pong':
+        return;
+      case 'authSuccess':
+        this._isAuthenticating = false;
+        this._attempt = 0;
+        return;
+      case 'authFailed':
+        this._reportError({ status: SyncAdapterError.UNAUTHORIZED });
+        return;
+      case 'syncFetch':
+        this._handleSyncFetch(message);
+        return;
+      case 'recoverySync':
+        this._reportAnswer(message.syncResponseDto, true);
+        return;
+      case 'error':
+        this._forceHttpFallbackTemporary({ forceBackgroundSync: message.error_type === 'message_too_large' });
+        return;
+      case 'timeoutExceeded':
+        this._forceHttpFallbackTemporary();
+        return;
+      case undefined:
+        // What stands in front of the service answers so when it is in trouble.
+        logError(received === undefined ? 'A frame that is no JSON' : received, 'WebSocketSyncAdapter');
+        this._forceHttpFallbackTemporary();
+        return;
+      default:
+        logError(`Unknown message.type "${message.type}"`, 'WebSocketSyncAdapter');
+    }
+  }
+
+  private _handleSyncFetch(message: ServerMessage): void {
+    const { lastUpdateDate } = this._options.store;
+    const hasGap =
+      isSuccessfulSyncResponseDtos(message.syncResponseDto) &&
+      !isServerPrevLastUpdateDateValid(lastUpdateDate, message.prevLastUpdateDate);
+    if (hasGap) this._sendSyncUpdateOrCreate({ allowEmpty: true, isFirstSync: false });
+    else this._reportAnswer(message.syncResponseDto, false);
+  }
+
+  /** The socket comes back a while later. */
+  private _handleWsClose(code: number, reason: string): void {
+    this._options.track.trackWebSocketStatus('close', `${code}:"${reason}"`);
+    this._isAuthenticating = false;
+    this._reopenLater.call();
+    if (!this._hasSyncStarted) return;
+    this._hasSyncStarted = false;
+    this._timeout.cancel();
+    this._reportFallback({ allowEmpty: true });
+  }
+
+  private _handleWsError(error: Error): void {
+    this._hasSyncStarted = false;
+    this._options.track.trackWebSocketStatus('error');
+    logError(error, 'WebSocketSyncAdapterConnection#_handleError()');
+  }
+
+  /** No message came since the push. */
+  private _handleTimeout(syncOptions: SyncOptions): void {
+    this._resetWebSocket();
+    this._reportError({ status: SyncAdapterError.TIMEOUT, syncOptions });
+  }
+
+  private _sendSyncUpdateOrCreate({
+    allowEmpty,
+    isFirstSync,
+  }: {
+    allowEmpty: boolean;
+    isFirstSync: boolean;
+  }): boolean {
+    const { store, updateAndGetNextClientSyncCounter } = this._options;
+    const syncId = updateAndGetNextClientSyncCounter();
+    const syncRequestDto = prepareSyncRequestDtos({ store, syncId, isFirstSync, isRecoverySync: false });
+    if (!allowEmpty && areSyncRequestDtosEmpty(syncRequestDto)) return false;
+    this._options.onRequest();
+    this._hasSyncStarted = true;
+    if (!isFirstSync) this._timeout.call({ allowEmpty, isRecoverySync: false });
+    const { lastUpdateDate } = store;
+    this._send({ type: 'syncUpdateOrCreate', authToken: this._authToken, lastUpdateDate, syncRequestDto });
+    return true;
+  }
+
+  private _send(message: object): void {
+    try {
+      if (this._ws?.send(message).didPassSizeLimit === false) return;
+    } catch (error) {
+      logError(error, 'WebSocketSyncAdapter#_send()');
+    }
+    this._forceHttpFallbackTemporary();
+  }
+
+  /** Closes the socket, asks for the same over HTTP, and comes back when that has worked and some time has passed. */
+  private _forceHttpFallbackTemporary(options: SyncOptions = {}): void {
+    this._isHttpFallbackForced = true;
+    this._clearWebSocket();
+    this._reportFallback({ allowEmpty: true, ...options });
+    if (options.isRecoverySync) this._stopHttpFallback();
+    else void this._stopHttpFallbackLater(getFallbackWait(++this._attempt, this._options.timings));
+  }
+
+  private async _stopHttpFallbackLater(time: number): Promise<void> {
+    const { signal } = this._cleanup;
+    const { events } = this._options;
+    const accepted = new Promise<void>((resolve) => {
+      const listener = () => {
+        events.off('sync', listener);
+        resolve();
+      };
+      events.on('sync', listener);
+    });
+    // Rejected only at the end of this adapter.
+    await Promise.all([accepted, wait(time, undefined, { signal }).catch(() => {})]);
+    if (!signal.aborted) this._stopHttpFallback();
+  }
+
+  private _stopHttpFallback(): void {
+    this._isHttpFallbackForced = false;
+    this._resetWebSocketIfNeeded();
+  }
+
+  private _reportFallback(syncOptions: SyncOptions): void {
+    this._reportError({ status: SyncAdapterError.NEEDS_HTTP_FALLBACK, syncOptions });
+  }
+}

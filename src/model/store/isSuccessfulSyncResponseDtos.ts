@@ -1,8 +1,0 @@
-import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from './SyncResponseDto';
-import { TYPES } from './TYPES';
-
-/** Whether an answer, which may be anything, has every kind with status 0. */
-export function isSuccessfulSyncResponseDtos(response: unknown): response is SyncResponseDto {
-  const models = (response as Partial<SyncResponseDto> | null | undefined)?.models;
-  return Boolean(models) && TYPES.every((kind) => models?.[kind]?.statusCode === SYNC_STATUS_CODE_SUCCESS);
-}

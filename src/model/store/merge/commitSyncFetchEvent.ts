@@ -1,0 +1,113 @@
+import { logError } from '../../../base/logError';
+import { TaskStatus } from '../../enums/TaskStatus';
+import type { TaskRecord } from '../../records/TaskRecord';
+import { findDefaultCategory } from '../findDefaultCategory';
+import { isOpenTaskStatus } from '../logics/taskListSyncLogics';
+import type { SyncStore } from '../SyncStore';
+import { TYPES } from '../TYPES';
+import type { UnsentChanges } from '../UnsentChanges';
+import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
+
+interface SyncCommit {
+  processedSyncResponse: ProcessedSyncResponse;
+  serverSyncId: number | null | undefined;
+  store: SyncStore;
+  unsentChanges?: UnsentChanges;
+}
+
+/**
+ * Writes a processed answer into the store and mends the tasks that it leaves without a place.
+ * What it mends is dirty, so the next request carries it. Gives the ids of the tasks that had to go for that.
+ */
+export function commitSyncFetchEvent({
+  processedSyncResponse,
+  serverSyncId,
+  store,
+  unsentChanges,
+}: SyncCommit): ReadonlySet<string> {
+  const { deletions, updates, lastUpdateDate } = processedSyncResponse;
+  logOldAnswer(store, lastUpdateDate, serverSyncId);
+  for (const kind of TYPES) {
+    // An id in both is gone and back, so it moves to the end of its kind.
+    for (const id of deletions[kind]) store.delete(kind, id);
+    for (const record of updates[kind].values()) store.set(kind, record);
+  }
+  store.lastUpdateDate = lastUpdateDate;
+  if (serverSyncId != null) store.lastServerSyncId = serverSyncId;
+
+  fixPositions(store, processedSyncResponse);
+  fixCategoriesLessTasks(store, processedSyncResponse);
+  return removeOrphanTasks(store, unsentChanges);
+}
+
+function logOldAnswer(store: SyncStore, lastUpdateDate: number, syncId: number | null | undefined): void {
+  const place = 'commitSyncFetchEvent()';
+  if (store.lastUpdateDate > lastUpdateDate) {
+    logError('Cannot update store with previous lastUpdateDate', place);
+  }
+  if (syncId != null && store.lastServerSyncId > syncId) {
+    logError(
+      `Received syncId (${syncId}) which smaller or equals than local syncId (${store.lastServerSyncId})`,
+      place,
+    );
+  }
+}
+
+/** Some clients have written a status into the position. Without one, the pages find the task a place. */
+function fixPositions(store: SyncStore, { updates }: ProcessedSyncResponse): void {
+  for (const task of updates.task.values()) {
+    if (task.position !== TaskStatus.UNCHECKED) continue;
+    store.set('task', {
+      ...task,
+      dirty: 1,
+      status: TaskStatus.UNCHECKED,
+      statusSyncCounter: store.clientSyncCounter,
+      position: null,
+      positionSyncCounter: store.clientSyncCounter,
+    });
+  }
+}
+
+/** Tasks whose list does not exist go to the default list. */
+export function fixCategoriesLessTasks(store: SyncStore, { updates }: ProcessedSyncResponse): void {
+  for (const { id } of updates.task.values()) {
+    const task = store.task.get(id);
+    if (!task || !needsCategory(store, task)) continue;
+    const defaultCategory = findDefaultCategory(store);
+    if (!defaultCategory) return;
+    store.set('task', {
+      ...task,
+      dirty: 1,
+      categoryId: defaultCategory.id,
+      categoryIdSyncCounter: store.clientSyncCounter,
+    });
+  }
+}
+
+function needsCategory(store: SyncStore, task: TaskRecord): boolean {
+  const isShownAlone =
+    task.parentGlobalTaskId === null && task.deleted === 0 && isOpenTaskStatus(task.status);
+  return isShownAlone && !store.category.has(task.categoryId);
+}
+
+function removeOrphanTasks(store: SyncStore, unsentChanges?: UnsentChanges): ReadonlySet<string> {
+  const removed = new Set<string>();
+  for (const id of store.getAllDirtyIdsOf('task')) {
+    const task = store.task.get(id);
+    if (!task || hasPlace(store, task) || mustStay(task, unsentChanges)) continue;
+    store.delete('task', id);
+    removed.add(id);
+  }
+  return removed;
+}
+
+function hasPlace(store: SyncStore, { categoryId, parentGlobalTaskId }: TaskRecord): boolean {
+  return (
+    store.category.has(categoryId) && (parentGlobalTaskId === null || store.task.has(parentGlobalTaskId))
+  );
+}
+
+/** The service finds such a task a place, and its sub-tasks with it. */
+function mustStay({ id, parentGlobalTaskId }: TaskRecord, unsentChanges?: UnsentChanges): boolean {
+  return [id, parentGlobalTaskId].some((taskId) => taskId && unsentChanges?.mustStay('task', taskId));
+}

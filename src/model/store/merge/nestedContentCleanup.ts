@@ -1,0 +1,100 @@
+import type { StoreKind, StoreRecords } from '../StoreRecords';
+import type { SyncStoreRelationshipName } from '../SYNC_STORE_RELATIONSHIPS';
+import type { ChildIds, SyncStore } from '../SyncStore';
+import type { UnsentChanges } from '../UnsentChanges';
+import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
+
+interface Family {
+  readonly parent: StoreKind;
+  readonly child: StoreKind;
+  /** Where the child names its parent. */
+  readonly field: string;
+  readonly index: SyncStoreRelationshipName | 'tasksMyDayEntryIds';
+}
+
+const BOARDS: Family = { parent: 'space', child: 'board', field: 'spaceId', index: 'spacesBoardIds' };
+const GROCERY_BOARDS: Family = { ...BOARDS, child: 'groceryBoard', index: 'spacesGroceryBoardIds' };
+
+/** Parents before their children. */
+const DESCENDANTS: readonly Family[] = [
+  { parent: 'board', child: 'section', field: 'boardId', index: 'boardsSectionIds' },
+  { parent: 'board', child: 'tag', field: 'boardId', index: 'boardsTeamsTagIds' },
+  { parent: 'board', child: 'customField', field: 'boardId', index: 'boardsCustomFieldsIds' },
+  { parent: 'section', child: 'card', field: 'sectionId', index: 'sectionsCardIds' },
+  {
+    parent: 'customField',
+    child: 'customFieldValue',
+    field: 'customFieldId',
+    index: 'boardsCustomFieldValuesIds',
+  },
+  { parent: 'card', child: 'myDayEntry', field: 'referencedObjectId', index: 'tasksMyDayEntryIds' },
+  { parent: 'card', child: 'cardAttachment', field: 'cardId', index: 'cardsAttachmentIds' },
+  { parent: 'card', child: 'cardChecklist', field: 'cardId', index: 'cardsChecklistIds' },
+  { parent: 'cardChecklist', child: 'checklistItem', field: 'checklistId', index: 'cardsChecklistItemIds' },
+  {
+    parent: 'groceryBoard',
+    child: 'grocerySection',
+    field: 'groceryBoardId',
+    index: 'groceryBoardsSectionIds',
+  },
+  {
+    parent: 'grocerySection',
+    child: 'groceryCard',
+    field: 'grocerySectionId',
+    index: 'grocerySectionsCardIds',
+  },
+];
+
+/** Adds to the deletions what the user left, and what lies in anything that goes. */
+export function nestedContentCleanup(
+  store: SyncStore,
+  { deletions, updates }: Pick<ProcessedSyncResponse, 'deletions' | 'updates'>,
+  unsentChanges?: UnsentChanges,
+): void {
+  const removeChildren = (
+    { parent, child, field, index }: Family,
+    parentId: string,
+    childIds: Iterable<string> = store[index].get(parentId) ?? [],
+  ): void => {
+    for (const id of childIds) {
+      const update = updates[child].get(id) as unknown as Record<string, string> | undefined;
+      const nextParentId = update?.[field] ?? parentId;
+      // Moved out by the same answer: what hangs on it, which the answer doesn't repeat, must stay too.
+      const hasMovedOut = nextParentId !== parentId && !deletions[parent].has(nextParentId);
+      if (!hasMovedOut && !unsentChanges?.mustStay(child, id)) deletions[child].add(id);
+    }
+  };
+
+  const [user] = updates.user.values();
+  for (const spaceId of user ? getRemovedCurrentUserSpaces(store, user) : []) {
+    deletions.space.add(spaceId);
+    removeChildren(BOARDS, spaceId);
+    removeChildren(GROCERY_BOARDS, spaceId);
+  }
+  for (const space of updates.space.values()) {
+    removeChildren(BOARDS, space.id, getRemovedCurrentUserBoards(store, space));
+    removeChildren(GROCERY_BOARDS, space.id, getRemovedCurrentUserGroceryBoards(store, space));
+  }
+  for (const family of DESCENDANTS) {
+    for (const parentId of deletions[family.parent]) removeChildren(family, parentId);
+  }
+}
+
+/** The workspaces of the stored user that the new record no longer lists. */
+export function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
+  const [storedUser] = store.user.values();
+  const remaining = new Set(user.currentUserSpaces);
+  return (storedUser?.currentUserSpaces ?? []).filter((id) => !remaining.has(id));
+}
+
+export function getRemovedCurrentUserBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+  return withoutKeys(store.spacesBoardIds, space.id, space.currentUserBoards);
+}
+
+export function getRemovedCurrentUserGroceryBoards(store: SyncStore, space: StoreRecords['space']): string[] {
+  return withoutKeys(store.spacesGroceryBoardIds, space.id, space.currentUserGroceryBoards);
+}
+
+function withoutKeys(index: ChildIds, parentId: string, remaining: object | null): string[] {
+  return [...(index.get(parentId) ?? [])].filter((id) => !Object.hasOwn(remaining ?? {}, id));
+}

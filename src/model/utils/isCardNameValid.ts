@@ -1,7 +1,0 @@
-import { CARD_TITLE_MAX_LENGTH } from '../config/limits';
-import { isBlankString } from './isBlankString';
-
-/** Spaces at the end are fine: people may still be typing. */
-export function isCardNameValid(name: string): boolean {
-  return !isBlankString(name) && name.length <= CARD_TITLE_MAX_LENGTH;
-}

@@ -1,0 +1,38 @@
+import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { type AuthToken, createRequestHeaders, makeGetRequest } from '../rest/makeRequest';
+
+interface EmailChange {
+  readonly email: string;
+  readonly new_email: string;
+  readonly password: string;
+}
+
+/** Gives the answer whatever it is: its status tells what to say. */
+export async function fetchSyncHttpUpdateUserEmail(
+  authToken: AuthToken,
+  body: EmailChange,
+  signal?: AbortSignal,
+): Promise<Response> {
+  if (authToken == null) throw new Error('fetchSyncHttpUpdateUserEmail(): missing auth token');
+  return fetch(serviceAddresses.SETTINGS_AUTH_CHANGE_EMAIL_URL, {
+    method: 'POST',
+    headers: createRequestHeaders(authToken),
+    body: JSON.stringify(body),
+    signal: signal ?? null,
+  });
+}
+
+/** Proves to the support chat who the user is. */
+export async function fetchSyncHttpIntercomUserVerification(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<{ readonly token: string }> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpIntercomUserVerification',
+    authToken,
+    path: SERVICE_PATHS.supportChatIdentity,
+    signal,
+  });
+  return response.json();
+}

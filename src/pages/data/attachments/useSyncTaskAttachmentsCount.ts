@@ -1,0 +1,21 @@
+import { useMemo } from 'react';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+/** How many files the task has. */
+export function useSyncTaskAttachmentsCount(taskId: string): number {
+  const selector = useMemo((): SyncStoreSelector<number> => {
+    const count = ({ attachment, tasksAttachmentsIds }: SyncStoreSnapshot) => {
+      let found = 0;
+      // The store keeps a deleted file until the service knows of it.
+      for (const id of tasksAttachmentsIds.get(taskId) ?? []) if (attachment.get(id)?.deleted !== 1) found++;
+      return found;
+    };
+    return {
+      getValue: count,
+      getUpdatedValue: (previous, { changes, store }) =>
+        changes.attachment.size > 0 ? count(store) : previous,
+    };
+  }, [taskId]);
+  return useSyncStoreSubscription(selector);
+}

@@ -1,0 +1,12 @@
+import type { AuthToken } from '../rest/makeRequest';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import { fetchSyncHttpDeleteBoardAutomation } from './automationRequests';
+
+async function request(authToken: AuthToken, automationId: string) {
+  return fetchSyncHttpDeleteBoardAutomation(authToken, { automationId });
+}
+
+/** Gives a function that deletes an automation of a board. */
+export function useSyncDeleteAutomation() {
+  return useServiceRequest(request);
+}

@@ -1,0 +1,192 @@
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import type { BoardRecord } from '../../../model/records/BoardRecord';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+
+interface ArchivedBoard {
+  readonly id: string;
+  readonly spaceId: string;
+  readonly name: string;
+  readonly emoji?: string | null;
+  readonly statusUpdateTime?: number | null;
+}
+
+export interface ArchivedBoards {
+  readonly board: readonly ArchivedBoard[];
+  readonly groceryBoard: readonly ArchivedBoard[];
+}
+
+export async function fetchSyncHttpArchiveBoard(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpArchiveBoard',
+    missingToken: 'Cannot archive board without auth token',
+    authToken,
+    path: SERVICE_PATHS.archiveBoard,
+    body: { boardId },
+    signal,
+    isTextInError: true,
+  });
+}
+
+export async function fetchSyncHttpLeaveBoard(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpLeaveBoard',
+    missingToken: 'Cannot leave board without auth token',
+    authToken,
+    path: SERVICE_PATHS.leaveBoard,
+    body: { boardId },
+    signal,
+    isTextInError: true,
+  });
+}
+
+export async function fetchSyncHttpJoinBoard(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpJoinBoard',
+    missingToken: 'Cannot join board without auth token',
+    authToken,
+    path: SERVICE_PATHS.joinBoard,
+    body: { boardId },
+    signal,
+  });
+}
+
+export async function fetchSyncHttpArchivedBoards(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<ArchivedBoards> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpArchivedBoards',
+    authToken,
+    path: SERVICE_PATHS.archivedBoards,
+    signal,
+  });
+  return response.json();
+}
+
+/** The board comes back with the next synchronisation. */
+export async function fetchSyncHttpRestoreBoard({
+  authToken,
+  boardId,
+  signal,
+}: {
+  authToken: AuthToken;
+  boardId: string;
+  signal?: AbortSignal | undefined;
+}): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpRestoreBoard',
+    authToken,
+    path: SERVICE_PATHS.restoreBoard,
+    body: { boardId },
+    signal,
+  });
+}
+
+export async function fetchSyncHttpTogglePrivateBoard(
+  authToken: AuthToken,
+  boardId: string,
+  isPrivate: boolean,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpTogglePrivateBoard',
+    missingToken: 'Cannot toggle private without auth token',
+    authToken,
+    path: SERVICE_PATHS.togglePrivateBoard,
+    body: { boardId, isPrivate },
+    signal,
+    isTextInError: true,
+  });
+}
+
+/** Replaces all of them. */
+export async function fetchSyncHttpUpdateBoardCustomPermissions(
+  authToken: AuthToken,
+  boardId: string,
+  customPermissions: BoardRecord['customPermissions'],
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpUpdateBoardCustomPermissions',
+    authToken,
+    path: SERVICE_PATHS.boardCustomPermissions,
+    body: { boardId, customPermissions },
+    signal,
+    isTextInError: true,
+  });
+}
+
+/** Gives the address whose mails become cards of the section. Asked again it changes the section. */
+export async function fetchSyncHttpEnableBoardEmail(
+  authToken: AuthToken,
+  boardId: string,
+  defaultSectionId: string,
+  signal?: AbortSignal,
+): Promise<{ readonly email: string }> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpEnableBoardEmail',
+    authToken,
+    path: SERVICE_PATHS.enableBoardEmail,
+    body: { boardId, defaultSectionId },
+    signal,
+    isTextInError: true,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpDisableBoardEmail(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpDisableBoardEmail',
+    authToken,
+    path: SERVICE_PATHS.disableBoardEmail,
+    body: { boardId },
+    signal,
+    isTextInError: true,
+  });
+}
+
+/** Gives the link under which everybody can read the board. */
+export async function fetchSyncHttpEnablePublicView(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<{ readonly url: string }> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpEnablePublicView',
+    authToken,
+    path: SERVICE_PATHS.enablePublicView,
+    body: { boardId },
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpDisablePublicView(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpDisablePublicView',
+    authToken,
+    path: SERVICE_PATHS.disablePublicView,
+    body: { boardId },
+    signal,
+  });
+}

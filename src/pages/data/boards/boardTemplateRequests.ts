@@ -1,0 +1,108 @@
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+
+interface LocalizedTemplate {
+  readonly title: string;
+  readonly desc?: string;
+  readonly imageUrl?: string;
+  readonly darkImageUrl?: string;
+  readonly templateDataKey: string;
+  readonly keywords?: readonly string[] | string;
+}
+
+export interface BoardTemplate {
+  readonly id: string;
+  readonly tags: readonly string[];
+  readonly workspaceTemplateType?: string | null;
+  readonly emoji?: string | null;
+  readonly webDefaultView?: number | null;
+  readonly hasCustomFields?: boolean;
+  readonly hasAutomations?: boolean;
+  /** By language code, with "en" and "default". */
+  readonly localizedData: Readonly<Record<string, LocalizedTemplate>>;
+}
+
+export interface BoardTemplateTag {
+  readonly id: string;
+  readonly localizedData: Readonly<Record<string, { readonly title: string }>>;
+}
+
+export interface BoardTemplates {
+  readonly tags: readonly BoardTemplateTag[];
+  readonly templates: readonly BoardTemplate[];
+  readonly teamTypeToTags: Readonly<Record<string, readonly string[]>>;
+}
+
+interface TemplateRequest {
+  authToken: AuthToken;
+  signal?: AbortSignal | undefined;
+}
+
+/** With a workspace's id its own templates come too. */
+export async function fetchSyncHttpBoardTemplates({
+  authToken,
+  spaceId,
+  signal,
+}: TemplateRequest & { spaceId?: string | undefined }): Promise<BoardTemplates> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpBoardTemplates',
+    authToken,
+    path: SERVICE_PATHS.boardTemplates,
+    query: { spaceId: spaceId || undefined },
+    signal,
+  });
+  const { tags, templates, team_type_to_tags: teamTypeToTags } = await response.json();
+  return { tags, templates, teamTypeToTags };
+}
+
+export async function fetchSyncHttpCreateBoardTemplate({
+  authToken,
+  boardId,
+  values,
+  signal,
+}: TemplateRequest & {
+  boardId: string;
+  values: {
+    readonly name: string;
+    readonly desc: string;
+    readonly templateType: 'workflow_only' | 'content' | 'content_and_users';
+  };
+}): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpCreateBoardTemplate',
+    authToken,
+    path: SERVICE_PATHS.createBoardTemplate,
+    body: { boardId, ...values },
+    signal,
+  });
+}
+
+export async function fetchSyncHttpUpdateBoardTemplate({
+  authToken,
+  values,
+  signal,
+}: TemplateRequest & {
+  values: { readonly templateId: string; readonly name: string; readonly desc: string };
+}): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpUpdateBoardTemplate',
+    authToken,
+    path: SERVICE_PATHS.updateBoardTemplate,
+    body: values,
+    signal,
+  });
+}
+
+export async function fetchSyncHttpDeleteBoardTemplate({
+  authToken,
+  templateId,
+  signal,
+}: TemplateRequest & { templateId: string }): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpDeleteBoardTemplate',
+    authToken,
+    path: SERVICE_PATHS.deleteBoardTemplate,
+    body: { templateId },
+    signal,
+  });
+}

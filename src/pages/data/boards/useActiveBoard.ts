@@ -1,0 +1,14 @@
+import { BoardStatus } from '../../../model/enums/BoardStatus';
+import type { StoreRecords } from '../../../model/store/StoreRecords';
+import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
+import { useSyncSpaces } from '../workspaces/useSyncSpaces';
+import { type BoardKind, isUserOnBoard } from './activeBoards';
+
+/** A board that the user may open: not archived, and one of theirs in a workspace of theirs. */
+export function useActiveBoard<K extends BoardKind>(kind: K, id: string | null): StoreRecords[K] | undefined {
+  const board = useSyncQueryModelById(kind, id);
+  const space = useSyncSpaces().get(board?.spaceId ?? '');
+  return board?.status === BoardStatus.ACTIVE && space && isUserOnBoard(space, kind, board.id)
+    ? board
+    : undefined;
+}

@@ -1,0 +1,18 @@
+import { getBoardCardsCount } from '../cards/getBoardCardsCount';
+import { areMapsEqual } from '../store/areMapsEqual';
+import { createDerivedSelector } from '../store/createDerivedSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+const boardsSizesSubscription = createDerivedSelector<ReadonlyMap<string, number>>(
+  ['board', 'section', 'card'],
+  ({ board, boardsSectionIds, sectionsCardIds }) =>
+    new Map(
+      Array.from(board.keys(), (id) => [id, getBoardCardsCount(id, boardsSectionIds, sectionsCardIds)]),
+    ),
+  areMapsEqual,
+);
+
+/** How many cards each board has. */
+export function useSyncBoardsSizes(): ReadonlyMap<string, number> {
+  return useSyncStoreSubscription(boardsSizesSubscription);
+}

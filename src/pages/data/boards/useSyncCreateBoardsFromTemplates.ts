@@ -1,0 +1,51 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { Positioning2 } from '../../../model/positions/Positioning2';
+import { BoardRecord } from '../../../model/records/BoardRecord';
+import { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
+import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
+import { filterActiveBoards, groupBoardBySpace } from './activeBoards';
+import { addAnsweredBoards } from './addAnsweredBoards';
+import { fetchSyncHttpCreateBoardsFromTemplates, type NewGroceryBoardData } from './boardCreationRequests';
+import { type ChosenMembers, getPosition, normalizeMembers } from './newBoards';
+
+export interface TemplateChoice {
+  readonly workspace: { readonly id: string };
+  /** Their data keys. */
+  readonly templates: readonly string[];
+  readonly groceryBoards: readonly NewGroceryBoardData[];
+  readonly members: ChosenMembers;
+  readonly signal?: AbortSignal | undefined;
+}
+
+async function create(
+  { authToken, read, update }: ServiceAccess,
+  { workspace: { id: spaceId }, templates, groceryBoards, members, signal }: TemplateChoice,
+) {
+  const { space, board } = read();
+  let position = getPosition(groupBoardBySpace(filterActiveBoards(space, board)).get(spaceId));
+  const boardsData = templates.toReversed().map((templateDataKey) => {
+    position = Positioning2.getNewFirst(position);
+    return { id: createGlobalModelId('uuid4'), position, spaceId, templateDataKey };
+  });
+  const answer = await fetchSyncHttpCreateBoardsFromTemplates({
+    authToken,
+    spaceId,
+    boardsData,
+    groceryBoards,
+    members: normalizeMembers(members),
+    signal,
+  });
+  update(addAnsweredBoards(read(), spaceId, answer));
+  const { comparePositionProperty } = Positioning2;
+  return {
+    sortedBoards: answer.boards.map((data) => BoardRecord.create(data)).sort(comparePositionProperty),
+    sortedGroceryBoards: answer.groceryBoard
+      .map((data) => GroceryBoardRecord.create(data))
+      .sort(comparePositionProperty),
+  };
+}
+
+/** Gives a function that makes boards before the others of a workspace, in the order of their templates. */
+export function useSyncCreateBoardsFromTemplates() {
+  return useServiceOperation(create);
+}

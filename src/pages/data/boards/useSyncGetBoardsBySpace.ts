@@ -1,0 +1,13 @@
+import type { AuthToken } from '../rest/makeRequest';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import { fetchSyncHttpGetBoardsBySpace, type SpaceBoardsOptions } from '../workspaces/workspaceRequests';
+
+async function request(authToken: AuthToken, spaceId: string, options?: SpaceBoardsOptions) {
+  if (!authToken) throw new Error('not authorized');
+  return fetchSyncHttpGetBoardsBySpace(authToken, spaceId, options);
+}
+
+/** Reads the boards of a workspace, also those that the user isn't on. */
+export function useSyncGetBoardsBySpace() {
+  return { fetch: useServiceRequest(request) };
+}

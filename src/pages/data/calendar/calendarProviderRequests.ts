@@ -1,0 +1,126 @@
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+
+/** A calendar account that the user has connected. */
+export interface CalendarProviderData {
+  readonly id: string;
+  readonly provider: 'google' | 'microsoft' | 'apple';
+  readonly name: string;
+  /** Of Google and Microsoft alone. */
+  readonly accessToken?: string;
+  /** The Apple ID. */
+  readonly username?: string;
+  readonly config?: CalendarProviderConfig | null;
+}
+
+export interface CalendarProviderConfig {
+  readonly disabledCalendars: readonly string[];
+  readonly showBirthdays?: boolean;
+}
+
+export interface CalendarProviderConnection {
+  readonly id: string;
+  readonly type: 'google' | 'microsoft';
+  readonly name: string;
+  /** Of the provider's sign-in. */
+  readonly code: string;
+  readonly redirectUri?: string | undefined;
+  readonly codeVerifier?: string | undefined;
+}
+
+export interface AppleCalendarConnection {
+  readonly id: string;
+  readonly name: string;
+  readonly username: string;
+  /** One that the user made for this application. */
+  readonly password: string;
+}
+
+export async function fetchSyncHttpCalendarProviders(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<readonly CalendarProviderData[]> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpCalendarProviders',
+    authToken,
+    path: SERVICE_PATHS.calendarProviders,
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpCalendarProvidersConnect(
+  authToken: AuthToken,
+  connection: CalendarProviderConnection,
+  signal?: AbortSignal,
+): Promise<CalendarProviderData> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCalendarProvidersConnect',
+    authToken,
+    path: SERVICE_PATHS.connectCalendarProvider,
+    body: connection,
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpCalendarProvidersConnectApple(
+  authToken: AuthToken,
+  connection: AppleCalendarConnection,
+  signal?: AbortSignal,
+): Promise<CalendarProviderData> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCalendarProvidersConnectApple',
+    authToken,
+    path: SERVICE_PATHS.connectAppleCalendarProvider,
+    body: connection,
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpCalendarProviderUpdate(
+  authToken: AuthToken,
+  changes: { readonly id: string; readonly name?: string; readonly config?: CalendarProviderConfig },
+  signal?: AbortSignal,
+): Promise<CalendarProviderData> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCalendarProviderUpdate',
+    authToken,
+    path: SERVICE_PATHS.updateCalendarProvider,
+    body: changes,
+    signal,
+  });
+  return response.json();
+}
+
+/** A fresh token for the provider itself. */
+export async function fetchSyncHttpCalendarProviderToken(
+  authToken: AuthToken,
+  id: string,
+  provider: CalendarProviderData['provider'],
+  signal?: AbortSignal,
+): Promise<{ readonly accessToken: string }> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCalendarProviderToken',
+    authToken,
+    path: SERVICE_PATHS.calendarProviderToken,
+    body: { id, provider },
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpCalendarProvidersDisconnect(
+  authToken: AuthToken,
+  { id }: { readonly id: string },
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpCalendarProvidersDisconnect',
+    authToken,
+    path: SERVICE_PATHS.disconnectCalendarProvider,
+    body: { id },
+    signal,
+  });
+}

@@ -1,0 +1,53 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { isCardNameValid } from '../../../model/cards/isCardNameValid';
+import { CardStatus } from '../../../model/enums/CardStatus';
+import { CardRecord } from '../../../model/records/CardRecord';
+import { updateRecord } from '../updates/changeRecord';
+import { getLastPosition } from '../updates/getLastPosition';
+import { assertNameValid } from '../updates/nameRules';
+import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
+import { updateRecords } from '../updates/updateRecords';
+
+type OptionalFields = 'note' | 'owners' | 'tags' | 'startDate' | 'dueDate' | 'userReminders' | 'recurrence';
+
+export type NewCard = Pick<CardRecord, 'sectionId' | 'name'> & {
+  readonly [Name in OptionalFields]?: CardRecord[Name] | undefined;
+} & {
+  /** Those of the section. */
+  readonly cards: Iterable<CardRecord>;
+  readonly id?: string;
+};
+
+interface CardsUpdate {
+  cards: ReadonlyMap<string, CardRecord>;
+  updates: Iterable<RecordEdit<'card'>>;
+  clientSyncCounter: number;
+}
+
+/** A new card at the end of its section. */
+export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields }: NewCard): CardRecord {
+  assertNameValid('createCard', fields.name, isCardNameValid);
+  const active = [...cards].filter(({ status }) => status === CardStatus.ACTIVE);
+  return CardRecord.create({
+    ...fields,
+    id,
+    position: getLastPosition(active),
+    dirty: 1,
+    pendingInitialSync: true,
+  });
+}
+
+export function updateCard(update: RecordUpdate<'card'>): CardRecord {
+  return updateRecord('card', update);
+}
+
+export function updateCards({ cards, ...batch }: CardsUpdate): { cards: Map<string, CardRecord> } {
+  const rules = {
+    caller: 'updateCards',
+    noun: 'Card',
+    update: updateCard,
+    isFrozen: (card: CardRecord) => card.status === CardStatus.ARCHIVED,
+    isNameValid: isCardNameValid,
+  };
+  return { cards: updateRecords(rules, { records: cards, ...batch }) };
+}

@@ -1,0 +1,17 @@
+import { areMapsEqual } from '../store/areMapsEqual';
+import { createDerivedSelector } from '../store/createDerivedSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+const namesSelector = createDerivedSelector<ReadonlyMap<string, string>>(
+  ['category'],
+  ({ category }) => {
+    const live = [...category.values()].filter(({ isDeleted }) => isDeleted !== 1);
+    return new Map(live.map(({ id, name }) => [id, name ?? '']));
+  },
+  areMapsEqual,
+);
+
+/** The names of all lists by id. */
+export function useSyncCategoriesNames(): ReadonlyMap<string, string> {
+  return useSyncStoreSubscription(namesSelector);
+}

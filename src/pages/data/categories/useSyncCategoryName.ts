@@ -1,0 +1,13 @@
+import { useMemo } from 'react';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+/** The list's name; empty while there is no such list. */
+export function useSyncCategoryName(categoryId: string | null): string {
+  const selector = useMemo((): SyncStoreSelector<string> => {
+    const getName = ({ category }: SyncStoreSnapshot) =>
+      (categoryId === null ? null : category.get(categoryId)?.name) ?? '';
+    return { getValue: getName, getUpdatedValue: (_previous, { store }) => getName(store) };
+  }, [categoryId]);
+  return useSyncStoreSubscription(selector);
+}

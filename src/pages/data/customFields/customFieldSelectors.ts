@@ -1,0 +1,63 @@
+import { keyBy } from 'es-toolkit';
+import { atom } from 'jotai';
+import { atomFamily } from 'jotai-family';
+import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
+import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+import { boardSelectors } from '../boards/boardSelectors';
+import { getCustomViewBoardIds } from '../customViews/customViews';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { createChildrenFamily, createGroupedAtom, createListAtom, toDictionary } from '../store/groupedAtoms';
+
+type Values = ReadonlyMap<string, CustomFieldValueRecord>;
+
+const fieldsByBoardId = createChildrenFamily(
+  createGroupedAtom(
+    cacheTaxonomy.customField.all,
+    (field) => field.boardId,
+    (a, b) => a.creationDate - b.creationDate,
+  ),
+);
+
+const byBoardId = atomFamily((boardId: string | null) =>
+  atom((get) => {
+    const list = get(fieldsByBoardId(boardId));
+    return { list, dictionary: keyBy(list, ({ id }) => id) };
+  }),
+);
+
+const valueListByCardId = createChildrenFamily(
+  createGroupedAtom(cacheTaxonomy.customFieldValue.all, (value) => value.cardId),
+);
+
+const valuesByCardId = atomFamily((cardId: string) =>
+  atom((get): Values => new Map(get(valueListByCardId(cardId)).map((value) => [value.customFieldId, value]))),
+);
+
+export const customFieldSelectors = {
+  /** The oldest first. */
+  byBoardId,
+  byCardId: atomFamily((cardId: string) =>
+    atom((get) => get(byBoardId(get(boardSelectors.idByCardId(cardId))))),
+  ),
+  /** Those of all boards that the view reports on. */
+  byCustomViewId: atomFamily((viewId: string | null) => {
+    const list = createListAtom((get) => {
+      const boardIds = getCustomViewBoardIds(get(cacheTaxonomy.userCustomView.byId(viewId)));
+      return get(cacheTaxonomy.customField.all).list.filter(({ boardId }) => boardIds.includes(boardId));
+    });
+    return atom((get) => ({ list: get(list), dictionary: toDictionary(get(list)) }));
+  }),
+  valuesGroupedByCardIdAndFieldId: atom((get) =>
+    keyBy(
+      get(cacheTaxonomy.customFieldValue.all).list,
+      ({ cardId, customFieldId }): string => `${cardId}:::${customFieldId}`,
+    ),
+  ),
+  /** By the id of the field. */
+  valuesByCardId,
+  valueByCardIdAndFieldId: atomFamily(
+    ([cardId, fieldId]: readonly [cardId: string, fieldId: string]) =>
+      atom((get) => get(valuesByCardId(cardId)).get(fieldId) ?? null),
+    areArraysShallowEqual,
+  ),
+};

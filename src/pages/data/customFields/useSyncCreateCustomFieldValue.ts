@@ -1,0 +1,22 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreCreator } from '../store/useStoreCreator';
+
+type Values = Pick<CustomFieldValueRecord, 'cardId' | 'customFieldId' | 'value'>;
+
+function create(store: SyncStoreSnapshot, values: Values) {
+  const id = createGlobalModelId('uuid4');
+  const record = CustomFieldValueRecord.create({
+    ...values,
+    id,
+    valueSyncCounter: store.clientSyncCounter,
+    dirty: 1,
+  });
+  return [record, { customFieldValue: [record] }] as const;
+}
+
+/** Gives a card its first value in a custom field. */
+export function useSyncCreateCustomFieldValue(): (values: Values) => CustomFieldValueRecord {
+  return useStoreCreator(create);
+}

@@ -1,0 +1,16 @@
+import type { CustomViewRecord } from '../../../model/records/CustomViewRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreCreator } from '../store/useStoreCreator';
+import { createCustomView } from './customViewUpdates';
+
+type Values = Pick<CustomViewRecord, 'spaceId' | 'name' | 'metadata'>;
+
+function create(store: SyncStoreSnapshot, values: Values) {
+  const record = createCustomView({ ...values, customViews: store.userCustomView.values() });
+  return [record, { userCustomView: [record] }] as const;
+}
+
+/** Makes a view behind the user's others. It throws for a name that can't be. */
+export function useSyncCreateCustomView(): (values: Values) => CustomViewRecord {
+  return useStoreCreator(create);
+}

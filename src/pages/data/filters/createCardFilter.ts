@@ -1,0 +1,100 @@
+import { startOfDay } from 'date-fns';
+import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../model/records/CardRecord';
+import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
+import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+import { createCustomFieldsFilter } from './createCustomFieldsFilter';
+import type { ReadonlyCardFilterState } from './FilterState';
+import { getDateFilterRange } from './getDateFilterRange';
+import { isDoneWanted } from './isDoneWanted';
+
+/** What a card doesn't hold itself. */
+export interface CardFilterContext {
+  readonly boardId?: string;
+  /** By the ids of the custom fields. */
+  readonly customFieldValues?: ReadonlyMap<string, CustomFieldValueRecord>;
+}
+
+export type CardTest = (card: CardRecord, context?: CardFilterContext) => boolean;
+
+function all(tests: readonly CardTest[]): CardTest {
+  return (card, context) => tests.every((test) => test(card, context));
+}
+
+/** Gives the test that the cards of the view must pass. */
+export function createCardFilter(state: ReadonlyCardFilterState, now: number): CardTest {
+  return all([createAssigneeFilter(state), createTimeTrackerCardFilter(state, now)]);
+}
+
+export function createCardWithCustomFieldsFilter(
+  state: ReadonlyCardFilterState,
+  customFieldsById: ReadonlyMap<string, CustomFieldRecord>,
+  now: number,
+): CardTest {
+  return all([createCardFilter(state, now), ...createCustomFieldsFilter(state, customFieldsById, now)]);
+}
+
+/** Reports on tracked time choose the people themselves. */
+export function createTimeTrackerCardFilter(state: ReadonlyCardFilterState, now: number): CardTest {
+  return all([
+    createDoneFilter(state),
+    createChatFilter(state),
+    createSectionFilter(state),
+    createDueDateFilter(state, now),
+    createTagsFilter(state),
+  ]);
+}
+
+export function createDoneFilter({ payload: { done } }: ReadonlyCardFilterState): CardTest {
+  return ({ isChecked }) => isDoneWanted(done, Boolean(isChecked));
+}
+
+export function createChatFilter({ payload: { chat } }: ReadonlyCardFilterState): CardTest {
+  const [isUnread, isMentioned] = [chat.includes('unread'), chat.includes('mentions')];
+  return ({ hasUnreadActivity, unreadChatMentionCount }) =>
+    (!isUnread || Boolean(hasUnreadActivity)) && (!isMentioned || Boolean(unreadChatMentionCount));
+}
+
+export function createAssigneeFilter({ payload: { assignees }, meta }: ReadonlyCardFilterState): CardTest {
+  return ({ owners }) => {
+    if (assignees.size === 0) return true;
+    return owners?.length
+      ? owners.some((id) => assignees.has(id))
+      : assignees.has(meta.unassignedParamValueName);
+  };
+}
+
+export function createSectionFilter({ payload: { sections } }: ReadonlyCardFilterState): CardTest {
+  return ({ sectionId }) => sections.size === 0 || sections.has(sectionId);
+}
+
+export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): CardTest {
+  const untagged = meta.untaggedParamValueName;
+  return ({ tags }, { boardId } = {}) => {
+    if (payload.tags.size === 0) return true;
+    if (tags?.length) return tags.some((id) => payload.tags.has(id));
+    return payload.tags.has(untagged) || (boardId != null && payload.tags.has(`${untagged}_${boardId}`));
+  };
+}
+
+/** Compares days. A card that has started counts for all its days until it is due. */
+export function createDueDateFilter(
+  { payload: { dueDate: wanted } }: ReadonlyCardFilterState,
+  now: number,
+): CardTest {
+  if (!wanted) return () => true;
+  const range = getDateFilterRange(wanted, now);
+  return range
+    ? createRangeFilter(...range, Boolean(wanted.onlyDue))
+    : ({ dueDate }) => (dueDate ?? null) === null;
+}
+
+export function createRangeFilter(from: number, to: number, onlyDue: boolean): CardTest {
+  const toDay = (text: string) => startOfDay(cardDueDateFromString(text).date).getTime();
+  return ({ startDate, dueDate }) => {
+    if (!dueDate) return false;
+    const due = toDay(dueDate);
+    const start = onlyDue || !startDate ? due : toDay(startDate);
+    return Math.max(from, start) <= Math.min(to, due);
+  };
+}

@@ -1,0 +1,45 @@
+import {
+  addMonths,
+  addWeeks,
+  endOfDay,
+  endOfMonth,
+  endOfWeek,
+  startOfDay,
+  startOfMonth,
+  startOfWeek,
+} from 'date-fns';
+import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
+import type { FilterPreset } from '../../../model/config/FILTER_PRESETS';
+import type { DateFilterValue } from './DateFilterValue';
+
+export type TimeRange = readonly [from: number, to: number];
+
+/** The first and the last millisecond. Weeks begin on Sunday, whatever the user's calendar shows. */
+export function calculateDaysRangeByPreset(preset: Exclude<FilterPreset, 'noDate'>, now: number): TimeRange {
+  const week = (date: Date): TimeRange => [startOfWeek(date).getTime(), endOfWeek(date).getTime()];
+  const month = (date: Date): TimeRange => [startOfMonth(date).getTime(), endOfMonth(date).getTime()];
+  switch (preset) {
+    case 'overdue':
+      return [0, now];
+    case 'today':
+      return [startOfDay(now).getTime(), endOfDay(now).getTime()];
+    case 'lastWeek':
+      return week(addWeeks(now, -1));
+    case 'thisWeek':
+      return week(new Date(now));
+    case 'nextWeek':
+      return week(addWeeks(now, 1));
+    case 'thisMonth':
+      return month(new Date(now));
+    case 'nextMonth':
+      return month(addMonths(now, 1));
+  }
+}
+
+/** Null for what has no date. A chosen range ends with the beginning of its last day. */
+export function getDateFilterRange(value: DateFilterValue, now: number): TimeRange | null {
+  if (value.type === 'range') {
+    return [cardDueDateFromString(value.start).date, cardDueDateFromString(value.end).date];
+  }
+  return value.value === 'noDate' ? null : calculateDaysRangeByPreset(value.value, now);
+}

@@ -1,0 +1,12 @@
+import { useAtomValue } from 'jotai';
+import { customFieldSelectors } from '../customFields/customFieldSelectors';
+import { emptyCardFilters } from './FilterState';
+import { useCardFilterWithCustomFields } from './useCardFilterWithCustomFields';
+import { useFilterSearchParams } from './useFilterSearchParams';
+
+/** The filters of the shown board, which its address keeps. */
+export function useBoardFilter(boardId: string) {
+  const [filters, setFilters] = useFilterSearchParams(emptyCardFilters);
+  const { list: customFields } = useAtomValue(customFieldSelectors.byBoardId(boardId));
+  return useCardFilterWithCustomFields({ customFields, filters, setFilters });
+}

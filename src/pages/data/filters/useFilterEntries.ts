@@ -1,0 +1,24 @@
+import { useMemo } from 'react';
+import { EMPTY } from '../../../base/EMPTY';
+import { type DateFilterValue, fromDateFilterValue } from './DateFilterValue';
+
+/** The entries of a filter as a list and as a set. Both stay the same until an entry changes. */
+export function useFilterEntries(value: unknown): { list: readonly string[]; set: ReadonlySet<string> } {
+  const text = Array.isArray(value) && value.length > 0 ? JSON.stringify(value) : '';
+  return useMemo(() => {
+    const list: readonly string[] = text ? JSON.parse(text) : EMPTY;
+    return { list, set: new Set(list.filter(Boolean)) };
+  }, [text]);
+}
+
+export function useDateFilter(value: unknown): DateFilterValue | null {
+  const text = typeof value === 'string' ? value : '';
+  return useMemo(() => fromDateFilterValue(text), [text]);
+}
+
+/** How many of the filters are set. */
+export function countActiveFilters(filters: object): number {
+  return Object.values(filters).filter(
+    (value) => (typeof value === 'string' || Array.isArray(value)) && value.length > 0,
+  ).length;
+}

@@ -1,0 +1,43 @@
+import { atom } from 'jotai';
+import { atomFamily } from 'jotai-family';
+import { Positioning2 } from '../../../model/positions/Positioning2';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { createChildrenFamily, createGroupedAtom, createListAtom, toDictionary } from '../store/groupedAtoms';
+
+const cardsBySectionId = createChildrenFamily(
+  createGroupedAtom(
+    cacheTaxonomy.groceryCard.all,
+    (card) => card.grocerySectionId,
+    Positioning2.comparePositionProperty,
+  ),
+);
+
+const sectionsByBoardId = createChildrenFamily(
+  createGroupedAtom(
+    cacheTaxonomy.grocerySection.all,
+    (section) => section.groceryBoardId,
+    (a, b) => a.groceryCategoryId - b.groceryCategoryId,
+  ),
+);
+
+export const grocerySectionsState = {
+  /** Those that hold an item, in the order of the catalogue. */
+  byBoardId: atomFamily((boardId: string) => {
+    const sorted = createListAtom((get) =>
+      get(sectionsByBoardId(boardId)).filter(({ id }) => get(cardsBySectionId(id)).length > 0),
+    );
+    return atom((get) => ({ sorted: get(sorted), dictionary: toDictionary(get(sorted)) }));
+  }),
+};
+
+export const groceryCardsState = {
+  byId: cacheTaxonomy.groceryCard.byId,
+  /** In the order of their positions. */
+  bySectionId: cardsBySectionId,
+  byBoardId: atomFamily((boardId: string) =>
+    atom((get) => {
+      const list = get(sectionsByBoardId(boardId)).flatMap(({ id }) => get(cardsBySectionId(id)));
+      return { list, dictionary: toDictionary(list) };
+    }),
+  ),
+};

@@ -1,0 +1,20 @@
+import { BoardStatus } from '../../../model/enums/BoardStatus';
+import type { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
+import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
+import { fetchSyncHttpArchiveGroceryBoard } from './groceryBoardRequests';
+import { updateGroceryBoard } from './groceryUpdates';
+
+async function archive({ authToken, read, update }: ServiceAccess, board: Pick<GroceryBoardRecord, 'id'>) {
+  await fetchSyncHttpArchiveGroceryBoard(authToken, board.id);
+  const { groceryBoard, clientSyncCounter } = read();
+  const model = groceryBoard.get(board.id);
+  const value = BoardStatus.ARCHIVED;
+  if (model)
+    update({ groceryBoard: [updateGroceryBoard({ model, key: 'status', value, clientSyncCounter })] });
+  return board;
+}
+
+/** Gives a function that archives a grocery board for all its members. */
+export function useSyncArchiveGroceryBoard() {
+  return useServiceOperation(archive);
+}

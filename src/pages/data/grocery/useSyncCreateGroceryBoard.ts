@@ -1,0 +1,36 @@
+import { filterActiveGroceryBoards, groupBoardBySpace } from '../boards/activeBoards';
+import { addAnsweredBoards } from '../boards/addAnsweredBoards';
+import { type ChosenMembers, createGroceryBoard, getPosition, normalizeMembers } from '../boards/newBoards';
+import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
+
+interface NewGroceryBoard {
+  readonly spaceRecord: { readonly id: string };
+  readonly id: string;
+  readonly name: string;
+  readonly members: ChosenMembers;
+  readonly spaceInvites?: readonly string[];
+}
+
+async function create(
+  { authToken, read, update }: ServiceAccess,
+  { spaceRecord: { id: spaceId }, members, ...values }: NewGroceryBoard,
+) {
+  const { space, groceryBoard } = read();
+  const position = getPosition(
+    groupBoardBySpace(filterActiveGroceryBoards(space, groceryBoard)).get(spaceId),
+  );
+  const board = await createGroceryBoard({
+    ...values,
+    authToken,
+    spaceId,
+    position,
+    members: normalizeMembers(members),
+  });
+  update(addAnsweredBoards(read(), spaceId, { groceryBoard: [board] }));
+  return board;
+}
+
+/** Gives a function that makes a grocery board before the others of its workspace. */
+export function useSyncCreateGroceryBoard() {
+  return useServiceOperation(create);
+}

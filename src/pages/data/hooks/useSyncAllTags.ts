@@ -1,7 +1,0 @@
-import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
-import { useSyncQueryAll } from './useSyncQueryAll';
-
-/** The tags of all boards, by id. */
-export function useSyncAllTags(): ReadonlyMap<string, TeamsTagRecord> {
-  return useSyncQueryAll('tag');
-}

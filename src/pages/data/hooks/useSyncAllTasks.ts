@@ -1,7 +1,0 @@
-import { useSyncQueryAll } from './useSyncQueryAll';
-import { useSyncUpdateTasks } from './useSyncUpdateTasks';
-
-/** Every task and sub-task by id. The component is drawn again with each change of any of them. */
-export function useSyncAllTasks() {
-  return { syncTasks: useSyncQueryAll('task'), updateTasks: useSyncUpdateTasks() };
-}

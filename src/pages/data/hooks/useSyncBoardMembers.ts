@@ -1,7 +1,0 @@
-import { useAtomValue } from 'jotai';
-import { boardMemberSelectors } from '../selectors/memberSelectors';
-
-/** By public user id. */
-export function useSyncBoardMembers(boardId: string | null) {
-  return { members: useAtomValue(boardMemberSelectors.asMap(boardId)) };
-}

@@ -1,6 +1,0 @@
-import type { CardRecord } from '../../../model/records/CardRecord';
-import { useSyncQueryModelById } from './useSyncQueryModelById';
-
-export function useSyncCardById(id: string | null): CardRecord | null {
-  return useSyncQueryModelById('card', id);
-}

@@ -1,7 +1,0 @@
-import { fetchSyncHttpCardTimeTrackerEdit } from '../rest/timeTrackerRequests';
-import { useServiceRequest } from './useServiceRequest';
-
-/** Gives a function that changes how long a booked time is. */
-export function useSyncCardTimeTrackerEdit() {
-  return useServiceRequest(fetchSyncHttpCardTimeTrackerEdit);
-}

@@ -1,8 +1,0 @@
-import { useAtomValue } from 'jotai';
-import type { SectionRecord } from '../../../model/records/SectionRecord';
-import { sectionSelectors } from '../selectors/sectionSelectors';
-
-/** In their order. */
-export function useSyncSectionsByBoard(boardId: string | null | undefined): readonly SectionRecord[] {
-  return useAtomValue(sectionSelectors.byBoardId(boardId));
-}

@@ -1,0 +1,151 @@
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+
+/** By provider; those that are not connected are missing. */
+export type SuggestionProviders = Readonly<Record<string, { readonly isSuggestionEnabled: boolean }>>;
+
+export interface MeetingProvider {
+  readonly id: string;
+  readonly provider: string;
+  readonly name: string;
+}
+
+export interface ZoomMeeting {
+  readonly id: string | number;
+  readonly join_url: string;
+  readonly password?: string;
+}
+
+export async function fetchSyncHttpSuggestionProviders(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<SuggestionProviders> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpSuggestionProviders',
+    authToken,
+    path: SERVICE_PATHS.suggestionProviders,
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpToggleProvider(
+  authToken: AuthToken,
+  provider: string,
+  enabled: boolean,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpToggleProvider',
+    authToken,
+    path: SERVICE_PATHS.toggleSuggestionProvider,
+    body: { provider, enabled },
+    signal,
+  });
+}
+
+/** An object of an outside service as it is now. */
+export async function fetchSyncHttpExternalProvider(
+  authToken: AuthToken,
+  provider: string,
+  externalId: string,
+  signal?: AbortSignal,
+): Promise<NonNullable<MyDayEntryRecord['objectInfo']>> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpExternalProvider',
+    authToken,
+    path: SERVICE_PATHS.externalObject,
+    query: { provider, externalId },
+    signal,
+  });
+  return response.json();
+}
+
+/** Starts an outside sign-in; its result is asked for as that of a background task. */
+export async function fetchSyncHttpIntegrationAuthInit(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<{ readonly task_id: string }> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpIntegrationAuthInit',
+    authToken,
+    path: SERVICE_PATHS.initIntegrationAuth,
+    body: {},
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpGetMeetingProviders(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<readonly MeetingProvider[]> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpGetMeetingProviders',
+    authToken,
+    path: SERVICE_PATHS.meetingProviders,
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpMeetingZoomConnect(
+  authToken: AuthToken,
+  { code, redirectUri }: { readonly code: string; readonly redirectUri: string },
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpMeetingZoomConnect',
+    authToken,
+    path: SERVICE_PATHS.connectZoom,
+    body: { code, redirectUri },
+    signal,
+  });
+}
+
+export async function fetchSyncHttpMeetingZoomDisconnect({
+  authToken,
+  signal,
+}: {
+  authToken: AuthToken;
+  signal?: AbortSignal | undefined;
+}): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpMeetingZoomDisconnect',
+    authToken,
+    path: SERVICE_PATHS.disconnectZoom,
+    signal,
+  });
+}
+
+export async function fetchSyncHttpCreateZoomMeeting(
+  authToken: AuthToken,
+  { topic }: { readonly topic: string },
+  signal?: AbortSignal,
+): Promise<ZoomMeeting> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCreateZoomMeeting',
+    authToken,
+    path: SERVICE_PATHS.createZoomMeeting,
+    body: { topic },
+    signal,
+  });
+  return response.json();
+}
+
+/** Turns an authorisation code into an access token. */
+export async function fetchSyncHttpExchangeBoxCode(
+  authToken: AuthToken,
+  code: string,
+  signal?: AbortSignal,
+): Promise<{ readonly access_token: string }> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpExchangeBoxCode',
+    authToken,
+    path: SERVICE_PATHS.exchangeBoxCode,
+    body: { code },
+    signal,
+  });
+  return response.json();
+}

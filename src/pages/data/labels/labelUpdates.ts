@@ -1,0 +1,96 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { LABEL_COLORS } from '../../../model/config/LABEL_COLORS';
+import { DEFAULT_LABEL_COLOR, LabelRecord } from '../../../model/records/LabelRecord';
+import { changeRecord } from '../updates/changeRecord';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+
+type Labels = ReadonlyMap<string, LabelRecord>;
+
+/** A label as an editor leaves it. One that the store doesn't know is new. */
+export type LabelEdit = Pick<LabelRecord, 'id' | 'name' | 'color' | 'isDeleted'>;
+
+type LabelField = {
+  [Name in keyof LabelEdit]: readonly [key: Name, value: LabelEdit[Name]];
+}[keyof LabelEdit];
+
+export enum CreateLabelErrorCode {
+  EMPTY_NAME = 0,
+  /** There is a label of that name and colour. */
+  EXISTS = 1,
+  UNKNOWN_COLOR = 2,
+}
+
+export class CreateLabelError extends Error {
+  override readonly name = 'CreateLabelError';
+
+  constructor(readonly code: CreateLabelErrorCode) {
+    super(`createLabel(): ${CreateLabelErrorCode[code]}`);
+  }
+}
+
+interface NewLabel {
+  color?: string;
+  name: string;
+  labels: Labels;
+  id?: string;
+}
+
+export function createLabel({
+  color = DEFAULT_LABEL_COLOR,
+  name: givenName,
+  labels,
+  id = createGlobalModelId(),
+}: NewLabel): { label: LabelRecord; updates: SyncUpdates } {
+  const name = givenName.normalize('NFC').trim();
+  if (name === '') throw new CreateLabelError(CreateLabelErrorCode.EMPTY_NAME);
+  for (const label of labels.values()) {
+    if (label.color === color && label.name === name) throw new CreateLabelError(CreateLabelErrorCode.EXISTS);
+  }
+  if (!(LABEL_COLORS as readonly string[]).includes(color)) {
+    throw new CreateLabelError(CreateLabelErrorCode.UNKNOWN_COLOR);
+  }
+  const label = LabelRecord.create({ id, color, name, dirty: 1 });
+  return { label, updates: { label: [label] } };
+}
+
+/** The label itself when nothing differs, or when it is one of the service's own. */
+export function updateLabel(
+  label: LabelRecord,
+  clientSyncCounter: number,
+  fields: readonly LabelField[],
+): LabelRecord {
+  if (label.isPredefined) return label;
+  return changeRecord('label', label, Object.fromEntries(fields), clientSyncCounter);
+}
+
+export function isLabelUpdateDifferent(label: LabelEdit, edit: LabelEdit): boolean {
+  return label.color !== edit.color || label.isDeleted !== edit.isDeleted || label.name !== edit.name;
+}
+
+/** Gives the changed labels and then the new ones. */
+export function updateLabels({
+  labelModelViews,
+  store,
+}: {
+  labelModelViews: Iterable<LabelEdit>;
+  store: { readonly label: Labels; readonly clientSyncCounter: number };
+}): { label: LabelRecord[] } {
+  const changed: LabelRecord[] = [];
+  const created: LabelRecord[] = [];
+  for (const { id, color, isDeleted, name } of labelModelViews) {
+    const label = store.label.get(id);
+    if (!label) {
+      // Made and deleted before the editor was saved: there is nothing to keep.
+      if (!isDeleted) created.push(LabelRecord.create({ id, color, name: name.normalize('NFC'), dirty: 1 }));
+    } else if (isLabelUpdateDifferent(label, { id, color, isDeleted, name })) {
+      changed.push(
+        updateLabel(label, store.clientSyncCounter, [
+          ['color', color],
+          ['isDeleted', isDeleted],
+          ['name', name],
+        ]),
+      );
+    }
+  }
+  return { label: [...changed, ...created] };
+}

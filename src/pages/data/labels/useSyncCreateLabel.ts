@@ -1,0 +1,19 @@
+import type { LabelRecord } from '../../../model/records/LabelRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreCreator } from '../store/useStoreCreator';
+import { createLabel } from './labelUpdates';
+
+interface NewLabel {
+  readonly name: string;
+  readonly color?: string;
+}
+
+function create(store: SyncStoreSnapshot, values: NewLabel) {
+  const { label, updates } = createLabel({ ...values, labels: store.label });
+  return [{ label }, updates] as const;
+}
+
+/** Makes a label and gives it back. It throws a `CreateLabelError` for one that can't be. */
+export function useSyncCreateLabel(): (values: NewLabel) => { label: LabelRecord } {
+  return useStoreCreator(create);
+}

@@ -1,0 +1,25 @@
+import { useCallback } from 'react';
+import type { LabelRecord } from '../../../model/records/LabelRecord';
+import { useSyncContext } from '../store/SyncContext';
+import { updateLabel } from './labelUpdates';
+
+/** Gives nothing when the label keeps its name: it is gone, or another one of the same colour has the name. */
+export function useSyncUpdateLabelName(): (labelId: string, name: string) => LabelRecord | undefined {
+  const { read, update } = useSyncContext();
+  return useCallback(
+    (labelId, givenName) => {
+      const { label: labels, clientSyncCounter } = read();
+      const label = labels.get(labelId);
+      const name = givenName.trim().normalize('NFC');
+      if (!label || label.isDeleted || label.name === name) return undefined;
+      const isTaken = [...labels.values()].some(
+        (other) => other !== label && !other.isDeleted && other.name === name && other.color === label.color,
+      );
+      if (isTaken) return undefined;
+      const renamed = updateLabel(label, clientSyncCounter, [['name', name]]);
+      update({ label: [renamed] });
+      return renamed;
+    },
+    [read, update],
+  );
+}

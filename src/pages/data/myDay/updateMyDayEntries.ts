@@ -1,0 +1,68 @@
+import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import type { TaskGroupsStore } from '../taskGroups/TaskGroupsStore';
+import { cloneRecurrentTask, hasNextOccurrence, type RecurrenceStore } from '../tasks/cloneRecurrentTask';
+import { TaskChanges, type TaskChangesStore } from '../tasks/TaskChanges';
+import { updateTask } from '../tasks/updateTask';
+import { createTaskListGroups } from '../tasks/updateTaskStatus';
+import type { RecordEdit } from '../updates/RecordEdit';
+import { updateMyDayEntry } from './myDayEntryUpdates';
+
+type Store = RecurrenceStore & TaskChangesStore & TaskGroupsStore;
+
+interface Options {
+  updates: Iterable<RecordEdit<'myDayEntry'>>;
+  store: Store;
+  now?: number;
+}
+
+/** Changes fields of entries. Checking or opening one does the same to its task and to the task's other entries. */
+export function updateMyDayEntries({ updates, store, now = Date.now() }: Options): TaskChanges {
+  const changes = new TaskChanges(store);
+  const { clientSyncCounter } = store;
+  for (const edit of updates) {
+    const model = changes.myDayEntries.get(edit.id) ?? store.myDayEntry.get(edit.id);
+    if (!model) {
+      console.warn(
+        `updateMyDayEntries(): You try to update myDayEntry id of "${edit.id}" that doesn't exist`,
+      );
+      continue;
+    }
+    if (model[edit.key] === edit.value) continue;
+    const entry = updateMyDayEntry({ ...edit, model, clientSyncCounter }, now);
+    changes.myDayEntries.set(entry.id, entry);
+    if (edit.key === 'status' && entry.referencedObjectType === MyDayReferencedObjectType.VELMO_TASK) {
+      passStatusOn(entry, changes, store, now);
+    }
+  }
+  return changes;
+}
+
+function passStatusOn(
+  { referencedObjectId: taskId, status }: MyDayEntryRecord,
+  changes: TaskChanges,
+  store: Store,
+  now: number,
+): void {
+  const task = changes.getTask(taskId);
+  if (!task) return;
+  const { clientSyncCounter } = store;
+  const isChecked = status === MyDayEntryStatus.CHECKED;
+  if (isChecked && hasNextOccurrence(task, now)) {
+    changes.add(cloneRecurrentTask({ taskId, groups: createTaskListGroups(task, store, now), now, store }));
+  } else {
+    const value = isChecked ? TaskStatus.CHECKED : TaskStatus.UNCHECKED;
+    const changed = updateTask({ model: task, key: 'status', value, clientSyncCounter });
+    if (changed !== task) changes.tasks.set(taskId, changed);
+  }
+  for (const id of store.tasksMyDayEntryIds.get(taskId) ?? []) {
+    const model = changes.myDayEntries.get(id) ?? store.myDayEntry.get(id);
+    if (model?.referencedObjectId !== taskId || model.status === status) continue;
+    changes.myDayEntries.set(
+      id,
+      updateMyDayEntry({ model, key: 'status', value: status, clientSyncCounter }, now),
+    );
+  }
+}

@@ -1,0 +1,17 @@
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreWriter } from '../store/useStoreWriter';
+import type { RecordEdit } from '../updates/RecordEdit';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { updateMyDayEntries } from './updateMyDayEntries';
+
+function applyEdits(
+  store: SyncStoreSnapshot,
+  updates: readonly RecordEdit<'myDayEntry'>[],
+): SyncUpdates | undefined {
+  return updateMyDayEntries({ updates, store }).toUpdates();
+}
+
+/** Gives a function that changes fields of My Day's entries. Their tasks follow. */
+export function useSyncUpdateMyDayEntries(): (updates: readonly RecordEdit<'myDayEntry'>[]) => void {
+  return useStoreWriter(applyEdits);
+}

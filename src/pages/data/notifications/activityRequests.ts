@@ -1,0 +1,122 @@
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+import type { Page } from '../rest/RecordData';
+import type { ActivityItem, ActivityUpdate } from './ActivityUpdate';
+
+export interface FeedRange {
+  /** The language of the texts. */
+  readonly locale: string;
+  readonly limit?: number | undefined;
+  /** Epoch milliseconds: the newest updates that are older. */
+  readonly before?: number | undefined;
+  /** Epoch milliseconds: the oldest updates that are newer. Counts alone when both are given. */
+  readonly after?: number | undefined;
+}
+
+const DEFAULT_LIMIT = 20;
+
+/** How often an open feed is asked for news, in milliseconds. */
+export const POLLING_INTERVAL = 10_000;
+
+/** Asks for what is newer or for what is older. */
+export function createRangeQuery({ after, before = Date.now() }: Pick<FeedRange, 'after' | 'before'>) {
+  return after ? { after } : { before };
+}
+
+export async function fetchSyncHttpCardActivity(
+  authToken: AuthToken,
+  cardId: string,
+  { locale, limit = DEFAULT_LIMIT, chatOnly = false, ...range }: FeedRange & { readonly chatOnly?: boolean },
+  signal?: AbortSignal,
+): Promise<Page<ActivityUpdate>> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpCardActivity',
+    authToken,
+    path: `${SERVICE_PATHS.cardUpdates}/${encodeURIComponent(cardId)}`,
+    query: {
+      language: locale,
+      pageSize: limit,
+      ...createRangeQuery(range),
+      chatOnly: chatOnly || undefined,
+    },
+    signal,
+  });
+  return response.json();
+}
+
+/** Writes a comment and gives it as the feed will show it. */
+export async function fetchSyncHttpCardAddChatActivity(
+  authToken: AuthToken,
+  cardId: string,
+  content: readonly ActivityItem[],
+  signal?: AbortSignal,
+): Promise<ActivityUpdate> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpCardAddChatActivity',
+    authToken,
+    path: `${SERVICE_PATHS.cardUpdates}/${encodeURIComponent(cardId)}/comment`,
+    body: { content },
+    signal,
+  });
+  return response.json();
+}
+
+export async function fetchSyncHttpBoardActivity(
+  authToken: AuthToken,
+  boardId: string,
+  { locale, limit = DEFAULT_LIMIT, before = Date.now() }: Omit<FeedRange, 'after'>,
+  signal?: AbortSignal,
+): Promise<Page<ActivityUpdate>> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpBoardActivity',
+    authToken,
+    path: `${SERVICE_PATHS.boardUpdates}/${encodeURIComponent(boardId)}`,
+    query: { language: locale, pageSize: limit, before },
+    signal,
+  });
+  return response.json();
+}
+
+/** The service mails the whole feed to the user. */
+export async function fetchSyncHttpExportBoardActivity(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makeGetRequest({
+    requestName: 'fetchSyncHttpExportBoardActivity',
+    authToken,
+    path: `${SERVICE_PATHS.boardUpdates}/${encodeURIComponent(boardId)}/export`,
+    signal,
+  });
+}
+
+/** `config` says of which events the user wants to hear and how often. */
+export async function fetchSyncHttpBoardActivitySubscribe(
+  authToken: AuthToken,
+  boardId: string,
+  config: Readonly<Record<string, unknown>>,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpBoardActivitySubscribe',
+    authToken,
+    path: SERVICE_PATHS.subscribeBoardActivity,
+    body: { boardId, config },
+    signal,
+  });
+}
+
+export async function fetchSyncHttpBoardActivityUnsubscribe(
+  authToken: AuthToken,
+  boardId: string,
+  signal?: AbortSignal,
+): Promise<void> {
+  await makePostRequest({
+    requestName: 'fetchSyncHttpBoardActivityUnsubscribe',
+    authToken,
+    path: SERVICE_PATHS.unsubscribeBoardActivity,
+    body: { boardId },
+    signal,
+  });
+}

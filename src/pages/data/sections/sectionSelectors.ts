@@ -1,0 +1,12 @@
+import { Positioning2 } from '../../../model/positions/Positioning2';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { createChildrenFamily, createGroupedAtom } from '../store/groupedAtoms';
+
+const groupedByBoardId = createGroupedAtom(
+  cacheTaxonomy.section.all,
+  (section) => section.boardId,
+  Positioning2.comparePositionProperty,
+);
+
+/** In the order of their positions. */
+export const sectionSelectors = { groupedByBoardId, byBoardId: createChildrenFamily(groupedByBoardId) };

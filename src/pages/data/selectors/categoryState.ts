@@ -1,7 +1,0 @@
-import { atom } from 'jotai';
-import { cacheTaxonomy } from '../store/cacheTaxonomy';
-import { getDefaultCategory } from '../updates/getDefaultCategory';
-
-export const categoryState = {
-  defaultCategory: atom((get) => getDefaultCategory(get(cacheTaxonomy.category.all).dictionary)),
-};

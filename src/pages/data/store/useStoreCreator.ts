@@ -1,0 +1,19 @@
+import { useCallback } from 'react';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { useSyncContext } from './SyncContext';
+
+/** Like `useStoreWriter`, for a function whose caller wants to know what came of it. `compute` must stay the same. */
+export function useStoreCreator<Request, Result>(
+  compute: (store: SyncStoreSnapshot, request: Request) => readonly [Result, SyncUpdates | undefined],
+): (request: Request) => Result {
+  const { read, update } = useSyncContext();
+  return useCallback(
+    (request) => {
+      const [result, updates] = compute(read(), request);
+      if (updates) update(updates);
+      return result;
+    },
+    [compute, read, update],
+  );
+}

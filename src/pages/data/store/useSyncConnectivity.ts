@@ -1,0 +1,24 @@
+import { useCallback, useRef, useSyncExternalStore } from 'react';
+import { areObjectsShallowEqual } from '../../../base/areObjectsShallowEqual';
+import {
+  type ConnectivityState,
+  type SyncConnectivity,
+  useSyncConnectivityContext,
+} from './SyncConnectivityContext';
+
+/** Whether the service is reached and when it last answered. */
+export function useSyncConnectivity(): ConnectivityState & Pick<SyncConnectivity, 'forceSync'> {
+  const connectivity = useSyncConnectivityContext();
+  const last = useRef<ConnectivityState | null>(null);
+  const getState = useCallback(() => {
+    const state = {
+      isOnline: connectivity.getIsOnline(),
+      isSyncing: connectivity.getIsSyncing(),
+      lastUpdate: connectivity.getLastUpdate(),
+    };
+    if (!last.current || !areObjectsShallowEqual(last.current, state)) last.current = state;
+    return last.current;
+  }, [connectivity]);
+  const state = useSyncExternalStore(connectivity.onConnectivityChange, getState);
+  return { ...state, forceSync: connectivity.forceSync };
+}

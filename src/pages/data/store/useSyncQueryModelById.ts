@@ -1,0 +1,26 @@
+import { useMemo } from 'react';
+import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
+import type { RecordChanges } from './SharedRecords';
+import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
+
+/** One record; null without an id or while there is none of that id. */
+export function useSyncQueryModelById<K extends StoreKind>(
+  kind: K,
+  id: string | null,
+): StoreRecords[K] | null {
+  return useSyncStoreSubscription(useMemo(() => createRecordSelector(kind, id), [kind, id]));
+}
+
+function createRecordSelector<K extends StoreKind>(
+  kind: K,
+  id: string | null,
+): SyncStoreSelector<StoreRecords[K] | null> {
+  if (id === null) return { getValue: () => null, getUpdatedValue: () => null };
+  return {
+    getValue: (store) => (store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id) ?? null,
+    getUpdatedValue(previous, { changes }) {
+      const change = (changes[kind] as unknown as RecordChanges<StoreRecords[K]>).get(id);
+      return change === undefined ? previous : change;
+    },
+  };
+}

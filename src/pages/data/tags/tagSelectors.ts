@@ -1,0 +1,18 @@
+import { atom } from 'jotai';
+import { atomFamily } from 'jotai-family';
+import { Positioning2 } from '../../../model/positions/Positioning2';
+import { boardSelectors } from '../boards/boardSelectors';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { createChildrenFamily, createGroupedAtom } from '../store/groupedAtoms';
+
+const byBoardId = createChildrenFamily(
+  createGroupedAtom(cacheTaxonomy.tag.all, (tag) => tag.boardId, Positioning2.comparePositionProperty),
+);
+
+/** In the order of their positions. */
+export const tagSelectors = {
+  byBoardId,
+  possibleTagsByCardId: atomFamily((cardId: string) =>
+    atom((get) => get(byBoardId(get(boardSelectors.idByCardId(cardId))))),
+  ),
+};

@@ -1,0 +1,259 @@
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { moveRecurringTask, type ReccurrentTaskDueDateChangeType } from '../tasks/recurringTaskMove';
+import { isTaskRecurring, isTaskVisibleInGroup } from '../tasks/taskPredicates';
+import { updateTask } from '../tasks/updateTask';
+import { concatSyncUpdates } from '../updates/concatSyncUpdates';
+import type { FieldEdit } from '../updates/RecordEdit';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import {
+  findTaskGroup,
+  type TaskGroup,
+  type TaskGroupCid,
+  type TaskGroupMeta,
+  type TaskGroups,
+} from './TaskGroup';
+import { TaskGroupsFilter } from './TaskGroupsFilter';
+import type { TaskGroupsChanges, TaskGroupsStore } from './TaskGroupsStore';
+import type { TaskGroupsType } from './TaskGroupsType';
+import {
+  findTaskByPosition,
+  getPositionInGroupAtIndex,
+  healSharedTasksPositions,
+  healTasksGroupPositions,
+  insertTaskToTasksGroupByPosition,
+} from './taskGroupPositions';
+
+/** Which groups a view has, and which tasks belong in them. */
+export interface TaskGrouping {
+  readonly type: TaskGroupsType;
+  readonly filter: TaskGroupsFilter;
+  createMetas(store: TaskGroupsStore, now: number): TaskGroupMeta[];
+  /** Whether the groups themselves are no longer the right ones. */
+  isOutdated(groups: TaskGroups, changes: TaskGroupsChanges, now: number): boolean;
+  /** Gives a function that names the groups of a task by their indexes. */
+  createPlacement(metas: readonly TaskGroupMeta[], store: TaskGroupsStore): (task: TaskRecord) => number[];
+  /** What changes in a task that is moved to the group, beside its position. */
+  getMoveEdit(task: TaskRecord, target: TaskGroupMeta, now: number): FieldEdit<'task'> | undefined;
+}
+
+interface GroupsResult {
+  readonly groups: TaskGroups;
+  /** Positions that were missing, for the caller to write to the store. */
+  readonly updates: SyncUpdates | undefined;
+}
+
+interface GroupsMove {
+  readonly now: number;
+  readonly sourceGroupCid: TaskGroupCid;
+  readonly targetGroupCid: TaskGroupCid;
+}
+
+interface TaskMove extends GroupsMove {
+  readonly store: TaskGroupsStore;
+  readonly taskId: string;
+  /** Where the task is to stand in the target group. */
+  readonly sourceIndexInTarget: number;
+}
+
+interface RecurrentTaskMove extends TaskMove {
+  readonly recurrentDueDateChangeType: ReccurrentTaskDueDateChangeType;
+}
+
+interface MoveResult {
+  readonly updates: SyncUpdates | undefined;
+}
+
+/** Groups the tasks of a view. It holds no state and leaves it to the caller to write updates to the store. */
+export interface TaskGroupsGrouper {
+  readonly type: TaskGroupsType;
+  readonly filter: TaskGroupsFilter;
+  createGroups(store: TaskGroupsStore, now: number): GroupsResult;
+  /** The groups after a change of the store. */
+  updateGroups(
+    groups: TaskGroups,
+    change: { readonly store: TaskGroupsStore; readonly now: number; readonly updates: TaskGroupsChanges },
+  ): GroupsResult;
+  repositionTask(groups: TaskGroups, move: TaskMove): MoveResult;
+  /** For a repeating task whose due date changes with the move. */
+  repositionRecurrentTask(groups: TaskGroups, move: RecurrentTaskMove): MoveResult;
+  /** Whether to ask first if the other occurrences move too. */
+  shouldConfirmRecurrentChangeBeforeRepositionTask(task: TaskRecord, move: GroupsMove): boolean;
+}
+
+const NOTHING: MoveResult = { updates: undefined };
+
+export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGrouper {
+  const { type, filter } = grouping;
+
+  function createGroups(store: TaskGroupsStore, now: number): GroupsResult {
+    const metas = grouping.createMetas(store, now);
+    const findIndexes = grouping.createPlacement(metas, store);
+    const lists = new Map(metas.map((_meta, index): [number, TaskRecord[]] => [index, []]));
+    for (const task of store.task.values()) {
+      if (!isTaskVisibleInGroup(task)) continue;
+      for (const index of findIndexes(task)) lists.get(index)?.push(task);
+    }
+    const updates = healLists(lists, filter, store.clientSyncCounter);
+    return { groups: metas.map((meta, index) => [meta, lists.get(index) ?? []]), updates };
+  }
+
+  return {
+    type,
+    filter,
+    createGroups,
+
+    updateGroups(groups, { store, now, updates: changes }) {
+      if (grouping.isOutdated(groups, changes, now)) return createGroups(store, now);
+      const findIndexes = grouping.createPlacement(
+        groups.map(([meta]) => meta),
+        store,
+      );
+      return replaceTasks(groups, filter, changes.task, findIndexes, store);
+    },
+
+    repositionTask(groups, move) {
+      const { store, now, taskId, sourceGroupCid, targetGroupCid, sourceIndexInTarget } = move;
+      const [meta, tasks] = findTaskGroup(groups, targetGroupCid) ?? [];
+      if (!meta || !tasks) return NOTHING;
+      const { clientSyncCounter } = store;
+      if (sourceGroupCid === targetGroupCid) {
+        return { updates: moveInGroup(tasks, taskId, sourceIndexInTarget, clientSyncCounter) };
+      }
+      const task = store.task.get(taskId);
+      if (!task) return NOTHING;
+      const edit = grouping.getMoveEdit(task, meta, now);
+      const model = edit ? updateTask({ ...edit, model: task, clientSyncCounter }) : task;
+      const value = getPositionInGroupAtIndex(tasks, sourceIndexInTarget);
+      return { updates: { task: [updateTask({ model, key: 'position', value, clientSyncCounter })] } };
+    },
+
+    repositionRecurrentTask(groups, move) {
+      const { store, now, taskId, targetGroupCid, sourceIndexInTarget, recurrentDueDateChangeType } = move;
+      const task = store.task.get(taskId);
+      const [meta, tasks] = findTaskGroup(groups, targetGroupCid) ?? [];
+      const isOtherTime = filter === TaskGroupsFilter.TIME && move.sourceGroupCid !== targetGroupCid;
+      if (!isOtherTime || !task || !meta || !tasks) return NOTHING;
+      const edit = grouping.getMoveEdit(task, meta, now);
+      if (edit?.key !== 'dueDate') return NOTHING;
+      const moved = moveRecurringTask({
+        task,
+        dueDate: edit.value,
+        position: getPositionInGroupAtIndex(tasks, sourceIndexInTarget),
+        changeType: recurrentDueDateChangeType,
+        now,
+        clientSyncCounter: store.clientSyncCounter,
+      });
+      return moved === task ? NOTHING : { updates: { task: [moved] } };
+    },
+
+    shouldConfirmRecurrentChangeBeforeRepositionTask(task, { now, sourceGroupCid, targetGroupCid }) {
+      return (
+        filter === TaskGroupsFilter.TIME && sourceGroupCid !== targetGroupCid && isTaskRecurring(task, now)
+      );
+    },
+  };
+}
+
+/** Heals the groups that the lists stand for, by their indexes. */
+function healLists(
+  lists: Map<number, TaskRecord[]>,
+  filter: TaskGroupsFilter,
+  clientSyncCounter: number,
+): SyncUpdates | undefined {
+  const indexes = [...lists.keys()];
+  if (filter === TaskGroupsFilter.LABEL) {
+    const { groups, updates } = healSharedTasksPositions([...lists.values()], clientSyncCounter);
+    indexes.forEach((index, place) => void lists.set(index, groups[place] ?? []));
+    return updates;
+  }
+  const repairs: SyncUpdates[] = [];
+  for (const index of indexes) {
+    const { group, updates } = healTasksGroupPositions({ group: lists.get(index) ?? [], clientSyncCounter });
+    lists.set(index, group);
+    if (updates) repairs.push(updates);
+  }
+  return concatSyncUpdates(repairs);
+}
+
+/** Takes the changed tasks out and puts them where they belong now. */
+function replaceTasks(
+  groups: TaskGroups,
+  filter: TaskGroupsFilter,
+  changes: TaskGroupsChanges['task'],
+  findIndexes: (task: TaskRecord) => number[],
+  { task: tasks, clientSyncCounter }: TaskGroupsStore,
+): GroupsResult {
+  const lists = takeOut(groups, filter, changes);
+  const unhealed = new Set<number>();
+  for (const id of changes.keys()) {
+    const task = tasks.get(id);
+    if (!task || !isTaskVisibleInGroup(task)) continue;
+    for (const index of findIndexes(task)) {
+      const list = lists.get(index) ?? [...(groups[index]?.[1] ?? [])];
+      lists.set(index, list);
+      // Healing sorts them all.
+      if (unhealed.has(index)) list.push(task);
+      else if (insertTaskToTasksGroupByPosition(list, task).shouldHealPositions) unhealed.add(index);
+    }
+  }
+  if (lists.size === 0) return { groups, updates: undefined };
+
+  const isShared = filter === TaskGroupsFilter.LABEL && unhealed.size > 0;
+  const toHeal = new Map(
+    groups.flatMap(([, tasks], index): [number, TaskRecord[]][] =>
+      isShared || unhealed.has(index) ? [[index, lists.get(index) ?? [...tasks]]] : [],
+    ),
+  );
+  const updates = healLists(toHeal, filter, clientSyncCounter);
+  return {
+    groups: groups.map((group, index): TaskGroup => {
+      const list = toHeal.get(index) ?? lists.get(index);
+      return list ? [group[0], list] : group;
+    }),
+    updates,
+  };
+}
+
+/** The groups that held any of the changed tasks, by their indexes and without these. */
+function takeOut(
+  groups: TaskGroups,
+  filter: TaskGroupsFilter,
+  changes: TaskGroupsChanges['task'],
+): Map<number, TaskRecord[]> {
+  const lists = new Map<number, TaskRecord[]>();
+  if (changes.size === 0) return lists;
+  // Most changes are of one task that keeps its position, and that is found without a look at all the others.
+  const [only] = changes.size === 1 && filter !== TaskGroupsFilter.LABEL ? changes.values() : [];
+  if (only) {
+    for (const [index, [, group]] of groups.entries()) {
+      const place = findTaskByPosition(group, only);
+      if (place === -1) continue;
+      // A whole copy keeps the room for the task to come back into.
+      const rest = group.slice();
+      rest.splice(place, 1);
+      return lists.set(index, rest);
+    }
+  }
+  groups.forEach(([, group], index) => {
+    const rest = group.filter(({ id }) => !changes.has(id));
+    if (rest.length < group.length) lists.set(index, rest);
+  });
+  return lists;
+}
+
+function moveInGroup(
+  tasks: readonly TaskRecord[],
+  taskId: string,
+  targetIndex: number,
+  clientSyncCounter: number,
+): SyncUpdates | undefined {
+  const sourceIndex = tasks.findIndex(({ id }) => id === taskId);
+  if (sourceIndex === -1 || sourceIndex === targetIndex) return undefined;
+  // Between equal positions there is no room.
+  const { group, updates } = healTasksGroupPositions({ group: tasks, clientSyncCounter, withoutSort: true });
+  const model = group.find(({ id }) => id === taskId);
+  if (!model) return undefined;
+  const value = getPositionInGroupAtIndex(group, targetIndex > sourceIndex ? targetIndex + 1 : targetIndex);
+  const moved = updateTask({ model, key: 'position', value, clientSyncCounter });
+  return { task: [...(updates?.task ?? []).filter(({ id }) => id !== taskId), moved] };
+}

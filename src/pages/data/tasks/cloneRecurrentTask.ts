@@ -1,0 +1,100 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecord';
+import { TaskRecord } from '../../../model/records/TaskRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
+import { getChildren } from '../store/getChildren';
+import { getDueDateGroupBounds, getTaskDueDateGroup } from '../taskGroups/TaskDueDateGroup';
+import type { TaskGroups } from '../taskGroups/TaskGroup';
+import { getPositionInGroupAtIndex } from '../taskGroups/taskGroupPositions';
+import { cloneTask } from './cloneTask';
+import type { TaskUpdates } from './TaskChanges';
+import { isSubTaskVisible } from './taskPredicates';
+import { updateTask } from './updateTask';
+
+export type RecurrenceStore = Pick<
+  SyncStoreSnapshot,
+  | 'attachment'
+  | 'clientSyncCounter'
+  | 'task'
+  | 'tasksAttachmentsIds'
+  | 'tasksCheckedSubTasksIds'
+  | 'tasksUncheckedSubTasksIds'
+>;
+
+interface Options {
+  taskId: string;
+  /** Those of the view in which the task is checked. */
+  groups: TaskGroups;
+  now: number;
+  store: RecurrenceStore;
+}
+
+/** Whether checking the task moves it on instead of closing it. */
+export function hasNextOccurrence(task: TaskRecord, now: number): boolean {
+  return getAlertNextRepeatNextOccurrence(task, now) !== null;
+}
+
+/** Checks one occurrence: the task itself moves on to the next, and a checked copy of it and all it holds stays behind. */
+export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omit<TaskUpdates, 'myDayEntry'> {
+  const task = store.task.get(taskId);
+  if (!task) throw new Error(`cloneRecurrentTask(): task "${taskId}" doesn't exist`);
+  const { clientSyncCounter } = store;
+  const subTasks = [store.tasksUncheckedSubTasksIds, store.tasksCheckedSubTasksIds]
+    .flatMap((index) => getChildren(index, taskId, store.task))
+    .filter(isSubTaskVisible);
+  const attachments = getChildren(store.tasksAttachmentsIds, taskId, store.attachment);
+
+  const completed = TaskRecord.create({
+    ...cloneTask(task, now),
+    status: TaskStatus.CHECKED,
+    repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF,
+    alert: null,
+  });
+  return {
+    attachment: attachments.map((attachment) => cloneAttachment(attachment, completed.id, now)),
+    task: [
+      moveToNextOccurrence(task, groups, now, clientSyncCounter),
+      completed,
+      ...subTasks.map((subTask) => cloneTask(subTask, now).set('parentGlobalTaskId', completed.id)),
+      ...subTasks
+        .filter(({ status }) => status !== TaskStatus.UNCHECKED)
+        .map((model) => updateTask({ model, key: 'status', value: TaskStatus.UNCHECKED, clientSyncCounter })),
+    ],
+  };
+}
+
+/** The same file for another task. */
+function cloneAttachment(attachment: FileAttachmentRecord, globalTaskId: string, now: number) {
+  return FileAttachmentRecord.create({
+    ...attachment,
+    id: createGlobalModelId(),
+    globalTaskId,
+    creationDate: now,
+    lastUpdateDate: undefined,
+    dirty: 1,
+  });
+}
+
+function moveToNextOccurrence(
+  task: TaskRecord,
+  groups: TaskGroups,
+  now: number,
+  clientSyncCounter: number,
+): TaskRecord {
+  const dueDate = getAlertNextRepeatNextOccurrence(task, now);
+  let model = updateTask({ model: task, key: 'dueDate', value: dueDate, clientSyncCounter });
+  const alert = task.alert?.set('repeatNextOccurrence', getAlertNextRepeatNextOccurrence(model, now)) ?? null;
+  model = updateTask({ model, key: 'alert', value: alert, clientSyncCounter });
+
+  // A task that stays in its group goes to the end of it, or nobody would see that anything happened.
+  const bounds = getDueDateGroupBounds(now);
+  const isInSameGroup =
+    getTaskDueDateGroup({ ...bounds, dueDate }) === getTaskDueDateGroup({ ...bounds, dueDate: task.dueDate });
+  const group = isInSameGroup && groups.find(([, tasks]) => tasks.some(({ id }) => id === task.id))?.[1];
+  if (!group) return model;
+  const value = getPositionInGroupAtIndex(group, group.length);
+  return updateTask({ model, key: 'position', value, clientSyncCounter });
+}

@@ -1,0 +1,237 @@
+import { format } from 'date-fns';
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import type { SyncStore } from '../../../model/store/SyncStore';
+import { ReminderUtils2 } from '../reminders/ReminderUtils2';
+import type { TaskReminder } from '../reminders/TaskReminder';
+import { createTestStore, writeToTestStore } from '../store/testStore';
+import { updateTasksInGroups } from '../taskGroups/updateTasksInGroups';
+import { moveRecurringTask, ReccurrentTaskDueDateChangeType } from './recurringTaskMove';
+import { createTaskListGroups } from './updateTaskStatus';
+
+const { CHECKED, UNCHECKED, DONE } = TaskStatus;
+const START = {
+  day: ReminderUtils2.initializeRepeatReminderDaily,
+  week: ReminderUtils2.initializeRepeatReminderWeekly,
+  month: ReminderUtils2.initializeRepeatReminderMonthly,
+  year: ReminderUtils2.initializeRepeatReminderYearly,
+};
+
+type Unit = keyof typeof START;
+type Change = (reminder: TaskReminder, now: number) => void;
+
+afterEach(() => vi.unstubAllEnvs());
+
+const at = (text: string) => new Date(text.replace(' ', 'T')).getTime();
+const show = (time: number | null) => format(time ?? 0, 'yyyy-MM-dd HH:mm');
+const getTask = (store: SyncStore, id = 'task') => store.task.get(id) as TaskRecord;
+
+function createReminder(unit: Unit, start: string, ...changes: Change[]): TaskReminder {
+  const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
+  const now = at(start) - 60_000;
+  START[unit](reminder, now, at(start));
+  for (const change of changes) change(reminder, now);
+  return reminder;
+}
+
+function createStore(reminder: TaskReminder): SyncStore {
+  return createTestStore({
+    category: [{ id: 'home' }],
+    task: [{ id: 'task', categoryId: 'home', position: '8000', ...reminder }],
+  });
+}
+
+function check(store: SyncStore, now: number, ids = ['task']): void {
+  const groups = createTaskListGroups(getTask(store), store, now);
+  const ops = ids.map((id) => ({ id, key: 'status', value: CHECKED }) as const);
+  writeToTestStore(store, updateTasksInGroups({ ops, groups, now, store }));
+}
+
+/** Checks the task a minute after each time that it is due, and tells when it is due next. */
+function follow(store: SyncStore, count: number): string[] {
+  return Array.from({ length: count }, () => {
+    check(store, Number(getTask(store).dueDate) + 60_000);
+    const { status, dueDate } = getTask(store);
+    return status === CHECKED ? 'over' : show(dueDate);
+  });
+}
+
+const every =
+  (interval: number): Change =>
+  (reminder, now) =>
+    ReminderUtils2.setAlertRepeatInterval(reminder, interval, now);
+const onDays =
+  (days: string): Change =>
+  (reminder, now) =>
+    ReminderUtils2.setAlertRepeatDays(reminder, days, now);
+const byWeekday: Change = (reminder, now) =>
+  ReminderUtils2.setAlertRepeatMonthType(reminder, TaskAlertRepeatMonthType.ON_DAY, now);
+const times =
+  (count: number): Change =>
+  (reminder, now) =>
+    ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
+      repeatEndType: TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES,
+      repeatEndsAfterOccurrences: count,
+      repeatEndsOn: null,
+    });
+const until =
+  (end: string): Change =>
+  (reminder, now) =>
+    ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
+      repeatEndType: TaskAlertRepeatEndType.REPEAT_END_ON_DATE,
+      repeatEndsAfterOccurrences: null,
+      repeatEndsOn: at(end),
+    });
+
+describe.each([
+  ['Europe/Berlin', -60],
+  ['America/New_York', 300],
+  ['America/Santiago', 180],
+  ['Australia/Lord_Howe', -660],
+  ['Asia/Kathmandu', -345],
+])('in %s', (zone, januaryOffset) => {
+  test.each<[string, Unit, Change[], string, string[]]>([
+    [
+      'the 31st comes back after short months',
+      'month',
+      [],
+      '2028-01-31 23:30',
+      ['2028-02-29', '2028-03-31', '2028-04-30', '2028-05-31'],
+    ],
+    [
+      'a leap day comes back in the next leap year',
+      'year',
+      [],
+      '2028-02-29 09:00',
+      ['2029-02-28', '2030-02-28', '2031-02-28', '2032-02-29'],
+    ],
+    ['days run through a leap day', 'day', [], '2028-02-28 00:00', ['2028-02-29', '2028-03-01']],
+    [
+      'the second Tuesday of every other month',
+      'month',
+      [byWeekday, every(2)],
+      '2027-01-12 09:00',
+      ['2027-03-09', '2027-05-11'],
+    ],
+    [
+      'a fifth Tuesday is the last one',
+      'month',
+      [byWeekday],
+      '2027-03-30 09:00',
+      ['2027-04-27', '2027-05-25', '2027-06-29'],
+    ],
+    [
+      'two days of every other week, over New Year',
+      'week',
+      [onDays('0100010'), every(2)],
+      '2026-12-21 18:00',
+      ['2026-12-25', '2027-01-04', '2027-01-08'],
+    ],
+    ['three times are three', 'day', [times(3)], '2027-03-27 09:00', ['2027-03-28', '2027-03-29', 'over']],
+    [
+      'the last day counts',
+      'week',
+      [until('2027-11-08 09:00')],
+      '2027-10-25 09:00',
+      ['2027-11-01', '2027-11-08', 'over'],
+    ],
+  ])('%s', (_case, unit, changes, start, days) => {
+    vi.stubEnv('TZ', zone);
+    expect(new Date(2027, 0, 15).getTimezoneOffset()).toBe(januaryOffset);
+    const expected = days.map((day) => (day === 'over' ? day : day + start.slice(10)));
+    expect(follow(createStore(createReminder(unit, start, ...changes)), days.length)).toEqual(expected);
+  });
+
+  // The clocks of these zones skip or repeat the second and the third time.
+  test.each(['09:00', '02:15', '00:30', '23:30'])(
+    'a daily task of %s is due once on each day of a year',
+    (time) => {
+      vi.stubEnv('TZ', zone);
+      const dueDates = follow(createStore(createReminder('day', `2027-01-01 ${time}`)), 365);
+      const days = dueDates.map((_, index) =>
+        new Date(Date.UTC(2027, 0, index + 2)).toISOString().slice(0, 10),
+      );
+      expect(dueDates).toEqual(days.map((day) => show(at(`${day} ${time}`))));
+    },
+  );
+});
+
+test.each([
+  ['long overdue it skips what was missed', '2027-06-10 12:00', '2027-06-30 09:00'],
+  ['checked years early it moves one step', '2020-01-01 12:00', '2027-02-28 09:00'],
+])('%s', (_case, now, next) => {
+  const store = createStore(createReminder('month', '2027-01-31 09:00'));
+  check(store, at(now));
+  expect(show(getTask(store).dueDate)).toBe(next);
+});
+
+test.each([
+  [ReccurrentTaskDueDateChangeType.ONLY_THIS, ['2027-01-11 09:00', '2027-01-18 09:00']],
+  [ReccurrentTaskDueDateChangeType.ALL_RECURRENCES, ['2027-01-13 09:00', '2027-01-20 09:00']],
+])('a task of Mondays moved to Wednesday with choice %i goes on at %j', (changeType, expected) => {
+  const store = createStore(createReminder('week', '2027-01-04 09:00'));
+  const move = { dueDate: at('2027-01-06 09:00'), position: '7000', now: at('2027-01-04 08:00') };
+  store.set('task', moveRecurringTask({ ...move, task: getTask(store), changeType, clientSyncCounter: 1 }));
+  expect(follow(store, 2)).toEqual(expected);
+});
+
+test('the checked occurrence stays behind with its sub-tasks and files, and the task starts afresh', () => {
+  const store = createStore(createReminder('day', '2027-01-04 09:00'));
+  writeToTestStore(store, {
+    task: [CHECKED, UNCHECKED, DONE].map((status) => ({
+      id: status,
+      title: status,
+      status,
+      parentGlobalTaskId: 'task',
+    })),
+    attachment: [0, 1].map((deleted) => ({
+      id: `file${deleted}`,
+      globalTaskId: 'task',
+      url: `url${deleted}`,
+      deleted,
+    })),
+  });
+  check(store, at('2027-01-04 10:00'), ['task', 'task']);
+
+  const childrenOf = (id?: string | null) =>
+    [...store.task.values()].filter((task) => task.parentGlobalTaskId === id);
+  const describeChildren = (id?: string) =>
+    childrenOf(id)
+      .map(({ title, status }) => `${title}:${status}`)
+      .sort();
+  const [task, copy, ...others] = childrenOf(null);
+  expect(others).toEqual([]);
+  expect(task).toMatchObject({
+    id: 'task',
+    status: UNCHECKED,
+    position: '8000',
+    alert: { repeatNextOccurrence: at('2027-01-06 09:00') },
+  });
+  expect(copy).toMatchObject({ status: CHECKED, alert: null, dueDate: at('2027-01-04 09:00'), dirty: 1 });
+  expect(describeChildren('task')).toEqual(['CHECKED:UNCHECKED', 'DONE:DONE', 'UNCHECKED:UNCHECKED']);
+  expect(describeChildren(copy?.id)).toEqual(['CHECKED:CHECKED', 'UNCHECKED:UNCHECKED']);
+  expect([...store.attachment.values()].slice(2)).toMatchObject([
+    { globalTaskId: copy?.id, url: 'url0', dirty: 1 },
+  ]);
+});
+
+test('tasks that stay in their group go to its end, each to a place of its own', () => {
+  const reminder = createReminder('week', '2027-02-01 09:00');
+  const store = createStore(reminder);
+  writeToTestStore(store, {
+    task: [
+      { id: 'second', categoryId: 'home', position: '9000', ...reminder },
+      { id: 'plain', categoryId: 'home', position: 'a000' },
+    ],
+  });
+  check(store, at('2027-01-04 10:00'), ['task', 'second']);
+  expect(['plain', 'task', 'second'].map((id) => getTask(store, id).position)).toEqual([
+    'a000',
+    'a004',
+    'a008',
+  ]);
+});

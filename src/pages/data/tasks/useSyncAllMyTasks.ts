@@ -1,0 +1,19 @@
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSortedCategories';
+import { createRecordsSelector } from '../store/createRecordsSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { isTaskVisibleInGroup } from './taskPredicates';
+
+const allMyTasksSelector = createRecordsSelector({
+  kind: 'task',
+  createTest({ category }) {
+    const categoryIds = getAllowedCategoriesIdsInAllTasksGroups(category);
+    return (task) => isTaskVisibleInGroup(task) && categoryIds.has(task.categoryId);
+  },
+  isTestOutdated: ({ category }) => category.size > 0,
+});
+
+/** The open and checked tasks of all lists but the grocery lists, by id; no sub-tasks. */
+export function useSyncAllMyTasks(): ReadonlyMap<string, TaskRecord> {
+  return useSyncStoreSubscription(allMyTasksSelector).records;
+}

@@ -1,0 +1,42 @@
+import { useMemo } from 'react';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSortedCategories';
+import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { isTaskVisibleInGroup } from './taskPredicates';
+
+/** How many of all my tasks are open; with a time, how many of those that are due before it. */
+export function useSyncOpenCount(dueBefore: number | null): number {
+  return useSyncStoreSubscription(useMemo(() => createOpenCountSelector(dueBefore), [dueBefore]));
+}
+
+/** Remembers which tasks it has counted, so that a change of one task recounts that task alone. */
+export function createOpenCountSelector(dueBefore: number | null): SyncStoreSelector<number> {
+  const counted = new Set<string>();
+  let categoryIds = new Set<string>();
+
+  function isCounted(task: TaskRecord): boolean {
+    if (task.status !== TaskStatus.UNCHECKED || !isTaskVisibleInGroup(task)) return false;
+    return categoryIds.has(task.categoryId) && (dueBefore === null || (task.dueDate || Infinity) < dueBefore);
+  }
+
+  function getValue(store: SyncStoreSnapshot): number {
+    categoryIds = getAllowedCategoriesIdsInAllTasksGroups(store.category);
+    counted.clear();
+    for (const task of store.task.values()) if (isCounted(task)) counted.add(task.id);
+    return counted.size;
+  }
+
+  return {
+    getValue,
+    getUpdatedValue(_previous, { changes, store }) {
+      if (changes.category.size > 0) return getValue(store);
+      for (const [id, task] of changes.task) {
+        if (task && isCounted(task)) counted.add(id);
+        else counted.delete(id);
+      }
+      return counted.size;
+    },
+  };
+}

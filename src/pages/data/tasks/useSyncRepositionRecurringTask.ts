@@ -1,0 +1,27 @@
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreWriter } from '../store/useStoreWriter';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { moveRecurringTask, type ReccurrentTaskDueDateChangeType } from './recurringTaskMove';
+
+interface Move {
+  readonly task: { readonly id: string };
+  readonly targetDueDate: number | null;
+  readonly position: string;
+  readonly changeOption: ReccurrentTaskDueDateChangeType;
+  readonly now: number;
+}
+
+function applyMove(
+  { task: tasks, clientSyncCounter }: SyncStoreSnapshot,
+  { task: { id }, targetDueDate: dueDate, changeOption: changeType, position, now }: Move,
+): SyncUpdates | undefined {
+  // The task may have changed while the user was asked what to move.
+  const task = tasks.get(id);
+  const moved = task && moveRecurringTask({ task, dueDate, position, changeType, now, clientSyncCounter });
+  return moved && moved !== task ? { task: [moved] } : undefined;
+}
+
+/** Gives a function that moves one occurrence of a repeating task, or its whole series, to another day. */
+export function useSyncRepositionRecurringTask(): (move: Move) => void {
+  return useStoreWriter(applyMove);
+}

@@ -1,0 +1,30 @@
+import { useMemo } from 'react';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSortedCategories';
+import { createRecordsSelector } from '../store/createRecordsSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { getMidnight } from './localDates';
+import { isTaskVisibleInGroup } from './taskPredicates';
+
+/** Those of all my tasks that are due until the end of the sixth day after `now`, overdue ones too. */
+export function useSyncTasksNextSevenDays({ now }: { now: number }): ReadonlyMap<string, TaskRecord> {
+  const end = getMidnight(now, 7);
+  const selector = useMemo(
+    () =>
+      createRecordsSelector({
+        kind: 'task',
+        createTest({ category }) {
+          const categoryIds = getAllowedCategoriesIdsInAllTasksGroups(category);
+          return (task) =>
+            // A due date of 0 stands for none.
+            Boolean(task.dueDate) &&
+            (task.dueDate as number) < end &&
+            isTaskVisibleInGroup(task) &&
+            categoryIds.has(task.categoryId);
+        },
+        isTestOutdated: ({ category }) => category.size > 0,
+      }),
+    [end],
+  );
+  return useSyncStoreSubscription(selector).records;
+}

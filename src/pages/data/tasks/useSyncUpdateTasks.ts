@@ -1,0 +1,16 @@
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreWriter } from '../store/useStoreWriter';
+import type { RecordEdit } from '../updates/RecordEdit';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { TaskChanges } from './TaskChanges';
+
+function applyEdits(store: SyncStoreSnapshot, edits: readonly RecordEdit<'task'>[]): SyncUpdates | undefined {
+  const changes = new TaskChanges(store);
+  for (const edit of edits) changes.edit(edit);
+  return changes.toUpdates();
+}
+
+/** Gives a function that changes fields of tasks. To check one that may repeat, take `updateTaskStatus`. */
+export function useSyncUpdateTasks(): (updates: readonly RecordEdit<'task'>[]) => void {
+  return useStoreWriter(applyEdits);
+}

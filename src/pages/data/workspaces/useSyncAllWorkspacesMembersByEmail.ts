@@ -1,0 +1,17 @@
+import { areMapsEqual } from '../store/areMapsEqual';
+import { createDerivedSelector } from '../store/createDerivedSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+const membersSelector = createDerivedSelector(
+  ['space'],
+  ({ space }) => {
+    const members = [...space.values()].flatMap((record) => Object.values(record.members));
+    return new Map(members.map((member) => [member.email.toLowerCase(), member]));
+  },
+  areMapsEqual,
+);
+
+/** Everybody in any of the user's workspaces, by e-mail address in lower case. */
+export function useSyncAllWorkspacesMembersByEmail() {
+  return { membersByEmail: useSyncStoreSubscription(membersSelector) };
+}

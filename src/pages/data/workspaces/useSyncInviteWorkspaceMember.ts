@@ -1,0 +1,14 @@
+import { useCallback } from 'react';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import { inviteWorkspaceMember } from './workspaceRequests';
+
+/** Gives a function that invites somebody to the workspace, and perhaps to one of its boards. */
+export function useSyncInviteWorkspaceMember(spaceId: string | null) {
+  const invite = useServiceRequest(inviteWorkspaceMember);
+  return useCallback(
+    async (email: string, boardId?: string) => {
+      if (spaceId !== null) await invite(spaceId, email, boardId);
+    },
+    [invite, spaceId],
+  );
+}

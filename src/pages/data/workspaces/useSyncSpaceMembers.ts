@@ -1,0 +1,18 @@
+import { useMemo } from 'react';
+import { areMapsEqual } from '../store/areMapsEqual';
+import { createDerivedSelector } from '../store/createDerivedSelector';
+import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+
+/** By public user id. */
+export function useSyncSpaceMembers(spaceId: string | null) {
+  const selector = useMemo(
+    () =>
+      createDerivedSelector(
+        ['space'],
+        ({ space }) => new Map(Object.entries(space.get(spaceId ?? '')?.members ?? {})),
+        areMapsEqual,
+      ),
+    [spaceId],
+  );
+  return { members: useSyncStoreSubscription(selector) };
+}

@@ -1,0 +1,63 @@
+import type { ReactNode, Ref } from 'react';
+import { LoadingSpinnerIcon } from '../placeholders/LoadingSpinnerIcon';
+import { classNames } from '../utils/classNames';
+import { preventDefault } from '../utils/preventDefault';
+import { type ButtonLook, getButtonLook } from './buttonLook';
+import './ButtonBlock.css';
+
+export const ButtonBlockTheme = {
+  DEFAULT: 'default',
+  PRIMARY: 'primary',
+  DANGER: 'danger',
+  /** Tall, with large text. */
+  ACTION: 'action',
+} as const;
+
+export type ButtonBlockTheme = (typeof ButtonBlockTheme)[keyof typeof ButtonBlockTheme];
+
+const LOOKS: Record<ButtonBlockTheme, ButtonLook> = {
+  default: 'quiet',
+  primary: 'main',
+  danger: 'danger',
+  action: 'main',
+};
+
+interface ButtonBlockProps {
+  ref?: Ref<HTMLButtonElement> | undefined;
+  children?: ReactNode;
+  disabled?: boolean | undefined;
+  /** A spinner takes the place of the label, and clicks are ignored. */
+  isLoading?: boolean | undefined;
+  onClick?: (() => void) | undefined;
+  submit?: boolean | undefined;
+  theme?: ButtonBlockTheme | undefined;
+}
+
+/** A button as wide as its surroundings. */
+export function ButtonBlock({
+  ref,
+  children,
+  disabled = false,
+  isLoading = false,
+  onClick,
+  submit = false,
+  theme = ButtonBlockTheme.DEFAULT,
+}: ButtonBlockProps) {
+  return (
+    <button
+      ref={ref}
+      type={submit ? 'submit' : 'button'}
+      className={classNames(
+        getButtonLook(LOOKS[theme]),
+        'ButtonBlock',
+        `ButtonBlock--${theme}Theme`,
+        disabled && 'ButtonBlock--disabled',
+        isLoading && 'ButtonBlock--isLoading',
+      )}
+      disabled={disabled}
+      onClick={isLoading ? preventDefault : () => onClick?.()}
+    >
+      {isLoading ? <LoadingSpinnerIcon size="medium" /> : children}
+    </button>
+  );
+}

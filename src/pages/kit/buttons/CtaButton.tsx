@@ -1,0 +1,19 @@
+import type { MouseEventHandler, ReactNode, Ref } from 'react';
+import { classNames } from '../utils/classNames';
+import { getButtonLook } from './buttonLook';
+
+interface CtaButtonProps {
+  ref?: Ref<HTMLButtonElement> | undefined;
+  children?: ReactNode;
+  onClick?: MouseEventHandler<HTMLButtonElement> | undefined;
+  disabled?: boolean | undefined;
+  type?: 'button' | 'submit' | undefined;
+  className?: string | undefined;
+}
+
+/** The one thing that a surface wants from you. */
+export function CtaButton({ type = 'button', className, ...rest }: CtaButtonProps) {
+  return (
+    <button {...rest} type={type} className={classNames(getButtonLook('main'), 'CtaButton', className)} />
+  );
+}

@@ -1,0 +1,24 @@
+import { classNames } from '../utils/classNames';
+import { BareButton, type BareButtonProps } from './BareButton';
+import { getButtonLook } from './buttonLook';
+import './IconButton.css';
+
+interface IconButtonProps extends BareButtonProps {
+  'aria-label': string;
+  size?: 'default' | 'small' | undefined;
+}
+
+/** A square button that shows only an icon. */
+export function IconButton({ size = 'default', className, ...rest }: IconButtonProps) {
+  return (
+    <BareButton
+      {...rest}
+      className={classNames(
+        getButtonLook('plain'),
+        'IconButton',
+        size === 'small' && 'IconButton--small',
+        className,
+      )}
+    />
+  );
+}

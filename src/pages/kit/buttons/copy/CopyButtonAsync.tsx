@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { logError } from '../../../../base/logError';
+import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
+import { CopyButton, type CopyButtonProps } from './CopyButton';
+import { useCopyLink } from './useCopyLink';
+
+interface CopyButtonAsyncProps extends Omit<CopyButtonProps, 'link'> {
+  /** Asked at the first press only. */
+  fetchLink: () => Promise<string>;
+  /** Called at every press. */
+  onClick?: (() => void) | undefined;
+}
+
+/** Copies a link that the service makes first. */
+export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButtonAsyncProps) {
+  const copyLink = useCopyLink();
+  const [isLoading, setIsLoading] = useState(false);
+  const [link, setLink] = useState('');
+
+  const fetchAndCopy = async () => {
+    setIsLoading(true);
+    try {
+      const fetched = await fetchLink();
+      setLink(fetched);
+      await copyLink(fetched);
+    } catch (error) {
+      // The next press tries again.
+      logError(error, 'CopyButtonAsync');
+    } finally {
+      setIsLoading(false);
+    }
+  };
+
+  const handleClick = () => {
+    onClick?.();
+    if (isLoading) return;
+    if (link) copyLink(link);
+    else fetchAndCopy();
+  };
+
+  return (
+    <CopyButton
+      {...rest}
+      link={link}
+      icon={isLoading && icon !== false ? <LoadingSpinnerIcon /> : icon}
+      onClick={handleClick}
+    />
+  );
+}

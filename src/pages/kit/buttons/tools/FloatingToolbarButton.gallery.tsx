@@ -1,0 +1,15 @@
+import type { GallerySection } from '../../gallery/GallerySection';
+import { ErrorFallback } from '../../placeholders/ErrorFallback';
+import { ButtonsBar } from '../ButtonsBar';
+import { FloatingToolbarButton } from './FloatingToolbarButton';
+import { ResetFiltersButton } from './ResetFiltersButton';
+
+export default {
+  title: 'FloatingToolbarButton',
+  examples: {
+    rest: () => <FloatingToolbarButton>Show done tasks</FloatingToolbarButton>,
+    'reset filters': () => <ResetFiltersButton onClick={() => {}} />,
+    'buttons of a card': () => <ButtonsBar ids={['Cancel', 'Save']} renderButton={(id) => id} />,
+    'after an error': () => <ErrorFallback />,
+  },
+} satisfies GallerySection;

@@ -1,0 +1,152 @@
+import { type ClipboardEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { useEndWhileHidden } from '../animation/useEndWhileHidden';
+import { classNames } from '../utils/classNames';
+import { type ChipHandle, ChipItem, type ChipProps } from './ChipItem';
+import { type ChipsListAddKeyCode, isAddChipKey, splitPastedChips } from './chipAddKeys';
+import './ChipsList.css';
+
+export interface ChipsListProps {
+  values: readonly string[];
+  onAdd: (value: string) => void;
+  onDelete: (value: string) => void;
+  validateValue?: ((text: string) => boolean) | undefined;
+  /** The keys that add what is typed; Enter by default. */
+  addActionKeys?: readonly ChipsListAddKeyCode[] | undefined;
+  addOnBlur?: boolean | undefined;
+  /** Receives the text that is not a chip yet. */
+  onTextFieldUpdate?: ((text: string) => void) | undefined;
+  renderChip?: ((props: ChipProps) => ReactNode) | undefined;
+  placeholder?: string | undefined;
+  showPlaceholderEvenWithValues?: boolean | undefined;
+  showPlaceholderOnFocus?: boolean | undefined;
+  inputId?: string | undefined;
+  className?: string | undefined;
+  disabled?: boolean | undefined;
+  autoFocus?: boolean | undefined;
+  size?: 'lg' | 'md' | undefined;
+}
+
+/** A field that turns what is typed or pasted into chips. */
+export function ChipsList({
+  values,
+  onAdd,
+  onDelete,
+  validateValue = () => true,
+  addActionKeys,
+  addOnBlur = false,
+  onTextFieldUpdate,
+  renderChip = (props) => <ChipItem {...props} />,
+  placeholder,
+  showPlaceholderEvenWithValues = false,
+  showPlaceholderOnFocus = false,
+  inputId,
+  className,
+  disabled,
+  autoFocus = false,
+  size = 'lg',
+}: ChipsListProps) {
+  const [text, setText] = useState('');
+  const [refusedValue, setRefusedValue] = useState<string | null>(null);
+  const [isShaking, setIsShaking] = useState(false);
+  const input = useRef<HTMLInputElement>(null);
+  const lastChip = useRef<ChipHandle>(null);
+  const focusInput = () => input.current?.focus({ preventScroll: true });
+  useEndWhileHidden(isShaking, () => setIsShaking(false));
+
+  useEffect(() => {
+    if (autoFocus) input.current?.focus({ preventScroll: true });
+  }, [autoFocus]);
+
+  const changeText = (newText: string) => {
+    setText(newText);
+    onTextFieldUpdate?.(newText);
+  };
+
+  const addTyped = () => {
+    const value = text.trim();
+    if (value === '') return;
+    if (!validateValue(value)) {
+      setRefusedValue(value);
+      setIsShaking(true);
+      return;
+    }
+    changeText('');
+    onAdd(value);
+  };
+
+  const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.metaKey || event.altKey || event.ctrlKey || event.shiftKey) return;
+    if (event.key === 'Backspace' && text === '') lastChip.current?.focus();
+    if (!isAddChipKey(event.keyCode, addActionKeys)) return;
+    event.preventDefault();
+    if (text.trim() !== '') event.stopPropagation();
+    addTyped();
+  };
+
+  const handlePaste = (event: ClipboardEvent<HTMLInputElement>) => {
+    const { selectionStart, selectionEnd } = event.currentTarget;
+    // The field itself would turn the line feeds between the pieces into blanks.
+    const pasted = event.clipboardData.getData('text');
+    const wholeText = text.slice(0, selectionStart ?? 0) + pasted + text.slice(selectionEnd ?? 0);
+    const valid = splitPastedChips(wholeText, addActionKeys).filter(validateValue);
+    if (valid.length === 0) return;
+    event.preventDefault();
+    changeText('');
+    for (const value of valid) onAdd(value);
+  };
+
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: a press beside the text belongs to the input
+    <ul
+      className={classNames(
+        'ChipsList',
+        `ChipsList--size-${size}`,
+        isShaking && 'ChipsList--isShaking',
+        className,
+      )}
+      onClick={({ target, currentTarget }) => {
+        if (target === currentTarget) focusInput();
+      }}
+      onAnimationEnd={({ target, currentTarget }) => {
+        if (target === currentTarget) setIsShaking(false);
+      }}
+    >
+      {values.map((value, index) => (
+        <li key={value} className="ChipsList__item">
+          {renderChip({
+            value,
+            onDelete: () => {
+              onDelete(value);
+              focusInput();
+            },
+            ref: index === values.length - 1 ? lastChip : undefined,
+          })}
+        </li>
+      ))}
+      <li className="ChipsList__item ChipsList__item--textField">
+        <input
+          ref={input}
+          id={inputId}
+          type="text"
+          className={classNames(
+            'ChipsList__input',
+            showPlaceholderOnFocus && 'ChipsList__input--keepPlaceholderOnFocus',
+          )}
+          autoComplete="off"
+          autoCorrect="off"
+          spellCheck={false}
+          disabled={disabled}
+          placeholder={values.length === 0 || showPlaceholderEvenWithValues ? placeholder : undefined}
+          aria-label={placeholder}
+          aria-invalid={text.trim() === refusedValue || undefined}
+          data-private="lipsum"
+          value={text}
+          onChange={(event) => changeText(event.target.value)}
+          onKeyDown={handleKeyDown}
+          onPaste={handlePaste}
+          onBlur={addOnBlur ? addTyped : undefined}
+        />
+      </li>
+    </ul>
+  );
+}

@@ -1,0 +1,20 @@
+import { lazy, Suspense } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { TextField } from '../TextField';
+import type { SyncPhoneFieldProps } from './SyncPhoneField';
+
+const LoadedPhoneField = lazy(async () => ({ default: (await import('./SyncPhoneField')).SyncPhoneField }));
+
+/** The phone field, whose rules for all countries load when it is first shown. */
+export function AsyncPhoneField(props: SyncPhoneFieldProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <Suspense
+      fallback={
+        <TextField theme={props.theme} placeholder={formatMessage('SyncPhoneField.placeholder')} disabled />
+      }
+    >
+      <LoadedPhoneField {...props} />
+    </Suspense>
+  );
+}

@@ -1,0 +1,32 @@
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../../i18n/I18nProvider';
+import { COUNTRY_CODES } from './COUNTRY_CODES';
+import { SyncPhoneField } from './SyncPhoneField';
+
+afterEach(cleanup);
+
+test('reads a number in the chosen country', async () => {
+  const onChange = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <SyncPhoneField onChange={onChange} />
+    </I18nProvider>,
+  );
+  const country = screen.getByRole('combobox');
+  await userEvent.selectOptions(country, 'DE');
+  await userEvent.fill(screen.getByRole('textbox'), '030 12');
+  expect(onChange).toHaveBeenLastCalledWith({ countryCode: 'DE', isValid: false, phoneNumber: '+493012' });
+  await userEvent.fill(screen.getByRole('textbox'), '030 901820');
+  expect(onChange).toHaveBeenLastCalledWith({ countryCode: 'DE', isValid: true, phoneNumber: '+4930901820' });
+
+  await userEvent.selectOptions(country, 'US');
+  expect(onChange).toHaveBeenLastCalledWith(expect.objectContaining({ countryCode: 'US', isValid: false }));
+});
+
+test('offers every country, the United States first', () => {
+  expect(COUNTRY_CODES).toHaveLength(249);
+  expect(COUNTRY_CODES.slice(0, 3)).toEqual(['US', 'AF', 'AX']);
+});

@@ -1,0 +1,57 @@
+import { type RefObject, useEffect } from 'react';
+import { useLatest } from '../hooks/useLatest';
+import { getLayerOpener, LAYER_CLASSNAME } from '../overlays/layerOrigins';
+
+const FOCUSABLE = 'a[href], button, input, select, textarea, iframe, [tabindex], [contenteditable]';
+const ACTIVE_FOCUS_LOCK = '[data-focus-lock-disabled="false"]';
+
+function listTabStops(popup: Element): HTMLElement[] {
+  return [...popup.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (element) => element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
+  );
+}
+
+/** Whether another popup comes next after the element. */
+function opensTabStops(element: Element): boolean {
+  const layers = [...document.querySelectorAll(`.${LAYER_CLASSNAME}`)];
+  return layers.some((layer) => getLayerOpener(layer)?.contains(element) && listTabStops(layer).length > 0);
+}
+
+function moveFocus(event: KeyboardEvent, popup: Element, opener: HTMLElement): void {
+  const { activeElement } = document;
+  const stops = listTabStops(popup);
+  const [first] = stops;
+  if (!first || !activeElement || popup.querySelector(ACTIVE_FOCUS_LOCK)) return;
+
+  if (event.shiftKey) {
+    if (activeElement !== first) return;
+    event.preventDefault();
+    opener.focus();
+  } else if (opener.contains(activeElement)) {
+    event.preventDefault();
+    first.focus();
+  } else if (activeElement === stops.at(-1) && !opensTabStops(activeElement)) {
+    // From there the browser goes on by itself.
+    opener.focus();
+  }
+}
+
+/** Popups stand at the end of the page; with Tab they come right after their opener all the same. */
+export function useTabOrder(
+  popup: RefObject<HTMLElement | null>,
+  isOpen: boolean,
+  getOpener: () => Element | null,
+): void {
+  const latestGetOpener = useLatest(getOpener);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const handleKeyDown = (event: KeyboardEvent) => {
+      const opener = latestGetOpener.current();
+      if (event.key !== 'Tab' || event.defaultPrevented) return;
+      if (popup.current && opener instanceof HTMLElement) moveFocus(event, popup.current, opener);
+    };
+    document.addEventListener('keydown', handleKeyDown);
+    return () => document.removeEventListener('keydown', handleKeyDown);
+  }, [isOpen, popup, latestGetOpener]);
+}

@@ -1,0 +1,21 @@
+import { useI18n } from '../../../i18n/useI18n';
+import { classNames } from '../utils/classNames';
+import './Badge.css';
+
+export interface BadgeProps {
+  count: number;
+  /** Otherwise 0 shows nothing. */
+  showZero?: boolean | undefined;
+  theme?: 'default' | 'avatar' | 'avatarMini' | 'boardBadgeMini' | undefined;
+  isActive?: boolean | undefined;
+}
+
+export function Badge({ count, showZero = false, theme = 'default', isActive = false }: BadgeProps) {
+  const { formatNumber } = useI18n();
+  if (count === 0 && !showZero) return null;
+  return (
+    <span className={classNames('Badge', `Badge--${theme}Theme`, isActive && 'Badge--isActive')}>
+      {formatNumber(count)}
+    </span>
+  );
+}

@@ -1,0 +1,87 @@
+import { ChevronDown } from 'lucide-react';
+import { Children, isValidElement, type ReactNode, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useContainerWidth } from '../layout/useContainerWidth';
+import { Tooltip2 } from '../tooltips/Tooltip2';
+import { classNames } from '../utils/classNames';
+import './IndicatorTray.css';
+
+/** Both in pixels. */
+const COLUMN_GAP = 8;
+const CHEVRON_WIDTH = 14;
+
+interface IndicatorTrayItemProps {
+  /** What the tray counts for it, in pixels; it never measures its items. */
+  width?: number | undefined;
+  children?: ReactNode;
+}
+
+interface IndicatorTrayProps {
+  /** `IndicatorTray.Item` elements. */
+  children?: ReactNode;
+  /** Also the width that is assumed until it is measured. */
+  minWidth?: number | undefined;
+  /** Of the button that stands for the rest. */
+  remainderWidth?: number | undefined;
+  remainderContent?: ((counts: { totalCount: number; hiddenCount: number }) => ReactNode) | undefined;
+  className?: string | undefined;
+  btnClassName?: string | undefined;
+}
+
+/** How many of the first items have room. Each but the last must leave room for the button. */
+export function countFittingItems(widths: readonly number[], room: number, remainderWidth: number): number {
+  let remaining = room;
+  for (const [index, width] of widths.entries()) {
+    const needed = index === widths.length - 1 ? width : width + COLUMN_GAP + remainderWidth;
+    if (remaining < needed) return index;
+    remaining -= width + COLUMN_GAP;
+  }
+  return widths.length;
+}
+
+/** A row of small marks: those that fit, and a button that shows the others. */
+export function IndicatorTray({
+  children,
+  minWidth = CHEVRON_WIDTH,
+  remainderWidth = CHEVRON_WIDTH,
+  remainderContent = () => <ChevronDown className="u-small-icon" aria-hidden />,
+  className,
+  btnClassName,
+}: IndicatorTrayProps) {
+  const { formatMessage } = useI18n();
+  const { containerWidth, ref } = useContainerWidth(minWidth);
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const items = Children.toArray(children).filter((child) => isValidElement<IndicatorTrayItemProps>(child));
+  const widths = items.map(({ props }) => props.width ?? CHEVRON_WIDTH);
+  const shown = countFittingItems(widths, containerWidth, remainderWidth);
+  return (
+    <div ref={ref} className={classNames('IndicatorTray', className)} style={{ minInlineSize: minWidth }}>
+      {items.slice(0, shown)}
+      {shown < items.length && (
+        <>
+          <button
+            ref={button}
+            type="button"
+            className={classNames('IndicatorTray__button', btnClassName)}
+            aria-label={formatMessage('_.show')}
+            aria-expanded={isOpen}
+            onMouseEnter={() => setIsOpen(true)}
+            onMouseLeave={() => setIsOpen(false)}
+            onFocus={() => setIsOpen(true)}
+            onBlur={() => setIsOpen(false)}
+          >
+            {remainderContent({ totalCount: items.length, hiddenCount: items.length - shown })}
+          </button>
+          <Tooltip2 from={button} isVisible={isOpen} position="bottom-start" persistOnMouseOver>
+            <div className="IndicatorTray__rest">{items.slice(shown)}</div>
+          </Tooltip2>
+        </>
+      )}
+    </div>
+  );
+}
+
+IndicatorTray.Item = function IndicatorTrayItem({ children }: IndicatorTrayItemProps) {
+  return children;
+};

@@ -1,8 +1,0 @@
-import type { ComponentProps } from 'react';
-import { classNames } from '../fields/classNames';
-import './SimpleScrollView.css';
-
-/** Scrolls its content; its ref is the scrolling element. */
-export function SimpleScrollView({ className, ...rest }: ComponentProps<'div'>) {
-  return <div {...rest} className={classNames('SimpleScrollView', className)} />;
-}

@@ -1,0 +1,95 @@
+import { Children, type ComponentType, isValidElement, type ReactNode } from 'react';
+import { ButtonsBar } from '../../buttons/ButtonsBar';
+import { classNames } from '../../utils/classNames';
+import { CardMenuHeader } from './CardMenuHeader';
+import { type CardMenuPage, CardMenuPages } from './CardMenuPages';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  type CardMenuTabProps,
+} from './CardMenuTab';
+import './CardMenu.css';
+
+export interface CardMenuProps {
+  /** `CardMenuTab` elements. */
+  children?: ReactNode;
+  /** Label of the page to show. */
+  active: string;
+  theme?: 'default' | 'settings' | undefined;
+  /** Fills a window of its own. */
+  isStandaloneWindow?: boolean | undefined;
+}
+
+function findDeclaration<Props>(children: ReactNode, type: ComponentType<Props>): Props | undefined {
+  const declarations = Children.toArray(children).filter((child) => isValidElement<Props>(child));
+  return declarations.find((declaration) => declaration.type === type)?.props;
+}
+
+function readPages(children: ReactNode): CardMenuPage[] {
+  return Children.toArray(children)
+    .filter((child) => isValidElement<CardMenuTabProps>(child))
+    .map(({ props }) => ({
+      label: props.label,
+      header: findDeclaration(props.children, CardMenuHeaderTab),
+      body: findDeclaration(props.children, CardMenuBodyTab),
+      footer: findDeclaration(props.children, CardMenuButtonsBarFooterTab),
+    }));
+}
+
+/** A card with pages, each with a title, a body and buttons; it slides from one to the other. */
+export function CardMenu({ children, active, theme = 'default', isStandaloneWindow = false }: CardMenuProps) {
+  const pages = readPages(children);
+  return (
+    <section
+      className={classNames(
+        'CardMenu',
+        `CardMenu--${theme}Theme`,
+        isStandaloneWindow && 'CardMenu--isStandaloneWindow',
+      )}
+    >
+      {pages.some(({ header }) => header) && <CardMenuHeader pages={pages} active={active} />}
+      <div className="CardMenu__body">
+        <CardMenuPages
+          pages={pages}
+          active={active}
+          render={({ body }) => body && <div className={body.className}>{body.render()}</div>}
+        />
+      </div>
+      {pages.some(({ footer }) => footer) && <CardMenuFooter pages={pages} active={active} />}
+    </section>
+  );
+}
+
+function CardMenuFooter({ pages, active }: { pages: readonly CardMenuPage[]; active: string }) {
+  const isEmpty = !pages.find(({ label }) => label === active)?.footer;
+  const isShadowless = pages.find(({ footer }) => footer)?.footer?.shadowless;
+  return (
+    <div
+      className={classNames(
+        'CardMenu__footer',
+        isEmpty && 'CardMenu__footer--isEmpty',
+        isShadowless && 'CardMenu__footer--shadowless',
+      )}
+    >
+      {!isEmpty && (
+        <CardMenuPages
+          pages={pages}
+          active={active}
+          render={({ footer }) =>
+            footer && (
+              <ButtonsBar
+                ids={footer.options}
+                disabledIds={footer.disabledOptions}
+                submitId={footer.submitId}
+                dangerId={footer.dangerId}
+                renderButton={footer.renderButton}
+                onClick={footer.onClick}
+              />
+            )
+          }
+        />
+      )}
+    </div>
+  );
+}

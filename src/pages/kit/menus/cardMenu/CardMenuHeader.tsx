@@ -1,0 +1,71 @@
+import { ArrowLeft } from 'lucide-react';
+import { useEffect, useRef } from 'react';
+import { useBackdropModalHeaderId } from '../../modals/BackdropModalContext';
+import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
+import { classNames } from '../../utils/classNames';
+import { type CardMenuPage, CardMenuPages } from './CardMenuPages';
+import { CardMenuHeaderTabItemType, type CardMenuHeaderTabProps } from './CardMenuTab';
+import './CardMenuHeader.css';
+
+interface CardMenuHeaderProps {
+  pages: readonly CardMenuPage[];
+  active: string;
+}
+
+/** The title of the active page; a click anywhere on it may lead back. */
+export function CardMenuHeader({ pages, active }: CardMenuHeaderProps) {
+  const header = useRef<HTMLElement>(null);
+  const activeTab = pages.find(({ label }) => label === active)?.header;
+  const onClick = activeTab?.disabled ? undefined : activeTab?.onClick;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the next page's header is another one.
+  useEffect(() => {
+    const { activeElement } = document;
+    if (activeElement instanceof HTMLElement && header.current?.contains(activeElement)) activeElement.blur();
+  }, [active]);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard has the button in it.
+    <header
+      ref={header}
+      className={classNames('CardMenuHeader', onClick && 'CardMenuHeader--isClickable')}
+      onClick={onClick}
+    >
+      <CardMenuPages
+        pages={pages}
+        active={active}
+        render={(page) => page.header && <CardMenuHeaderTitle {...page.header} />}
+      />
+    </header>
+  );
+}
+
+function CardMenuHeaderTitle({
+  title,
+  type = CardMenuHeaderTabItemType.DEFAULT,
+  accessory,
+  loading = false,
+  disabled = false,
+  onClick,
+}: CardMenuHeaderTabProps) {
+  const headerId = useBackdropModalHeaderId();
+  if (type === CardMenuHeaderTabItemType.HIDDEN) return null;
+  const content = (
+    <>
+      {type === CardMenuHeaderTabItemType.BACK && <ArrowLeft className="rtl-mirror-icon" aria-hidden />}
+      <h3 id={headerId}>{title}</h3>
+    </>
+  );
+  return (
+    <div className={classNames('CardMenuHeader__tab', disabled && 'CardMenuHeader__tab--disabled')}>
+      {onClick ? (
+        <button type="button" className="CardMenuHeader__title" disabled={disabled}>
+          {content}
+        </button>
+      ) : (
+        <div className="CardMenuHeader__title">{content}</div>
+      )}
+      {loading ? <LoadingSpinnerIcon size="medium" /> : accessory}
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { TabsReplacerContainer } from '../../navigation/TabsReplacerContainer';
+import { TabsTab } from '../../navigation/TabsTab';
+import type {
+  CardMenuBodyTabProps,
+  CardMenuButtonsBarFooterTabProps,
+  CardMenuHeaderTabProps,
+} from './CardMenuTab';
+
+export interface CardMenuPage {
+  label: string;
+  header: CardMenuHeaderTabProps | undefined;
+  body: CardMenuBodyTabProps | undefined;
+  footer: CardMenuButtonsBarFooterTabProps | undefined;
+}
+
+interface CardMenuPagesProps {
+  pages: readonly CardMenuPage[];
+  active: string;
+  render: (page: CardMenuPage) => ReactNode;
+}
+
+/** Slides one part of the card to that of the active page. */
+export function CardMenuPages({ pages, active, render }: CardMenuPagesProps) {
+  const [only] = pages;
+  if (only && pages.length === 1) return render(only);
+  return (
+    <TabsReplacerContainer active={active}>
+      {pages.map((page) => (
+        <TabsTab key={page.label} label={page.label} render={() => render(page)} />
+      ))}
+    </TabsReplacerContainer>
+  );
+}

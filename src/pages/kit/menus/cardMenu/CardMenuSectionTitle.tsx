@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { classNames } from '../../utils/classNames';
+import './CardMenuSectionTitle.css';
+
+interface CardMenuSectionTitleProps {
+  children?: ReactNode;
+  /** Beside the heading. */
+  accessory?: ReactNode;
+  className?: string | undefined;
+}
+
+export function CardMenuSectionTitle({ children, accessory, className }: CardMenuSectionTitleProps) {
+  return (
+    <div
+      className={classNames(
+        'CardMenuSectionTitle',
+        !!accessory && 'CardMenuSectionTitle--hasAccessory',
+        className,
+      )}
+    >
+      <h4>{children}</h4>
+      {accessory}
+    </div>
+  );
+}

@@ -1,0 +1,166 @@
+import '../../tokens.css';
+import '../../base.css';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useRef, useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../../i18n/I18nProvider';
+import { DropdownMenu, type DropdownMenuProps } from './DropdownMenu';
+
+afterEach(cleanup);
+
+const ANCHOR = { position: 'fixed', top: 200, left: 400, width: 100, height: 20 } as const;
+
+interface PageProps extends Partial<DropdownMenuProps> {
+  locale?: 'en' | 'ar';
+}
+
+function Page({ locale = 'en', children, ...menuProps }: PageProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  const choose = () => setIsOpen(false);
+  return (
+    <I18nProvider {...englishLocaleData} locale={locale}>
+      <button ref={opener} type="button" style={ANCHOR} onClick={() => setIsOpen(!isOpen)}>
+        More
+      </button>
+      <DropdownMenu from={opener} isVisible={isOpen} {...menuProps}>
+        {children ?? (
+          <>
+            <DropdownMenu.Item onClick={choose}>Pin</DropdownMenu.Item>
+            <DropdownMenu.Item disabled onClick={choose}>
+              Share
+            </DropdownMenu.Item>
+            <DropdownMenu.SubMenu id="move" label="Move to">
+              <DropdownMenu.Item onClick={choose}>Household</DropdownMenu.Item>
+              <DropdownMenu.Item onClick={choose}>Allotment</DropdownMenu.Item>
+            </DropdownMenu.SubMenu>
+          </>
+        )}
+      </DropdownMenu>
+    </I18nProvider>
+  );
+}
+
+function ClosingMenu({ onChoose }: { onChoose: () => void }) {
+  const [isOpen, setIsOpen] = useState(true);
+  const choose = () => {
+    onChoose();
+    setIsOpen(false);
+  };
+  return (
+    <DropdownMenu from={{ x: 0, y: 0 }} isVisible={isOpen}>
+      <DropdownMenu.Item onClick={choose}>Duplicate</DropdownMenu.Item>
+    </DropdownMenu>
+  );
+}
+
+const open = () => userEvent.click(screen.getByText('More'));
+const item = (name: string) => screen.findByRole('button', { name });
+const expectFocus = async (name: string) => {
+  const element = await item(name);
+  await waitFor(() => expect(document.activeElement).toBe(element));
+};
+
+async function getMenuBox(): Promise<DOMRect> {
+  await item('Pin');
+  const menu = document.querySelector('.DropdownMenu') as HTMLElement;
+  await waitFor(() => expect(menu.className).not.toMatch(/--animation-(pre|in)/));
+  return menu.getBoundingClientRect();
+}
+
+test.each([
+  ['bottom-start', 'en', { left: 400, top: 222 }],
+  ['bottom-start', 'ar', { right: 500, top: 222 }],
+  ['right-start', 'en', { left: 502, top: 200 }],
+  ['right-start', 'ar', { right: 398, top: 200 }],
+  ['top-end', 'en', { right: 500, bottom: 198 }],
+] as const)('%s in "%s" stands at %o', async (position, locale, expected) => {
+  render(<Page position={position} locale={locale} />);
+  await open();
+  expect(await getMenuBox()).toMatchObject(expected);
+});
+
+test('a point is an anchor too, and where there is no room the menu finds some', async () => {
+  const { rerender } = render(<Page from={{ x: 120, y: 300 }} offset={0} position="bottom-start" />);
+  await open();
+  expect(await getMenuBox()).toMatchObject({ left: 120, top: 300 });
+  rerender(<Page from={{ x: 120, y: window.innerHeight - 10 }} offset={0} position="bottom-start" />);
+  await waitFor(async () => expect((await getMenuBox()).bottom).toBe(window.innerHeight - 10));
+});
+
+test('the arrow keys lead through the menu, into its sub-menu and back', async () => {
+  render(<Page />);
+  screen.getByText('More').focus();
+  await userEvent.keyboard('{Enter}');
+  await expectFocus('Pin');
+  await userEvent.keyboard('{ArrowDown}');
+  await expectFocus('Move to');
+  await userEvent.keyboard('{ArrowRight}');
+  await expectFocus('Household');
+  await userEvent.keyboard('{ArrowUp}');
+  await expectFocus('Allotment');
+  await userEvent.keyboard('{ArrowLeft}');
+  await expectFocus('Move to');
+  await userEvent.keyboard('{ArrowDown}{Enter}');
+  await expectFocus('More');
+});
+
+test('after a mouse click the arrow keys start with the first item', async () => {
+  render(<Page />);
+  await open();
+  await item('Pin');
+  await userEvent.keyboard('{ArrowDown}');
+  await expectFocus('Pin');
+});
+
+test('a menu that opens while somebody types leaves the caret where it is', async () => {
+  const menu = (isVisible: boolean) => (
+    <>
+      <input aria-label="Comment" />
+      <DropdownMenu from={{ x: 0, y: 0 }} isVisible={isVisible}>
+        <DropdownMenu.Item onClick={() => {}}>Ilse</DropdownMenu.Item>
+      </DropdownMenu>
+    </>
+  );
+  const { rerender } = render(menu(false));
+  const field = screen.getByLabelText('Comment');
+  field.focus();
+  rerender(menu(true));
+  await item('Ilse');
+  expect(document.activeElement).toBe(field);
+});
+
+test('a sub-menu opens where the pointer rests and closes where it rests elsewhere', async () => {
+  render(<Page />);
+  await open();
+  fireEvent.mouseEnter(await item('Move to'));
+  expect(screen.queryByText('Household')).toBeNull();
+  await item('Household');
+  await userEvent.hover(await item('Pin'));
+  await waitFor(() => expect(screen.queryByText('Household')).toBeNull());
+});
+
+test('a double click chooses once', async () => {
+  const onChoose = vi.fn();
+  render(<ClosingMenu onChoose={onChoose} />);
+  await userEvent.dblClick(await item('Duplicate'));
+  expect(onChoose).toHaveBeenCalledOnce();
+});
+
+test('the menu stays for its delay, then fades and tells that it has left', async () => {
+  const onLeave = vi.fn();
+  const menu = (isVisible: boolean, delay: number) => (
+    <DropdownMenu from={{ x: 0, y: 0 }} isVisible={isVisible} animationDelay={delay} onLeave={onLeave}>
+      <DropdownMenu.Item onClick={() => {}}>Pin</DropdownMenu.Item>
+    </DropdownMenu>
+  );
+  const { rerender } = render(menu(true, 60_000));
+  rerender(menu(false, 60_000));
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  screen.getByText('Pin');
+  rerender(menu(false, 0));
+  await waitFor(() => expect(onLeave).toHaveBeenCalledOnce());
+  expect(screen.queryByText('Pin')).toBeNull();
+});

@@ -1,0 +1,77 @@
+import type { Placement } from '@floating-ui/react-dom';
+import { type ReactNode, useMemo, useState } from 'react';
+import { useLatest } from '../../hooks/useLatest';
+import { isCssScrollBarSupported } from '../../scroll/isCssScrollBarSupported';
+import { Tooltip2, type Tooltip2Props } from '../../tooltips/Tooltip2';
+import type { TooltipPosition } from '../../tooltips/tooltipPosition';
+import { classNames } from '../../utils/classNames';
+import { DropdownContext } from './DropdownContext';
+import { DropdownMenuContent } from './DropdownMenuContent';
+import { DropdownMenuItem } from './DropdownMenuItem';
+import { DropdownMenuList } from './DropdownMenuList';
+import { DropdownMenuSubMenu } from './DropdownMenuSubMenu';
+import { type DropdownMenuTheme, getMenuClassName } from './dropdownMenuTheme';
+import './DropdownMenu.css';
+
+export const DEFAULT_OFFSET = 2;
+export const DEFAULT_POSITION: TooltipPosition = 'bottom';
+export const DEFAULT_FALLBACK_PLACEMENTS: readonly Placement[] = ['top-start', 'right'];
+
+export interface DropdownMenuProps extends Omit<Tooltip2Props, 'children' | 'style' | 'theme'> {
+  children?: ReactNode;
+  width?: number | string | undefined;
+  theme?: DropdownMenuTheme | undefined;
+  /** Keeps the height within the window and scrolls inside. */
+  scrollbars?: boolean | undefined;
+}
+
+/** A menu beside an element or at a point. Its owner closes it: on a press outside and on the closing key. */
+export function DropdownMenu({
+  children,
+  offset = DEFAULT_OFFSET,
+  position = DEFAULT_POSITION,
+  fallbackPlacements = DEFAULT_FALLBACK_PLACEMENTS,
+  className,
+  width,
+  theme = 'default',
+  scrollbars = false,
+  isVisible,
+  persistOnMouseOver = false,
+  ...tooltipProps
+}: DropdownMenuProps) {
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  // A menu always opens without an open sub-menu.
+  if (!isVisible && selectedId !== null) setSelectedId(null);
+  const dropdown = useMemo(() => ({ selectedId, setSelectedId }), [selectedId]);
+  const isClosing = useLatest(!isVisible && !persistOnMouseOver);
+
+  return (
+    <DropdownContext value={dropdown}>
+      <Tooltip2
+        {...tooltipProps}
+        isVisible={isVisible}
+        persistOnMouseOver={persistOnMouseOver}
+        className={classNames(getMenuClassName(theme, className), scrollbars && getScrollbarClassName())}
+        offset={offset}
+        position={position}
+        fallbackPlacements={fallbackPlacements}
+        style={width === undefined ? undefined : { width }}
+        keepHeightInViewportBounds={scrollbars}
+      >
+        <DropdownMenuList isClosing={isClosing} takesFocus={persistOnMouseOver ? undefined : 'always'}>
+          {children}
+        </DropdownMenuList>
+      </Tooltip2>
+    </DropdownContext>
+  );
+}
+
+DropdownMenu.Content = DropdownMenuContent;
+DropdownMenu.Item = DropdownMenuItem;
+DropdownMenu.SubMenu = DropdownMenuSubMenu;
+
+function getScrollbarClassName(): string {
+  return isCssScrollBarSupported()
+    ? 'DropdownMenu--nonSpecCompliantScrollbars'
+    : 'DropdownMenu--specCompliantScrollbars';
+}

@@ -1,0 +1,57 @@
+import type { ReactNode, RefObject } from 'react';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../keys/useKeyboardShortcut';
+import { Tooltip2 } from '../../tooltips/Tooltip2';
+import { classNames } from '../../utils/classNames';
+import { useMenuArrowKey } from '../useMenuArrowKey';
+import { DropdownContext, NO_SUB_MENU } from './DropdownContext';
+import { DropdownMenuList } from './DropdownMenuList';
+import { type DropdownMenuTheme, getMenuClassName } from './dropdownMenuTheme';
+import './DropdownMenuSidePanel.css';
+
+interface DropdownMenuSidePanelProps {
+  /** The item that opens it. */
+  from: RefObject<HTMLElement | null>;
+  isOpen: boolean;
+  /** For the closing key and the arrow that leads back. */
+  onClose: () => void;
+  theme?: DropdownMenuTheme | undefined;
+  /** For more than a list: as high as its content, where the window allows. */
+  isTall?: boolean | undefined;
+  className?: string | undefined;
+  children?: ReactNode;
+}
+
+/** What opens beside an item of a menu. */
+export function DropdownMenuSidePanel({
+  from,
+  isOpen,
+  onClose,
+  theme = 'default',
+  isTall = false,
+  className,
+  children,
+}: DropdownMenuSidePanelProps) {
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
+  const closeWithArrow = useMenuArrowKey('out', onClose);
+  return (
+    <Tooltip2 from={from} isVisible={isOpen} position="right-start" offset={4} animationDelay={0}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only keeps what happens inside from the outer menu. */}
+      <div
+        className={getMenuClassName(
+          theme,
+          classNames('DropdownMenu--subMenu', isTall && 'DropdownMenu--tall', className),
+        )}
+        onClick={(event) => event.stopPropagation()}
+        onKeyDown={closeWithArrow}
+      >
+        <DropdownContext value={NO_SUB_MENU}>
+          <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
+            <DropdownMenuList takesFocus="whenOpenedByKeyboard">{children}</DropdownMenuList>
+          </KeyboardShortcutsGlobalOverride>
+        </DropdownContext>
+      </div>
+    </Tooltip2>
+  );
+}

@@ -1,0 +1,90 @@
+import type { ReferenceElement } from '@floating-ui/react-dom';
+import { type MouseEvent, type ReactNode, type RefObject, useMemo, useRef, useState } from 'react';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
+import { Backdrop } from '../overlays/Backdrop';
+import { preventParentDrag } from '../overlays/preventParentDrag';
+import { useOutSideEvent } from '../overlays/useOutSideEvent';
+import { generateVirtualElement } from '../tooltips/tooltipAnchor';
+import { DEFAULT_OFFSET, DropdownMenu } from './dropdown/DropdownMenu';
+import type { DropdownMenuTheme } from './dropdown/dropdownMenuTheme';
+
+interface ContextMenuOptions {
+  /** Whether a right-click opens the menu. */
+  enabled?: boolean | undefined;
+  /** Learns the click that opened it, or that it was a right-click. */
+  onOpen?: ((source: MouseEvent | 'onContextMenu') => void) | undefined;
+  /** Lays something transparent over the window, so that a press beside the menu does nothing else. */
+  withBackdrop?: boolean | undefined;
+}
+
+export interface ContextMenu {
+  isOpen: boolean;
+  /** For a menu button: opens the menu under it, and closes it at the second press. */
+  open: (event: MouseEvent) => void;
+  close: () => void;
+  /** For the element that owns the menu. */
+  rootProps: {
+    // biome-ignore lint/suspicious/noExplicitAny: it goes on any kind of element.
+    ref: RefObject<any>;
+    onContextMenu?: (event: MouseEvent) => void;
+  };
+  renderMenu: (content: ReactNode, theme?: DropdownMenuTheme) => ReactNode;
+}
+
+const CLOSING_EVENTS = ['pointerdown', 'wheel'] as const;
+
+/** A menu that opens at the pointer with a right-click, or under a button. */
+export function useContextMenu({
+  enabled = true,
+  onOpen,
+  withBackdrop = false,
+}: ContextMenuOptions = {}): ContextMenu {
+  const root = useRef<Element>(null);
+  const content = useRef<HTMLDivElement>(null);
+  const [anchor, setAnchor] = useState<ReferenceElement | null>(null);
+  const isOpen = anchor !== null;
+  const close = () => setAnchor(null);
+
+  // A press on the menu button is left to its click.
+  const button = useMemo(() => ({ current: anchor instanceof Element ? anchor : null }), [anchor]);
+  useOutSideEvent(CLOSING_EVENTS, [content, button], isOpen ? close : undefined);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
+
+  const openAtPointer = (event: MouseEvent) => {
+    event.preventDefault();
+    const point = generateVirtualElement({ x: event.clientX, y: event.clientY });
+    setAnchor({ ...point, contextElement: event.currentTarget });
+    onOpen?.('onContextMenu');
+  };
+
+  return {
+    isOpen,
+    open(event) {
+      if (anchor === event.currentTarget) return close();
+      setAnchor(event.currentTarget);
+      onOpen?.(event);
+    },
+    close,
+    rootProps: { ref: root, ...(enabled && { onContextMenu: openAtPointer }) },
+    renderMenu: (children, theme = 'modern') => (
+      <>
+        {withBackdrop && <Backdrop isVisible={isOpen} transparent />}
+        <DropdownMenu
+          from={anchor}
+          isVisible={isOpen}
+          position="bottom-start"
+          theme={theme}
+          offset={button.current ? DEFAULT_OFFSET : 0}
+        >
+          <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+            <div ref={content} onPointerDown={preventParentDrag}>
+              {children}
+            </div>
+          </KeyboardShortcutsGlobalOverride>
+        </DropdownMenu>
+      </>
+    ),
+  };
+}

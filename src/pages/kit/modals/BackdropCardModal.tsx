@@ -1,0 +1,22 @@
+import { classNames } from '../utils/classNames';
+import { BackdropModal, type BackdropModalProps } from './BackdropModal';
+import './BackdropCardModal.css';
+
+export interface BackdropCardModalProps
+  extends Omit<BackdropModalProps, 'className' | 'backdropClassName' | 'contentClassName'> {
+  /** Without inner spacing. */
+  frameLess?: boolean | undefined;
+}
+
+/** A dialog on a card. */
+export function BackdropCardModal({ frameLess = false, children, ...modalProps }: BackdropCardModalProps) {
+  return (
+    <BackdropModal {...modalProps}>
+      {() => (
+        <div className={classNames('BackdropCardModal', frameLess && 'BackdropCardModal--frameLess')}>
+          {typeof children === 'function' ? children() : children}
+        </div>
+      )}
+    </BackdropModal>
+  );
+}

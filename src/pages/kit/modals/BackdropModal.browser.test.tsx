@@ -1,0 +1,132 @@
+import '../tokens.css';
+import '../base.css';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useRef, useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { BareButton } from '../buttons/BareButton';
+import { TextField } from '../fields/TextField';
+import { BackdropModal, type BackdropModalProps } from './BackdropModal';
+import { ConfirmModal } from './ConfirmModal';
+import { ModalRoot } from './ModalRoot';
+import { type ModalProps, openModal } from './openModal';
+
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
+
+const dialog = () => screen.queryByRole('dialog');
+const backdrop = () => document.querySelector('.BackdropModal__backdrop') as HTMLElement;
+
+function Page(props: Partial<BackdropModalProps>) {
+  const [isOpen, setIsOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  return (
+    <>
+      <BareButton
+        ref={opener}
+        style={{ position: 'absolute', top: 80, left: 60, width: 40, height: 40 }}
+        onClick={() => setIsOpen(true)}
+      >
+        Open
+      </BareButton>
+      <BackdropModal isVisible={isOpen} fromRef={opener} onClose={() => setIsOpen(false)} {...props}>
+        <TextField placeholder="First" />
+        <TextField placeholder="Title" autoFocus />
+      </BackdropModal>
+    </>
+  );
+}
+
+test('a dialog grows out of its opener, says when it has come and gone, and lets the page scroll again', async () => {
+  const onAnimationEnd = vi.fn();
+  render(<Page onAnimationEnd={onAnimationEnd} />);
+  await userEvent.click(screen.getByText('Open'));
+  await waitFor(() => expect(onAnimationEnd.mock.calls).toEqual([[2]]));
+  const { style } = dialog() as HTMLElement;
+  expect([
+    style.getPropertyValue('--BackdropModal__modal-x'),
+    style.getPropertyValue('--BackdropModal__modal-y'),
+  ]).toEqual([`${80 - window.innerWidth / 2}px`, `${100 - window.innerHeight / 2}px`]);
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  expect(document.body.className).toContain('BackdropModal__body--withBackdrop');
+
+  fireEvent.keyDown(window, { key: 'Escape', code: 'Escape' });
+  expect(dialog()).not.toBeNull();
+  await waitFor(() => expect(dialog()).toBeNull());
+  expect(onAnimationEnd.mock.calls).toEqual([[2], [3]]);
+  await waitFor(() => expect(document.body.className).not.toContain('withBackdrop'));
+});
+
+test('a covered window lets dialogs come and go as well', async () => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(1);
+  const onAnimationEnd = vi.fn();
+  render(<Page onAnimationEnd={onAnimationEnd} />);
+  screen.getByText('Open').click();
+  await waitFor(() => expect(onAnimationEnd).toHaveBeenLastCalledWith(2));
+  backdrop().click();
+  await waitFor(() => expect(dialog()).toBeNull());
+});
+
+test('selecting text beyond the edge of the dialog leaves it open', async () => {
+  render(<Page />);
+  await userEvent.click(screen.getByText('Open'));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  await userEvent.dragAndDrop(screen.getByPlaceholderText('Title'), backdrop(), {
+    targetPosition: { x: 5, y: 5 },
+  });
+  expect((dialog() as HTMLElement).closest('[data-closing]')).toBeNull();
+});
+
+test('a question is answered once, and its owner hears when it has left', async () => {
+  const log: string[] = [];
+  const answers = { onAccept: () => log.push('accept'), onDecline: () => log.push('decline') };
+  const question = (isVisible: boolean) => (
+    <I18nProvider {...englishLocaleData}>
+      <ConfirmModal
+        {...answers}
+        isVisible={isVisible}
+        headerElement="Delete?"
+        mainElement="It is gone for good."
+        onLeave={() => log.push('left')}
+      />
+    </I18nProvider>
+  );
+  const { rerender } = render(question(true));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Accept' })));
+  await userEvent.keyboard('{Enter}');
+  await userEvent.click(backdrop(), { position: { x: 5, y: 5 } });
+  rerender(question(false));
+  backdrop().click();
+  expect(log).toEqual(['accept', 'decline']);
+  await waitFor(() => expect(log).toEqual(['accept', 'decline', 'left']));
+});
+
+function Hosted(props: ModalProps & Pick<BackdropModalProps, 'onAnimationEnd'>) {
+  return (
+    <BackdropModal {...props}>
+      <TextField placeholder="Title" autoFocus />
+    </BackdropModal>
+  );
+}
+
+test('a dialog that the host takes away at once gives the focus back too', async () => {
+  const onAnimationEnd = vi.fn();
+  render(
+    <>
+      <BareButton onClick={() => void openModal(Hosted, { onAnimationEnd })}>Open</BareButton>
+      <ModalRoot />
+    </>,
+  );
+  screen.getByText('Open').focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(onAnimationEnd).toHaveBeenCalled());
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(dialog()).toBeNull());
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Open')));
+});

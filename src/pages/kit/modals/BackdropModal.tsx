@@ -1,0 +1,202 @@
+import {
+  type CSSProperties,
+  type MouseEvent,
+  type PointerEvent,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useId,
+  useMemo,
+  useRef,
+} from 'react';
+import { AnimationContextProviderWrapper } from '../animation/AnimationContext';
+import { useEndIfStill } from '../animation/useEndIfStill';
+import { FocusLockCombination } from '../focus/FocusLockCombination';
+import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
+import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { useStableCallback } from '../hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
+import { OutsideEvents } from '../overlays/OutsideEvents';
+import { Portal, PortalTypes } from '../overlays/Portal';
+import { useOutsideWatcher } from '../overlays/useOutSideEvent';
+import { classNames } from '../utils/classNames';
+import { rafBatch } from '../utils/rafBatch';
+import { BackdropModalContext } from './BackdropModalContext';
+import { getElementOffsetFromViewportCenter, type Offset } from './getElementOffsetFromViewportCenter';
+import { BackdropModalPhase, useBackdropModalPhase } from './useBackdropModalPhase';
+import './BackdropModal.css';
+
+const LAYER_CLASSNAME = 'BackdropModal';
+const BODY_CLASSNAME = 'BackdropModal__body--withBackdrop';
+const PRESS = ['pointerdown'] as const;
+
+export interface BackdropModalProps {
+  /** Shows or closes it, both with an animation. */
+  isVisible: boolean;
+  /** For a click on the backdrop, the closing key and the content's own way out. Without it only the owner closes. */
+  onClose?: (() => void) | undefined;
+  /** What the dialog grows out of and shrinks back into. */
+  fromRef?: RefObject<Element | Text | null> | undefined;
+  /** "top" leaves a fixed distance to the window's top. */
+  position?: 'center' | 'top' | undefined;
+  isTransparent?: boolean | undefined;
+  /** Blurs what lies behind, except for the sidebar. */
+  blurred?: boolean | undefined;
+  className?: string | undefined;
+  backdropClassName?: string | undefined;
+  contentClassName?: string | undefined;
+  /** After entering and after leaving. */
+  onAnimationEnd?: ((phase: BackdropModalPhase) => void) | undefined;
+  /** Hides presses on the backdrop from what closes on a press outside. */
+  preventPointerDown?: boolean | undefined;
+  preventBackdropClickPropagation?: boolean | undefined;
+  children?: ReactNode | (() => ReactNode);
+}
+
+const PHASE_CLASSNAMES = {
+  [BackdropModalPhase.NONE]: undefined,
+  [BackdropModalPhase.PRE_ENTER]: 'BackdropModal--preEnter',
+  [BackdropModalPhase.ENTER]: 'BackdropModal--enter',
+  [BackdropModalPhase.LEAVE]: 'BackdropModal--leave',
+};
+
+function getPositionStyle(offset: Offset | null): CSSProperties | undefined {
+  if (!offset) return undefined;
+  return {
+    '--BackdropModal__modal-x': `${offset.x}px`,
+    '--BackdropModal__modal-y': `${offset.y}px`,
+  } as CSSProperties;
+}
+
+function ModalContent({ children }: Pick<BackdropModalProps, 'children'>) {
+  return typeof children === 'function' ? children() : children;
+}
+
+/** While any dialog is open the page behind does not scroll. */
+function useBodyClass(isRendered: boolean): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks again at each opening and closing.
+  useEffect(() => {
+    const update = () => {
+      rafBatch(() => {
+        const isAnyOpen = document.querySelector(`.${LAYER_CLASSNAME}`) !== null;
+        document.body.classList.toggle(BODY_CLASSNAME, isAnyOpen);
+      });
+    };
+    update();
+    return update;
+  }, [isRendered]);
+}
+
+/** A dialog over the window that grows out of what opened it and shrinks back into it. */
+export function BackdropModal({
+  isVisible,
+  onClose,
+  fromRef,
+  position = 'center',
+  isTransparent = false,
+  blurred = false,
+  className,
+  backdropClassName,
+  contentClassName,
+  onAnimationEnd,
+  preventPointerDown = false,
+  preventBackdropClickPropagation = false,
+  children,
+}: BackdropModalProps) {
+  const layer = useRef<HTMLDivElement>(null);
+  const dialog = useRef<HTMLDivElement>(null);
+  const { phase, isRendered, isMoving, enterPosition, handleAnimationEnd } = useBackdropModalPhase(
+    isVisible,
+    () => getElementOffsetFromViewportCenter(fromRef?.current),
+    onAnimationEnd,
+  );
+  useEndIfStill(layer, isMoving);
+  useBodyClass(isRendered);
+
+  const getOpener = () => {
+    const opener = fromRef?.current;
+    return opener instanceof Text ? opener.parentElement : (opener ?? null);
+  };
+  useReturnFocus(layer, isVisible, getOpener);
+
+  const close = useStableCallback(() => {
+    if (isVisible) onClose?.();
+  });
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
+  const shortcuts = useMemo(() => [closeShortcut], [closeShortcut]);
+  const headerId = useId();
+  const isClosable = !!onClose;
+  const context = useMemo(
+    () => ({ getHeaderId: () => headerId, close: isClosable ? close : undefined }),
+    [headerId, isClosable, close],
+  );
+
+  // A press beside an open menu of the dialog closes the menu, and the click that follows must not close the dialog.
+  const watcher = useOutsideWatcher(PRESS, dialog, () => {});
+  const handlePointerDown = (event: PointerEvent) => {
+    if (!preventPointerDown || !layer.current) return;
+    event.stopPropagation();
+    OutsideEvents.of(document.documentElement).handleWithin(layer.current, event.nativeEvent);
+  };
+  const handleClick = (event: MouseEvent) => {
+    if (preventBackdropClickPropagation) event.stopPropagation();
+    const isSpared = OutsideEvents.of(document.documentElement).isSpared(watcher);
+    if (event.target === event.currentTarget && !isSpared) close();
+  };
+
+  if (!isRendered) return null;
+  return (
+    <Portal type={blurred ? PortalTypes.VIEW_LAYER : PortalTypes.PAGE_LAYER} getOpener={getOpener}>
+      <div
+        ref={layer}
+        className={classNames(
+          LAYER_CLASSNAME,
+          PHASE_CLASSNAMES[phase],
+          `BackdropModal--${position}Position`,
+          className,
+        )}
+        onAnimationEnd={handleAnimationEnd}
+        {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
+      >
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the closing key does the same. */}
+        {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
+        <div
+          className={classNames(
+            'BackdropModal__backdrop',
+            isTransparent && 'BackdropModal__backdrop--transparent',
+            blurred && 'BackdropModal__backdrop--blurred',
+            backdropClassName,
+          )}
+          onPointerDown={handlePointerDown}
+          onClick={handleClick}
+        />
+        <div
+          ref={dialog}
+          role="dialog"
+          aria-modal="true"
+          aria-labelledby={headerId}
+          className={classNames(
+            'BackdropModal__dialog',
+            enterPosition && 'BackdropModal__dialog--fromOpener',
+            contentClassName,
+          )}
+          style={getPositionStyle(enterPosition)}
+        >
+          <AnimationContextProviderWrapper isAnimating={phase !== BackdropModalPhase.NONE}>
+            <BackdropModalContext value={context}>
+              <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+                <FocusLockCombination disabled={isMoving} className="BackdropModal__content">
+                  <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
+                    <ModalContent>{children}</ModalContent>
+                  </ShouldUpdate>
+                </FocusLockCombination>
+              </KeyboardShortcutsGlobalOverride>
+            </BackdropModalContext>
+          </AnimationContextProviderWrapper>
+        </div>
+      </div>
+    </Portal>
+  );
+}

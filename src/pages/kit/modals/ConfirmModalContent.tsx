@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { ConfirmDialogButton } from '../buttons/ConfirmDialogButton';
+import { useBackdropModalHeaderId } from './BackdropModalContext';
+import './ConfirmModalContent.css';
+
+export interface ConfirmModalContentProps {
+  headerElement: ReactNode;
+  mainElement: ReactNode;
+  /** Null leaves the button out. */
+  declineElement?: ReactNode;
+  acceptElement?: ReactNode;
+  disabled?: boolean | undefined;
+  isLoading?: boolean | undefined;
+  onDecline: () => void;
+  onAccept: () => void;
+}
+
+/** A question with its two answers. */
+export function ConfirmModalContent({
+  headerElement,
+  mainElement,
+  declineElement = <FormattedMessage id="_.buttons.decline" />,
+  acceptElement = <FormattedMessage id="_.buttons.accept" />,
+  disabled = false,
+  isLoading = false,
+  onDecline,
+  onAccept,
+}: ConfirmModalContentProps) {
+  const headerId = useBackdropModalHeaderId();
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: clicks only stay inside.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
+    <section className="ConfirmModal" onClick={(event) => event.stopPropagation()}>
+      <h4 id={headerId}>{headerElement}</h4>
+      <p>{mainElement}</p>
+      <div className="ConfirmModal__buttons">
+        {declineElement !== null && (
+          <ConfirmDialogButton disabled={disabled} onClick={() => onDecline()}>
+            {declineElement}
+          </ConfirmDialogButton>
+        )}
+        <ConfirmDialogButton
+          autoFocus
+          theme="primary"
+          disabled={disabled}
+          loading={isLoading}
+          onClick={() => onAccept()}
+        >
+          {acceptElement}
+        </ConfirmDialogButton>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,65 @@
+import { type AnimationEvent, useEffect, useState } from 'react';
+import { useEndWhileHidden } from '../animation/useEndWhileHidden';
+import { rafBatch } from '../utils/rafBatch';
+import type { Offset } from './getElementOffsetFromViewportCenter';
+
+export const BackdropModalPhase = { NONE: 0, PRE_ENTER: 1, ENTER: 2, LEAVE: 3 } as const;
+export type BackdropModalPhase = (typeof BackdropModalPhase)[keyof typeof BackdropModalPhase];
+
+const { NONE, PRE_ENTER, ENTER, LEAVE } = BackdropModalPhase;
+
+interface PhaseState {
+  phase: BackdropModalPhase;
+  /** Stays true until the dialog has left. */
+  isRendered: boolean;
+  /** The property of the last rendering. */
+  isVisible: boolean;
+  /** Where the dialog comes from; none when it just fades in. */
+  enterPosition: Offset | null;
+}
+
+const HIDDEN: PhaseState = { phase: NONE, isRendered: false, isVisible: false, enterPosition: null };
+
+/** Leads a dialog through entering, being there and leaving. */
+export function useBackdropModalPhase(
+  isVisible: boolean,
+  getEnterPosition: () => Offset | null,
+  onAnimationEnd: ((phase: BackdropModalPhase) => void) | undefined,
+) {
+  const [state, setState] = useState(HIDDEN);
+  if (isVisible !== state.isVisible) {
+    const opening = { phase: PRE_ENTER, isRendered: true, isVisible, enterPosition: null };
+    setState(isVisible ? opening : { ...state, phase: LEAVE, isVisible });
+  }
+  const { phase } = state;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each opening.
+  useEffect(() => {
+    if (phase !== PRE_ENTER) return;
+    let cancel = rafBatch(() => {
+      cancel = rafBatch(() => {
+        const enterPosition = getEnterPosition();
+        setState((current) => ({ ...current, phase: ENTER, enterPosition }));
+      });
+    });
+    return () => cancel();
+  }, [phase]);
+
+  const isMoving = phase === ENTER || phase === LEAVE;
+  const end = () => {
+    if (!isMoving) return;
+    onAnimationEnd?.(phase);
+    setState((current) =>
+      current.phase === phase ? { ...current, phase: NONE, isRendered: phase === ENTER } : current,
+    );
+  };
+  useEndWhileHidden(isMoving, end);
+
+  return {
+    ...state,
+    isMoving,
+    handleAnimationEnd(event: AnimationEvent) {
+      if (event.target === event.currentTarget) end();
+    },
+  };
+}

@@ -1,0 +1,18 @@
+import { ArrowLeft } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { ButtonInlineText } from '../buttons/ButtonInlineText';
+import './TabsBackHeader.css';
+
+/** The title of a tab that was reached from another one, after the way back. */
+export function TabsBackHeader({ label, onBack }: { label: ReactNode; onBack: () => void }) {
+  const { formatMessage } = useI18n();
+  return (
+    <div className="TabsBackHeader">
+      <ButtonInlineText theme="secondary" aria-label={formatMessage('_.buttons.back')} onClick={onBack}>
+        <ArrowLeft className="rtl-mirror-icon" aria-hidden />
+      </ButtonInlineText>
+      <h3 className="u-cut">{label}</h3>
+    </div>
+  );
+}

@@ -1,0 +1,73 @@
+import { Children, type CSSProperties, isValidElement, type ReactNode, useRef, useState } from 'react';
+import { AnimationContextProviderWrapper } from '../animation/AnimationContext';
+import { useEndWhileHidden } from '../animation/useEndWhileHidden';
+import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { classNames } from '../utils/classNames';
+import type { TabsTabProps } from './TabsTab';
+import { useTabSlide } from './useTabSlide';
+import './TabsReplacerContainer.css';
+
+interface TabsReplacerContainerProps {
+  /** Label of the tab to show. */
+  active: string;
+  /** `TabsTab` elements. */
+  children?: ReactNode;
+  /** Fills the height there is. */
+  isFullHeight?: boolean | undefined;
+}
+
+/** Shows one of several tabs and slides to another while its height follows. */
+export function TabsReplacerContainer({
+  active,
+  children,
+  isFullHeight = false,
+}: TabsReplacerContainerProps) {
+  const tabs = Children.toArray(children)
+    .filter((child) => isValidElement<TabsTabProps>(child))
+    .map(({ props }) => props);
+  const activeIndex = tabs.findIndex(({ label }) => label === active);
+
+  // The active tab, and during a slide the ones that it comes from.
+  const [shownLabels, setShownLabels] = useState([active]);
+  if (shownLabels.at(-1) !== active) {
+    setShownLabels([...shownLabels.filter((label) => label !== active), active]);
+  }
+  const isSliding = shownLabels.length > 1;
+  const end = () => setShownLabels([active]);
+  useEndWhileHidden(isSliding, end);
+
+  const container = useRef<HTMLDivElement>(null);
+  const strip = useRef<HTMLDivElement>(null);
+  const activeTab = useRef<HTMLDivElement>(null);
+  useTabSlide({ container, strip, activeTab }, activeIndex, end);
+
+  return (
+    <AnimationContextProviderWrapper isAnimating={isSliding}>
+      <div
+        ref={container}
+        className={classNames(
+          'TabsReplacerContainer',
+          isSliding && 'TabsReplacerContainer--isSliding',
+          isFullHeight && 'TabsReplacerContainer--isFullHeight',
+        )}
+      >
+        <div ref={strip} className="TabsReplacerContainer__strip">
+          {tabs.map(
+            ({ label, render }, index) =>
+              shownLabels.includes(label) && (
+                <div
+                  key={label}
+                  ref={label === active ? activeTab : undefined}
+                  className="TabsReplacerContainer__tab"
+                  style={{ '--TabsReplacerContainer-place': index - activeIndex } as CSSProperties}
+                  inert={label !== active}
+                >
+                  <ShouldUpdate shouldUpdate={label === active}>{label === active && render()}</ShouldUpdate>
+                </div>
+              ),
+          )}
+        </div>
+      </div>
+    </AnimationContextProviderWrapper>
+  );
+}

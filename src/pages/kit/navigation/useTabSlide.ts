@@ -1,0 +1,45 @@
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import { playMotion } from '../animation/playMotion';
+import { useStableCallback } from '../hooks/useStableCallback';
+
+interface TabSlideElements {
+  container: RefObject<HTMLElement | null>;
+  /** Holds the tabs side by side. */
+  strip: RefObject<HTMLElement | null>;
+  activeTab: RefObject<HTMLElement | null>;
+}
+
+/** Pixels by which a running slide holds the strip away from its place. */
+function getShift(strip: HTMLElement): number {
+  return new DOMMatrixReadOnly(getComputedStyle(strip).transform).m41;
+}
+
+/** Slides to the active tab, from wherever the last slide has got to, while the container's height follows. */
+export function useTabSlide(
+  { container, strip, activeTab }: TabSlideElements,
+  activeIndex: number,
+  onEnd: () => void,
+): void {
+  const lastIndex = useRef(activeIndex);
+  const slide = useRef<Animation>(null);
+  const end = useStableCallback(onEnd);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: measured before the new tab takes its room.
+  const startHeight = useMemo(() => container.current?.offsetHeight ?? 0, [activeIndex]);
+
+  useLayoutEffect(() => {
+    const distance = activeIndex - lastIndex.current;
+    lastIndex.current = activeIndex;
+    if (distance === 0 || !container.current || !strip.current) return;
+    if (!activeTab.current) return end();
+
+    const isRightToLeft = getComputedStyle(container.current).direction === 'rtl';
+    const width = container.current.clientWidth * (isRightToLeft ? -1 : 1);
+    const start = distance * width + getShift(strip.current);
+    slide.current?.cancel();
+    slide.current = playMotion(strip.current, { transform: [`translateX(${start}px)`, 'none'] });
+    if (!slide.current) return end();
+    slide.current.onfinish = end;
+    const height = activeTab.current.offsetHeight;
+    playMotion(container.current, { height: [`${startHeight}px`, `${height}px`] });
+  }, [activeIndex, startHeight, container, strip, activeTab, end]);
+}

@@ -1,0 +1,154 @@
+import { cleanup, render, screen, within } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../../i18n/I18nProvider';
+import { DateTimePicker2, type DateTimePicker2Props } from './DateTimePicker2';
+import type { RangeTimestamps } from './dayRange';
+
+const NOW = new Date(2026, 4, 12, 10, 0).getTime();
+const SELECTED = new Date(2026, 4, 20, 8, 30).getTime();
+
+beforeEach(() => vi.useFakeTimers({ now: NOW, toFake: ['Date'] }));
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+type PickerProps = Partial<DateTimePicker2Props> & { onPick: (time: string) => void };
+
+function Picker({ onPick, ...props }: PickerProps) {
+  const [timestamp, setTimestamp] = useState(SELECTED);
+  return (
+    <DateTimePicker2
+      now={NOW}
+      isoWeekStartDay={1}
+      timestamp={timestamp}
+      onChange={(next) => {
+        setTimestamp(next);
+        onPick(new Date(next).toString().slice(0, 21));
+      }}
+      {...props}
+    />
+  );
+}
+
+function RangePicker({ onPick }: PickerProps) {
+  const [range, setRange] = useState<RangeTimestamps>([null, null]);
+  const changeRange = (next: RangeTimestamps) => {
+    setRange(next);
+    onPick(next.map((end) => (end === null ? '-' : new Date(end).getDate())).join(' '));
+  };
+  return (
+    <DateTimePicker2
+      now={NOW}
+      isoWeekStartDay={1}
+      rangeTimestamps={range}
+      onRangeTimestampsChange={changeRange}
+    />
+  );
+}
+
+function show(props: Partial<DateTimePicker2Props> = {}, locale: 'en' | 'he' = 'en', Example = Picker) {
+  const onPick = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData} locale={locale} dateFormat={1}>
+      <Example {...props} onPick={onPick} />
+    </I18nProvider>,
+  );
+  return onPick;
+}
+
+const day = (date: string) => screen.getByRole('button', { name: new RegExp(`, ${date}$`) });
+const getTitle = () => screen.getByRole('grid').ariaLabel;
+const getFocused = () => document.activeElement?.ariaLabel?.replace(/^\w+, /, '');
+
+test('a chosen day keeps the time of day and comes into view', async () => {
+  const onChange = show();
+  expect(day('May 20, 2026').ariaPressed).toBe('true');
+  expect(day('May 12, 2026').ariaCurrent).toBe('date');
+  await userEvent.click(day('April 30, 2026'));
+  expect(onChange.mock.calls).toEqual([['Thu Apr 30 2026 08:30']]);
+  expect(getTitle()).toBe('April 2026');
+});
+
+describe('the keyboard', () => {
+  test.each<[string, string, string, 'en' | 'he']>([
+    ['May 1, 2026', '{ArrowLeft}', 'April 30, 2026', 'en'],
+    ['May 31, 2026', '{ArrowRight}', 'June 1, 2026', 'en'],
+    ['May 20, 2026', '{ArrowDown}', 'May 27, 2026', 'en'],
+    ['May 27, 2026', '{ArrowDown}', 'May 27, 2026', 'en'],
+    ['May 20, 2026', '{ArrowUp}', 'May 13, 2026', 'en'],
+    ['May 20, 2026', '{Control>}{ArrowUp}{/Control}', 'May 20, 2026', 'en'],
+    ['May 20, 2026', '{ArrowLeft}', 'May 21, 2026', 'he'],
+  ])('from %s %s leads to %s (%s)', async (start, keys, end, locale) => {
+    show({}, locale);
+    day(start).focus();
+    await userEvent.keyboard(keys);
+    expect(getFocused()).toBe(end);
+    expect(getTitle()).toBe(new Date(end).toLocaleDateString('en', { month: 'long', year: 'numeric' }));
+  });
+
+  test('never ends on a day that is blocked', async () => {
+    show({ blockPastDays: true });
+    await userEvent.tab();
+    await userEvent.tab();
+    await userEvent.tab();
+    expect(getFocused()).toBe('May 12, 2026');
+    await userEvent.keyboard('{ArrowLeft}');
+    expect(getFocused()).toBe('May 12, 2026');
+  });
+});
+
+test('a range begins, ends and begins anew', async () => {
+  const onPick = show({}, 'en', RangePicker);
+  await userEvent.click(day('May 20, 2026'));
+  await userEvent.hover(day('May 14, 2026'));
+  const marked = within(screen.getByRole('grid'))
+    .getAllByRole('button')
+    .filter((button) => button.classList.contains('DateTimePicker2Day--inRange'));
+  expect(marked.map((button) => button.textContent).join(' ')).toBe('14 15 16 17 18 19 20');
+
+  await userEvent.click(day('May 22, 2026'));
+  await userEvent.click(day('May 4, 2026'));
+  expect(onPick.mock.calls).toEqual([['20 -'], ['20 22'], ['4 -']]);
+});
+
+test('a week view follows the selected day, and the month comes back', async () => {
+  const onMonthViewChanged = vi.fn();
+  show({ supportWeeklyView: true, onMonthViewChanged });
+  const getDays = () => within(screen.getByRole('grid')).getAllByRole('button').length;
+  expect(getDays()).toBe(7);
+  expect(day('May 20, 2026')).toBeTruthy();
+  await userEvent.click(screen.getByRole('button', { name: 'Forward' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Forward' }));
+  expect(onMonthViewChanged.mock.calls).toEqual([[2026, 5]]);
+  await userEvent.click(screen.getByRole('button', { name: 'Set monthly view' }));
+  expect(getTitle()).toBe('June 2026');
+  expect(getDays()).toBe(35);
+});
+
+describe('a typed date', () => {
+  test.each<[string, Partial<DateTimePicker2Props>, string | null, string]>([
+    ['3.6.26', {}, 'Wed Jun 03 2026 08:30', '3.6.2026'],
+    ['31.2.2026', {}, null, '20.5.2026'],
+    ['soon', {}, null, '20.5.2026'],
+    ['11.5.2026', { blockPastDays: true }, null, '20.5.2026'],
+    ['12.5.2026', { blockPastDays: true, canSetTime: true }, 'Tue May 12 2026 10:00', '12.5.2026'],
+  ])('%s with %o', async (text, props, chosen, shown) => {
+    const onChange = show({ hasTextFields: true, ...props });
+    const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Date' });
+    await userEvent.fill(field, text);
+    await userEvent.tab();
+    expect(onChange.mock.calls).toEqual(chosen ? [[chosen]] : []);
+    expect(field.value).toBe(shown);
+  });
+
+  test('Enter takes it as well', async () => {
+    const onChange = show({ hasTextFields: true });
+    await userEvent.fill(screen.getByRole('textbox', { name: 'Date' }), '3.6.26');
+    await userEvent.keyboard('{Enter}');
+    expect(onChange.mock.calls).toEqual([['Wed Jun 03 2026 08:30']]);
+  });
+});

@@ -1,0 +1,147 @@
+import { isSameMonth } from 'date-fns';
+import moment from 'moment';
+import { type ReactNode, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { UnsafeHeightTransition } from '../../animation/UnsafeHeightTransition';
+import { classNames } from '../../utils/classNames';
+import { DatePickerWeekdayHeader } from './DatePickerWeekdayHeader';
+import { DateTimePicker2Days, type DayLooks } from './DateTimePicker2Days';
+import { DateTimePicker2Form } from './DateTimePicker2Form';
+import { DateTimePicker2Header } from './DateTimePicker2Header';
+import { type DatePickerView, getFirstVisibleDay, showNeighbour, showOtherLayout } from './datePickerView';
+import { addToRange, type RangeTimestamps } from './dayRange';
+import './DateTimePicker2.css';
+
+/** Times are epoch milliseconds, days those of the local calendar. */
+export interface DateTimePicker2Props extends DayLooks {
+  now: number;
+  timestamp?: number | undefined;
+  /** 1 (Monday) to 7 (Sunday). */
+  isoWeekStartDay: number;
+  /** A picked day keeps the time of day of `timestamp`. */
+  onChange?: ((timestamp: number) => void) | undefined;
+  /** Brings the "today" button, and receives `now`. */
+  onChangeByToday?: ((now: number) => void) | undefined;
+  /** Receives the month as 0 to 11. */
+  onMonthViewChanged?: ((year: number, month: number) => void) | undefined;
+  blockPastDays?: boolean | undefined;
+  hasTextFields?: boolean | undefined;
+  /** Adds the time to the text fields. */
+  canSetTime?: boolean | undefined;
+  /** Starts with a week, and lets the user change between week and month. */
+  supportWeeklyView?: boolean | undefined;
+  readonly?: boolean | undefined;
+  /** Both together make the picker choose a range. */
+  rangeTimestamps?: RangeTimestamps | undefined;
+  onRangeTimestampsChange?: ((range: RangeTimestamps) => void) | undefined;
+  /** Between the names of the weekdays and the days. */
+  subheader?: ReactNode;
+  afterNavigationContent?: ReactNode;
+  /** Beside the calendar. */
+  endPanelElement?: ReactNode;
+  className?: string | undefined;
+}
+
+export function DateTimePicker2({
+  now,
+  timestamp = now,
+  isoWeekStartDay,
+  onChange,
+  onChangeByToday,
+  onMonthViewChanged,
+  blockPastDays = false,
+  hasTextFields = false,
+  canSetTime = false,
+  supportWeeklyView = false,
+  readonly = false,
+  rangeTimestamps,
+  onRangeTimestampsChange,
+  subheader,
+  afterNavigationContent,
+  endPanelElement,
+  className,
+  ...looks
+}: DateTimePicker2Props) {
+  const { locale, momentParams } = useI18n();
+  const [view, setView] = useState<DatePickerView>({ isWeeklyView: supportWeeklyView, day: timestamp });
+  const firstDay = getFirstVisibleDay(view, isoWeekStartDay);
+  const title = moment(firstDay).locale(locale).format(momentParams.monthYear);
+
+  const showView = (nextView: DatePickerView) => {
+    setView(nextView);
+    const next = getFirstVisibleDay(nextView, isoWeekStartDay);
+    if (!isSameMonth(next, firstDay)) onMonthViewChanged?.(next.getFullYear(), next.getMonth());
+  };
+  const showDay = (day: Date | number) => showView({ ...view, day });
+
+  const pickDay = (day: number) => {
+    if (readonly) return;
+    if (rangeTimestamps && onRangeTimestampsChange) {
+      onRangeTimestampsChange(addToRange(rangeTimestamps, day));
+      return;
+    }
+    showDay(day);
+    onChange?.(day);
+  };
+
+  const pickToday = () => {
+    if (readonly) return;
+    showDay(now);
+    if (timestamp !== now) onChangeByToday?.(now);
+  };
+
+  return (
+    <div
+      className={classNames(
+        'DateTimePicker2',
+        looks.theme === 'filter' && 'DateTimePicker2--filterTheme',
+        className,
+      )}
+    >
+      {hasTextFields && (
+        <DateTimePicker2Form
+          timestamp={timestamp}
+          now={now}
+          blockPastDays={blockPastDays}
+          canSetTime={canSetTime}
+          disabled={readonly}
+          onDateChange={pickDay}
+          onTimeChange={(time) => onChange?.(time)}
+        />
+      )}
+      <div className="DateTimePicker2__body">
+        <div className="DateTimePicker2__calendar">
+          <UnsafeHeightTransition>
+            <DateTimePicker2Header
+              title={title}
+              isWeeklyView={view.isWeeklyView}
+              onNavigate={(direction) => showView(showNeighbour(view, isoWeekStartDay, direction))}
+              onToggleView={
+                supportWeeklyView
+                  ? () => showView(showOtherLayout(view, isoWeekStartDay, timestamp))
+                  : undefined
+              }
+              onToday={onChangeByToday && pickToday}
+              afterNavigationContent={afterNavigationContent}
+            />
+            <DatePickerWeekdayHeader isoWeekStartDay={isoWeekStartDay} theme={looks.theme} />
+            {subheader}
+            <DateTimePicker2Days
+              {...looks}
+              firstDay={firstDay}
+              isWeeklyView={view.isWeeklyView}
+              isoWeekStartDay={isoWeekStartDay}
+              label={title}
+              timestamp={timestamp}
+              minDay={blockPastDays ? now : null}
+              range={rangeTimestamps && onRangeTimestampsChange ? rangeTimestamps : null}
+              onPick={pickDay}
+              onShowDay={showDay}
+            />
+          </UnsafeHeightTransition>
+        </div>
+        {endPanelElement && <div className="DateTimePicker2__endPanel">{endPanelElement}</div>}
+      </div>
+    </div>
+  );
+}

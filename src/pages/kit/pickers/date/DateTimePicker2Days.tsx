@@ -1,0 +1,139 @@
+import { addDays, isBefore, isSameDay, isSameMonth, startOfDay } from 'date-fns';
+import { type ReactNode, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import type { Direction } from '../../../../i18n/getLocaleDirection';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CalendarDay } from './CalendarDay';
+import { CalendarMonthGrid } from './CalendarMonthGrid';
+import { CalendarWeekGrid } from './CalendarWeekGrid';
+import { DateTimePicker2Day, type DayKeyDown } from './DateTimePicker2Day';
+import { getRangeMarks, type RangeTimestamps } from './dayRange';
+
+export interface DayLooks {
+  /** Gives a day's content; the number of the day by default. */
+  renderDayContent?:
+    | ((year: number, month: number, date: number, isSelected: boolean) => ReactNode)
+    | undefined;
+  rowDensity?: 'none' | 'comfortable' | undefined;
+  theme?: 'default' | 'filter' | undefined;
+  betterVisibleSelected?: boolean | undefined;
+}
+
+interface DateTimePicker2DaysProps extends DayLooks {
+  /** The first day of the visible week, or of the visible month. */
+  firstDay: Date;
+  isWeeklyView: boolean;
+  isoWeekStartDay: number;
+  label: string;
+  timestamp: number;
+  /** Days before this one are disabled. */
+  minDay: number | null;
+  range: RangeTimestamps | null;
+  onPick: (timestamp: number) => void;
+  /** The keyboard has left the visible period. */
+  onShowDay: (day: Date) => void;
+}
+
+function getDayKey(day: Date): string {
+  return `${day.getFullYear()}-${day.getMonth()}-${day.getDate()}`;
+}
+
+function getStep(key: string, direction: Direction, isWeeklyView: boolean): number {
+  const forward = direction === 'rtl' ? -1 : 1;
+  if (key === 'ArrowRight') return forward;
+  if (key === 'ArrowLeft') return -forward;
+  if (isWeeklyView) return 0;
+  if (key === 'ArrowDown') return 7;
+  return key === 'ArrowUp' ? -7 : 0;
+}
+
+export function DateTimePicker2Days({
+  firstDay,
+  isWeeklyView,
+  isoWeekStartDay,
+  label,
+  timestamp,
+  minDay,
+  range,
+  onPick,
+  onShowDay,
+  renderDayContent,
+  rowDensity,
+  theme = 'default',
+  betterVisibleSelected,
+}: DateTimePicker2DaysProps) {
+  const { direction } = useI18n();
+  const rootRef = useRef<HTMLDivElement>(null);
+  const [isDayFocused, setIsDayFocused] = useState(false);
+  const [pointedDay, setPointedDay] = useState<number | null>(null);
+
+  const isDisabled = (day: Date) => minDay !== null && isBefore(day, startOfDay(minDay));
+  const canFocus = (day: Date) => theme === 'filter' || !isDisabled(day);
+  const entryDay = canFocus(firstDay) || minDay === null ? firstDay : minDay;
+
+  const moveFocus = ({ event, year, month, date }: DayKeyDown) => {
+    if (event.altKey || event.ctrlKey || event.shiftKey || event.metaKey) return;
+    const step = getStep(event.key, direction, isWeeklyView);
+    if (step === 0) return;
+    event.preventDefault();
+    const focused = new Date(year, month, date);
+    const target = addDays(focused, step);
+    const isSameWeekdayElsewhere = Math.abs(step) === 7 && !isSameMonth(target, focused);
+    if (isSameWeekdayElsewhere || !canFocus(target)) return;
+    // Drawn at once: the target's button may only exist in the next period.
+    flushSync(() => onShowDay(target));
+    rootRef.current?.querySelector<HTMLElement>(`[data-day="${getDayKey(target)}"]`)?.focus();
+  };
+
+  const renderDay = ({ year, month, date, isCurrentMonth }: CalendarDay) => {
+    const day = new Date(year, month, date);
+    const dayTimestamp = new Date(timestamp).setFullYear(year, month, date);
+    const isSelected = !range && isSameDay(day, timestamp);
+    const point = () => setPointedDay(dayTimestamp);
+    return (
+      <DateTimePicker2Day
+        year={year}
+        month={month}
+        date={date}
+        timestamp={dayTimestamp}
+        isSelected={isSelected}
+        isCurrentMonth={isCurrentMonth}
+        isToday={isSameDay(day, Date.now())}
+        {...(range && getRangeMarks(range, pointedDay, dayTimestamp))}
+        disabled={isDisabled(day)}
+        domDataKey={getDayKey(day)}
+        tabIndex={!isDayFocused && isSameDay(day, entryDay) ? 0 : -1}
+        onClick={onPick}
+        onKeyDown={moveFocus}
+        onFocus={() => {
+          setIsDayFocused(true);
+          if (range) point();
+        }}
+        onBlur={() => setIsDayFocused(false)}
+        onMouseEnter={range ? point : undefined}
+        onMouseLeave={range ? () => setPointedDay(null) : undefined}
+        theme={theme}
+        betterVisibleSelected={betterVisibleSelected}
+      >
+        {renderDayContent?.(year, month, date, isSelected) ?? date}
+      </DateTimePicker2Day>
+    );
+  };
+
+  const gridProps = {
+    year: firstDay.getFullYear(),
+    month: firstDay.getMonth(),
+    renderDay,
+    rowDensity,
+    'aria-label': label,
+  };
+  return (
+    <div ref={rootRef}>
+      {isWeeklyView ? (
+        <CalendarWeekGrid {...gridProps} date={firstDay.getDate()} />
+      ) : (
+        <CalendarMonthGrid {...gridProps} isoWeekStartDay={isoWeekStartDay} theme={theme} />
+      )}
+    </div>
+  );
+}

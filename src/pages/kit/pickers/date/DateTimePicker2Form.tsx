@@ -1,0 +1,76 @@
+import { isSameDay } from 'date-fns';
+import moment from 'moment';
+import { useId, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { TextField } from '../../fields/TextField';
+import { TextFieldTimePicker } from '../time/TextFieldTimePicker';
+import { readTypedMoment } from './readTypedMoment';
+import './DateTimePicker2Form.css';
+
+interface DateTimePicker2FormProps {
+  timestamp: number;
+  now: number;
+  blockPastDays: boolean;
+  canSetTime: boolean;
+  disabled: boolean;
+  onDateChange: (timestamp: number) => void;
+  onTimeChange: (timestamp: number) => void;
+}
+
+/** The typed day at the time of day of `timestamp`, or null when it lies in a blocked past. */
+function getCandidate(typed: moment.Moment, props: DateTimePicker2FormProps): number | null {
+  const { timestamp, now, blockPastDays, canSetTime } = props;
+  const candidate = new Date(timestamp).setFullYear(typed.year(), typed.month(), typed.date());
+  if (!blockPastDays || candidate >= now) return candidate;
+  if (!isSameDay(candidate, now)) return null;
+  return canSetTime ? now : candidate;
+}
+
+export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
+  const { timestamp, now, blockPastDays, canSetTime, disabled, onDateChange, onTimeChange } = props;
+  const { formatMessage, locale, momentParams } = useI18n();
+  const dateId = useId();
+  const timeId = useId();
+  const [typedText, setTypedText] = useState<string | null>(null);
+
+  const applyTypedDate = () => {
+    if (typedText === null) return;
+    setTypedText(null);
+    const typed = readTypedMoment(typedText, momentParams.dateTextFieldFormatters, locale);
+    const candidate = typed && getCandidate(typed, props);
+    if (candidate !== null && candidate !== timestamp) onDateChange(candidate);
+  };
+
+  return (
+    <div className="DateTimePicker2Form">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens to the field */}
+      <div
+        className="DateTimePicker2Form__field"
+        onKeyDown={({ key }) => key === 'Enter' && applyTypedDate()}
+      >
+        <label htmlFor={dateId}>{formatMessage('DateTimePicker2.form.date')}</label>
+        <TextField
+          id={dateId}
+          theme="crowded"
+          disabled={disabled}
+          value={typedText ?? moment(timestamp).locale(locale).format(momentParams.dateTextField)}
+          onChange={setTypedText}
+          onBlur={applyTypedDate}
+        />
+      </div>
+      {canSetTime && (
+        <div className="DateTimePicker2Form__field">
+          <label htmlFor={timeId}>{formatMessage('DateTimePicker2.form.time')}</label>
+          <TextFieldTimePicker
+            id={timeId}
+            theme="crowded"
+            disabled={disabled}
+            timestamp={timestamp}
+            minTimestamp={blockPastDays ? now : undefined}
+            onChange={(time) => onTimeChange(time.timestamp)}
+          />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,101 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../../i18n/I18nProvider';
+import '../../tokens.css';
+import { TextFieldTimePicker, type TextFieldTimePickerProps } from './TextFieldTimePicker';
+
+afterEach(cleanup);
+
+const at = (hour: number, minute: number) => new Date(2026, 4, 12, hour, minute).getTime();
+
+type FieldProps = Partial<TextFieldTimePickerProps> & { onPick: (timestamp: number) => void };
+
+function Field({ onPick, ...props }: FieldProps) {
+  const [timestamp, setTimestamp] = useState(at(14, 0));
+  const changeTime = (time: { timestamp: number }) => {
+    setTimestamp(time.timestamp);
+    onPick(time.timestamp);
+  };
+  return <TextFieldTimePicker {...props} timestamp={timestamp} onChange={changeTime} />;
+}
+
+function show(props: Partial<TextFieldTimePickerProps> = {}) {
+  const onPick = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <Field {...props} onPick={onPick} />
+    </I18nProvider>,
+  );
+  return onPick;
+}
+
+const field = () => screen.getByRole<HTMLInputElement>('combobox');
+const findOptions = () => screen.findAllByRole('option');
+const isClosed = () => waitFor(() => expect(screen.queryByRole('listbox')).toBeNull());
+
+test('opens at the present time, and a click chooses another', async () => {
+  const onChange = show();
+  await userEvent.click(field());
+  const chosen = (await findOptions()).find((option) => option.ariaSelected === 'true');
+  expect(chosen?.textContent).toBe('2:00 PM');
+  const list = screen.getByRole('listbox').getBoundingClientRect();
+  const row = chosen?.getBoundingClientRect();
+  expect(row && row.top >= list.top && row.bottom <= list.bottom).toBe(true);
+
+  await userEvent.click(screen.getByRole('option', { name: '2:45 PM' }));
+  expect(onChange.mock.calls).toEqual([[at(14, 45)]]);
+  expect(field().value).toBe('2:45 PM');
+  await isClosed();
+});
+
+test('the arrow keys choose without the mouse, and Escape only closes the list', async () => {
+  const onChange = show();
+  const onEscape = vi.fn();
+  await userEvent.tab();
+  await findOptions();
+  window.addEventListener('keydown', onEscape);
+  await userEvent.keyboard('{Escape}');
+  await isClosed();
+  expect(onEscape).not.toHaveBeenCalled();
+  window.removeEventListener('keydown', onEscape);
+
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}');
+  const active = document.getElementById(field().getAttribute('aria-activedescendant') ?? '');
+  expect(active?.textContent).toBe('2:15 PM');
+  await userEvent.keyboard('{Enter}');
+  expect(onChange.mock.calls).toEqual([[at(14, 15)]]);
+});
+
+test.each([
+  ['3:10 pm', at(15, 10), '3:10 PM'],
+  ['1510', at(15, 10), '3:10 PM'],
+  ['9', at(10, 7), '10:07 AM'],
+  ['2:00 PM', null, '2:00 PM'],
+  ['25:00', null, '2:00 PM'],
+  ['noon', null, '2:00 PM'],
+])('typing "%s" gives %s', async (text, timestamp, shown) => {
+  const onChange = show({ minTimestamp: at(10, 7) });
+  await userEvent.click(field());
+  expect((await findOptions())[0]?.textContent).toBe('10:15 AM');
+  await userEvent.fill(field(), text);
+  await userEvent.tab();
+  expect(onChange.mock.calls).toEqual(timestamp ? [[timestamp]] : []);
+  expect(field().value).toBe(shown);
+});
+
+test.each([
+  ['a choice', '{ArrowDown}{Enter}', '{Tab}'],
+  ['Escape', '{Escape}', '{Enter}'],
+  ['the arrow keys', '{ArrowDown}{ArrowDown}', '{Enter}'],
+])('a time typed after %s counts', async (_, before, after) => {
+  const onChange = show();
+  await userEvent.click(field());
+  await findOptions();
+  await userEvent.keyboard(before);
+  field().select();
+  await userEvent.keyboard(`9:10 pm${after}`);
+  expect(onChange).toHaveBeenLastCalledWith(at(21, 10));
+});

@@ -1,0 +1,77 @@
+import moment from 'moment';
+import { useLayoutEffect, useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { classNames } from '../../utils/classNames';
+import { preventDefault } from '../../utils/preventDefault';
+import './TimeList.css';
+
+const VISIBLE_ROWS = 7;
+
+interface TimeListProps {
+  id: string;
+  options: readonly number[];
+  selectedTimestamp: number | null;
+  /** The option that the arrow keys have reached. */
+  activeIndex: number | null;
+  /** The option in the middle of the list when it opens. */
+  initialIndex: number;
+  align: 'center' | 'right';
+  className?: string | undefined;
+  onPick: (timestamp: number) => void;
+}
+
+export function getTimeOptionId(listId: string, index: number): string {
+  return `${listId}-${index}`;
+}
+
+export function TimeList({
+  id,
+  options,
+  selectedTimestamp,
+  activeIndex,
+  initialIndex,
+  align,
+  className,
+  onPick,
+}: TimeListProps) {
+  const { locale, momentParams } = useI18n();
+  const list = useRef<HTMLDivElement>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the list that opens scrolls by itself
+  useLayoutEffect(() => {
+    const row = list.current?.children[initialIndex];
+    if (!list.current || !(row instanceof HTMLElement)) return;
+    list.current.scrollTop = row.offsetTop - Math.floor(VISIBLE_ROWS / 2) * row.offsetHeight;
+  }, []);
+
+  useLayoutEffect(() => {
+    if (activeIndex !== null) list.current?.children[activeIndex]?.scrollIntoView({ block: 'nearest' });
+  }, [activeIndex]);
+
+  return (
+    <div
+      ref={list}
+      id={id}
+      className={classNames('TimeList', align === 'right' && 'TimeList--alignRight', className)}
+      role="listbox"
+      // The field keeps the focus: losing it would close the list before the click.
+      onMouseDown={preventDefault}
+    >
+      {options.map((option, index) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys go to the field
+        // biome-ignore lint/a11y/useFocusableInteractive: the field keeps the focus and names the active option
+        <div
+          key={option}
+          id={getTimeOptionId(id, index)}
+          className="TimeList__option"
+          role="option"
+          aria-selected={option === selectedTimestamp}
+          data-active={index === activeIndex || undefined}
+          onClick={() => onPick(option)}
+        >
+          {moment(option).locale(locale).format(momentParams.timePicker)}
+        </div>
+      ))}
+    </div>
+  );
+}

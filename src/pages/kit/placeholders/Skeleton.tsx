@@ -1,0 +1,26 @@
+import { range } from 'es-toolkit';
+import { classNames } from '../utils/classNames';
+import './Skeleton.css';
+
+interface SkeletonProps {
+  count?: number | undefined;
+  /** Of each line. */
+  height?: string | undefined;
+  className?: string | undefined;
+  lineClassName?: string | undefined;
+}
+
+/** Lines that stand for content on its way. */
+export function Skeleton({ count = 1, height = '16px', className, lineClassName }: SkeletonProps) {
+  return (
+    <div className={classNames('Skeleton', className)} aria-hidden>
+      {range(count).map((line) => (
+        <div
+          key={line}
+          className={classNames('Skeleton__line', lineClassName)}
+          style={{ blockSize: height }}
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,89 @@
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { useLatest } from '../hooks/useLatest';
+import { useUnmount } from '../hooks/useUnmount';
+import { classNames } from '../utils/classNames';
+import { rafBatch } from '../utils/rafBatch';
+import { isCssScrollBarSupported } from './isCssScrollBarSupported';
+import { useScrollEdges } from './useScrollEdges';
+import { useScrollToElement } from './useScrollToElement';
+import './ScrollView.css';
+
+export interface ScrollViewHandle {
+  /** Whether the page can style scroll bars. */
+  isCustomScrollbar: boolean;
+  scrollTo: Element['scrollTo'];
+  /** Settles when the edge is in view. */
+  scrollToTop: (behavior?: ScrollBehavior) => Promise<void>;
+  scrollToBottom: (behavior?: ScrollBehavior) => Promise<void>;
+}
+
+export interface ScrollViewProps {
+  ref?: Ref<ScrollViewHandle> | undefined;
+  children?: ReactNode;
+  className?: string | undefined;
+  /** Of the scrolling element. */
+  containerClassName?: string | undefined;
+  hasScrollSnap?: boolean | undefined;
+  maxHeight?: number | string | undefined;
+  /** Both flags start true. */
+  onScrolledToTopChange?: ((isScrolledToTop: boolean) => void) | undefined;
+  onScrolledToBottomChange?: ((isScrolledToBottom: boolean) => void) | undefined;
+  onDidMount?: ((handle: ScrollViewHandle) => void) | undefined;
+  onWillUnmount?: (() => void) | undefined;
+}
+
+/** Scrolls its content vertically and tells when an edge comes into view. */
+export function ScrollView({
+  ref,
+  children,
+  className,
+  containerClassName,
+  hasScrollSnap = false,
+  maxHeight,
+  onScrolledToTopChange,
+  onScrolledToBottomChange,
+  onDidMount,
+  onWillUnmount,
+}: ScrollViewProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const top = useRef<HTMLDivElement>(null);
+  const bottom = useRef<HTMLDivElement>(null);
+  const scrollToElement = useScrollToElement();
+
+  const handle = useMemo((): ScrollViewHandle => {
+    const scrollToEdge = async (edge: Element | null, behavior: ScrollBehavior) => {
+      if (edge) await scrollToElement(edge, { behavior, block: 'nearest' });
+    };
+    return {
+      get isCustomScrollbar() {
+        return isCssScrollBarSupported();
+      },
+      scrollTo: ((...target: []) => scroller.current?.scrollTo(...target)) as Element['scrollTo'],
+      scrollToTop: (behavior = 'smooth') => scrollToEdge(top.current, behavior),
+      scrollToBottom: (behavior = 'smooth') => scrollToEdge(bottom.current, behavior),
+    };
+  }, [scrollToElement]);
+  useImperativeHandle(ref, () => handle, [handle]);
+
+  const latestOnDidMount = useLatest(onDidMount);
+  useEffect(() => rafBatch(() => latestOnDidMount.current?.(handle)), [latestOnDidMount, handle]);
+  useUnmount(() => onWillUnmount?.());
+  useScrollEdges({ top, bottom }, { top: onScrolledToTopChange, bottom: onScrolledToBottomChange });
+
+  return (
+    <div className={classNames('ScrollView', className)} style={{ maxHeight }}>
+      <div
+        ref={scroller}
+        className={classNames(
+          'ScrollView__container',
+          hasScrollSnap && 'ScrollView__container--hasScrollSnap',
+          containerClassName,
+        )}
+      >
+        <div ref={top} className="ScrollView__edge" />
+        {children}
+        <div ref={bottom} className="ScrollView__edge" />
+      </div>
+    </div>
+  );
+}

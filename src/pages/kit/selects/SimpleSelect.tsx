@@ -1,0 +1,64 @@
+import { Select } from '@base-ui/react/select';
+import { Check, ChevronDown } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvents';
+import { classNames } from '../utils/classNames';
+import './SimpleSelect.css';
+
+export interface SimpleSelectProps<Value extends string | number> {
+  /** Names the control for assistive technology. */
+  label: string;
+  value: Value;
+  onValueChange: (value: Value) => void;
+  items: readonly { value: Value; label: ReactNode }[];
+  triggerClassName?: string | undefined;
+  contentClassname?: string | undefined;
+  /** The face for the chosen value; its label by default. */
+  renderValue?: ((value: Value) => ReactNode) | undefined;
+  disabled?: boolean | undefined;
+}
+
+export function SimpleSelect<Value extends string | number>({
+  label,
+  value,
+  onValueChange,
+  items,
+  triggerClassName = 'SimpleSelect',
+  contentClassname,
+  renderValue,
+  disabled = false,
+}: SimpleSelectProps<Value>) {
+  return (
+    <Select.Root
+      items={items}
+      value={value}
+      onValueChange={(chosen) => chosen !== null && onValueChange(chosen)}
+      disabled={disabled}
+      modal={false}
+    >
+      <Select.Trigger className={triggerClassName} aria-label={label}>
+        <Select.Value>{renderValue}</Select.Value>
+        <ChevronDown className="u-small-icon" />
+      </Select.Trigger>
+      <Select.Portal>
+        <Select.Positioner
+          className={classNames('SimpleSelect__positioner', OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES)}
+          alignItemWithTrigger={false}
+          align="start"
+          sideOffset={4}
+        >
+          <Select.Popup className={classNames('SimpleSelect__content', contentClassname)}>
+            {items.map((item) => (
+              <Select.Item key={item.value} className="SimpleSelect__item" value={item.value}>
+                <Select.ItemText>{item.label}</Select.ItemText>
+                <Select.ItemIndicator>
+                  <Check className="u-small-icon" />
+                </Select.ItemIndicator>
+              </Select.Item>
+            ))}
+          </Select.Popup>
+        </Select.Positioner>
+      </Select.Portal>
+    </Select.Root>
+  );
+}

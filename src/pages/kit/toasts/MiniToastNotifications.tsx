@@ -1,0 +1,73 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
+import { useEndIfStill } from '../animation/useEndIfStill';
+import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
+import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvents';
+import { classNames } from '../utils/classNames';
+import type { QueuedNotification } from './createNotificationFromSpec';
+import { MiniToastNotification } from './MiniToastNotification';
+import './MiniToastNotifications.css';
+
+/** Shows the oldest of the toasts; the next one comes when it has slid out. */
+export function MiniToastNotifications({ notifications }: { notifications: readonly QueuedNotification[] }) {
+  const [activeId, setActiveId] = useState<string | null>(null);
+  const [isShown, setIsShown] = useState(false);
+  const active = notifications.find(({ id }) => id === activeId);
+  const [first] = notifications;
+
+  if (activeId === null && first) {
+    setActiveId(first.id);
+    setIsShown(true);
+  } else if (isShown && !active) {
+    setIsShown(false);
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a toast that replaces the shown one does not enter.
+  useEffect(() => {
+    active?.onEnter?.();
+  }, [activeId]);
+
+  return (
+    <div
+      role="status"
+      className={classNames(
+        'MiniToastNotifications',
+        OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES,
+        FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME,
+      )}
+    >
+      <AnimatedInOut
+        isVisible={isShown}
+        hasPreEntering
+        onLeave={() => setActiveId(null)}
+        render={(phase) => (
+          <ToastSlide phase={phase}>
+            <ShouldUpdate shouldUpdate={isShown}>
+              {active && <MiniToastNotification {...active} />}
+            </ShouldUpdate>
+          </ToastSlide>
+        )}
+      />
+    </div>
+  );
+}
+
+function ToastSlide({ phase, children }: { phase: AnimatedInOutRenderArgument; children: ReactNode }) {
+  const slide = useRef<HTMLDivElement>(null);
+  useEndIfStill(slide, phase.isEntering || phase.isLeaving);
+  return (
+    <div
+      {...phase.props}
+      ref={slide}
+      className={classNames(
+        'MiniToastNotifications__toast',
+        phase.isPreEntering && 'MiniToastNotifications__toast--isPreEntering',
+        phase.isEntering && 'MiniToastNotifications__toast--isEntering',
+        phase.isLeaving && 'MiniToastNotifications__toast--isLeaving',
+      )}
+    >
+      {children}
+    </div>
+  );
+}

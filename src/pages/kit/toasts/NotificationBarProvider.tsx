@@ -1,0 +1,90 @@
+import { X } from 'lucide-react';
+import { type MouseEvent, type ReactNode, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { classNames } from '../utils/classNames';
+import {
+  NotificationBarContext,
+  type NotificationBarOutletRecord,
+  NotificationBarTheme,
+  NotificationBarVisibilityContext,
+} from './NotificationBarContext';
+import './NotificationBarProvider.css';
+
+type Outlets = ReadonlyMap<string, NotificationBarOutletRecord>;
+
+/** Of the visible ones the first of high priority, else the first. */
+export function getFirstOutlet(outlets: Outlets): NotificationBarOutletRecord | undefined {
+  const visible = [...outlets.values()].filter(({ isVisible }) => isVisible);
+  return visible.find(({ priority }) => priority === 'high') ?? visible[0];
+}
+
+function createOutletService(
+  update: (change: (outlets: Map<string, NotificationBarOutletRecord>) => void) => void,
+) {
+  const deleteOutlet = (id: string) => update((outlets) => outlets.delete(id));
+  return {
+    deleteOutlet,
+    setOutlet(outlet: NotificationBarOutletRecord) {
+      if (outlet.element) update((outlets) => outlets.set(outlet.id, outlet));
+      else deleteOutlet(outlet.id);
+    },
+  };
+}
+
+/** The strip at the top of the window, and the place where everything beneath can speak in it. */
+export function NotificationBarProvider({ children }: { children?: ReactNode }) {
+  const [outlets, setOutlets] = useState<Outlets>(new Map());
+  const [service] = useState(() =>
+    createOutletService((change) =>
+      setOutlets((current) => {
+        const next = new Map(current);
+        change(next);
+        return next;
+      }),
+    ),
+  );
+  const outlet = getFirstOutlet(outlets);
+
+  return (
+    <NotificationBarContext value={service}>
+      <NotificationBarVisibilityContext value={!!outlet}>
+        {outlet && <NotificationBar outlet={outlet} />}
+        {children}
+      </NotificationBarVisibilityContext>
+    </NotificationBarContext>
+  );
+}
+
+function NotificationBar({ outlet }: { outlet: NotificationBarOutletRecord }) {
+  const { formatMessage } = useI18n();
+  const { element, theme, onClick, onClose } = outlet;
+  const handleClose = (event: MouseEvent) => {
+    event.stopPropagation();
+    onClose?.(event);
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: what can be pressed stands in it as a button too.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
+    <div
+      className={classNames(
+        'NotificationBarProvider',
+        theme === NotificationBarTheme.WARNING && 'NotificationBarProvider--warningTheme',
+        theme === NotificationBarTheme.INFO && 'NotificationBarProvider--infoTheme',
+        onClick && 'NotificationBarProvider--hasClickHandler',
+      )}
+      onClick={onClick}
+    >
+      {element}
+      {onClose && (
+        <button
+          type="button"
+          className="NotificationBarProvider__close"
+          aria-label={formatMessage('_.buttons.dismiss')}
+          onClick={handleClose}
+        >
+          <X className="u-small-icon" aria-hidden />
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,107 @@
+import {
+  type CSSProperties,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react';
+import { I18nFormatsContext } from '../../../i18n/useI18n';
+import type { AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
+import { useEndIfStill } from '../animation/useEndIfStill';
+import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
+import { useTabOrder } from '../focus/useTabOrder';
+import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
+import { classNames } from '../utils/classNames';
+import { getAnchorElement } from './tooltipAnchor';
+import { type TooltipPositionOptions, useTooltipPosition } from './useTooltipPosition';
+import './TooltipPopover.css';
+
+export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRightToLeft'> {
+  children: ReactNode | (() => ReactNode);
+  phase: AnimatedInOutRenderArgument;
+  /** False from the moment that it is about to hide. */
+  isHeld: boolean;
+  /** Otherwise the content keeps its last look. */
+  shouldUpdate: boolean;
+  animation: 'fade-and-drop' | 'fade';
+  theme: 'DARK' | undefined;
+  isContainerTiny: boolean;
+  style: CSSProperties | undefined;
+  className: string | undefined;
+  innerClassName: string | undefined;
+  updatePositionRef: Ref<() => void>;
+  onPointerOverChange: (isPointerOver: boolean) => void;
+}
+
+function TooltipContent({ children }: Pick<TooltipPopoverProps, 'children'>) {
+  return typeof children === 'function' ? children() : children;
+}
+
+/** The floating element of `Tooltip2`. */
+export function TooltipPopover({
+  children,
+  phase,
+  isHeld,
+  shouldUpdate,
+  animation,
+  theme,
+  isContainerTiny,
+  style,
+  className,
+  innerClassName,
+  updatePositionRef,
+  onPointerOverChange,
+  ...options
+}: TooltipPopoverProps) {
+  const popover = useRef<HTMLDivElement>(null);
+  const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
+  const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
+  const getOpener = () => getAnchorElement(options.from);
+  useEndIfStill(popover, phase.isEntering || phase.isLeaving);
+  useReturnFocus(popover, isHeld, getOpener);
+  useTabOrder(popover, isHeld, getOpener);
+
+  const updatePosition = useTooltipPosition(popover, { ...options, isRightToLeft });
+  useImperativeHandle(updatePositionRef, () => updatePosition, [updatePosition]);
+  const isOnTop = options.position.startsWith('top');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: content that grows upwards would cover the anchor.
+  useLayoutEffect(() => {
+    if (isOnTop) updatePosition();
+  }, [isOnTop, children, updatePosition]);
+
+  const content = (
+    <ShouldUpdate shouldUpdate={shouldUpdate}>
+      <TooltipContent>{children}</TooltipContent>
+    </ShouldUpdate>
+  );
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only learns where the pointer is.
+    <div
+      {...phase.props}
+      ref={popover}
+      style={style}
+      className={classNames(
+        'Tooltip2',
+        className,
+        phase.isPreEntering && 'Tooltip2--animation-pre',
+        phase.isEntering && 'Tooltip2--animation-in',
+        phase.isLeaving && 'Tooltip2--animation-out',
+        isOnTop && 'Tooltip2--top-position',
+        theme === 'DARK' && 'Tooltip2--theme-dark',
+        animation === 'fade' && 'Tooltip2--animation-fade',
+        isContainerTiny && 'Tooltip2--tiny',
+        options.keepHeightInViewportBounds && 'Tooltip2--keepHeight',
+      )}
+      {...{ [CLOSING_ATTRIBUTE]: isHeld ? undefined : '' }}
+      onMouseEnter={() => onPointerOverChange(true)}
+      onMouseLeave={() => onPointerOverChange(false)}
+    >
+      <KeyboardShortcutsPausedContext value={isOuterPaused || !isHeld}>
+        {options.keepHeightInViewportBounds ? <div className={innerClassName}>{content}</div> : content}
+      </KeyboardShortcutsPausedContext>
+    </div>
+  );
+}

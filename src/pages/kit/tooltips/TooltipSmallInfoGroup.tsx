@@ -1,0 +1,71 @@
+import {
+  Children,
+  cloneElement,
+  type FocusEvent,
+  isValidElement,
+  type MouseEvent,
+  type ReactNode,
+  useState,
+} from 'react';
+import { INVISIBLE_DELAY, Tooltip2 } from './Tooltip2';
+import { TooltipSmallInfoContent } from './TooltipSmallInfoContent';
+import type { TooltipPosition } from './tooltipPosition';
+
+interface TooltipSmallInfoGroupProps {
+  /** The controls, each with its own `text`. */
+  children?: ReactNode;
+  isActive?: boolean | undefined;
+  position?: TooltipPosition | undefined;
+  excludeArrow?: boolean | undefined;
+  className?: string | undefined;
+}
+
+interface ControlProps {
+  text?: ReactNode;
+  onMouseEnter?: (event: MouseEvent) => void;
+  onMouseLeave?: () => void;
+  onFocus?: (event: FocusEvent) => void;
+  onBlur?: () => void;
+}
+
+/** One small tooltip for a row of controls; it goes along from one to the next. */
+export function TooltipSmallInfoGroup({
+  children,
+  isActive = true,
+  position = 'top',
+  excludeArrow = false,
+  className,
+}: TooltipSmallInfoGroupProps) {
+  const [current, setCurrent] = useState<{ text: ReactNode; anchor: Element } | null>(null);
+  const leave = () => setCurrent(null);
+
+  return (
+    <div className={className}>
+      {Children.map(children, (child) => {
+        if (!isValidElement<ControlProps>(child)) return child;
+        const point = (event: MouseEvent | FocusEvent) =>
+          setCurrent({ text: child.props.text, anchor: event.currentTarget });
+        const focus = (event: FocusEvent) => event.target.matches(':focus-visible') && point(event);
+        return cloneElement(child, {
+          onMouseEnter: point,
+          onMouseLeave: leave,
+          onFocus: focus,
+          onBlur: leave,
+        });
+      })}
+      <Tooltip2
+        from={current?.anchor}
+        isVisible={isActive && !!current?.text}
+        animationDelay={isActive ? INVISIBLE_DELAY : 0}
+        position={position}
+        className="TooltipSmallInfo__tooltip"
+      >
+        <TooltipSmallInfoContent
+          text={current?.text}
+          excludeArrow={excludeArrow}
+          isBottomPosition={position.startsWith('bottom')}
+        />
+      </Tooltip2>
+    </div>
+  );
+}

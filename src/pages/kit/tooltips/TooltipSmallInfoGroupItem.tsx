@@ -1,0 +1,12 @@
+import type { ReactNode } from 'react';
+import { BareButton, type BareButtonProps } from '../buttons/BareButton';
+
+export interface TooltipSmallInfoGroupItemProps extends BareButtonProps {
+  /** What the group's tooltip says about it. */
+  text: ReactNode;
+}
+
+/** A button in a `TooltipSmallInfoGroup`. */
+export function TooltipSmallInfoGroupItem({ text, ...buttonProps }: TooltipSmallInfoGroupItemProps) {
+  return <BareButton aria-label={typeof text === 'string' ? text : undefined} {...buttonProps} />;
+}

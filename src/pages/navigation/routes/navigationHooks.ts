@@ -1,0 +1,101 @@
+import { useLocation, useNavigate } from 'react-router';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import {
+  getAllTasksUrl,
+  getBoardUrl,
+  getCardUrl,
+  getCategoryUrl,
+  getCustomViewUrl,
+  getMyCalendarUrl,
+  getMyDayUrl,
+  getTaskDeselectedUrl,
+  getTasksMydayUrl,
+  getTasksNextSevenDaysUrl,
+  getTaskUrl,
+  type RouteLocation,
+} from './urls';
+
+type BoardOptions = NonNullable<Parameters<typeof getBoardUrl>[2]>;
+
+/** A hook that gives a function which goes to the address made of its parameters and the current one. */
+function createNavigationHook<Parameters extends unknown[]>(
+  getUrl: (current: RouteLocation, ...parameters: Parameters) => string,
+) {
+  // biome-ignore lint/correctness/noComponentHookFactories: each hook is made once, when the module loads.
+  return function useNavigation(): (...parameters: Parameters) => void {
+    const navigate = useNavigate();
+    const current = useLocation();
+    return useStableCallback((...parameters) => void navigate(getUrl(current, ...parameters)));
+  };
+}
+
+const createBoardHook = (options: BoardOptions) =>
+  createNavigationHook(({ search }, boardId: string) =>
+    getBoardUrl(search, boardId, { ...options, preserveFilters: true }),
+  );
+
+interface ClearOptions {
+  clearSearchString?: boolean;
+}
+
+export const useRouterSelectMyDay = createNavigationHook(
+  ({ search }, { clearSearchString, ...options }: Parameters<typeof getMyDayUrl>[1] & ClearOptions = {}) =>
+    getMyDayUrl(clearSearchString ? '' : search, options),
+);
+export const useRouterSelectEvent = createNavigationHook(({ search }, calendarId: string, eventId: string) =>
+  getMyDayUrl(search, { calendarId, eventId }),
+);
+export const useDeselectEvent = createNavigationHook(({ search }) => getMyDayUrl(search, {}));
+export const useRouterSelectMyCalendar = createNavigationHook(
+  ({ search }, { clearSearchString }: ClearOptions = {}) => getMyCalendarUrl(clearSearchString ? '' : search),
+);
+export const useRouterSelectAllTasks = createNavigationHook(({ search }) => getAllTasksUrl(search));
+export const useRouterSelectTasksMyday = createNavigationHook(({ search }, taskId: string | null = null) =>
+  getTasksMydayUrl(search, taskId),
+);
+export const useRouterSelectTasksNextSevenDays = createNavigationHook(
+  ({ search }, taskId: string | null = null) => getTasksNextSevenDaysUrl(search, taskId),
+);
+export const useRouterSelectCategory = createNavigationHook(
+  ({ search }, categoryId: string, options?: Parameters<typeof getCategoryUrl>[2]) =>
+    getCategoryUrl(search, categoryId, options),
+);
+export const useRouterSelectCustomView = createNavigationHook(({ search }, customViewId: string) =>
+  getCustomViewUrl(search, customViewId),
+);
+
+export const useRouterSelectTask = createNavigationHook(
+  (current, taskId: string, taskActivity?: boolean, location: RouteLocation = current) =>
+    getTaskUrl(location, { taskId, taskActivity, preserveFilters: true }),
+);
+export const useRouterDeselectTask = createNavigationHook((current) => getTaskDeselectedUrl(current, true));
+export const useRouterSelectTaskActivity = createNavigationHook(
+  (current, boardId: string | null, taskId: string, activity: string | boolean, isInCustomView?: boolean) =>
+    boardId
+      ? getCardUrl(current.search, boardId, taskId, false, activity, isInCustomView)
+      : getTaskUrl(current, { taskId, taskActivity: !!activity, preserveFilters: true }),
+);
+export const useRouterDeselectTaskActivity = createNavigationHook(
+  (current, boardId: string | null, taskId: string, isInCustomView?: boolean) =>
+    boardId
+      ? getCardUrl(current.search, boardId, taskId, false, false, isInCustomView)
+      : getTaskUrl(current, { taskId, preserveFilters: true }),
+);
+export const useRouterSelectMydayTaskActivity = createNavigationHook(({ search }, taskId: string) =>
+  getMyDayUrl(search, { taskId, taskActivity: true }),
+);
+export const useRouterDeselectMydayTaskActivity = createNavigationHook(({ search }, taskId: string) =>
+  getMyDayUrl(search, { taskId }),
+);
+
+export const useRouterSelectBoardActivity = createNavigationHook(
+  ({ search }, boardId: string, activityId: string | boolean) =>
+    getBoardUrl(search, boardId, { activityId, preserveFilters: true }),
+);
+export const useRouterSelectBoardMembers = createBoardHook({ members: true });
+export const useRouterSelectBoardTags = createBoardHook({ tags: true });
+export const useRouterSelectSections = createBoardHook({ sections: true });
+export const useRouterSelectBoardArchive = createBoardHook({ archive: true });
+export const useRouterSelectBoardAutomations = createBoardHook({ automations: true });
+/** Closes whichever pane of the board is open. */
+export const useRouterDeselectBoardPane = createBoardHook({});

@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { classNames } from '../../kit/utils/classNames';
+import { AppLoginDots } from './AppLoginDots';
+import { AppLoginTabs } from './steps/AppLoginTabs';
+import { VelmoMark } from './VelmoMark';
+import './AppLogin.css';
+
+function useIsFontsLoaded(): boolean {
+  const [isLoaded, setIsLoaded] = useState(false);
+  useEffect(() => {
+    document.fonts.ready.then(() => setIsLoaded(true));
+  }, []);
+  return isLoaded;
+}
+
+/** A picture on one side, the ways to sign in on the other. */
+export function AppLogin() {
+  const analytics = useAnalytics();
+  const isFontsLoaded = useIsFontsLoaded();
+  useEffect(() => analytics?.track('funnel_login_main'), [analytics]);
+
+  return (
+    <div className="AppLogin">
+      <section className="AppLogin__visual">
+        <AppLoginDots className="AppLogin__visual__dots" />
+        <p className="AppLogin__visual__logo">
+          <VelmoMark />
+          Velmo
+        </p>
+        <h1
+          className={classNames(
+            'AppLogin__visual__title',
+            isFontsLoaded && 'AppLogin__visual__title--isFontsLoaded',
+          )}
+        >
+          <FormattedMessage id="AppLogin.visual.title" />
+        </h1>
+      </section>
+      <main className="AppLogin__form">
+        <AppLoginTabs />
+      </main>
+    </div>
+  );
+}

@@ -1,0 +1,49 @@
+import { BareButton } from '../../kit/buttons/BareButton';
+import { classNames } from '../../kit/utils/classNames';
+import { AppLoginLastUsed } from './AppLoginLastUsed';
+import { ProviderIcon } from './ProviderIcon';
+import './AppLoginButton.css';
+
+interface AppLoginButtonProps {
+  login: 'google' | 'facebook' | 'apple';
+  /** "simple" shows the icon alone, "appStore" is as high as the fields around it. */
+  type: 'simple' | 'full' | 'appStore';
+  title: string;
+  subtitle?: string | undefined;
+  lastUsed?: boolean | undefined;
+  onClick: () => void;
+}
+
+/** Signs in with an account of another service. */
+export function AppLoginButton({
+  login,
+  type,
+  title,
+  subtitle,
+  lastUsed = false,
+  onClick,
+}: AppLoginButtonProps) {
+  const isSimple = type === 'simple';
+  return (
+    <BareButton
+      className={classNames(
+        'AppLoginButton',
+        `AppLoginButton--${type}`,
+        `AppLoginButton--${login}`,
+        lastUsed && 'AppLoginButton--lastUsed',
+      )}
+      title={isSimple ? title : undefined}
+      aria-label={isSimple ? title : undefined}
+      onClick={onClick}
+    >
+      <ProviderIcon provider={login} />
+      {!isSimple && (
+        <span className="AppLoginButton__text">
+          <b>{title}</b>
+          {subtitle && <small>{subtitle}</small>}
+        </span>
+      )}
+      {lastUsed && <AppLoginLastUsed />}
+    </BareButton>
+  );
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
+import { PlatformInstaller } from '../../../../model/enums/PlatformInstaller';
+import { PlatformConfig } from '../../../../model/PlatformConfig';
+import { AppLoginButton } from '../AppLoginButton';
+import { AppLoginError } from '../AppLoginError';
+import { getAuthErrorMessageId } from '../getAuthErrorMessageId';
+import { AppLoginEmailChecker, type CheckedEmail } from './AppLoginEmailChecker';
+import { AppLoginMainTabTerms } from './AppLoginMainTabTerms';
+import './AppLoginMainTab.css';
+
+export type LoginProvider = 'google' | 'facebook' | 'apple';
+
+const TITLES = {
+  google: '_.auth.buttons.googleLogin.title',
+  facebook: 'AppLoginMainTab.buttons.facebookLogin.title',
+  apple: 'AppLoginMainTab.buttons.appleLogin.title',
+} as const satisfies Record<LoginProvider, MessageId>;
+
+interface AppLoginMainTabProps {
+  email: string;
+  onEmailChange: (email: string) => void;
+  onEmailChecked: (checked: CheckedEmail) => void;
+  onProviderClick: (provider: LoginProvider) => void;
+  lastUsed: string | null;
+  status: AuthStatusCode;
+  isLoading: boolean;
+}
+
+/** The choice between the ways to sign in. */
+export function AppLoginMainTab({
+  email,
+  onEmailChange,
+  onEmailChecked,
+  onProviderClick,
+  lastUsed,
+  status,
+  isLoading,
+}: AppLoginMainTabProps) {
+  const { formatMessage } = useI18n();
+  const [provider, setProvider] = useState<LoginProvider>('google');
+  const isMacStore = PlatformConfig.installer === PlatformInstaller.MAC_STORE;
+
+  const propsOf = (login: LoginProvider) => ({
+    login,
+    title: formatMessage(TITLES[login]),
+    lastUsed: !isMacStore && lastUsed === login,
+    onClick: () => {
+      setProvider(login);
+      onProviderClick(login);
+    },
+  });
+  const emailStep = (
+    <AppLoginEmailChecker
+      email={email}
+      onEmailChange={onEmailChange}
+      onEmailChecked={onEmailChecked}
+      // Whoever comes back from a later step goes on where they were.
+      autoFocus={isMacStore || email !== ''}
+      lastUsed={!isMacStore && lastUsed === 'email'}
+    />
+  );
+
+  return (
+    <div className="AppLoginMainTab">
+      {isMacStore ? (
+        <>
+          {emailStep}
+          <AppLoginButton type="appStore" {...propsOf('google')} />
+          <AppLoginButton type="appStore" {...propsOf('facebook')} />
+          <AppLoginButton type="appStore" {...propsOf('apple')} />
+        </>
+      ) : (
+        <>
+          <AppLoginButton
+            type="full"
+            subtitle={formatMessage('_.auth.buttons.googleLogin.subtitle')}
+            {...propsOf('google')}
+          />
+          {emailStep}
+          <p className="AppLoginMainTab__or">
+            <FormattedMessage id="AppLoginMainTab.texts.or" />
+          </p>
+          <div className="AppLoginMainTab__simple">
+            <AppLoginButton type="simple" {...propsOf('facebook')} />
+          </div>
+        </>
+      )}
+      {!isLoading && (
+        <AppLoginError
+          subject={formatMessage(TITLES[provider])}
+          id={getAuthErrorMessageId(status, { [AuthStatusCode.THIRD_PARTY_ERROR]: '_.not-available' })}
+        />
+      )}
+      <AppLoginMainTabTerms />
+    </div>
+  );
+}

@@ -1,0 +1,185 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { createEmailRegistrationCaptcha } from '../../../auth/createEmailRegistrationCaptcha';
+import { useAuth } from '../../../auth/useAuth';
+import { TabsReplacerContainer } from '../../../kit/navigation/TabsReplacerContainer';
+import { TabsTab } from '../../../kit/navigation/TabsTab';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { AppLoginLoadingControl } from '../AppLoginLoadingControl';
+import { useLastUsedLoginOption } from '../useLastUsedLoginOption';
+import type { CheckedEmail } from './AppLoginEmailChecker';
+import { AppLoginExistingUser } from './AppLoginExistingUser';
+import { AppLoginForgotPassword } from './AppLoginForgotPassword';
+import { AppLoginMainTab, type LoginProvider } from './AppLoginMainTab';
+import { AppLoginNewUser } from './AppLoginNewUser';
+import { AppLoginTabHeader } from './AppLoginTabHeader';
+import { AppLoginTwoFactorCodeTab } from './AppLoginTwoFactorCodeTab';
+import { type LoginStep, useLoginSteps } from './useLoginSteps';
+import './AppLoginTabs.css';
+
+const TITLES: Partial<Record<LoginStep, MessageId>> = {
+  existingUser: 'AppLogin.tab.title.welcomeExistsUser',
+  code: 'AppLogin.tab.title.verificationCode',
+  newUser: 'AppLogin.tab.title.welcomeNewUser',
+  forgotPassword: 'AppLogin.tab.forgot-password.title',
+};
+
+/** Everything typed so far: it stays, whatever fails and however often people go back. */
+const EMPTY_DRAFT = {
+  email: '',
+  password: '',
+  code: '',
+  newUser: { name: '', password: '' },
+};
+
+/** The steps of signing in and joining, one at a time. */
+export function AppLoginTabs() {
+  const { formatMessage } = useI18n();
+  const auth = useAuth();
+  const { status, isLoggedIn, preLoginWithEmail2fa } = auth;
+  const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
+  const { lastUsed, recordLoginOption } = useLastUsedLoginOption();
+  const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
+  const [draft, setDraft] = useState(EMPTY_DRAFT);
+  const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
+  // After a sign-in the screen stays covered until the application takes its place.
+  const isBusy = auth.isPending || isLoggedIn;
+  const { email, password, code, newUser } = draft;
+  const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
+
+  const startAnew = useEffectEvent(() => {
+    goToStart();
+    setDraft(EMPTY_DRAFT);
+  });
+  useEffect(() => {
+    // Signed out again: nothing of the last user stays.
+    if (isLoggedIn) return () => startAnew();
+  }, [isLoggedIn]);
+
+  const handleProviderClick = (provider: LoginProvider) => {
+    if (isBusy) return;
+    analytics?.track('funnel_sign_up');
+    if (provider === 'google') auth.loginWithGoogle();
+    if (provider === 'facebook') auth.loginWithFacebook();
+    if (provider === 'apple') auth.loginWithApple();
+    recordLoginOption(provider, { isAtOnce: provider !== 'google' });
+  };
+
+  const handleEmailChecked = (checked: CheckedEmail) => {
+    analytics?.track('funnel_sign_up');
+    recordLoginOption('email');
+    // The error of another way to sign in.
+    auth.resetStatusError();
+    setMustUseCaptcha(checked.mustUseCaptcha);
+    goTo(checked.isUserExists ? 'existingUser' : 'newUser');
+  };
+
+  const sendCode = async () => {
+    const isSent = (await preLoginWithEmail2fa(email, password)) === AuthStatusCode.TWO_FACTOR_REQUIRED;
+    if (isSent) goTo('code');
+    return isSent;
+  };
+
+  const resendCode = async () => {
+    if (isBusy || !(await sendCode())) return false;
+    toasts.set({
+      theme: 'ACTION',
+      message: formatMessage('AppLoginTabs.codeResent'),
+      actionsId: [],
+      renderButton: () => null,
+      onActionClick() {},
+      autoDismiss: true,
+    });
+    return true;
+  };
+
+  const goBack = () => {
+    auth.resetStatusError();
+    goToStart();
+  };
+
+  const contents: Record<LoginStep, () => ReactNode> = {
+    main: () => (
+      <AppLoginMainTab
+        email={email}
+        // A password belongs to its address.
+        onEmailChange={(text) => change({ email: text, password: '', code: '' })}
+        onEmailChecked={handleEmailChecked}
+        onProviderClick={handleProviderClick}
+        lastUsed={lastUsed}
+        status={status}
+        isLoading={isBusy}
+      />
+    ),
+    existingUser: () => (
+      <AppLoginExistingUser
+        email={email}
+        password={password}
+        onPasswordChange={(text) => change({ password: text, code: '' })}
+        authStatus={status}
+        isLoading={isBusy}
+        onGoToForgotPassword={() => {
+          analytics?.track('funnel_sign_in_tapped_forgot_password');
+          goTo('forgotPassword');
+        }}
+        onLogin={sendCode}
+      />
+    ),
+    code: () => (
+      <AppLoginTwoFactorCodeTab
+        email={email}
+        code={code}
+        onCodeChange={(text) => change({ code: text })}
+        status={status}
+        isLoading={isBusy}
+        onResend={resendCode}
+        onSubmit={(complete) => auth.loginWithEmail2fa(email, password, complete)}
+      />
+    ),
+    newUser: () => (
+      <AppLoginNewUser
+        email={email}
+        newUser={newUser}
+        onNewUserChange={(changed) => change({ newUser: changed })}
+        authStatus={status}
+        isLoading={isBusy}
+        onJoin={() =>
+          auth.join(
+            newUser.name,
+            email,
+            newUser.password,
+            mustUseCaptcha ? createEmailRegistrationCaptcha() : undefined,
+          )
+        }
+      />
+    ),
+    forgotPassword: () => <AppLoginForgotPassword defaultEmail={email} />,
+  };
+
+  const renderTab = (step: LoginStep) => {
+    const title = TITLES[step];
+    return (
+      <div className="AppLoginTabs__tab">
+        {title && (
+          <AppLoginTabHeader title={formatMessage(title)} isBackDisabled={isBusy} onBackClick={goBack} />
+        )}
+        {contents[step]()}
+      </div>
+    );
+  };
+
+  return (
+    <div className="AppLoginTabs">
+      <TabsReplacerContainer active={shownStep} isFullHeight>
+        {steps.map((step) => (
+          <TabsTab key={step} label={step} render={() => renderTab(step)} />
+        ))}
+      </TabsReplacerContainer>
+      <AppLoginLoadingControl hidden={!isBusy} />
+    </div>
+  );
+}

@@ -1,0 +1,26 @@
+import { useEffect, useRef, useState } from 'react';
+import { AUTH_OPTION_LAST_USED_LS_KEY } from '../../../model/config/storageKeys';
+import { useAuthService } from '../../auth/useAuthService';
+
+export type LoginOption = 'email' | 'google' | 'facebook' | 'apple';
+
+/** The way this device was signed in last; a new choice counts once it has led to a sign-in. */
+export function useLastUsedLoginOption() {
+  const auth = useAuthService();
+  const [lastUsed] = useState(() => localStorage.getItem(AUTH_OPTION_LAST_USED_LS_KEY));
+  const pending = useRef<LoginOption>(null);
+
+  useEffect(
+    () =>
+      auth.subscribe('loggedIn', () => {
+        if (pending.current) localStorage.setItem(AUTH_OPTION_LAST_USED_LS_KEY, pending.current);
+      }),
+    [auth],
+  );
+
+  const recordLoginOption = (option: LoginOption, { isAtOnce = false } = {}) => {
+    pending.current = option;
+    if (isAtOnce) localStorage.setItem(AUTH_OPTION_LAST_USED_LS_KEY, option);
+  };
+  return { lastUsed, recordLoginOption };
+}

@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
+import { ReminderTimePicker } from '../../widgets/reminders/ReminderTimePicker';
+import './CustomDateTooltip.css';
+
+interface CustomDateTooltipProps {
+  /** The earliest time that can be picked. */
+  now: number;
+  timestamp: number;
+  isoWeekStartDay: number;
+  onChange: (timestamp: number) => void;
+}
+
+/** Picks a time, which counts only once it is set. */
+export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }: CustomDateTooltipProps) {
+  const { formatMessage } = useI18n();
+  const [pick, setPick] = useState({ from: timestamp, time: timestamp });
+  const picked = pick.from === timestamp ? pick.time : timestamp;
+  return (
+    <div className="CustomDateTooltip">
+      <ReminderTimePicker
+        minimum={now}
+        timestamp={picked}
+        isoWeekStartDay={isoWeekStartDay}
+        onChange={(time) => setPick({ from: timestamp, time })}
+      />
+      <footer className="CustomDateTooltip__footer">
+        <ButtonsBar
+          ids={['set']}
+          disabledIds={picked === timestamp ? ['set'] : []}
+          renderButton={() => formatMessage('_.buttons.set')}
+          onClick={() => onChange(Math.max(picked, now))}
+        />
+      </footer>
+    </div>
+  );
+}

@@ -1,0 +1,90 @@
+import { cleanup, render } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import type { CategoryRecord } from '../../../model/records/CategoryRecord';
+import { NewTaskWindowContent } from './NewTaskWindowContent';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+
+/** A Wednesday, far enough ahead that no due date has passed. */
+const at = (day: number, hour: number, minute = 0) => new Date(2099, 6, day, hour, minute).getTime();
+const NOW = at(15, 10, 20);
+
+afterEach(cleanup);
+
+async function show(now = NOW) {
+  const { wrapper, sync } = await createStoreFrame({
+    category: [
+      { id: 'old', name: 'Old', isDeleted: 1, isDefault: true, position: '1' },
+      { id: 'work', name: 'Work', position: '2' },
+      { id: 'home', name: 'Home', isDefault: true, position: '3' },
+    ],
+  });
+  const onClose = vi.fn();
+  render(<NewTaskWindowContent now={now} onClose={onClose} />, { wrapper });
+  const title = page.getByRole('textbox', { name: 'I want to…' });
+  await title.fill('Buy milk');
+  return { sync, onClose, title, readTasks: () => [...sync.read().task.values()] };
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+test.each([
+  [[], at(15, 11), undefined],
+  [['Later today'], at(15, 13), 'OFFSET'],
+  [['Later today', 'Tomorrow'], at(16, 9), 'OFFSET'],
+  [['Tomorrow', 'Tomorrow'], at(15, 11), undefined],
+  [['Someday'], null, 'NONE'],
+])('pressing %j', async (names, dueDate, alertType) => {
+  const { onClose, readTasks } = await show();
+  for (const name of names) await button(name).click();
+  await button('Add Task').dblClick();
+
+  const tasks = readTasks().map((task) => [
+    task.title,
+    task.categoryId,
+    task.dueDate || null,
+    task.alert?.type,
+  ]);
+  expect(tasks).toEqual([['Buy milk', 'home', dueDate, alertType]]);
+  await expect.poll(() => onClose).toHaveBeenCalledOnce();
+});
+
+test('a custom time counts once it is set, and the picker neither submits nor closes the window', async () => {
+  const { onClose, readTasks } = await show(at(15, 15));
+  await expect.element(button('Later today')).not.toBeInTheDocument();
+  await button('Custom').click();
+  await expect.element(button('Set')).toBeDisabled();
+  await page.getByRole('textbox', { name: 'Date' }).click();
+  await userEvent.keyboard('{Enter}');
+  await page.getByRole('dialog').getByText('20', { exact: true }).click();
+  await button('Set').click();
+  await expect.element(button('Custom')).toHaveAttribute('aria-pressed', 'true');
+  await button('Home').click();
+  await expect.element(page.getByText('Work')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  expect([readTasks(), onClose.mock.calls]).toEqual([[], []]);
+
+  await button('Add Task').click();
+  expect(readTasks()).toMatchObject([{ dueDate: at(20, 16), alert: { type: 'OFFSET' } }]);
+});
+
+test('a blank title adds nothing, and after a failure the form can be submitted again', async () => {
+  const { sync, title, readTasks } = await show();
+  await title.fill('  ');
+  await expect.element(button('Add Task')).toBeDisabled();
+
+  // Another device has deleted the list meanwhile.
+  (sync.read().category as Map<string, CategoryRecord>).delete('home');
+  await title.fill('Buy milk');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText(/try again/i)).toBeVisible();
+  expect(readTasks()).toEqual([]);
+
+  await button('Home').click();
+  await page.getByText('Work').click();
+  await title.click();
+  await userEvent.keyboard('{Enter}');
+  expect(readTasks()).toMatchObject([{ title: 'Buy milk', categoryId: 'work' }]);
+});

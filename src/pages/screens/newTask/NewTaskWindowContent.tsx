@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { getSortedCategories } from '../../data/categories/getSortedCategories';
+import { useSyncContext } from '../../data/store/SyncContext';
+import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
+import { errorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { NewTaskWindowForm, type SubmittedTask } from './NewTaskWindowForm';
+
+interface NewTaskWindowContentProps {
+  /** When the window was shown. */
+  now: number;
+  onClose: () => void;
+}
+
+/** Offers the lists that there are when it appears, and makes the task of its form. */
+export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps) {
+  const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
+  const createTask = useSyncCreateTask();
+  const { read } = useSyncContext();
+  const [categories] = useState(() => {
+    const { category, clientSyncCounter } = read();
+    return getSortedCategories({ categories: category.values(), clientSyncCounter }).categories;
+  });
+
+  // A failure is forgotten with its form.
+  useEffect(() => () => toasts.deleteAll(), [toasts]);
+
+  const addTask = (task: SubmittedTask): boolean => {
+    try {
+      createTask(task);
+    } catch (error) {
+      VelmoErrorReporter.captureException(error);
+      toasts.set(errorNotification());
+      return false;
+    }
+    analytics?.track('task_added', {
+      extra_str1: task.id,
+      extra_str2: JSON.stringify({ type: 'user', component: 'os_taskbar', input_method: 'text' }),
+    });
+    requestAnimationFrame(onClose);
+    return true;
+  };
+
+  const defaultCategory = categories.find(({ isDefault }) => isDefault) ?? categories[0];
+  if (!defaultCategory) return null;
+  return (
+    <NewTaskWindowForm
+      categories={categories}
+      defaultCategoryId={defaultCategory.id}
+      now={now}
+      onAddTaskSubmit={addTask}
+      onCancel={onClose}
+    />
+  );
+}

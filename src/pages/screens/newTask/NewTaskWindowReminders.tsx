@@ -1,0 +1,101 @@
+import { Calendar, CalendarDays, Check, CircleDashed, Clock, type LucideIcon, Sunrise } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
+import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import type { TaskReminder } from '../../data/reminders/TaskReminder';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { classNames } from '../../kit/utils/classNames';
+import { createOneTimeReminder } from '../../widgets/reminders/changeReminder';
+import { CustomDateTooltip } from './CustomDateTooltip';
+import { createNoReminder } from './createNoReminder';
+import './NewTaskWindowReminders.css';
+
+type Choice = 'later_today' | 'tomorrow' | 'next_week' | 'custom' | 'someday';
+
+interface NewTaskWindowRemindersProps {
+  taskId: string;
+  reminder: TaskReminder;
+  now: number;
+  onChange: (reminder: TaskReminder) => void;
+}
+
+/** A button for each reminder; pressing the chosen one again takes the reminder away. */
+export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewTaskWindowRemindersProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  // Not read from the due date: on a week's last day "tomorrow" and "next week" are the same time.
+  const [chosen, setChosen] = useState<Choice | null>(null);
+  const [isCustomDatePickerVisible, setIsCustomDatePickerVisible] = useState(false);
+  const customButton = useRef<HTMLButtonElement>(null);
+
+  const times = new OneTimeReminderPickerTimes({ now, isoWeekStartDay });
+  const presets = {
+    later_today: times.laterTodayTimestamp,
+    tomorrow: times.tomorrowTimestamp,
+    next_week: times.nextWeekTimestamp,
+  };
+
+  const choose = (choice: Choice, time: number | null) => {
+    setChosen(choice);
+    onChange(createOneTimeReminder(time));
+  };
+
+  const press = (choice: Choice) => {
+    if (choice === chosen) {
+      setChosen(null);
+      onChange(createNoReminder(now));
+    } else if (choice === 'custom') {
+      analytics?.track('selected_custom_time_reminder', { extra_str1: taskId });
+      setIsCustomDatePickerVisible(true);
+    } else if (choice === 'someday') {
+      choose(choice, null);
+    } else {
+      analytics?.track('selected_preset_time_reminder', { extra_str1: taskId, extra_str2: choice });
+      choose(choice, presets[choice]);
+    }
+  };
+
+  const renderButton = (choice: Choice, Icon: LucideIcon, text: string) => (
+    <button
+      ref={choice === 'custom' ? customButton : undefined}
+      type="button"
+      className={classNames(getButtonLook('soft'), 'NewTaskWindowReminders__button')}
+      aria-pressed={choice === chosen}
+      onClick={() => press(choice)}
+    >
+      {choice === chosen ? <Check aria-hidden /> : <Icon aria-hidden />}
+      {text}
+    </button>
+  );
+
+  return (
+    <>
+      {times.isLaterTodayVisible &&
+        renderButton('later_today', Clock, formatMessage('_.reminders.laterToday'))}
+      {renderButton('tomorrow', Sunrise, formatMessage('NewTaskModal.buttons.reminders.tomorrow'))}
+      {renderButton('next_week', CalendarDays, formatMessage('_.reminders.nextWeek'))}
+      {renderButton('custom', Calendar, formatMessage('NewTaskModal.buttons.reminders.custom'))}
+      {renderButton('someday', CircleDashed, formatMessage('_.reminders.someday'))}
+      <BackdropModal
+        isVisible={isCustomDatePickerVisible}
+        fromRef={customButton}
+        onClose={() => setIsCustomDatePickerVisible(false)}
+      >
+        <CustomDateTooltip
+          now={getMinimumCustomTimestamp(now)}
+          timestamp={reminder.dueDate ?? createNoReminder(now).dueDate}
+          isoWeekStartDay={isoWeekStartDay}
+          onChange={(time) => {
+            choose('custom', time);
+            setIsCustomDatePickerVisible(false);
+          }}
+        />
+      </BackdropModal>
+    </>
+  );
+}

@@ -1,0 +1,111 @@
+import axe from 'axe-core';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { refuseWith } from '../../../../test/pages/FakeDesktop';
+import { renderApplication, waitForStillness } from '../../../../test/pages/renderApplication';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+
+const RECORDS = {
+  category: [
+    { id: 'house', name: 'Household', position: '8000', isDefault: true },
+    { id: 'garden', name: 'Allotment', position: '9000' },
+    { id: 'shop', name: 'Groceries', position: 'a000', isGroceryList: true },
+  ],
+};
+
+const menu = page.getByRole('dialog', { name: 'Settings' });
+const user = page.getByRole('complementary').getByRole('button', { name: 'Ada', exact: true });
+const row = (name: string) => menu.getByRole('button', { name, exact: true });
+
+async function openTab(...path: string[]) {
+  const application = await renderApplication(RECORDS);
+  await user.click();
+  for (const name of path) await row(name).click();
+  return application;
+}
+
+async function findViolations(): Promise<string[]> {
+  await waitForStillness();
+  const { violations } = await axe.run([menu.element(), 'aside'], {
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
+  });
+  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+}
+
+test('the keyboard alone chooses the dark theme, and finds itself where it began', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard('{Tab}');
+  await expect.element(user).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(menu).toHaveFocus();
+  expect(await findViolations()).toEqual([]);
+  await userEvent.keyboard('{Tab}{Tab}{Enter}');
+  await expect.element(row('Profile')).not.toBeInTheDocument();
+  await userEvent.keyboard('{Tab}{Tab}{ArrowDown}{ArrowDown}');
+  await expect.element(menu.getByRole('radio', { name: 'Dark' })).toBeChecked();
+  expect(document.documentElement).toHaveClass('u-velmo-dark-theme');
+  expect(await findViolations()).toEqual([]);
+
+  await userEvent.keyboard('{Escape}');
+  await expect.element(menu).not.toBeInTheDocument();
+  await expect.element(user).toHaveFocus();
+});
+
+test('it closes when Tab leads out of it', async () => {
+  await openTab('Support');
+  await expect.element(row('Profile')).not.toBeInTheDocument();
+  menu.getByRole('link', { name: 'Suggest a feature' }).element().focus();
+  await userEvent.keyboard('{Tab}');
+  await expect.element(menu).not.toBeInTheDocument();
+});
+
+test('another default list takes over from the old one, and a grocery list is no choice', async () => {
+  const { sync } = await openTab('Default list', 'Allotment');
+  await expect.element(row('Groceries')).not.toBeInTheDocument();
+  const defaults = [...sync.read().category.values()].filter(({ isDefault }) => isDefault);
+  expect(defaults).toMatchObject([{ id: 'garden' }]);
+});
+
+test('a refused deletion says why, and is forgotten by the next visit', async () => {
+  const { desktop } = await openTab('Profile', 'Delete account');
+  desktop.commands.deleteUser = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  await menu.getByPlaceholder('Password').fill('wrong');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(menu.getByRole('alert')).toHaveTextContent('Incorrect password');
+  expect(desktop.sent).toContainEqual(['deleteUser', 'ada@example.com', 'wrong']);
+
+  // The way back from here skips the tab that was replaced.
+  await row('Set password').click();
+  await expect.element(menu.getByRole('alert')).not.toBeInTheDocument();
+  await menu.getByRole('button', { name: 'Reset password' }).first().click();
+  await expect.element(row('Sign Out')).toBeVisible();
+  await row('Delete account').click();
+  await expect.element(menu.getByText(/permanently delete/)).toBeVisible();
+});
+
+test('the menu stays while its dialog is used, and only another name is saved', async () => {
+  const { desktop } = await openTab('Profile');
+  for (const name of [' Ada ', 'Ada Lovelace']) {
+    await row('Ada').click();
+    await page.getByPlaceholder('First & Last Name').fill(name);
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect.element(page.getByPlaceholder('First & Last Name')).not.toBeInTheDocument();
+  }
+  await expect.element(row('Ada Lovelace')).toBeVisible();
+  const names = desktop.sent.flatMap(([, changes]) => (changes as { name?: string } | undefined)?.name ?? []);
+  expect(names).toEqual(['Ada Lovelace']);
+});
+
+test.each([
+  [401, 'Invalid password'],
+  [409, 'Email already exists'],
+  [500, 'Could not update your email'],
+])('a change of address that is answered with %i keeps what was typed', async (status, message) => {
+  const { fetch } = await openTab('Profile', 'ada@example.com');
+  fetch.mockImplementation(async () => new Response(null, { status }));
+  await page.getByPlaceholder('New email').fill('countess@example.com');
+  await page.getByPlaceholder('Enter password to confirm').fill('secret-7');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText(message)).toBeVisible();
+  await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
+});

@@ -1,0 +1,15 @@
+import { canCategoryBeDefault } from '../../../data/categories/getDefaultCategory';
+import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { SettingsMenuChoice } from '../SettingsMenuChoice';
+
+/** Where new tasks go that name no list. */
+export function SettingsMenuDefaultListTab() {
+  const { categories, defaultCategoryId, updateDefaultCategory } = useSyncCategories();
+  return (
+    <SettingsMenuChoice
+      options={categories.filter(canCategoryBeDefault).map(({ id, name }) => ({ value: id, label: name }))}
+      value={defaultCategoryId ?? undefined}
+      onChange={updateDefaultCategory}
+    />
+  );
+}

@@ -1,0 +1,89 @@
+import { useI18n } from '../../../../i18n/useI18n';
+import { useUserSettingsTimeFormat } from '../../../../i18n/useUserSettingsTimeFormat';
+import { IsoWeekday } from '../../../../model/enums/IsoWeekday';
+import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../../../model/enums/UserSettingsRecordTimeFormat';
+import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettings';
+import { useAuthUserSettingsSelector } from '../../../auth/useAuthUserSettingsSelector';
+import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
+import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
+import { Switch } from '../../../kit/toggles/Switch';
+import { TogglePicker } from '../../../kit/toggles/TogglePicker';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+
+const TIME_FORMAT_OPTIONS = [
+  { value: UserSettingsRecordTimeFormat.CLOCK_12, label: '12 Hour' },
+  { value: UserSettingsRecordTimeFormat.CLOCK_24, label: '24 Hour' },
+];
+const DATE_FORMAT_OPTIONS = [
+  { value: UserSettingsRecordDateFormat.MM_DD_YY, label: 'MM/DD/YY' },
+  { value: UserSettingsRecordDateFormat.DD_MM_YY, label: 'DD/MM/YY' },
+];
+const WEEK_STARTS = [IsoWeekday.SATURDAY, IsoWeekday.SUNDAY, IsoWeekday.MONDAY] as const;
+const NAMES = ['smartTypeTimeDetection'] as const;
+
+/** How dates and times are written and read. */
+export function SettingsMenuTimeSettingsTab() {
+  const { formatMessage } = useI18n();
+  const format = useUserSettingsTimeFormat();
+  const { updateUserSettings } = useAuthUpdateUserSettings();
+  const isTimeDetected = useAuthUserSettingsSelector(NAMES)?.smartTypeTimeDetection ?? true;
+  const detectionTitle = formatMessage('SettingsMenuTimeSettingsTab.title.timeDetection');
+  return (
+    <CardMenuSectionItemGroup>
+      <CardMenuSectionItem
+        accessory={
+          <TogglePicker
+            options={TIME_FORMAT_OPTIONS}
+            value={format.timeFormat}
+            onChange={format.setTimeFormat}
+          />
+        }
+      >
+        {formatMessage('SettingsMenuTimeSettingsTab.title.timeFormat')}
+      </CardMenuSectionItem>
+      <CardMenuSectionItem
+        accessory={
+          <TogglePicker
+            options={DATE_FORMAT_OPTIONS}
+            value={format.dateFormat}
+            onChange={format.setDateFormat}
+          />
+        }
+      >
+        {formatMessage('SettingsMenuTimeSettingsTab.title.dateFormat')}
+      </CardMenuSectionItem>
+      <CardMenuSectionItem
+        accessory={
+          <TogglePicker
+            options={WEEK_STARTS.map((value) => ({
+              value,
+              label: formatMessage(`_.iso-weekday.${value}`),
+            }))}
+            value={format.weekStartDay}
+            onChange={format.setWeekStartDay}
+          />
+        }
+      >
+        {formatMessage('SettingsMenuTimeSettingsTab.title.weekStartsOn')}
+      </CardMenuSectionItem>
+      <CardMenuSectionItem
+        accessory={
+          <Switch
+            label={detectionTitle}
+            checked={isTimeDetected}
+            onChange={(smartTypeTimeDetection) => updateUserSettings({ smartTypeTimeDetection })}
+          />
+        }
+      >
+        <TooltipSmallInfo
+          as="span"
+          position="bottom"
+          text={formatMessage('SettingsMenuTimeSettingsTab.timeDetection.tooltip')}
+        >
+          {detectionTitle}
+        </TooltipSmallInfo>
+      </CardMenuSectionItem>
+    </CardMenuSectionItemGroup>
+  );
+}

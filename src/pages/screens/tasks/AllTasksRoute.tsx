@@ -1,0 +1,42 @@
+import { ListChecks } from 'lucide-react';
+import { useI18n } from '../../../i18n/useI18n';
+import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
+import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksLayout } from './view/TasksLayout';
+import { TasksRouteSplit } from './view/TasksRouteSplit';
+import { useLastViewed } from './view/useLastViewed';
+import { useTasksView } from './view/useTasksView';
+import { useViewChoices } from './view/useViewChoices';
+
+/** Users' choices are stored under this name. */
+const FILTER_KEY = 'filterUssKey';
+
+/** The tasks of all lists. */
+export function AllTasksRoute() {
+  const { formatMessage } = useI18n();
+  const { view, isSplit, sorting } = useViewChoices(FILTER_KEY, { groupsType: TaskGroupsType.ALL_TASKS });
+  const tasksView = useTasksView(view);
+  useLastViewed('allmytasks');
+  return (
+    <TasksLayout
+      tasksView={tasksView}
+      toolbar={
+        <TasksToolBar
+          tasksView={tasksView}
+          icon={<ListChecks aria-hidden />}
+          title={formatMessage('_.tasks.allMyTasks')}
+          sorting={sorting}
+          renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
+          renderMoreOptions={() => (
+            <MoreMenuTasks view={view} toggleMultiselection={() => tasksView.setIsBatch(true)} />
+          )}
+        />
+      }
+    >
+      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
+    </TasksLayout>
+  );
+}

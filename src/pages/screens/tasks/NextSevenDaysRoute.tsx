@@ -1,0 +1,38 @@
+import { CalendarDays } from 'lucide-react';
+import { useI18n } from '../../../i18n/useI18n';
+import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
+import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { TasksToolBarMulticolumnTasksNext7DaysFilters } from './filters/TasksToolBarMulticolumnTasksNext7DaysFilters';
+import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksLayout } from './view/TasksLayout';
+import { useLastViewed } from './view/useLastViewed';
+import { useTasksView } from './view/useTasksView';
+
+const VIEW = { groupsType: TaskGroupsType.NEXT_SEVEN_DAYS, groupsFilter: TaskGroupsFilter.TIME };
+
+/** What is due within a week, day by day. */
+export function NextSevenDaysRoute() {
+  const { formatMessage } = useI18n();
+  const tasksView = useTasksView(VIEW);
+  useLastViewed('next7days');
+  return (
+    <TasksLayout
+      tasksView={tasksView}
+      toolbar={
+        <TasksToolBar
+          tasksView={tasksView}
+          icon={<CalendarDays aria-hidden />}
+          title={formatMessage('_.tasks.page-title.next-seven-days')}
+          renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
+          renderMoreOptions={() => (
+            <MoreMenuTasks view={VIEW} toggleMultiselection={() => tasksView.setIsBatch(true)} />
+          )}
+        />
+      }
+    >
+      <TasksRouteColumns tasksView={tasksView} />
+    </TasksLayout>
+  );
+}

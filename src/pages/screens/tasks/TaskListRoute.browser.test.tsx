@@ -1,0 +1,358 @@
+import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
+import axe from 'axe-core';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreFrame, type TestRecords } from '../../../../test/pages/createStoreFrame';
+import { getUserSessionStorageKeyNameInStorage } from '../../../i18n/userSessionStorageKeys';
+import {
+  TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
+  TASK_GROUPS_VIEW_USS_KEY,
+} from '../../../model/config/storageKeys';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import { TaskAlertType } from '../../../model/enums/TaskAlertType';
+import { TaskGroupsView } from '../../../model/enums/TaskGroupsView';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
+import { ModalRoot } from '../../kit/modals/ModalRoot';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
+import { TaskListRoute } from './TaskListRoute';
+
+// There is no service to ask for dates in titles.
+vi.mock('../../widgets/quickAdd/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
+
+/** An hour of the tests' today, or of a day after it. */
+const at = (day: number, hour: number) => new Date(2027, 2, 10 + day, hour).getTime();
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: at(0, 8), shouldAdvanceTime: true }));
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const LISTS = [
+  { id: 'house', name: 'Household', position: '8000', isDefault: true },
+  { id: 'garden', name: 'Allotment', position: '9000' },
+];
+const LABELS = [
+  { id: 'errands', name: 'errands', color: '#0da5f3' },
+  { id: 'calls', name: 'calls', color: '#0da5f3' },
+];
+const BY_TIME = { [`${TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX}house`]: TaskGroupsFilter.TIME };
+const IN_COLUMNS = { ...BY_TIME, [TASK_GROUPS_VIEW_USS_KEY]: TaskGroupsView.MULTI_COLUMN };
+const PATIENCE = { timeout: 15_000 };
+
+/** Tasks of the household in this order, whose titles are their ids. */
+const tasks = (fields: Record<string, Partial<TaskRecord>>): TestRecords => ({
+  task: Object.entries(fields).map(([id, more], index) => ({
+    id,
+    title: id,
+    categoryId: 'house',
+    position: (0x4000 + index).toString(16),
+    ...more,
+  })),
+});
+
+async function openView(
+  records: TestRecords,
+  stored: Record<string, number> = {},
+  path = '/tasks/lists/house',
+) {
+  const {
+    wrapper: Frame,
+    sync,
+    desktop,
+  } = await createStoreFrame({ category: LISTS, label: LABELS, ...records });
+  for (const [key, value] of Object.entries(stored)) {
+    desktop.stored.set(getUserSessionStorageKeyNameInStorage(key), String(value));
+  }
+  const routes = ['/tasks/lists/:categoryId', '/tags/tag/:labelId'].map((path) => ({
+    path,
+    element: <TaskListRoute />,
+    children: [{ path: 'tasks/:taskId', element: null }],
+  }));
+  const router = createMemoryRouter([...routes, { path: '*', element: 'Elsewhere' }], {
+    initialEntries: [path],
+  });
+  render(
+    <Frame>
+      <p {...getTaskDropTargetProps({ type: 'CATEGORY', categoryId: 'garden' })}>To the allotment</p>
+      <p {...getTaskDropTargetProps({ type: 'LABEL', labelId: 'calls' })}>To the calls</p>
+      <main style={{ blockSize: 740 }}>
+        <RouterProvider router={router} />
+      </main>
+      <ModalRoot />
+    </Frame>,
+  );
+  const getTask = (id: string) =>
+    [...sync.read().task.values()].find((task) => task.title === id || task.id === id);
+  return { router, sync, getTask };
+}
+
+const getRows = () => [...document.querySelectorAll<HTMLElement>('[data-row]')];
+const getName = (row: Element) => row.querySelector('h2, [data-row-focus]')?.textContent;
+const expectRows = (names: string) =>
+  expect.poll(() => getRows().map(getName).join(' '), PATIENCE).toBe(names);
+const getRow = (name: string) => getRows().find((row) => getName(row) === name) as HTMLElement;
+const getFocus = () => document.activeElement?.textContent;
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const getPaneTitle = () => page.getByRole('region').getByRole('textbox', { name: 'Title' });
+
+function getCentre(element: Element) {
+  for (const animation of document.getAnimations()) animation.finish();
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return { clientX: x + width / 2, clientY: y + height / 2, isPrimary: true, button: 0 };
+}
+
+/** Takes the task there and keeps hold of it. */
+async function carry(name: string, target: Element, below = 0): Promise<void> {
+  const [from, to] = [getCentre(getRow(name)), getCentre(target)];
+  fireEvent.pointerDown(within(getRow(name)).getByText(name), from);
+  for (const point of [
+    { ...from, clientY: from.clientY + 8 },
+    { ...to, clientY: to.clientY + below },
+  ]) {
+    await act(async () => void fireEvent.pointerMove(document.body, point));
+  }
+}
+
+async function letGo(): Promise<void> {
+  await act(async () => void fireEvent.pointerUp(document.body));
+  // The click that ends a drag is swallowed, and so would the test's next one be.
+  await new Promise((resolve) => setTimeout(resolve, 60));
+}
+
+async function drag(...way: Parameters<typeof carry>): Promise<void> {
+  await carry(...way);
+  await letGo();
+}
+
+async function add(title: string, bar = 0): Promise<void> {
+  await page.getByRole('button', { name: 'Add Task' }).nth(bar).click();
+  await expect.element(page.getByRole('textbox', { name: 'Add Task' }), PATIENCE).toHaveFocus();
+  await userEvent.keyboard(`${title}{Enter}`);
+}
+
+test('a task is added, renamed, checked and cleared, and the pane follows', async () => {
+  const { getTask } = await openView(tasks({ Milk: {}, Salt: {} }));
+  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Milk');
+
+  await add('  Bread ');
+  await expectRows('Bread Milk Salt');
+  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Bread');
+  await getPaneTitle().fill('Rye');
+  await userEvent.keyboard('{Enter}');
+  await expectRows('Rye Milk Salt');
+
+  await userEvent.click(within(getRow('Rye')).getByRole('checkbox'));
+  await expectRows('Milk Salt Rye');
+  await press('Clear completed');
+  await expectRows('Milk Salt');
+  expect(getTask('Rye')?.status).toBe(TaskStatus.DONE);
+  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Milk');
+  expect(screen.queryByRole('button', { name: 'Clear completed' })).toBeNull();
+});
+
+test('the view is accessible', async () => {
+  await openView(
+    tasks({ a: { dueDate: at(0, 9), labels: ['calls'] }, b: { status: TaskStatus.CHECKED } }),
+    BY_TIME,
+  );
+  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('a');
+  for (const animation of document.getAnimations()) animation.finish();
+  const { violations } = await axe.run(screen.getByRole('main'));
+  expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
+});
+
+describe('dragging', () => {
+  const WEEK = tasks({
+    a: { dueDate: at(0, 15) },
+    b: { dueDate: at(0, 16) },
+    x: { dueDate: at(0, 9), status: TaskStatus.CHECKED },
+    c: { dueDate: at(1, 9) },
+    d: {},
+  });
+
+  test.each([
+    ['a', 'b', 0, 'Today b a x Tomorrow c Upcoming Someday d'],
+    ['a', 'x', 0, 'Today b a x Tomorrow c Upcoming Someday d'], // never below a checked one
+    ['d', 'b', 0, 'Today a d b x Tomorrow c Upcoming Someday'],
+    ['c', 'Today', 0, 'Today c a b x Tomorrow Upcoming Someday d'],
+    ['a', 'Upcoming', 0, 'Today b x Tomorrow c Upcoming a Someday d'],
+    ['a', 'd', 100, 'Today b x Tomorrow c Upcoming Someday d a'], // the room below the last group
+    ['x', 'c', 0, 'Today a b x Tomorrow c Upcoming Someday d'], // checked ones stay
+  ])('%s to %s (+%i px) shows and then leaves %s', async (name, target, below, expected) => {
+    await openView(WEEK, BY_TIME);
+    await carry(name, getRow(target), below);
+    await expectRows(expected);
+    await letGo();
+    await expectRows(expected);
+  });
+
+  test('Escape, or a drop on nothing, changes nothing', async () => {
+    const { sync } = await openView(WEEK, BY_TIME);
+    await carry('a', getRow('d'));
+    await userEvent.keyboard('{Escape}');
+    await letGo();
+    await drag('a', screen.getByRole('heading', { level: 1 }));
+    await expectRows('Today a b x Tomorrow c Upcoming Someday d');
+    expect(sync.isDirty()).toBe(false);
+  });
+
+  test('a closed group counts its open tasks, and opens for one that is dropped on it', async () => {
+    const { getTask } = await openView(WEEK, BY_TIME);
+    await press('Tomorrow');
+    await expect.element(page.getByLabelText('The group contains 1 task')).toBeVisible();
+    await drag('a', getRow('Tomorrow1'));
+    await expectRows('Today b x Tomorrow a c Upcoming Someday d');
+    expect(getTask('a')?.dueDate).toBe(at(1, 15));
+  });
+
+  test('a label and a list outside the view take the task', async () => {
+    const { getTask } = await openView(tasks({ a: { labels: ['errands'] }, b: {} }));
+    await drag('a', screen.getByText('To the calls'));
+    await drag('a', screen.getByText('To the calls'));
+    await drag('a', screen.getByText('To the allotment'));
+    await expectRows('b');
+    expect(getTask('a')).toMatchObject({ categoryId: 'garden', labels: ['errands', 'calls'] });
+  });
+
+  test('a repeating task asks each time whether the later ones move too', async () => {
+    const alert = TaskAlertRecord.create({
+      type: TaskAlertType.OFFSET,
+      repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER,
+      repeatStartsOn: at(0, 15),
+    });
+    const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_DAY;
+    const { getTask } = await openView(tasks({ a: { dueDate: at(0, 15), alert, repeatingMethod } }), BY_TIME);
+    const moveTo = async (group: string, isAll: boolean, answer: string) => {
+      await drag('a', getRow(group));
+      if (isAll) await page.getByText('This and following tasks').click();
+      await press(answer);
+      await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+      return [getTask('a')?.dueDate, getTask('a')?.alert?.repeatStartsOn];
+    };
+    expect(await moveTo('Tomorrow', true, 'Cancel')).toEqual([at(0, 15), at(0, 15)]);
+    expect(await moveTo('Tomorrow', false, 'OK')).toEqual([at(1, 15), at(0, 15)]);
+    expect(await moveTo('Upcoming', true, 'OK')).toEqual([at(2, 15), at(2, 15)]);
+  });
+
+  test('a selection moves as one and in its order, without checked tasks', async () => {
+    const { getTask } = await openView(WEEK, BY_TIME);
+    await userEvent.keyboard('{Alt>}b{/Alt}');
+    await press('d');
+    fireEvent.click(within(getRow('x')).getByText('x'));
+    await drag('b', getRow('Tomorrow'));
+    await expectRows('Today a x Tomorrow b d c Upcoming Someday');
+    await drag('b', screen.getByText('To the calls'));
+    expect(['a', 'b', 'x', 'd'].map((id) => getTask(id)?.labels)).toEqual([[], ['calls'], [], ['calls']]);
+  });
+
+  test('in columns tasks cross by pointer and by key, are added to their day and open in a dialog', async () => {
+    const { getTask } = await openView(WEEK, IN_COLUMNS);
+    await drag('a', getRow('c'));
+    await expectRows('Today b x Tomorrow a c Upcoming Someday d');
+    getRow('b').querySelector<HTMLElement>('[data-row-focus]')?.focus();
+    await userEvent.keyboard('{Alt>}{ArrowRight}{ArrowRight}{/Alt}');
+    await expectRows('Today x Tomorrow a c Upcoming b Someday d');
+    expect(getFocus()).toBe('b');
+
+    await add('e', 1);
+    await expect.poll(() => new Date(getTask('e')?.dueDate ?? 0).getDate()).toBe(11);
+    expect(screen.queryByRole('dialog')).toBeNull();
+    await press('c');
+    await page.getByRole('dialog').getByText('Mark as complete').click();
+    await expect.element(page.getByRole('dialog'), PATIENCE).not.toBeInTheDocument();
+    expect(getTask('c')?.status).toBe(TaskStatus.CHECKED);
+  });
+});
+
+test('keys lead through a long list, move a task, and never lose the focus', async () => {
+  const many = Object.fromEntries(Array.from({ length: 2000 }, (_, index) => [`t${index}`, {}]));
+  const { getTask } = await openView(tasks(many));
+  expect(getRows().length).toBeLessThan(40);
+  await press('t1');
+  await userEvent.keyboard('{End}{ArrowUp}');
+  expect(getFocus()).toBe('t1998');
+  await expect.element(getRow('t1998')).toBeInViewport();
+
+  await userEvent.keyboard('{Home}{Alt>}{ArrowDown}{ArrowDown}{/Alt}');
+  await expect.poll(() => getRows().slice(0, 4).map(getName)).toEqual(['t1', 't2', 't0', 't3']);
+  expect(getFocus()).toBe('t0');
+
+  // Checked, it goes to the far end; the work goes on where it was.
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift} ');
+  expect(getTask('t0')?.status).toBe(TaskStatus.CHECKED);
+  await expect.poll(getFocus).toBe('t3');
+
+  await userEvent.keyboard('{Tab}{Enter}');
+  await page.getByText('Archive', { exact: true }).click();
+  await press('Yes');
+  await expect.poll(getFocus, PATIENCE).toBe('t4');
+  // Two thousand rows are one stop.
+  await userEvent.keyboard('{Tab}{Tab}');
+  expect(getFocus()).toBe('Add Task');
+});
+
+test("a row's menu moves it to another list, and presses in its dialog don't open the task", async () => {
+  const { getTask, router } = await openView(tasks({ a: {}, b: {} }));
+  await userEvent.click(getRow('b'), { button: 'right' });
+  await press('Lists');
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(getFocus).toBe('b');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+
+  await userEvent.click(getRow('b'), { button: 'right' });
+  await press('Lists');
+  await page.getByRole('dialog').getByText('Allotment').click();
+  await expectRows('a');
+  expect(getTask('b')?.categoryId).toBe('garden');
+  expect(router.state.location.pathname).toBe('/tasks/lists/house');
+});
+
+test('grouping by time orders each day once, and only for this list', async () => {
+  const late = { dueDate: at(0, 18) };
+  const { router } = await openView(
+    tasks({ late, none: {}, early: { dueDate: at(0, 9) }, g: { categoryId: 'garden' } }),
+  );
+  await press('View');
+  await press('List');
+  await userEvent.keyboard('{Escape}');
+  await expectRows('Today early late Tomorrow Upcoming Someday none');
+  await drag('late', getRow('early'));
+  await expectRows('Today late early Tomorrow Upcoming Someday none');
+  await router.navigate('/tasks/lists/garden');
+  await expectRows('g');
+});
+
+test('a task added under a label carries it; a name that another label has is refused', async () => {
+  const { getTask, sync } = await openView({}, {}, '/tags/tag/errands');
+  await add('Stamps');
+  await expect.poll(() => getTask('Stamps')?.labels).toEqual(['errands']);
+
+  const title = page.getByRole('heading', { level: 1 }).getByRole('textbox');
+  const rename = async (name: string) => {
+    await title.fill(name);
+    await userEvent.tab();
+    return sync.read().label.get('errands')?.name;
+  };
+  expect(await rename(' town ')).toBe('town');
+  expect(await rename('  ')).toBe('town');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(await rename('calls')).toBe('town');
+  await expect.element(page.getByText('An identical tag already exists.')).toBeVisible();
+});
+
+test.each(['/tasks/lists/none', '/tasks/lists/gone', '/tags/tag/none'])(
+  '%s leads to all tasks',
+  async (path) => {
+    const { router } = await openView({ category: [...LISTS, { id: 'gone', isDeleted: 1 }] }, {}, path);
+    await expect.poll(() => router.state.location.pathname).toBe('/tasks/all');
+  },
+);

@@ -1,0 +1,92 @@
+import { ShoppingBasket } from 'lucide-react';
+import { useState } from 'react';
+import { Navigate, useLocation } from 'react-router';
+import {
+  TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
+  TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX,
+} from '../../../model/config/storageKeys';
+import type { CategoryRecord } from '../../../model/records/CategoryRecord';
+import type { LabelRecord } from '../../../model/records/LabelRecord';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncUpdateCategories } from '../../data/categories/useSyncUpdateCategories';
+import { useSyncUpdateLabelName } from '../../data/labels/useSyncUpdateLabelName';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { isCategoryNameValid } from '../../data/updates/nameRules';
+import { getAllTasksUrl } from '../../navigation/routes/urls';
+import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { LabelUpdateErrorModal } from '../../widgets/labels/LabelUpdateErrorModal';
+import { TasksToolBarSettings } from './listSettings/TasksToolBarSettings';
+import { TasksToolBar } from './toolbar/TasksToolBar';
+import { TasksLayout } from './view/TasksLayout';
+import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
+import { TasksRouteSplit } from './view/TasksRouteSplit';
+import { useTasksView } from './view/useTasksView';
+import { useViewChoices } from './view/useViewChoices';
+
+/** The tasks of the list or the label in the address. */
+export function TaskListRoute() {
+  const { search } = useLocation();
+  const { selectedCategoryId, selectedLabelId } = useRouteParams();
+  const category = useSyncQueryModelById('category', selectedCategoryId);
+  const label = useSyncQueryModelById('label', selectedLabelId);
+  // The key: no half-typed name, closed group or selection goes along to the next list.
+  if (category && !category.isDeleted) return <TasksRoute key={category.id} category={category} />;
+  if (label && !label.isDeleted) return <TasksRoute key={label.id} label={label} />;
+  // Deleted meanwhile, or an old link.
+  return <Navigate replace to={getAllTasksUrl(search)} />;
+}
+
+type TasksRouteProps = { category: CategoryRecord; label?: never } | { category?: never; label: LabelRecord };
+
+function TasksRoute({ category, label }: TasksRouteProps) {
+  const analytics = useAnalytics();
+  const { id, name } = category ?? label;
+  const { view, isSplit, sorting } = useViewChoices(
+    `${category ? TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX : TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX}${id}`,
+    category
+      ? { groupsType: TaskGroupsType.CATEGORY, groupsCategoryIdFilter: id }
+      : { groupsType: TaskGroupsType.LABEL, groupsLabelIdFilter: id },
+  );
+  const tasksView = useTasksView(view);
+
+  const updateCategories = useSyncUpdateCategories();
+  const updateLabelName = useSyncUpdateLabelName();
+  const [isNameTaken, setIsNameTaken] = useState(false);
+  const rename = (value: string, isLeaving: boolean) => {
+    if (value.normalize('NFC') === name) return;
+    if (label) {
+      if (!updateLabelName(id, value) && isLeaving) setIsNameTaken(true);
+    } else if (isCategoryNameValid(value)) {
+      analytics?.track('renamed_list');
+      updateCategories([{ id, key: 'name', value }]);
+    }
+  };
+
+  return (
+    <TasksLayout
+      tasksView={tasksView}
+      toolbar={
+        <TasksToolBar
+          tasksView={tasksView}
+          icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
+          title={name}
+          updateTitle={rename}
+          color={label?.color}
+          sorting={sorting}
+          renderMoreOptions={(close) => (
+            <TasksToolBarSettings
+              category={category}
+              view={view}
+              onActivateBatchMode={() => tasksView.setIsBatch(true)}
+              onArchived={close}
+            />
+          )}
+        />
+      }
+    >
+      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
+      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={() => setIsNameTaken(false)} />
+    </TasksLayout>
+  );
+}

@@ -1,0 +1,126 @@
+import '../../../kit/tokens.css';
+import '../../../kit/base.css';
+import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { afterEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { getMidnight } from '../../../data/tasks/localDates';
+import { AllTasksRoute } from '../AllTasksRoute';
+// Loaded with the test, or it would be long in coming.
+import './TaskBatchToolbar';
+
+afterEach(cleanup);
+
+const press = async (name: string | RegExp, area = document.body) =>
+  userEvent.click(await within(area).findByRole('button', { name }));
+
+/** Selects those of the tasks a, b and c. */
+async function select(ids: string) {
+  const { wrapper, sync } = await createStoreFrame({
+    category: [{ id: 'house', name: 'House', position: '8000', isDefault: true }],
+    label: ['in', 'out'].map((id) => ({ id, name: id, color: '#0da5f3' })),
+    task: [...'abc'].map((id) => ({
+      id,
+      title: id,
+      categoryId: 'house',
+      position: `${id}000`,
+      labels: id === 'a' ? ['in'] : [],
+    })),
+  });
+  const router = createMemoryRouter([{ path: '*', element: <AllTasksRoute /> }], {
+    initialEntries: ['/tasks/all'],
+  });
+  render(
+    <div style={{ position: 'relative', blockSize: 800 }}>
+      <RouterProvider router={router} />
+    </div>,
+    { wrapper },
+  );
+  await page.getByRole('button', { name: 'More options' }).first().click();
+  await press('Multi-select');
+  const toolbar = await screen.findByRole('region', { name: 'Multi-select' });
+  for (const id of ids) await press(id);
+  const read = <Name extends 'status' | 'labels' | 'dueDate'>(name: Name) =>
+    [...sync.read().task.values()].map((task) => task[name]);
+  return { toolbar, read, sync };
+}
+
+test('without a selection only the way out is offered', async () => {
+  const { toolbar } = await select('aa');
+  const enabled = within(toolbar)
+    .getAllByRole<HTMLButtonElement>('button')
+    .filter(({ disabled }) => !disabled);
+  expect(enabled.map(({ ariaLabel }) => ariaLabel)).toEqual(['Dismiss']);
+  await press('Dismiss');
+  await waitFor(() => expect(toolbar.isConnected).toBe(false));
+});
+
+test('the keyboard is with the rows when the mode begins, and again when it ends', async () => {
+  const { toolbar } = await select('');
+  const isOnRow = () => document.activeElement?.hasAttribute('data-row-focus');
+  await expect.poll(isOnRow).toBe(true);
+  within(toolbar).getByRole('button', { name: 'Dismiss' }).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(isOnRow).toBe(true);
+});
+
+test.each([
+  ['b', '1 Task selected', 'delete the selected task?', ['UNCHECKED', 'DONE', 'UNCHECKED']],
+  ['ac', '2 Tasks selected', 'delete the 2 selected tasks?', ['DONE', 'UNCHECKED', 'DONE']],
+])('deleting %s asks first', async (ids, title, question, expected) => {
+  const { toolbar, read } = await select(ids);
+  expect(within(toolbar).getByRole('status').textContent).toBe(title);
+  await press('Remove');
+  const dialog = await screen.findByRole('dialog');
+  expect(dialog.textContent).toContain(question);
+  expect(read('status')).not.toContain('DONE');
+  await press('Remove', dialog);
+  expect(read('status')).toEqual(expected);
+});
+
+test('the keyboard stays with the lists until one is chosen', async () => {
+  const { toolbar } = await select('a');
+  const button = within(toolbar).getByRole('button', { name: 'Change list' });
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('House'));
+  await userEvent.tab();
+  expect(document.activeElement).toBe(button);
+  await userEvent.tab();
+  await userEvent.keyboard('{Enter}');
+  expect(button.ariaExpanded).toBe('false');
+  expect(document.activeElement).toBe(button);
+});
+
+test('a label is put on all selected tasks, and one that only some have stays with those', async () => {
+  const { read } = await select('ab');
+  await press('Apply tags');
+  const dialog = await screen.findByRole('dialog');
+  await userEvent.click(within(dialog).getByText('out'));
+  await press('Save', dialog);
+  expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in', 'out'], ['out'], []]);
+});
+
+test('a label that one of the tasks gets elsewhere while the picker is open stays with that one', async () => {
+  const { read, sync } = await select('bc');
+  await press('Apply tags');
+  const dialog = await screen.findByRole('dialog');
+  await userEvent.click(within(dialog).getByText('out'));
+  const task = sync.read().task.get('b');
+  act(() => sync.update({ task: task ? [task.set('labels', ['in']).set('dirty', 1)] : [] }));
+  await press('Save', dialog);
+  expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in'], ['in', 'out'], ['out']]);
+});
+
+test('a preset gives the selected tasks its reminder', async () => {
+  const { read } = await select('bc');
+  await press('Add a reminder');
+  const before = Date.now();
+  await press(/^Tomorrow/, await screen.findByRole('dialog'));
+  const [a, b, c] = read('dueDate');
+  expect(a).toBeFalsy();
+  expect(b).toBe(c);
+  expect(b).toBeGreaterThan(getMidnight(before, 0));
+  expect(new Date(b ?? 0).getHours()).toBe(9);
+});

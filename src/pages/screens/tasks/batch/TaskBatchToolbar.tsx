@@ -1,0 +1,152 @@
+import { AlarmClock, Circle, CircleCheck, Hash, List, Trash2, X } from 'lucide-react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import type { TaskReminder } from '../../../data/reminders/TaskReminder';
+import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { Badge } from '../../../kit/indicators/Badge';
+import { BackdropModal } from '../../../kit/modals/BackdropModal';
+import { TooltipSmallInfoGroup } from '../../../kit/tooltips/TooltipSmallInfoGroup';
+import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
+import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
+import { TaskBatchToolbarConfirmRemoveTasks } from './TaskBatchToolbarConfirmRemoveTasks';
+import { TaskBatchToolbarLabelModal } from './TaskBatchToolbarLabelModal';
+import { TaskBatchToolbarReminderModalContent } from './TaskBatchToolbarReminderModalContent';
+import './TaskBatchToolbar.css';
+
+/** Milliseconds after a dialog in which no tooltip shows: the focus comes back to its button. */
+const TOOLTIP_DELAY = 600;
+
+type Dialog = 'reminder' | 'remove' | 'category' | 'labels';
+
+export interface TaskBatchToolbarProps {
+  batchSelections: ReadonlySet<string>;
+  now: number;
+  changeBatchSelectionsStatus: (status: TaskStatus) => void;
+  changeBatchSelectionsReminders: (reminder: TaskReminder) => void;
+  changeBatchSelectionsCategory: (categoryId: string) => void;
+  changeBatchSelectionsLabels: (labels: TaskLabelsResult) => void;
+  onDismiss: () => void;
+}
+
+/** How many tasks are selected, and what can be done to all of them at once. */
+export function TaskBatchToolbar({
+  batchSelections,
+  now,
+  changeBatchSelectionsStatus,
+  changeBatchSelectionsReminders,
+  changeBatchSelectionsCategory,
+  changeBatchSelectionsLabels,
+  onDismiss,
+}: TaskBatchToolbarProps) {
+  const { formatMessage } = useI18n();
+  const tasks = useSyncQueryAll('task');
+  const count = batchSelections.size;
+  const areAllChecked =
+    count > 0 && [...batchSelections].every((id) => tasks.get(id)?.status === TaskStatus.CHECKED);
+
+  const buttons = {
+    reminder: useRef<HTMLButtonElement>(null),
+    remove: useRef<HTMLButtonElement>(null),
+    category: useRef<HTMLButtonElement>(null),
+    labels: useRef<HTMLButtonElement>(null),
+  };
+  const [dialog, setDialog] = useState<Dialog | null>(null);
+  const [hasTooltips, setHasTooltips] = useState(true);
+  if (dialog && hasTooltips) setHasTooltips(false);
+  useEffect(() => {
+    if (dialog) return;
+    const timer = setTimeout(() => setHasTooltips(true), TOOLTIP_DELAY);
+    return () => clearTimeout(timer);
+  }, [dialog]);
+
+  const close = () => setDialog(null);
+  const closeAnd =
+    <Value,>(change: (value: Value) => void) =>
+    (value: Value) => {
+      close();
+      change(value);
+    };
+  const renderDialogButton = (name: Dialog, icon: ReactNode, label: MessageId, tooltip = label) => (
+    <Button
+      ref={buttons[name]}
+      text={formatMessage(tooltip)}
+      aria-label={formatMessage(label)}
+      aria-expanded={dialog === name}
+      disabled={count === 0}
+      onClick={() => setDialog(dialog === name ? null : name)}
+    >
+      {icon}
+    </Button>
+  );
+  const checkText = formatMessage('CardMultiselectionToolbar.pop-over.check');
+  const dismissText = formatMessage('_.buttons.dismiss');
+
+  return (
+    <section className="TaskBatchToolbar" aria-label={formatMessage('TasksToolBarSettings.multiSelection')}>
+      <output className="TaskBatchToolbar__title">
+        <Badge count={count} showZero theme="avatar" isActive={count > 0} />{' '}
+        {formatMessage(
+          count === 1 ? 'TaskBatchToolbar.selection-title.one' : 'TaskBatchToolbar.selection-title.other',
+        )}
+      </output>
+      <TooltipSmallInfoGroup className="TaskBatchToolbar__buttons" isActive={hasTooltips}>
+        <Button
+          text={checkText}
+          aria-label={checkText}
+          disabled={count === 0}
+          onClick={() => changeBatchSelectionsStatus(TaskStatus.CHECKED)}
+        >
+          {areAllChecked ? <Circle aria-hidden /> : <CircleCheck aria-hidden />}
+        </Button>
+        {renderDialogButton('reminder', <AlarmClock aria-hidden />, 'TaskBatchToolbar.pop-over.reminder')}
+        {renderDialogButton('category', <List aria-hidden />, 'TaskBatchToolbar.pop-over.category')}
+        {renderDialogButton('labels', <Hash aria-hidden />, 'TaskBatchToolbar.pop-over.label')}
+        {renderDialogButton('remove', <Trash2 aria-hidden />, '_.buttons.remove', '_.buttons.delete')}
+        <Button
+          className="TaskBatchToolbar__dismiss"
+          text={dismissText}
+          aria-label={dismissText}
+          onClick={onDismiss}
+        >
+          <X aria-hidden />
+        </Button>
+      </TooltipSmallInfoGroup>
+
+      <BackdropModal isVisible={dialog === 'reminder'} fromRef={buttons.reminder} onClose={close}>
+        <TaskBatchToolbarReminderModalContent
+          now={now}
+          changeBatchSelectionsReminders={closeAnd(changeBatchSelectionsReminders)}
+          onCancel={close}
+        />
+      </BackdropModal>
+      <TaskBatchToolbarCategoryModalContent
+        isVisible={dialog === 'category'}
+        fromRef={buttons.category}
+        onCategoryPick={closeAnd(changeBatchSelectionsCategory)}
+        onClose={close}
+      />
+      <BackdropModal isVisible={dialog === 'labels'} fromRef={buttons.labels} onClose={close}>
+        <TaskBatchToolbarLabelModal
+          batchSelections={batchSelections}
+          onSaveClick={closeAnd(changeBatchSelectionsLabels)}
+          onCancelClick={close}
+        />
+      </BackdropModal>
+      <TaskBatchToolbarConfirmRemoveTasks
+        isVisible={dialog === 'remove'}
+        fromRef={buttons.remove}
+        tasksCount={count}
+        onCancel={close}
+        onConfirm={() => closeAnd(changeBatchSelectionsStatus)(TaskStatus.DONE)}
+      />
+    </section>
+  );
+}
+
+/** The group around reads `text` for its tooltip. */
+function Button({ text: _, ...props }: Parameters<typeof IconButton>[0] & { text: string }) {
+  return <IconButton {...props} />;
+}

@@ -1,0 +1,32 @@
+import { memo } from 'react';
+import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
+import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { MulticolumnTasksByCategory } from './MulticolumnTasksByCategory';
+import { MulticolumnTasksByLabel } from './MulticolumnTasksByLabel';
+import { MulticolumnTasksByTimeAll } from './MulticolumnTasksByTimeAll';
+import { MulticolumnTasksByTimeNextSevenDays } from './MulticolumnTasksByTimeNextSevenDays';
+import type { MulticolumnTasksProps } from './MulticolumnTasksView';
+
+const ALL_TASKS_VIEWS = {
+  [TaskGroupsFilter.TIME]: MulticolumnTasksByTimeAll,
+  [TaskGroupsFilter.CATEGORY]: MulticolumnTasksByCategory,
+  [TaskGroupsFilter.LABEL]: MulticolumnTasksByLabel,
+};
+
+interface Props extends MulticolumnTasksProps {
+  groupsType: TaskGroupsType;
+  groupsFilter: TaskGroupsFilter;
+}
+
+/** The columns of the next seven days, or those of all tasks as they are grouped. */
+export const MulticolumnTasks = memo(function MulticolumnTasks({
+  groupsType,
+  groupsFilter,
+  ...props
+}: Props) {
+  const View =
+    groupsType === TaskGroupsType.NEXT_SEVEN_DAYS
+      ? MulticolumnTasksByTimeNextSevenDays
+      : ALL_TASKS_VIEWS[groupsFilter];
+  return <View {...props} />;
+});

@@ -1,0 +1,26 @@
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { OpenedTaskModal } from '../view/OpenedTaskModal';
+import type { TasksView } from '../view/useTasksView';
+
+const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
+
+/** The tasks of several lists as cards in columns. */
+export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
+  const { view, isBatchMode, batchSelections, selectTask, changeStatus } = tasksView;
+  const columns = useLazyModule(columnsModule, true);
+  return (
+    <>
+      {columns && (
+        <columns.MulticolumnTasks
+          groupsType={view.groupsType}
+          groupsFilter={view.groupsFilter}
+          isBatchMode={isBatchMode}
+          batchSelections={batchSelections}
+          selectTask={selectTask}
+          onTaskStatusChange={changeStatus}
+        />
+      )}
+      <OpenedTaskModal tasksView={tasksView} />
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { useMemo } from 'react';
+import type { TaskStatus } from '../../../../model/enums/TaskStatus';
+import type { ReadonlyTaskFilterState } from '../../../data/filters/FilterState';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import {
+  createAnyTaskGroupsGrouper,
+  type TaskGroupsView,
+} from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import { updateTasksInGroups } from '../../../data/taskGroups/updateTasksInGroups';
+import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useBatchActions } from './useBatchActions';
+import { useBatchSelections } from './useBatchSelections';
+import { useSyncTaskGroups2 } from './useSyncTaskGroups2';
+import { useTaskDrops } from './useTaskDrops';
+
+/** The groups of a task view and everything that changes their tasks. Its functions stay the same ones. */
+export function useSyncTaskGroupsController({
+  readonlyFilterState,
+  groupsType,
+  groupsFilter,
+  groupsCategoryIdFilter,
+  groupsLabelIdFilter,
+}: TaskGroupsView & { readonly readonlyFilterState: ReadonlyTaskFilterState }) {
+  const { read, update } = useSyncContext();
+  const now = useNow2();
+  const view = useMemo(
+    (): TaskGroupsView => ({ groupsType, groupsFilter, groupsCategoryIdFilter, groupsLabelIdFilter }),
+    [groupsType, groupsFilter, groupsCategoryIdFilter, groupsLabelIdFilter],
+  );
+  const grouper = useMemo(() => createAnyTaskGroupsGrouper(view), [view]);
+  const groups = useSyncTaskGroups2({ grouper, now, readonlyFilterState });
+  const batch = useBatchSelections();
+  const { isBatchMode, batchSelections, setIsBatch, onBatchSelectToggle } = batch;
+
+  const onTaskStatusChange = useStableCallback((id: string, value: TaskStatus) => {
+    const store = read();
+    const task = store.task.get(id);
+    // A tick comes after an animation or a question: a task that was archived meanwhile would come back.
+    if (isBatchMode || !task || !isTaskVisibleInGroup(task)) return;
+    const ops = [{ id, key: 'status', value } as const];
+    const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store });
+    if (updates) update(updates);
+  });
+
+  return {
+    view,
+    groups,
+    now,
+    onTaskStatusChange,
+    isBatchMode,
+    batchSelections,
+    setIsBatch,
+    onBatchSelectToggle,
+    ...useTaskDrops({ grouper, groups, batch }),
+    ...useBatchActions({ view, groups, batch }),
+  };
+}

@@ -1,0 +1,87 @@
+import { CircleCheck, Hash, Lock } from 'lucide-react';
+import type { CSSProperties, ReactNode } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import { FILTER_UNLABELED_SEARCH_PARAM_NAME } from '../../../data/filters/FilterState';
+import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
+import { FilterContainer } from '../../../widgets/filterMenu/FilterContainer';
+import { FilterSimpleList } from '../../../widgets/filterMenu/FilterSimpleList';
+import type { FilterTriggerProps } from '../../../widgets/filterMenu/FilterTrigger';
+import { useMulticolumnTasksFilterParams } from './useMulticolumnTasksFilterParams';
+import './TasksToolBarMulticolumnTasksFilter.css';
+
+type Tasks = ReadonlyMap<string, TaskRecord>;
+
+export interface TasksFilterProps {
+  theme: FilterTriggerProps['theme'];
+}
+
+/** The filter menu of a view of several lists. Its children follow the tasks only while it is open. */
+export function TasksToolBarMulticolumnTasksFilter({
+  theme,
+  children,
+}: TasksFilterProps & { children: ReactNode }) {
+  const { activeFiltersCount } = useMulticolumnTasksFilter();
+  return (
+    <FilterContainer activeFiltersCount={activeFiltersCount} theme={theme}>
+      {children}
+    </FilterContainer>
+  );
+}
+
+/** `tasks` are the view's, before they are filtered. */
+export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
+  const { formatMessage } = useI18n();
+  const { values, onChange } = useMulticolumnTasksFilter();
+  const { syncCategories, syncLabels } = useMulticolumnTasksFilterParams(tasks, values);
+  const option = (id: string, text: string) => ({ id, value: id, text });
+  const bind = (type: 'categories' | 'labels' | 'done') =>
+    ({
+      id: type,
+      mode: 'multiple',
+      value: values[type],
+      isActive: values[type].length > 0,
+      onChange: (value: string[]) => onChange({ type, value }),
+    }) as const;
+
+  return (
+    <>
+      <FilterSimpleList
+        {...bind('categories')}
+        text={formatMessage('_.sidebar.title.my-lists')}
+        startAdornment={<Lock aria-hidden />}
+        disabled={syncCategories.length === 0}
+        options={syncCategories.map(({ id, name }) => option(id, name ?? ''))}
+      />
+      <FilterSimpleList
+        {...bind('labels')}
+        text={formatMessage('_.sidebar.title.labels')}
+        startAdornment={<Hash aria-hidden />}
+        options={[
+          {
+            ...option(FILTER_UNLABELED_SEARCH_PARAM_NAME, formatMessage('_.untagged')),
+            startAdornment: <LabelMark color={null} />,
+          },
+          ...syncLabels.map(({ id, name, color }) => ({
+            ...option(id, name),
+            startAdornment: <LabelMark color={color} />,
+          })),
+        ]}
+      />
+      <FilterSimpleList
+        {...bind('done')}
+        text={formatMessage('_.filters.doneStatus')}
+        startAdornment={<CircleCheck aria-hidden />}
+        options={[
+          option('n', formatMessage('_.filters.active')),
+          option('y', formatMessage('CardRecurrenceModal.footer.marked-as-complete')),
+        ]}
+      />
+    </>
+  );
+}
+
+function LabelMark({ color }: { color: string | null }) {
+  const style = color ? ({ '--tasks-toolbar-tag-bg': color } as CSSProperties) : undefined;
+  return <span className="TasksToolBarMulticolumnTasksFilter__label" style={style} />;
+}

@@ -1,0 +1,233 @@
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import type { TaskStatus } from '../../../../model/enums/TaskStatus';
+import {
+  findTaskGroup,
+  type TaskGroups as Groups,
+  type TaskGroupCid,
+} from '../../../data/taskGroups/TaskGroup';
+import { useLatest } from '../../../kit/hooks/useLatest';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { classNames } from '../../../kit/utils/classNames';
+import type { TaskDragEndEvent, TaskStatusChange } from '../../../widgets/taskRow/taskDropTarget';
+import { type TaskDrag, TaskDragContext } from '../drag/TaskDragContext';
+import { getPlaceAtRow, moveTaskInGroups } from '../drag/TaskPlace';
+import { TaskListRow } from './TaskListRow';
+import { TaskListTitle } from './TaskListTitle';
+import { getRowKey, getRowStyle, TASK_ROW_HEIGHT, TaskRows } from './TaskRows';
+import { useGlidingRows } from './useGlidingRows';
+import { useRowFocus } from './useRowFocus';
+import { revealRow, useVisibleRows } from './useVisibleRows';
+import './TaskGroups.css';
+
+/** Rows drawn above and below the visible ones. */
+const OVERSCAN = 5;
+
+interface TaskGroupsProps {
+  groups: Groups;
+  /** All groups of the view, also those in the columns beside this one. */
+  activeGroups: Groups;
+  now: number;
+  isBatchMode: boolean;
+  isCategoryNameVisible: boolean;
+  /** The shown task, or those of the selection. */
+  selectedTasks: ReadonlySet<string>;
+  /** Is brought into sight when it changes. */
+  openedTaskId: string | undefined;
+  /** A single group usually needs no title. */
+  isTitleVisibleForSingleGroup: boolean;
+  canGroupsCollapse?: boolean | undefined;
+  dragDisabled?: boolean | undefined;
+  onSelectTask: (taskId: string) => void;
+  onStatusChange: TaskStatusChange;
+  /** For the keys that move a task. */
+  onDragEnd: (event: TaskDragEndEvent) => void;
+  /** In place of groups that are all empty. */
+  emptyElement?: ReactNode;
+  /** Stays below what scrolls. */
+  bottomStickyElement: ReactNode;
+}
+
+/** Groups of tasks in one column. Draws only the rows in sight, however many there are. */
+export function TaskGroups({
+  groups,
+  activeGroups,
+  now,
+  isBatchMode,
+  isCategoryNameVisible,
+  selectedTasks,
+  openedTaskId,
+  isTitleVisibleForSingleGroup,
+  canGroupsCollapse = false,
+  dragDisabled = false,
+  onSelectTask,
+  onStatusChange,
+  onDragEnd,
+  emptyElement,
+  bottomStickyElement,
+}: TaskGroupsProps) {
+  const { drag, registerColumn } = useContext(TaskDragContext);
+  const [collapsed, setCollapsed] = useState<ReadonlySet<TaskGroupCid>>(() => new Set());
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const [list, setList] = useState<HTMLElement | null>(null);
+  /** Stays drawn on its way to the other end of its group. */
+  const [tickedId, setTickedId] = useState<string>();
+
+  const hasTitles = isTitleVisibleForSingleGroup || groups.length > 1;
+  const rows = useMemo(
+    () => createRows(groups, activeGroups, { hasTitles, collapsed, drag }),
+    [groups, activeGroups, hasTitles, collapsed, drag],
+  );
+  const latestRows = useLatest(rows);
+  const { first, size } = useVisibleRows(scroller);
+  useGlidingRows(list, rows, { first, size });
+
+  const toggle = useStableCallback((cid: TaskGroupCid) => {
+    const next = new Set(collapsed);
+    if (!next.delete(cid)) next.add(cid);
+    setCollapsed(next);
+  });
+  const expand = useStableCallback((cid: TaskGroupCid) => {
+    if (collapsed.has(cid)) toggle(cid);
+  });
+  const move = (event: TaskDragEndEvent) => {
+    if (event.type === 'TASK_REPOSITION') expand(event.targetGroupCid);
+    onDragEnd(event);
+  };
+  const { currentRow, focusProps } = useRowFocus({
+    scroller,
+    rows,
+    rowsInSight: size,
+    canFocusTitles: canGroupsCollapse,
+    activeGroups,
+    onMove: dragDisabled || isBatchMode ? undefined : move,
+  });
+  const changeStatus = useStableCallback((taskId: string, status: TaskStatus) => {
+    setTickedId(taskId);
+    onStatusChange(taskId, status);
+  });
+
+  // A new date takes the opened task to another group, and the view goes with it.
+  const openedGroupCid = useMemo(
+    () => groups.find(([, tasks]) => tasks.some(({ id }) => id === openedTaskId))?.[0].cid,
+    [groups, openedTaskId],
+  );
+  useLayoutEffect(() => {
+    const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
+    // A task with several labels may have been pressed in a later group.
+    const isPressed = scroller?.querySelector('[aria-current]:focus');
+    if (scroller && row !== -1 && !isPressed) revealRow(scroller, row);
+  }, [openedTaskId, openedGroupCid, scroller, latestRows]);
+
+  useEffect(() => {
+    if (!scroller) return;
+    return registerColumn({
+      element: scroller,
+      findPlace(clientY, current) {
+        const top = scroller.getBoundingClientRect().top - scroller.scrollTop;
+        const row = Math.floor((clientY - top) / TASK_ROW_HEIGHT);
+        // A selection goes to a group, not between its tasks.
+        if (current.isBatch && latestRows.current.at(row)?.task) return undefined;
+        return getPlaceAtRow(latestRows.current, row, current.task.id);
+      },
+      onDrop: ({ groupCid }) => expand(groupCid),
+    });
+  }, [scroller, registerColumn, latestRows, expand]);
+
+  // The drag and the focus would be lost with their rows.
+  const draggedId = drag?.task.id;
+  const keptRows = useMemo(
+    () => [rows.indexOf(draggedId), rows.indexOf(tickedId)],
+    [rows, draggedId, tickedId],
+  );
+  const inSight = Array.from({ length: size + 2 * OVERSCAN }, (_, index) => first - OVERSCAN + index);
+  const drawn = [...new Set([...inSight, ...keptRows, currentRow])].sort((a, b) => a - b);
+  const canFocus = (row: number) => canGroupsCollapse || rows.at(row)?.task !== undefined;
+  const isCurrentInSight = currentRow >= first && currentRow <= first + size;
+  const tabStop = isCurrentInSight && canFocus(currentRow) ? currentRow : [first, first + 1].find(canFocus);
+
+  const renderRow = (row: number) => {
+    const found = rows.at(row);
+    if (!found) return null;
+    const { group, index, task } = found;
+    const { cid } = group[0];
+    const key = getRowKey(found);
+    if (!task) {
+      return (
+        <li key={key} style={getRowStyle(row)} data-row={row}>
+          <TaskListTitle
+            group={findTaskGroup(groups, cid) ?? group}
+            isCollapsed={collapsed.has(cid)}
+            isOver={drag?.place?.groupCid === cid && drag.isBatch}
+            isTabStop={row === tabStop}
+            onToggle={canGroupsCollapse ? toggle : undefined}
+          />
+        </li>
+      );
+    }
+    const isSelected = selectedTasks.has(task.id);
+    return (
+      <TaskListRow
+        key={key}
+        rowKey={key}
+        task={task}
+        groupCid={cid}
+        row={row}
+        now={now}
+        isFirst={index === 0}
+        isBlank={task.id === draggedId || (isSelected && drag?.isBatch === true)}
+        isSelected={isSelected}
+        isTabStop={row === tabStop}
+        isBatchMode={isBatchMode}
+        isCategoryNameVisible={isCategoryNameVisible}
+        dragDisabled={dragDisabled}
+        onSelect={onSelectTask}
+        onStatusChange={changeStatus}
+      />
+    );
+  };
+
+  const isEmpty = groups.every(([, tasks]) => tasks.length === 0);
+  return (
+    <div className="TaskGroups">
+      <div ref={setScroller} className="TaskGroups__scroll" {...focusProps}>
+        {(isEmpty && emptyElement) || (
+          <ul
+            ref={setList}
+            className={classNames('TaskGroups__content', !!drag && 'TaskGroups__content--isInDrag')}
+            style={{ blockSize: rows.count * TASK_ROW_HEIGHT }}
+          >
+            {drawn.map(renderRow)}
+          </ul>
+        )}
+      </div>
+      <div className="TaskGroups__fade" />
+      {bottomStickyElement}
+    </div>
+  );
+}
+
+interface RowsOptions {
+  hasTitles: boolean;
+  collapsed: ReadonlySet<TaskGroupCid>;
+  drag: TaskDrag | null;
+}
+
+/** The rows as they would be if the dragged task were dropped now. */
+function createRows(
+  groups: Groups,
+  activeGroups: Groups,
+  { hasTitles, collapsed, drag }: RowsOptions,
+): TaskRows {
+  if (!drag?.place || drag.isBatch) return new TaskRows(groups, { hasTitles, collapsed });
+  const { task, sourceGroupCid, place: target } = drag;
+  const moved = moveTaskInGroups(activeGroups, { taskId: task.id, sourceGroupCid, target });
+  // A closed group opens by one row for its guest.
+  const closed = new Set(collapsed);
+  const isGuest = closed.delete(target.groupCid);
+  const shown = groups.map(([meta, tasks]): Groups[number] =>
+    isGuest && meta.cid === target.groupCid
+      ? [meta, [task]]
+      : (findTaskGroup(moved, meta.cid) ?? [meta, tasks]),
+  );
+  return new TaskRows(shown, { hasTitles, collapsed: closed });
+}

@@ -1,0 +1,69 @@
+import { type CSSProperties, memo } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import type { TaskGroup, TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
+import { classNames } from '../../../kit/utils/classNames';
+import './TaskListTitle.css';
+
+interface TaskListTitleProps {
+  group: TaskGroup;
+  isCollapsed: boolean;
+  /** Without it the group always stays open. */
+  onToggle?: ((cid: TaskGroupCid) => void) | undefined;
+  /** What is dragged would land in the group. */
+  isOver: boolean;
+  isTabStop: boolean;
+}
+
+/** The name of a group; pressing it hides and shows the tasks. */
+export const TaskListTitle = memo(function TaskListTitle({
+  group: [meta, tasks],
+  isCollapsed,
+  onToggle,
+  isOver,
+  isTabStop,
+}: TaskListTitleProps) {
+  const title = meta.isGroupTitleI18nId ? (
+    <FormattedMessage id={meta.groupTitle as MessageId} />
+  ) : (
+    meta.groupTitle
+  );
+  const open = isCollapsed ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length : 0;
+  return (
+    <h2
+      className={classNames(
+        'TaskListTitle',
+        meta.dueDateGroup && `TaskListTitle--${meta.dueDateGroup.toLowerCase()}`,
+        !!meta.color && 'TaskListTitle--label',
+        isOver && 'TaskListTitle--isOver',
+      )}
+      style={{ '--label': meta.color } as CSSProperties}
+      data-private="lipsum"
+    >
+      {onToggle ? (
+        <button
+          type="button"
+          className="TaskListTitle__button"
+          data-row-focus
+          tabIndex={isTabStop ? undefined : -1}
+          aria-expanded={!isCollapsed}
+          onClick={() => onToggle(meta.cid)}
+        >
+          <span className="u-cut">{title}</span>
+          {isCollapsed && (
+            <span
+              className="TaskListTitle__count"
+              role="img"
+              aria-label={`The group contains ${open} ${open === 1 ? 'task' : 'tasks'}`}
+            >
+              {open}
+            </span>
+          )}
+        </button>
+      ) : (
+        <span className="u-cut">{title}</span>
+      )}
+    </h2>
+  );
+});

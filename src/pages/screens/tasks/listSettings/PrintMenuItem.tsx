@@ -1,0 +1,40 @@
+import { Printer } from 'lucide-react';
+import { useState } from 'react';
+import { logErrorBound } from '../../../../base/logError';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
+import { printHtml } from './print/printHtml';
+import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVersionInfo';
+
+/** Prints the open tasks of a view. */
+export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
+  const [isPrinting, setIsPrinting] = useState(false);
+  const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();
+
+  const print = async () => {
+    const module = await import('./print/TaskGroupsPrintDocument').catch(logErrorBound('PrintMenuItem'));
+    if (!module) return window.alert('No Connection. Please try again later');
+    const { TaskGroupsPrintDocument, renderToStaticMarkup } = module;
+    const { pageTitle, groups, subTasks } = getPrintVersionInfo(view);
+    const page = (
+      <TaskGroupsPrintDocument listTitle={pageTitle} activeGroups={groups} allSubTasks={subTasks} />
+    );
+    printHtml(renderToStaticMarkup(page), 'My Velmo tasks');
+  };
+
+  return (
+    <DropdownMenuItem
+      itemClassName="TasksToolBarSettings__Item"
+      icon={<Printer aria-hidden />}
+      disabled={isPrinting}
+      isClickable
+      onClick={() => {
+        setIsPrinting(true);
+        void print().finally(() => setIsPrinting(false));
+      }}
+    >
+      <FormattedMessage id="TasksToolBarSettings.print" />
+    </DropdownMenuItem>
+  );
+}

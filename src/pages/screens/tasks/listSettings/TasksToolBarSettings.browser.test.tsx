@@ -1,0 +1,100 @@
+import '../../../kit/tokens.css';
+import '../../../kit/base.css';
+import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { TaskListRoute } from '../TaskListRoute';
+import { printHtml } from './print/printHtml';
+
+vi.mock('./print/printHtml', () => ({ printHtml: vi.fn() }));
+afterEach(cleanup);
+
+const LISTS = [
+  { id: 'house', name: 'House', position: '8000', isDefault: true },
+  { id: 'garden', name: 'Garden', position: '9000' },
+  { id: 'old', name: 'Old', position: 'a000', isDeleted: 1 },
+  { id: 'shop', name: 'Shop', position: 'b000', isGroceryList: true },
+] as const;
+
+const TASKS = [
+  { id: 'a', title: '<b>Rake</b>', categoryId: 'garden', position: '8000' },
+  { id: 'b', title: 'Dig', categoryId: 'garden', position: '9000', status: TaskStatus.CHECKED },
+  { id: 'c', title: 'Find it', categoryId: 'garden', position: '8000', parentGlobalTaskId: 'a' },
+  { id: 'd', title: 'Dust', categoryId: 'house', position: '8000' },
+];
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+/** The task's pane has a button of that name too. */
+const getArchiveItem = () => screen.getByText('Archive').closest('[role="button"]') as HTMLElement;
+
+async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
+  const { wrapper, sync } = await createStoreFrame({ category: lists, task: TASKS });
+  const router = createMemoryRouter(
+    [
+      { path: '/tasks/lists/:categoryId', element: <TaskListRoute /> },
+      { path: '*', element: 'Elsewhere' },
+    ],
+    { initialEntries: [`/tasks/lists/${listId}`] },
+  );
+  render(<RouterProvider router={router} />, { wrapper });
+  await page.getByRole('button', { name: 'More options' }).first().click();
+  return { getPath: () => router.state.location.pathname, read: () => sync.read() };
+}
+
+test('archiving a list closes its tasks and leaves it', async () => {
+  const { read, getPath } = await openMenu('garden');
+  await userEvent.click(getArchiveItem());
+  await press('Yes');
+  expect(read().category.get('garden')?.isDeleted).toBe(1);
+  expect([...read().task.values()].map(({ status }) => status)).toEqual([
+    'DONE',
+    'DONE',
+    'DONE',
+    'UNCHECKED',
+  ]);
+  await screen.findByText('Elsewhere');
+  expect(getPath()).toBe('/myday');
+});
+
+test('the default list is archived only once another has taken its place', async () => {
+  const { read, getPath } = await openMenu('house');
+  await userEvent.click(getArchiveItem());
+  await press('Yes');
+  const picker = (await screen.findByRole('button', { name: 'Garden' })).parentElement as HTMLElement;
+  expect(within(picker).getAllByRole('button')).toHaveLength(1);
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Garden' })).toBeNull());
+  expect(read().category.get('house')?.isDeleted).toBe(0);
+
+  await press('Yes');
+  await press('Garden');
+  expect(read().category.get('house')?.isDeleted).toBe(1);
+  expect(read().category.get('garden')?.isDefault).toBe(true);
+  await screen.findByRole('button', { name: 'Dig' });
+  expect(getPath()).toBe('/tasks/lists/garden');
+});
+
+test('the last list that can take new tasks stays', async () => {
+  await openMenu('house', [LISTS[0], LISTS[3]]);
+  expect(getArchiveItem().ariaDisabled).toBe('true');
+});
+
+test('a grocery list becomes a regular one, which has no such item', async () => {
+  const { read } = await openMenu('shop');
+  await press('Convert to regular list');
+  await press('Yes');
+  expect(read().category.get('shop')?.isGroceryList).toBe(false);
+  expect(screen.queryByRole('button', { name: 'Convert to regular list' })).toBeNull();
+});
+
+test('printing gives the open tasks with their sub-tasks, and titles stay text', async () => {
+  await openMenu('garden');
+  await press('Print');
+  await waitFor(() => expect(printHtml).toHaveBeenCalledOnce(), { timeout: 30_000 });
+  const [markup = ''] = vi.mocked(printHtml).mock.lastCall ?? [];
+  const lines = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('h1, h2, bdi');
+  expect([...lines].map((line) => line.textContent)).toEqual(['Garden', '<b>Rake</b>', 'Find it']);
+});

@@ -1,0 +1,40 @@
+import { CopyCheck } from 'lucide-react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
+import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
+import { ArchiveCategoryMenuItem } from './ArchiveCategoryMenuItem';
+import { ConvertToListMenuItem } from './ConvertToListMenuItem';
+import { PrintMenuItem } from './PrintMenuItem';
+
+interface TasksToolBarSettingsProps {
+  /** None in the view of a label. */
+  category: CategoryRecord | null | undefined;
+  /** What is printed. */
+  view: TaskGroupsView;
+  onActivateBatchMode: () => void;
+  onArchived: () => void;
+}
+
+/** The further options of a list or a label. Their dialogs go with the menu. */
+export function TasksToolBarSettings({
+  category,
+  view,
+  onActivateBatchMode,
+  onArchived,
+}: TasksToolBarSettingsProps) {
+  return (
+    <div className="TasksToolBarSettings">
+      <DropdownMenuItem
+        itemClassName="TasksToolBarSettings__Item"
+        icon={<CopyCheck aria-hidden />}
+        onClick={() => onActivateBatchMode()}
+      >
+        <FormattedMessage id="TasksToolBarSettings.multiple-selection" />
+      </DropdownMenuItem>
+      {category && <ConvertToListMenuItem category={category} />}
+      <PrintMenuItem view={view} />
+      {category && <ArchiveCategoryMenuItem category={category} onArchived={onArchived} />}
+    </div>
+  );
+}

@@ -1,0 +1,54 @@
+import { type CSSProperties, useMemo } from 'react';
+import { createDueDateForNewTask } from '../../../data/taskGroups/TaskDueDateGroup';
+import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { AddTask } from '../../../widgets/quickAdd/AddTask';
+import { TaskDragArea } from '../drag/TaskDragArea';
+import { TaskGroups } from '../groups/TaskGroups';
+import { getTaskGroupsProps } from './getTaskGroupsProps';
+import { OpenedTaskModal } from './OpenedTaskModal';
+import { useQuickAdd } from './useQuickAdd';
+import type { TasksView } from './useTasksView';
+import './TasksRouteMultiColumn.css';
+
+/** The groups of a list or a label side by side, each with a bar that adds to it. */
+export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
+  const { view, groups, selectedTask, isBatchMode, batchSelections } = tasksView;
+  const selectedId = selectedTask?.id;
+  const selectedIds = useMemo(() => new Set(selectedId ? [selectedId] : []), [selectedId]);
+  const quickAdd = useQuickAdd();
+  return (
+    <TaskDragArea tasksView={tasksView}>
+      <div className="TasksRouteMultiColumn">
+        {groups.map((group, index) => {
+          const [{ cid, categoryId, dueDateGroup }] = group;
+          return (
+            <div
+              key={cid}
+              className="TasksRouteMultiColumn__column"
+              style={{ '--column': index } as CSSProperties}
+            >
+              <TaskGroups
+                {...getTaskGroupsProps(tasksView)}
+                groups={[group]}
+                selectedTasks={isBatchMode ? batchSelections : selectedIds}
+                isTitleVisibleForSingleGroup={view.groupsType === TaskGroupsType.LABEL || groups.length > 1}
+                bottomStickyElement={
+                  <AddTask
+                    initialCategoryId={categoryId}
+                    onAdd={(input) =>
+                      quickAdd(input, {
+                        labelId: view.groupsLabelIdFilter,
+                        dueDate: dueDateGroup && createDueDateForNewTask(dueDateGroup),
+                      })
+                    }
+                  />
+                }
+              />
+            </div>
+          );
+        })}
+      </div>
+      <OpenedTaskModal tasksView={tasksView} />
+    </TaskDragArea>
+  );
+}

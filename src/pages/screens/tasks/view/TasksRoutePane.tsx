@@ -1,0 +1,33 @@
+import { memo, useEffect, useState } from 'react';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import type { TaskEditPaneProps } from '../../../widgets/taskPane/TaskEditPane';
+import { afterPaint } from './afterPaint';
+import './TasksRoutePane.css';
+
+const paneModule = new LazyModule(() => import('../../../widgets/taskPane/TaskEditPane'));
+
+interface TasksRoutePaneProps extends Pick<TaskEditPaneProps, 'onTaskStatusChange'> {
+  taskId: string;
+}
+
+/** The pane beside the tasks. It follows them by one frame, so that no row ever waits for it. */
+export function TasksRoutePane({ taskId, onTaskStatusChange }: TasksRoutePaneProps) {
+  const [shownId, setShownId] = useState<string>();
+  useEffect(() => afterPaint(() => setShownId(taskId)), [taskId]);
+  return (
+    <div className="TasksRoutePane">
+      {shownId && <Pane taskId={shownId} onTaskStatusChange={onTaskStatusChange} />}
+    </div>
+  );
+}
+
+const Pane = memo(function Pane({ taskId, onTaskStatusChange }: TasksRoutePaneProps) {
+  const pane = useLazyModule(paneModule, true);
+  const stored = useSyncQueryModelById('task', taskId);
+  // A task that has left the store stays for the frame until the next one comes.
+  const [task, setTask] = useState(stored);
+  if (stored && stored !== task) setTask(stored);
+  if (!pane || !task) return null;
+  return <pane.TaskEditPane task={task} onTaskStatusChange={onTaskStatusChange} animationEnterIndex={0} />;
+});

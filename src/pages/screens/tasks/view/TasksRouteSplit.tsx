@@ -1,0 +1,64 @@
+import { useEffect, useMemo, useState } from 'react';
+import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
+import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { AddTask } from '../../../widgets/quickAdd/AddTask';
+import type { NewTaskInput } from '../../../widgets/quickAdd/NewTaskInput';
+import { TaskDragArea } from '../drag/TaskDragArea';
+import { TaskGroups } from '../groups/TaskGroups';
+import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
+import { afterPaint } from './afterPaint';
+import { getTaskGroupsProps } from './getTaskGroupsProps';
+import { TasksRoutePane } from './TasksRoutePane';
+import { useQuickAdd } from './useQuickAdd';
+import { useShownTask } from './useShownTask';
+import type { TasksView } from './useTasksView';
+
+/** All groups in one column, and a task's pane beside them. */
+export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
+  const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
+  const { addedId, add } = useAddAndOpen(tasksView);
+  const listedId = useShownTask(groups, selectedTask)?.id;
+  const shownId = addedId ?? listedId;
+  const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
+
+  const categoryId = groups[0]?.[0].categoryId;
+  const addTask = useMemo(
+    () => <AddTask showToolbarWhenFocused onAdd={add} initialCategoryId={categoryId} />,
+    [add, categoryId],
+  );
+
+  return (
+    <>
+      <TaskDragArea tasksView={tasksView}>
+        <TaskGroups
+          {...getTaskGroupsProps(tasksView)}
+          key={view.groupsFilter}
+          groups={groups}
+          openedTaskId={addedId ?? selectedTask?.id}
+          selectedTasks={isBatchMode ? batchSelections : shownIds}
+          isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
+          canGroupsCollapse
+          dragDisabled={
+            view.groupsType === TaskGroupsType.LABEL || view.groupsFilter === TaskGroupsFilter.LABEL
+          }
+          emptyElement={<TaskGroupsEmpty isFiltered={tasksView.isFilterActive} />}
+          bottomStickyElement={addTask}
+        />
+      </TaskDragArea>
+      {shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
+    </>
+  );
+}
+
+/** The new task is opened once its row shows: another address has the whole window drawn again. */
+function useAddAndOpen({ view, selectedTask, openTask }: TasksView) {
+  const quickAdd = useQuickAdd();
+  const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();
+  if (added && added.openedBefore !== selectedTask?.id) setAdded(undefined);
+  useEffect(() => added && afterPaint(() => openTask(added.id)), [added, openTask]);
+  const add = useStableCallback((input: NewTaskInput) =>
+    setAdded({ id: quickAdd(input, { labelId: view.groupsLabelIdFilter }), openedBefore: selectedTask?.id }),
+  );
+  return { addedId: added?.id, add };
+}

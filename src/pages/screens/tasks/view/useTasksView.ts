@@ -1,0 +1,56 @@
+import { useLayoutEffect, useMemo } from 'react';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
+import { useCompletedCounter } from '../../../data/tasks/useCompletedCounter';
+import { useSyncClearCompletedTasks } from '../../../data/tasks/useSyncClearCompletedTasks';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
+import { useChangeTaskStatus } from '../../../widgets/subTasks/useChangeTaskStatus';
+import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
+
+export type TasksView = ReturnType<typeof useTasksView>;
+
+/** The controller of a task view, joined to the address: its filters and its opened task. */
+export function useTasksView(view: TaskGroupsView) {
+  const { readonlyFilterState } = useMulticolumnTasksFilter();
+  const controller = useSyncTaskGroupsController({ ...view, readonlyFilterState });
+  const { groups, isBatchMode, setIsBatch, onBatchSelectToggle } = controller;
+  const { selectedTaskId, selectTask: openTask, deselectTask } = useTaskRouter();
+  const task = useSyncQueryModelById('task', selectedTaskId);
+  const changeStatus = useChangeTaskStatus(controller.onTaskStatusChange);
+  const clearCompletedTasks = useSyncClearCompletedTasks();
+  const { incrementCounter } = useCompletedCounter();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening another task ends the mode.
+  useLayoutEffect(() => setIsBatch(false), [selectedTaskId, setIsBatch]);
+
+  // Checked tasks stand last.
+  const hasCompletedTasks = useMemo(
+    () => groups.some(([, tasks]) => tasks.at(-1)?.status === TaskStatus.CHECKED),
+    [groups],
+  );
+
+  return {
+    ...controller,
+    isFilterActive: readonlyFilterState.meta.isFilterActive,
+    selectedTask: task && isTaskVisibleInGroup(task) ? task : null,
+    /** What a press on a task does: opens it, or selects it in batch mode. */
+    selectTask: useStableCallback((taskId: string) => {
+      if (isBatchMode) onBatchSelectToggle(taskId);
+      else if (taskId !== selectedTaskId) openTask(taskId);
+    }),
+    openTask,
+    deselectTask,
+    /** Asks first when the task has open sub-tasks. */
+    changeStatus,
+    hasCompletedTasks,
+    /** Also those that the filters hide. */
+    clearCompleted: useStableCallback(() => {
+      const { updatesCount } = clearCompletedTasks(controller.view);
+      if (updatesCount > 0) incrementCounter(updatesCount);
+    }),
+  };
+}

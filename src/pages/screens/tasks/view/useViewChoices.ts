@@ -1,0 +1,55 @@
+import {
+  TASK_GROUPS_VIEW_USS_KEY,
+  TASK_GROUPS_VIEW_USS_KEY_DEFAULT,
+} from '../../../../model/config/storageKeys';
+import { TaskGroupsView as Layout } from '../../../../model/enums/TaskGroupsView';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useUserSessionStorageNumberKey } from '../../../data/settings/useUserSessionStorageNumberKey';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import {
+  getTaskGroupsTypeAllowedFilters,
+  getTaskGroupsTypeDefaultFilter,
+  TaskGroupsFilter,
+} from '../../../data/taskGroups/TaskGroupsFilter';
+import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
+import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
+import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
+
+/** How the user wants a view grouped, kept under `filterKey`, and the layout that all views share. */
+export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'groupsFilter'>) {
+  const analytics = useAnalytics();
+  const { read, update } = useSyncContext();
+  const { selectedTaskId, deselectTask } = useTaskRouter();
+  const { groupsType } = scope;
+  const defaultFilter = getTaskGroupsTypeDefaultFilter(groupsType);
+  const [stored, setFilter] = useUserSessionStorageNumberKey(filterKey, defaultFilter);
+  const groupsFilter = getTaskGroupsTypeAllowedFilters(groupsType).includes(stored) ? stored : defaultFilter;
+  const [layout, setLayout] = useUserSessionStorageNumberKey(
+    TASK_GROUPS_VIEW_USS_KEY,
+    TASK_GROUPS_VIEW_USS_KEY_DEFAULT,
+  );
+  const view: TaskGroupsView = { ...scope, groupsFilter };
+
+  const sorting: TasksToolBarSortingProps = {
+    taskGroupsType: groupsType,
+    taskGroupsFilter: groupsFilter,
+    taskGroupsView: layout,
+    onTaskGroupsFilterChange(filter) {
+      const task = filter === TaskGroupsFilter.TIME ? sortGroupsByDueDate(view, read(), Date.now()) : [];
+      if (task.length > 0) update({ task });
+      setFilter(filter);
+    },
+    onTaskGroupsViewChange(next) {
+      const hasDetails = next === Layout.SINGLE_COLUMN && groupsType !== TaskGroupsType.ALL_TASKS;
+      analytics?.track('task_list_layout_changed', {
+        extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
+      });
+      // Hiding the details must not bring them up in a dialog.
+      if (next === Layout.MULTI_COLUMN && selectedTaskId) deselectTask();
+      setLayout(next);
+    },
+  };
+  return { view, isSplit: layout !== Layout.MULTI_COLUMN, sorting };
+}

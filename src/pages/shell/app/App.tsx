@@ -1,0 +1,48 @@
+import { Suspense, useDeferredValue, useEffect } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { FEATURE_FORCE_CRASH, FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
+import { DOCUMENT_TITLE_CACHE_LS_KEY } from '../../../model/config/storageKeys';
+import { useAuth } from '../../auth/useAuth';
+import { useLazyModule } from '../../kit/hooks/LazyModule';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { FullWindowLoader } from '../fallbacks/FullWindowLoader';
+import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
+import { signedInSide, signedOutSide } from './sides';
+import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
+
+/** Shows the application to those who are signed in, and the ways to sign in to all others. */
+export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
+  if (FEATURE_FORCE_CRASH) throw new Error('FEATURE_FORCE_CRASH');
+  const auth = useAuth();
+  const isSynced = useAppIsPostFirstSyncStartupLogin(auth, sync);
+  const isReady = FEATURE_NO_LOADER ? auth.isLoggedIn : isSynced;
+  // The next side is prepared while the last one still stands.
+  const isApplicationShown = useDeferredValue(isReady);
+  const signedIn = useLazyModule(signedInSide, auth.isLoggedIn);
+  const signedOut = useLazyModule(signedOutSide, !auth.isLoggedIn);
+  useWindowTitle(isReady, storage);
+
+  const toasts = useMiniToastNotifications();
+  useEffect(() => {
+    if (!isReady) toasts.deleteAll();
+  }, [isReady, toasts]);
+
+  if (isApplicationShown && signedIn) {
+    return (
+      <Suspense fallback={<FullWindowLoader />}>
+        <signedIn.AppUserLoggedIn />
+      </Suspense>
+    );
+  }
+  return signedOut ? <signedOut.AppLogin /> : <FullWindowLoader />;
+}
+
+function useWindowTitle(isReady: boolean, storage: StartObjects['storage']): void {
+  const { formatMessage } = useI18n();
+  const title = formatMessage(isReady ? '_.main-window.title.logged-in' : '_.main-window.title.logged-out');
+  useEffect(() => {
+    document.title = title;
+    // The next start shows it before anything is loaded.
+    storage.setItem(DOCUMENT_TITLE_CACHE_LS_KEY, title);
+  }, [title, storage]);
+}

@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { BareButton } from '../../kit/buttons/BareButton';
+import { VelmoMark } from '../../screens/login/VelmoMark';
+import './ErrorPage.css';
+
+/** A window in which nothing else works: no provider stands above it, and its text is English in every language. */
+export function ErrorPage({ children }: { children: ReactNode }) {
+  return (
+    <main className="ErrorPage">
+      <BareButton className="ErrorPage__home" aria-label="Velmo" onClick={() => location.reload()}>
+        <VelmoMark />
+      </BareButton>
+      <div className="ErrorPage__picture" aria-hidden="true">
+        <i />
+        <span>Inhale</span>
+        <span>Exhale</span>
+      </div>
+      {children}
+    </main>
+  );
+}

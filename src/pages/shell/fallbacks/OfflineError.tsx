@@ -1,0 +1,29 @@
+import { useEffect, useState } from 'react';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { ErrorPage } from './ErrorPage';
+import { FullWindowLoader } from './FullWindowLoader';
+
+/** The network gets this long to come back before the page tries again. */
+const RELOAD_DELAY = 1500;
+
+/** Stands in for the application when a signed-in start finds no network. */
+export function OfflineError() {
+  const [isReloading, setIsReloading] = useState(false);
+  useEffect(() => {
+    if (!isReloading) return;
+    const timer = setTimeout(() => location.reload(), RELOAD_DELAY);
+    return () => clearTimeout(timer);
+  }, [isReloading]);
+
+  if (isReloading) return <FullWindowLoader />;
+  return (
+    <ErrorPage>
+      <p>
+        This page can’t be displayed because your computer is currently offline.
+        <br />
+        No need to worry, your data is safe. Try to{' '}
+        <ButtonInlineText onClick={() => setIsReloading(true)}>refresh</ButtonInlineText>.
+      </p>
+    </ErrorPage>
+  );
+}

@@ -1,0 +1,57 @@
+import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { AbServiceProvider } from '../../../i18n/AbServiceProvider';
+import { I18nLocaleProvider } from '../../../i18n/I18nLocaleProvider';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
+import { AuthProviderMemo } from '../../auth/AuthProviderMemo';
+import { UserSessionStorageProvider } from '../../auth/UserSessionStorageProvider';
+import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
+import type { PageObjects } from '../start/createPageObjects';
+import { DarkModeProvider } from './DarkModeProvider';
+import { RootContent } from './RootContent';
+
+interface RootProps extends PageObjects {
+  children?: ReactNode;
+}
+
+interface RootState {
+  /** Of the report about what was caught. */
+  errorId: string | null;
+}
+
+/** Everything that the screens reach the start objects through; a failure in any of them ends in the crash page. */
+export class Root extends Component<RootProps, RootState> {
+  static getDerivedStateFromError(): RootState {
+    return { errorId: '' };
+  }
+
+  override state: RootState = { errorId: null };
+
+  override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
+    VelmoErrorReporter.addBreadcrumb({ category: 'react', level: 'error', data: { componentStack } });
+    this.setState({ errorId: VelmoErrorReporter.captureException(error) });
+    this.props.sync.disablePersistenceUntilReload();
+  }
+
+  override render(): ReactNode {
+    const { errorId } = this.state;
+    if (errorId !== null) return <ErrorBoundaryFallback errorId={errorId} />;
+    const { children, ...pageObjects } = this.props;
+    const { abService, analytics, auth, i18nLocaleLoader, userSessionStorage } = pageObjects;
+    return (
+      <AnalyticsProvider analytics={analytics}>
+        <I18nLocaleProvider i18nLocaleLoader={i18nLocaleLoader}>
+          <AuthProviderMemo auth={auth}>
+            <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
+              <AbServiceProvider abService={abService}>
+                <DarkModeProvider>
+                  <RootContent {...pageObjects}>{children}</RootContent>
+                </DarkModeProvider>
+              </AbServiceProvider>
+            </UserSessionStorageProvider>
+          </AuthProviderMemo>
+        </I18nLocaleProvider>
+      </AnalyticsProvider>
+    );
+  }
+}

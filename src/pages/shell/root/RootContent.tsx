@@ -1,0 +1,56 @@
+import { type ReactNode, useMemo } from 'react';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { useI18nLocale } from '../../../i18n/useI18nLocale';
+import { useUserSettingsTimeFormat } from '../../../i18n/useUserSettingsTimeFormat';
+import type { VelmoI18n } from '../../../i18n/VelmoI18n';
+import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
+import { PageState } from '../../data/store/PageState';
+import { SyncProvider_ } from '../../data/store/SyncProvider_';
+import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
+import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
+import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
+import type { PageObjects } from '../start/createPageObjects';
+
+interface RootContentProps extends PageObjects {
+  children?: ReactNode;
+}
+
+/** The providers that need the session and the language. */
+export function RootContent({ i18n, sync, children }: RootContentProps) {
+  const origins = useMemo(
+    () => ({ api: serviceAddresses.SETTINGS_API_ORIGIN_URL, web: serviceAddresses.SETTINGS_WEB_ORIGIN_URL }),
+    [],
+  );
+  return (
+    <ServiceOriginsContext value={origins}>
+      <UserFormatSettingsProvider>
+        <UserI18nProvider i18n={i18n}>
+          <MiniToastNotificationsProvider>
+            <SyncProvider_ sync={sync}>
+              <PageState>
+                <NotificationBarProvider>{children}</NotificationBarProvider>
+              </PageState>
+            </SyncProvider_>
+          </MiniToastNotificationsProvider>
+        </UserI18nProvider>
+      </UserFormatSettingsProvider>
+    </ServiceOriginsContext>
+  );
+}
+
+function UserI18nProvider({ i18n, children }: { i18n: VelmoI18n; children?: ReactNode }) {
+  const { localeData } = useI18nLocale();
+  const { dateFormat, timeFormat, weekStartDay } = useUserSettingsTimeFormat();
+  return (
+    <I18nProvider
+      {...localeData}
+      dateFormat={dateFormat}
+      timeFormat={timeFormat}
+      weekStartDay={weekStartDay}
+      i18n={i18n}
+    >
+      {children}
+    </I18nProvider>
+  );
+}

@@ -1,0 +1,117 @@
+import { screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { renderApplication, waitForStillness } from '../../../../test/pages/renderApplication';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+
+const RECORDS = {
+  category: [
+    { id: 'house', name: 'Household', position: '8000', isDefault: true },
+    { id: 'garden', name: 'Allotment', position: '9000' },
+    { id: 'work', name: 'Work', position: 'a000' },
+  ],
+  label: [{ id: 'errands', name: 'errands', color: '#0da5f3' }],
+  task: [
+    { id: 'kettle', title: 'Descale the kettle', categoryId: 'house', position: '8000' },
+    {
+      id: 'ferns',
+      title: 'Water the ferns',
+      categoryId: 'house',
+      position: '9000',
+      status: TaskStatus.CHECKED,
+    },
+  ],
+};
+
+const getRows = (section: string) =>
+  within(screen.getByRole('region', { name: section }))
+    .queryAllByRole('link')
+    .map((link) => link.textContent);
+const link = (name: string) => page.getByRole('navigation', { name: 'Lists' }).getByRole('link', { name });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+test('a list needs a name, and is opened once it has one', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard('{Alt>}l{/Alt}');
+  await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
+  await userEvent.keyboard('  {Enter}');
+  await expect.element(button('Continue')).toBeDisabled();
+  await userEvent.keyboard('Books {Enter}');
+  await expect.element(link('Books')).toHaveAttribute('aria-current', 'page');
+  expect(getRows('My Lists').toSorted()).toEqual(['Allotment', 'Books', 'Household1', 'Work']);
+});
+
+test('a list takes the place of another by pointer or by key, and only it is written', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  await link('Household').dropTo(link('Work'), { steps: 5 });
+  await expect.poll(() => getRows('My Lists')).toEqual(['Allotment', 'Work', 'Household1']);
+  // A drag is no click.
+  await expect.element(link('All my tasks')).toHaveAttribute('aria-current', 'page');
+
+  link('Work').element().focus();
+  await userEvent.keyboard('{Alt>}{ArrowUp}{ArrowUp}{/Alt}');
+  await expect.poll(() => getRows('My Lists')).toEqual(['Work', 'Allotment', 'Household1']);
+  await expect.element(link('Work')).toHaveFocus();
+  expect(desktop.written).toMatchObject([{ category: [{ id: 'house' }] }, { category: [{ id: 'work' }] }]);
+});
+
+test('a task that is dropped on a tag gets it, and one dropped on a list moves there', async () => {
+  await renderApplication(RECORDS);
+  await link('Household').click();
+  const task = page.getByRole('listitem').getByText('Descale the kettle');
+  await task.dropTo(link('#errands'), { steps: 5 });
+  await expect.poll(() => getRows('Tags')).toEqual(['#errands1']);
+  await task.dropTo(link('Work'), { steps: 5 });
+  await expect.poll(() => getRows('My Lists')).toEqual(['Household', 'Allotment', 'Work1']);
+});
+
+test('a tag is made in the sidebar', async () => {
+  await renderApplication(RECORDS);
+  await button('Add tag').click();
+  await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveFocus();
+  await userEvent.keyboard('garden{Enter}');
+  await expect.poll(() => getRows('Tags').toSorted()).toEqual(['#errands', '#garden']);
+});
+
+test('members of a workspace have no tags of their own there', async () => {
+  await renderApplication({
+    ...RECORDS,
+    user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+    space: [{ id: 'kiln', name: 'Kiln' }],
+  });
+  expect(screen.queryByRole('region', { name: 'Tags' })).toBeNull();
+});
+
+test('a folded section counts its lists, and the account remembers it', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  await button('My Lists').click();
+  await expect.poll(() => getRows('My Lists')).toEqual([]);
+  await expect.element(page.getByRole('region', { name: 'My Lists' }).getByText('3')).toBeVisible();
+  expect(desktop.sent.at(-1)).toMatchObject([
+    'updateUserDetails',
+    { webConfig: { collapsedSidebarSections: { categories: true } } },
+  ]);
+});
+
+test('closed, it comes for the pointer and goes with it until it is locked', async () => {
+  await renderApplication(RECORDS);
+  const isOpen = () => !!screen.queryByRole('navigation', { name: 'Lists' });
+  const hover = async (name: string | RegExp) => {
+    await waitForStillness();
+    await page.getByRole('button', { name }).hover();
+  };
+  expect(isOpen()).toBe(true);
+  await button('collapse sidebar').click();
+  await expect.poll(isOpen).toBe(false);
+
+  await hover(/^Ada/);
+  await expect.poll(isOpen).toBe(true);
+  await hover('Sync menu');
+  await expect.poll(isOpen).toBe(false);
+
+  await hover(/^Ada/);
+  await button('lock sidebar').click();
+  await hover('Sync menu');
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(isOpen()).toBe(true);
+});

@@ -1,0 +1,53 @@
+import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
+import { useRef } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { AppSidebarNav } from './AppSidebarNav';
+import { AppSidebarProfile } from './AppSidebarProfile';
+import { AppSidebarToolButton } from './AppSidebarToolButton';
+import { useAppSidebarOpenState } from './useAppSidebarOpenState';
+import { useOpenOnOver } from './useOpenOnOver';
+import './AppSidebar.css';
+
+/** The column at the window's start. Closed it is a strip that comes out when the pointer or the focus is on it. */
+export function AppSidebar() {
+  const { formatMessage } = useI18n();
+  const { isSideBarOpen, isSideBarLocked, openSideBar, closeSideBar, lockSideBar } = useAppSidebarOpenState();
+  const sidebar = useRef<HTMLElement>(null);
+  useOpenOnOver(sidebar, {
+    isOpen: isSideBarOpen,
+    isLocked: isSideBarLocked,
+    open: openSideBar,
+    close: closeSideBar,
+  });
+  return (
+    <aside
+      ref={sidebar}
+      className="AppSidebar"
+      data-open={isSideBarOpen || undefined}
+      data-locked={isSideBarLocked || undefined}
+    >
+      <div className="AppSidebar__panel">
+        <div className="AppSidebar__top">
+          <AppSidebarProfile isNameShown={isSideBarOpen} />
+          {isSideBarOpen && (
+            <AppSidebarToolButton
+              label={formatMessage(
+                isSideBarLocked ? 'AppSidebar.lock-button.collapse' : 'AppSidebar.lock-button.lock',
+              )}
+              onClick={isSideBarLocked ? closeSideBar : lockSideBar}
+            >
+              {isSideBarLocked ? (
+                <PanelLeftClose className="rtl-mirror-icon" aria-hidden />
+              ) : (
+                <PanelLeftOpen className="rtl-mirror-icon" aria-hidden />
+              )}
+            </AppSidebarToolButton>
+          )}
+        </div>
+        <div className="AppSidebar__content" inert={!isSideBarOpen}>
+          <AppSidebarNav />
+        </div>
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,76 @@
+import { Pencil, Plus, Tag } from 'lucide-react';
+import { useState } from 'react';
+import { useLocation } from 'react-router';
+import { useI18n } from '../../../i18n/useI18n';
+import { useSyncLabelsWithTasksCount } from '../../data/labels/useSyncLabelsWithTasksCount';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { getLabelUrl } from '../../navigation/routes/urls';
+import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
+import { AppSidebarListItem } from './AppSidebarListItem';
+import { AppSidebarSection } from './AppSidebarSection';
+import { AppSidebarToolButton } from './AppSidebarToolButton';
+
+const editModal = new LazyModule(() => import('../../widgets/labels/EditModal'));
+
+enum DialogStatus {
+  CLOSED = 0,
+  CREATE = 1,
+  EDIT = 2,
+}
+
+/** The user's labels, which people know as tags; a task dropped on one gets it. */
+export function AppSidebarLabels() {
+  const { formatMessage } = useI18n();
+  const { search } = useLocation();
+  const { selectedLabelId } = useRouteParams();
+  const { labels, labelsTasksCount } = useSyncLabelsWithTasksCount();
+  const [status, setStatus] = useState(DialogStatus.CLOSED);
+  const isEditing = status !== DialogStatus.CLOSED;
+  const editor = useLazyModule(editModal, isEditing);
+  const close = () => setStatus(DialogStatus.CLOSED);
+  useDeepLink('addtag', () => !isEditing && setStatus(DialogStatus.CREATE));
+  return (
+    <>
+      <AppSidebarSection
+        name="labels"
+        title={formatMessage('_.sidebar.title.labels')}
+        tools={
+          <>
+            <AppSidebarToolButton
+              isQuiet={status !== DialogStatus.EDIT}
+              label={formatMessage('_.tags.editTag')}
+              onClick={() => setStatus(DialogStatus.EDIT)}
+            >
+              <Pencil className="u-small-icon" aria-hidden />
+            </AppSidebarToolButton>
+            <AppSidebarToolButton
+              label={formatMessage('_.tags.addTag')}
+              onClick={() => setStatus(DialogStatus.CREATE)}
+            >
+              <Plus aria-hidden />
+            </AppSidebarToolButton>
+          </>
+        }
+      >
+        {labels.map(({ id, name, color }) => (
+          <AppSidebarListItem
+            key={id}
+            {...getTaskDropTargetProps({ type: 'LABEL', labelId: id })}
+            href={getLabelUrl(search, id)}
+            title={formatMessage('AppSidebarLabels.label.display', { labelName: name })}
+            icon={<Tag aria-hidden />}
+            color={color}
+            isActive={id === selectedLabelId}
+            count={labelsTasksCount.get(id)}
+          />
+        ))}
+      </AppSidebarSection>
+      <BackdropModal isVisible={isEditing && !!editor} onClose={close}>
+        {editor && <editor.EditModal status={status} close={close} />}
+      </BackdropModal>
+    </>
+  );
+}

@@ -1,0 +1,86 @@
+import { useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useAuth } from '../../auth/useAuth';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { SharingAvatar } from '../../kit/media/SharingAvatar';
+import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
+import { Backdrop } from '../../kit/overlays/Backdrop';
+import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
+import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
+import './AppSidebarProfile.css';
+
+const settingsMenu = new LazyModule(() => import('../../screens/settings/SettingsMenu'));
+
+const LEAVING_EVENTS = ['pointerdown', 'focusin'] as const;
+/** Pixels from the window's corner. */
+const MENU_DISTANCE = 8;
+
+/** The user; a press opens the settings over the place where they stand. */
+export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
+  const { formatMessage, direction } = useI18n();
+  const analytics = useAnalytics();
+  const { userDetails, userProfileImageUrl } = useAuth();
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const [isNear, setIsNear] = useState(false);
+  const settings = useLazyModule(settingsMenu, isNear || isMenuOpen);
+  const button = useRef<HTMLButtonElement>(null);
+  const menu = useRef<HTMLDivElement>(null);
+  useOutSideEvent(LEAVING_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
+
+  const corner = useMemo(
+    () => ({
+      getBoundingClientRect: () =>
+        new DOMRect(direction === 'rtl' ? innerWidth - MENU_DISTANCE : MENU_DISTANCE, MENU_DISTANCE),
+      get contextElement() {
+        return button.current ?? undefined;
+      },
+    }),
+    [direction],
+  );
+
+  if (!userDetails) return null;
+  const name = userDetails.name || userDetails.email;
+  const toggle = () => {
+    if (!isMenuOpen) analytics?.track('clicked_settings_button', { extra_str2: 'tasks' });
+    setIsMenuOpen(!isMenuOpen);
+  };
+  return (
+    <>
+      <button
+        ref={button}
+        type="button"
+        className="AppSidebarProfile"
+        aria-description={formatMessage('_.menus.settings')}
+        aria-haspopup="dialog"
+        aria-expanded={isMenuOpen}
+        data-private="lipsum"
+        onPointerEnter={() => setIsNear(true)}
+        onFocus={() => setIsNear(true)}
+        onClick={toggle}
+      >
+        <SharingAvatar
+          name={name}
+          imageUrl={userProfileImageUrl}
+          size={SharingAvatarSize.TEAM_MEMBER_MANAGER}
+          includeTitle={false}
+        />
+        <span className="AppSidebarProfile__name u-cut" dir="auto" hidden={!isNameShown} aria-hidden>
+          {name}
+        </span>
+      </button>
+      {/* A press beside the menu closes it and does nothing else. */}
+      <Backdrop isVisible={isMenuOpen} transparent />
+      <Tooltip2
+        from={corner}
+        isVisible={isMenuOpen && !!settings}
+        position="bottom-start"
+        offset={0}
+        animation="fade"
+        animationDelay={0}
+      >
+        <div ref={menu}>{settings && <settings.SettingsMenu onClose={() => setIsMenuOpen(false)} />} </div>
+      </Tooltip2>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import { useCallback } from 'react';
+import { useAuthService } from '../../auth/useAuthService';
+import { useAuthUpdateUserSettings } from '../../auth/useAuthUpdateUserSettings';
+import { useAuthUserSettingsSelector } from '../../auth/useAuthUserSettingsSelector';
+
+const NAMES = ['collapsedSidebarSections'] as const;
+
+/** Whether a section shows its heading alone, on every device of the user, and what changes it. */
+export function useSidebarSectionCollapseStatus(section: string): [boolean, (isCollapsed: boolean) => void] {
+  const auth = useAuthService();
+  const { updateUserSettings } = useAuthUpdateUserSettings();
+  const isCollapsed = useAuthUserSettingsSelector(NAMES)?.collapsedSidebarSections?.[section] ?? false;
+  const setIsCollapsed = useCallback(
+    (value: boolean) => {
+      const others = auth.getUserDetails()?.webConfig?.collapsedSidebarSections;
+      updateUserSettings({ collapsedSidebarSections: { ...others, [section]: value } });
+    },
+    [auth, section, updateUserSettings],
+  );
+  return [isCollapsed, setIsCollapsed];
+}

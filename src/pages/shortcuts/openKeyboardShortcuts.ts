@@ -1,7 +1,0 @@
-import { openModal } from '../kit/overlays/openModal';
-
-/** Shows the help with all keys. */
-export async function openKeyboardShortcuts(): Promise<void> {
-  const { KeyboardShortcutsModal } = await import('./KeyboardShortcutsModal');
-  await openModal(KeyboardShortcutsModal);
-}

@@ -1,0 +1,123 @@
+import { CircleAlert, Trash2, Volume2, VolumeX } from 'lucide-react';
+import moment from 'moment';
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { classNames } from '../../kit/utils/classNames';
+import { DownloadLink } from './DownloadLink';
+import { FilePreview } from './FilePreview';
+import { type AttachedFile, getFileKind } from './fileKinds';
+import './FileAttachment.css';
+
+interface TileProps {
+  /** A small preview beside the name instead of a large one above it. */
+  isRow: boolean;
+  onRemove: () => void;
+}
+
+export function FileAttachment({
+  file,
+  onClick,
+  ...tileProps
+}: TileProps & { file: AttachedFile; onClick: () => void }) {
+  const { formatMessage, momentParams, locale } = useI18n();
+  const [isPointedAt, setIsPointedAt] = useState(false);
+  const [isMuted, setIsMuted] = useState(true);
+  return (
+    <Tile
+      {...tileProps}
+      name={file.displayName}
+      detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
+      preview={
+        <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isPointedAt} isMuted={isMuted} />
+      }
+      onOpen={onClick}
+      onPointerEnter={() => setIsPointedAt(true)}
+      onPointerLeave={() => setIsPointedAt(false)}
+    >
+      {getFileKind(file) === 'video' && (
+        <IconButton
+          size="small"
+          aria-label={formatMessage(isMuted ? '_.buttons.unmute' : '_.buttons.mute')}
+          onClick={() => setIsMuted(!isMuted)}
+        >
+          {isMuted ? <VolumeX aria-hidden /> : <Volume2 aria-hidden />}
+        </IconButton>
+      )}
+      <DownloadLink file={file} size="small" />
+    </Tile>
+  );
+}
+
+export function FileAttachmentUpload({
+  upload,
+  ...tileProps
+}: TileProps & { upload: FileAttachmentUploadStateRecord }) {
+  const { formatMessage, formatNumber } = useI18n();
+  return (
+    <Tile
+      {...tileProps}
+      aria-busy={!upload.error}
+      name={upload.originalFileName}
+      detail={
+        upload.error
+          ? formatMessage('FileAttachmentErrorModal.error.unknown.title')
+          : formatNumber(upload.progress / 100, { style: 'percent' })
+      }
+      preview={upload.error ? <CircleAlert aria-hidden /> : <LoadingSpinnerIcon size="medium" />}
+    />
+  );
+}
+
+interface TileContent extends ComponentProps<'li'> {
+  name: string;
+  detail: string | null;
+  preview: ReactNode;
+  onOpen?: () => void;
+}
+
+/** Its children are the actions before the one that removes it. */
+function Tile({
+  name,
+  detail,
+  preview,
+  isRow,
+  onOpen,
+  onRemove,
+  children,
+  ...rest
+}: TileProps & TileContent) {
+  const { formatMessage } = useI18n();
+  const nameText = (
+    <span className="FileAttachment__name u-cut" dir="auto" data-private="lipsum">
+      {name}
+    </span>
+  );
+  return (
+    <li {...rest} className={classNames('FileAttachment', isRow && 'FileAttachment--isRow')}>
+      <div className="FileAttachment__preview">{preview}</div>
+      <div className="FileAttachment__texts">
+        {onOpen ? (
+          <button type="button" className="FileAttachment__open" title={name} onClick={onOpen}>
+            {nameText}
+          </button>
+        ) : (
+          nameText
+        )}
+        <span className="FileAttachment__detail u-cut">{detail}</span>
+      </div>
+      <div className="FileAttachment__actions">
+        {children}
+        <IconButton
+          size="small"
+          aria-label={`${formatMessage('_.buttons.delete')} ${name}`}
+          onClick={onRemove}
+        >
+          <Trash2 aria-hidden />
+        </IconButton>
+      </div>
+    </li>
+  );
+}

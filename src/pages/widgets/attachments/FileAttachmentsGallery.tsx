@@ -1,0 +1,126 @@
+import { ChevronLeft, ChevronRight, X, ZoomIn, ZoomOut } from 'lucide-react';
+import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { formatFileSize } from '../../../model/utils/formatFileSize';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { TimeAgo } from '../../kit/indicators/TimeAgo';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import { classNames } from '../../kit/utils/classNames';
+import { DownloadLink } from './DownloadLink';
+import { FileView } from './FileView';
+import { type AttachedFile, getFileKind } from './fileKinds';
+import type { ImageViewHandle } from './ImageView';
+import './FileAttachmentsGallery.css';
+
+/** What a click may be meant for; anywhere else it closes the gallery. */
+const CONTENT = 'a, button, img, video, audio, pre, section';
+
+interface GalleryProps {
+  fileAttachments: readonly AttachedFile[];
+  startingIndex?: number | undefined;
+  onClose: () => void;
+}
+
+/** Shows attached files over the whole window, one after another. */
+export function FileAttachmentsGallery({ isVisible, ...props }: GalleryProps & { isVisible: boolean }) {
+  return (
+    <BackdropModal preventPointerDown isVisible={isVisible} onClose={props.onClose}>
+      <Gallery {...props} />
+    </BackdropModal>
+  );
+}
+
+function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: GalleryProps) {
+  const { formatMessage, direction } = useI18n();
+  const headerId = useBackdropModalHeaderId();
+  const image = useRef<ImageViewHandle>(null);
+  const [{ chosen, step }, setPlace] = useState({ chosen: startingIndex, step: 0 });
+  const index = chosen < files.length ? chosen : 0;
+  const file = files[index];
+  const rightward = direction === 'rtl' ? -1 : 1;
+
+  const turn = (by: number) => setPlace({ chosen: (index + by + files.length) % files.length, step: by });
+  const turnByKey = useStableCallback((event: KeyboardEvent) => {
+    if ((event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') || files.length < 2) return;
+    event.preventDefault();
+    turn(event.key === 'ArrowRight' ? rightward : -rightward);
+  });
+  useEffect(() => {
+    document.addEventListener('keydown', turnByKey);
+    return () => document.removeEventListener('keydown', turnByKey);
+  }, [turnByKey]);
+  const closeBesideContent = ({ target, currentTarget }: MouseEvent) => {
+    const content = (target as Element).closest(CONTENT);
+    if (!currentTarget.contains(content)) onClose();
+  };
+
+  if (!file) return null;
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the closing key and button do the same.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
+    <div className="FileAttachmentsGallery u-velmo-dark-theme" onClick={closeBesideContent}>
+      <div className="FileAttachmentsGallery__controls">
+        {getFileKind(file) === 'image' && (
+          <>
+            <IconButton
+              aria-label={formatMessage('FileAttachmentsGallery.zoom-in')}
+              onClick={() => image.current?.zoom(1)}
+            >
+              <ZoomIn aria-hidden />
+            </IconButton>
+            <IconButton
+              aria-label={formatMessage('FileAttachmentsGallery.zoom-out')}
+              onClick={() => image.current?.zoom(-1)}
+            >
+              <ZoomOut aria-hidden />
+            </IconButton>
+          </>
+        )}
+        <DownloadLink file={file} />
+        <IconButton data-autofocus aria-label={formatMessage('_.buttons.close')} onClick={onClose}>
+          <X aria-hidden />
+        </IconButton>
+      </div>
+      <div
+        key={file.id}
+        className={classNames(
+          'FileAttachmentsGallery__slide',
+          step !== 0 && 'FileAttachmentsGallery__slide--isTurned',
+        )}
+        style={{ '--FileAttachmentsGallery-side': step * rightward } as CSSProperties}
+      >
+        <FileView file={file} imageRef={image} />
+      </div>
+      {files.length > 1 && (
+        <>
+          <IconButton
+            className="FileAttachmentsGallery__previous"
+            aria-label={formatMessage('FileAttachmentsGallery.previous')}
+            onClick={() => turn(-1)}
+          >
+            <ChevronLeft className="rtl-mirror-icon" aria-hidden />
+          </IconButton>
+          <IconButton
+            className="FileAttachmentsGallery__next"
+            aria-label={formatMessage('FileAttachmentsGallery.next')}
+            onClick={() => turn(1)}
+          >
+            <ChevronRight className="rtl-mirror-icon" aria-hidden />
+          </IconButton>
+        </>
+      )}
+      <div className="FileAttachmentsGallery__caption" aria-live="polite">
+        <h2 id={headerId} className="u-cut" dir="auto" data-private="lipsum">
+          {file.displayName}
+        </h2>
+        <p>
+          {!!file.creationDate && <TimeAgo date={file.creationDate} showTooltip={false} />}
+          {!!file.creationDate && !!file.fileSize && ' • '}
+          {!!file.fileSize && <bdi>{formatFileSize(file.fileSize)}</bdi>}
+        </p>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,75 @@
+import { clamp } from 'es-toolkit';
+import { type PointerEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { ImageLoader, ImageLoaderLoadingState } from '../../kit/media/ImageLoader';
+import { classNames } from '../../kit/utils/classNames';
+import { FileStatus } from './FileStatus';
+import './ImageView.css';
+
+const LOADING_TIMEOUT = 60_000;
+/** In per cent of the picture's own size. */
+const ZOOM = { step: 20, least: 5, most: 800 };
+
+export interface ImageViewHandle {
+  zoom(direction: 1 | -1): void;
+}
+
+interface ImageViewProps {
+  ref?: Ref<ImageViewHandle> | undefined;
+  name: string;
+  url: string;
+}
+
+/** A picture that starts fitted into its box, and can be zoomed and moved about. */
+export function ImageView({ ref, name, url }: ImageViewProps) {
+  const box = useRef<HTMLDivElement>(null);
+  const image = useRef<HTMLImageElement>(null);
+  /** Null while it is fitted. */
+  const [zoomed, setZoomed] = useState<{ width: number; isLarger: boolean } | null>(null);
+
+  useImperativeHandle(ref, () => ({
+    zoom(direction) {
+      if (!image.current?.naturalWidth || !box.current) return;
+      const { naturalWidth, naturalHeight } = image.current;
+      const level = ((zoomed?.width ?? image.current.width) / naturalWidth) * 100;
+      const scale = clamp(level + direction * ZOOM.step, ZOOM.least, ZOOM.most) / 100;
+      const { offsetWidth, offsetHeight } = box.current;
+      const width = naturalWidth * scale;
+      setZoomed({ width, isLarger: width > offsetWidth || naturalHeight * scale > offsetHeight });
+    },
+  }));
+
+  const pan = ({ currentTarget, pointerId, movementX, movementY }: PointerEvent) => {
+    if (currentTarget.hasPointerCapture(pointerId)) box.current?.scrollBy(-movementX, -movementY);
+  };
+
+  return (
+    <ImageLoader
+      key={url}
+      isOptimistic
+      src={url}
+      timeout={LOADING_TIMEOUT}
+      render={(state) =>
+        state === ImageLoaderLoadingState.SUCCESS ? (
+          <div ref={box} className="ImageView">
+            <img
+              ref={image}
+              className={classNames(
+                'ImageView__image',
+                !zoomed && 'ImageView__image--isFitted',
+                zoomed?.isLarger && 'ImageView__image--isDraggable',
+              )}
+              style={{ inlineSize: zoomed?.width }}
+              src={url}
+              alt={name}
+              draggable={false}
+              onPointerDown={({ currentTarget, pointerId }) => currentTarget.setPointerCapture(pointerId)}
+              onPointerMove={pan}
+            />
+          </div>
+        ) : (
+          <FileStatus hasFailed={state === ImageLoaderLoadingState.FAILURE} />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,94 @@
+import { useDraggable } from '@dnd-kit/core';
+import { memo, type ReactNode, useCallback, useEffect, useState } from 'react';
+import { classNames } from '../../kit/utils/classNames';
+import type { MultiColumnItem } from './MultiColumnGroup';
+import './SortableItem.css';
+
+export interface ItemRenderProps<Item> {
+  readonly item: Item;
+  /** This is the empty place of the item that hangs on the pointer. */
+  readonly isDragging: boolean;
+  readonly isVirtualized: boolean;
+  /** Tab stops in one item of each column; the arrow keys lead to the others. */
+  readonly isTabStop: boolean;
+}
+
+export type RenderItem<Item> = (props: ItemRenderProps<Item>) => ReactNode;
+
+/** What an item hands to the drag that starts on it. */
+export interface ItemDragData<Item> {
+  readonly model: Item;
+  readonly groupId: string;
+}
+
+interface SortableItemProps<Item> extends ItemDragData<Item> {
+  dragId: string;
+  index: number;
+  disabledDrag: boolean;
+  isDragging: boolean;
+  isVirtualized: boolean;
+  isTabStop: boolean;
+  renderItem: RenderItem<Item>;
+  measure: ((element: HTMLElement | null) => void) | undefined;
+}
+
+function ItemContent<Item>({
+  renderItem,
+  ...props
+}: ItemRenderProps<Item> & { renderItem: RenderItem<Item> }) {
+  return renderItem(props);
+}
+
+/** Stays as it is while the items around it come and go. */
+const MemoItemContent = memo(ItemContent) as typeof ItemContent;
+
+function Sortable<Item extends MultiColumnItem>({
+  model,
+  groupId,
+  dragId,
+  index,
+  disabledDrag,
+  measure,
+  ...content
+}: SortableItemProps<Item>) {
+  const data = { model, groupId } satisfies ItemDragData<Item>;
+  const { setNodeRef, listeners } = useDraggable({ id: dragId, data, disabled: disabledDrag });
+  const ref = useCallback(
+    (element: HTMLElement | null) => {
+      setNodeRef(element);
+      measure?.(element);
+    },
+    [setNodeRef, measure],
+  );
+  const [isRefused, setIsRefused] = useState(false);
+  useEffect(() => {
+    if (!isRefused) return;
+    const release = () => setIsRefused(false);
+    window.addEventListener('pointerup', release, true);
+    return () => window.removeEventListener('pointerup', release, true);
+  }, [isRefused]);
+
+  return (
+    <li
+      ref={ref}
+      className={classNames(
+        'SortableItem',
+        content.isDragging && 'SortableItem--isDragging',
+        isRefused && 'SortableItem--isDragDisableCursor',
+      )}
+      data-item-id={model.id}
+      data-index={index}
+      onPointerDown={(event) => {
+        // Presses in the menus and dialogs that the item has opened pass here too.
+        if (!event.currentTarget.contains(event.target as Node)) return;
+        if (disabledDrag) setIsRefused(true);
+        else listeners?.onPointerDown?.(event);
+      }}
+    >
+      <MemoItemContent {...content} item={model} />
+    </li>
+  );
+}
+
+/** An item in its column, from where it can be dragged. */
+export const SortableItem = memo(Sortable) as typeof Sortable;

@@ -1,0 +1,30 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { TASK_DROP_ANIMATION } from '../../kit/utils/dragDefaults';
+
+/** Lets the children of the list slide to their new places whenever `order` is another. */
+export function useSlidingItems(list: RefObject<HTMLElement | null>, order: unknown): void {
+  const last = useRef({ order, tops: new WeakMap<Element, number>() });
+  // After every drawing: scrolling a long column shifts its children too.
+  useLayoutEffect(() => {
+    const scroller = list.current?.parentElement;
+    if (!list.current || !scroller) return;
+    const children = [...(list.current.children as Iterable<HTMLElement>)];
+    const tops = new WeakMap(children.map((child) => [child, child.offsetTop]));
+    const before = last.current;
+    last.current = { order, tops };
+    if (before.order === order) return;
+
+    const { scrollTop, clientHeight } = scroller;
+    const isNear = (top: number) => top > scrollTop - clientHeight / 2 && top < scrollTop + clientHeight;
+    const slides = children.flatMap((child) => {
+      const [from, to] = [before.tops.get(child), tops.get(child) ?? 0];
+      if (from === undefined || from === to || !(isNear(from) || isNear(to))) return [];
+      // One that is still on its way goes on from where it is.
+      return { child, distance: from - to + new DOMMatrix(getComputedStyle(child).transform).f };
+    });
+    const timing = { ...TASK_DROP_ANIMATION };
+    for (const { child, distance } of slides) {
+      child.animate({ transform: [`translateY(${distance}px)`, 'none'] }, timing);
+    }
+  });
+}

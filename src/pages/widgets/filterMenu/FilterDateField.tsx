@@ -1,0 +1,31 @@
+import { X } from 'lucide-react';
+import moment from 'moment';
+import { useI18n } from '../../../i18n/useI18n';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import './FilterDateField.css';
+
+interface FilterDateFieldProps {
+  /** Shown while there is no day. */
+  name: string;
+  day: number | null;
+  onClear: () => void;
+}
+
+/** One end of a range. */
+export function FilterDateField({ name, day, onClear }: FilterDateFieldProps) {
+  const { formatMessage, locale } = useI18n();
+  if (day === null) return <div className="FilterDateField FilterDateField--isEmpty">{name}</div>;
+  return (
+    <div className="FilterDateField">
+      <span className="u-cut">{moment(day).locale(locale).format('ddd, MMM D')}</span>
+      <ButtonInlineText
+        theme="secondary"
+        className="FilterDateField__clear"
+        aria-label={`${formatMessage('_.buttons.clear')}: ${name}`}
+        onClick={onClear}
+      >
+        <X className="u-small-icon" aria-hidden />
+      </ButtonInlineText>
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import { Check } from 'lucide-react';
+import { DropdownMenuItem } from '../../kit/menus/dropdown/DropdownMenuItem';
+import type { FilterEntryProps } from './FilterRootOption';
+import './FilterMultiSelectionOption.css';
+
+interface FilterMultiSelectionOptionProps extends FilterEntryProps {
+  isSelected: boolean;
+  onToggle: () => void;
+}
+
+/** One of the choices of a list. */
+export function FilterMultiSelectionOption({
+  text,
+  startAdornment,
+  isSelected,
+  onToggle,
+  disabled,
+}: FilterMultiSelectionOptionProps) {
+  return (
+    <DropdownMenuItem
+      itemClassName="FilterMultiSelectionOption"
+      icon={startAdornment}
+      accessory={
+        isSelected && <Check className="FilterMultiSelectionOption__check u-small-icon" aria-hidden />
+      }
+      aria-pressed={isSelected}
+      disabled={disabled}
+      isClickable
+      onClick={onToggle}
+    >
+      <div className="u-cut" dir="auto" data-private="lipsum">
+        {text}
+      </div>
+    </DropdownMenuItem>
+  );
+}

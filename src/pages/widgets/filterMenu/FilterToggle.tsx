@@ -1,0 +1,26 @@
+import { Switch } from '../../kit/toggles/Switch';
+import { type FilterEntryProps, FilterRootOption } from './FilterRootOption';
+
+interface FilterToggleProps extends FilterEntryProps {
+  /** On while it is "y". */
+  value: string | null | undefined;
+  onChange: (value: 'y' | 'n') => void;
+}
+
+/** An entry that is a switch. */
+export function FilterToggle({ value, onChange, ...row }: FilterToggleProps) {
+  return (
+    <FilterRootOption
+      {...row}
+      endAdornment={
+        <Switch
+          size="small"
+          label={row.text}
+          disabled={row.disabled}
+          checked={value === 'y'}
+          onChange={(isOn) => onChange(isOn ? 'y' : 'n')}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,55 @@
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { DEFAULT_LABEL_COLOR, type LabelRecord } from '../../../model/records/LabelRecord';
+
+/** A label as the picker hands it back. */
+export type LabelUpdate = Pick<LabelRecord, 'id' | 'color' | 'isDeleted' | 'isPredefined' | 'name'>;
+
+/** The picker's working copy of a label. */
+export interface LabelModelView extends LabelUpdate {
+  readonly isNew: boolean;
+  readonly isSelected: boolean;
+}
+
+export function toLabelUpdate({ id, color, isDeleted, isPredefined, name }: LabelUpdate): LabelUpdate {
+  return { id, color, isDeleted, isPredefined, name };
+}
+
+export function mapLabelModelView(label: LabelUpdate, selectedIds: ReadonlySet<string>): LabelModelView {
+  return { ...toLabelUpdate(label), isNew: false, isSelected: selectedIds.has(label.id) };
+}
+
+export function createEmptyNewLabelModelView(): LabelModelView {
+  return {
+    id: createGlobalModelId(),
+    color: DEFAULT_LABEL_COLOR,
+    isDeleted: false,
+    isNew: true,
+    isPredefined: false,
+    isSelected: true,
+    name: '',
+  };
+}
+
+/** Whether another label looks the same. Names that differ in case are different ones. */
+export function isDuplicateLabel(label: LabelUpdate, labels: readonly LabelUpdate[]): boolean {
+  const normalize = ({ name }: LabelUpdate) => name.trim().normalize('NFC');
+  return labels.some(
+    (other) =>
+      other.id !== label.id &&
+      !other.isDeleted &&
+      other.color === label.color &&
+      normalize(other) === normalize(label),
+  );
+}
+
+/** What the picker made or changed. Writing the rest too would undo what another device did meanwhile. */
+export function getChangedLabels(
+  labelsUpdates: readonly LabelUpdate[],
+  initialLabels: readonly LabelUpdate[],
+): LabelUpdate[] {
+  const initialById = new Map(initialLabels.map((label) => [label.id, label]));
+  return labelsUpdates.filter(({ id, color, isDeleted, name }) => {
+    const initial = initialById.get(id);
+    return !initial || initial.color !== color || initial.isDeleted !== isDeleted || initial.name !== name;
+  });
+}

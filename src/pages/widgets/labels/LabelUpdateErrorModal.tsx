@@ -1,0 +1,15 @@
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { NoticeModal } from '../../kit/modals/NoticeModal';
+
+/** Says why a label was not saved: another one has its name and its colour. */
+export function LabelUpdateErrorModal({ isVisible, onClose }: { isVisible: boolean; onClose: () => void }) {
+  return (
+    <NoticeModal
+      isVisible={isVisible}
+      headerElement={<FormattedMessage id="LabelUpdateErrorModal.errors.existSameLabel.title" />}
+      mainElement={<FormattedMessage id="LabelUpdateErrorModal.errors.existSameLabel.text" />}
+      acceptElement={<FormattedMessage id="_.buttons.dismiss" />}
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { BackdropModal, type BackdropModalProps } from '../../kit/modals/BackdropModal';
+import { TaskLabelsTooltip } from './TaskLabelsTooltip';
+import { useSyncUpdateTaskLabels } from './useSyncUpdateTaskLabels';
+
+interface TaskLabelsModalProps extends Pick<BackdropModalProps, 'isVisible' | 'fromRef'> {
+  task: Pick<TaskRecord, 'id' | 'labels'>;
+  onClose: () => void;
+}
+
+/** Chooses the labels of one task and writes them. */
+export function TaskLabelsModal({ task, ...modalProps }: TaskLabelsModalProps) {
+  const updateTaskLabels = useSyncUpdateTaskLabels();
+  return (
+    <BackdropModal {...modalProps}>
+      <TaskLabelsTooltip
+        taskLabelsIds={task.labels}
+        updateTaskLabels={(result) => updateTaskLabels({ ...result, taskId: task.id })}
+        closeEditLabelsModal={modalProps.onClose}
+      />
+    </BackdropModal>
+  );
+}

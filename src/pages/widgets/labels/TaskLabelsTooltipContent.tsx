@@ -1,0 +1,192 @@
+import { Plus } from 'lucide-react';
+import { useState } from 'react';
+import { isBlankString } from '../../../base/isBlankString';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
+import { CardMenuHeaderAccessoryButton } from '../../kit/menus/cardMenu/CardMenuHeaderAccessoryButton';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  CardMenuTab,
+} from '../../kit/menus/cardMenu/CardMenuTab';
+import { classNames } from '../../kit/utils/classNames';
+import {
+  createEmptyNewLabelModelView,
+  isDuplicateLabel,
+  type LabelModelView,
+  type LabelUpdate,
+  mapLabelModelView,
+  toLabelUpdate,
+} from './LabelModelView';
+import { LabelUpdateErrorModal } from './LabelUpdateErrorModal';
+import { TaskLabelsTooltipEditBody } from './TaskLabelsTooltipEditBody';
+import { TaskLabelsTooltipLabelsBody } from './TaskLabelsTooltipLabelsBody';
+import './TaskLabelsTooltipContent.css';
+
+export interface TaskLabelsResult {
+  /** Every label, changed or not: see `getChangedLabels`. */
+  labelsUpdates: LabelUpdate[];
+  taskLabels: string[];
+  /** Selected labels that stay as each task has them. */
+  mixedSelectionLabels: ReadonlySet<string>;
+}
+
+export interface TaskLabelsTooltipContentProps {
+  initialLabels: readonly LabelUpdate[];
+  initialTaskLabelsIds: Iterable<string>;
+  /** Labels that only some of several tasks carry. */
+  initialMixedSelectionLabels?: Iterable<string> | undefined;
+  /** "LABEL_EDIT_OR_CREATION" shows only the form of a new label. */
+  initialTab?: 'LIST' | 'LABEL_EDIT_OR_CREATION' | undefined;
+  isEditable?: boolean | undefined;
+  shouldDisallowSelection?: boolean | undefined;
+  /** Fills a small window of its own. */
+  isSeparateWindow?: boolean | undefined;
+  onSaveClick: (result: TaskLabelsResult) => void;
+  onCancelClick: () => void;
+}
+
+const LIST_BUTTONS = ['cancel', 'save'];
+const EDIT_BUTTONS = ['delete'];
+
+/** Chooses, makes, edits and deletes labels. It writes nothing: saving hands back all of it at once. */
+export function TaskLabelsTooltipContent({
+  initialLabels,
+  initialTaskLabelsIds,
+  initialMixedSelectionLabels = [],
+  initialTab = 'LIST',
+  isEditable = true,
+  shouldDisallowSelection = false,
+  isSeparateWindow = false,
+  onSaveClick,
+  onCancelClick,
+}: TaskLabelsTooltipContentProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const [isFormAlone] = useState(initialTab === 'LABEL_EDIT_OR_CREATION');
+  const [initialIds] = useState(() => new Set(initialTaskLabelsIds));
+  const [labels, setLabels] = useState(() =>
+    initialLabels.map((label) => mapLabelModelView(label, initialIds)),
+  );
+  const [mixedIds, setMixedIds] = useState<ReadonlySet<string>>(() => new Set(initialMixedSelectionLabels));
+  const [edited, setEdited] = useState(() => (isFormAlone ? createEmptyNewLabelModelView() : null));
+  const [isDuplicateShown, setIsDuplicateShown] = useState(false);
+
+  const save = (views: readonly LabelModelView[]) => {
+    const taskLabels = views.filter(({ isSelected }) => isSelected).map(({ id }) => id);
+    const keptCount = taskLabels.filter((id) => initialIds.has(id)).length;
+    analytics?.track('tag_screen_save_tapped', {
+      extra_double1: taskLabels.length,
+      extra_double2: taskLabels.length - keptCount,
+      extra_double3: initialIds.size - keptCount,
+    });
+    onSaveClick({ labelsUpdates: views.map(toLabelUpdate), taskLabels, mixedSelectionLabels: mixedIds });
+  };
+  /** A label that is selected, unselected or deleted is so for all tasks. */
+  const decide = (id: string, change: Partial<LabelModelView>) => {
+    setLabels(labels.map((label) => (label.id === id ? { ...label, ...change } : label)));
+    setMixedIds(new Set([...mixedIds].filter((mixedId) => mixedId !== id)));
+  };
+  const edit = (label: LabelModelView, eventName: string) => {
+    analytics?.track(eventName);
+    setEdited(label);
+  };
+  const saveEdited = () => {
+    if (!edited || isBlankString(edited.name)) return;
+    if (isDuplicateLabel(edited, labels)) return setIsDuplicateShown(true);
+    const index = labels.findIndex(({ id }) => id === edited.id);
+    if (index === -1) analytics?.track('tag_added', { extra_str2: edited.color ?? '' });
+    const next = index === -1 ? [...labels, edited] : labels.with(index, edited);
+    if (isFormAlone) return save(next);
+    setLabels(next);
+    setEdited(null);
+  };
+  const deleteEdited = () => {
+    if (!edited) return;
+    analytics?.track('tag_delete_tapped');
+    decide(edited.id, { isDeleted: true });
+    setEdited(null);
+  };
+
+  return (
+    <div
+      className={classNames(
+        'TaskLabelsTooltipContent',
+        isSeparateWindow && 'TaskLabelsTooltipContent--isSeparateWindow',
+      )}
+    >
+      <CardMenu active={edited ? 'edit' : 'list'} isStandaloneWindow={isSeparateWindow}>
+        <CardMenuTab label="list">
+          <CardMenuHeaderTab
+            title={formatMessage('TaskLabelsTooltipContent.header.title')}
+            accessory={
+              isEditable && (
+                <IconButton
+                  aria-label={formatMessage('_.tags.newTag')}
+                  onClick={() => edit(createEmptyNewLabelModelView(), 'tag_screen_add_tapped')}
+                >
+                  <Plus aria-hidden />
+                </IconButton>
+              )
+            }
+          />
+          <CardMenuBodyTab
+            render={() => (
+              <TaskLabelsTooltipLabelsBody
+                labels={labels}
+                mixedIds={mixedIds}
+                onToggle={
+                  shouldDisallowSelection
+                    ? undefined
+                    : ({ id, isSelected }) => decide(id, { isSelected: !isSelected })
+                }
+                onEdit={isEditable ? (label) => edit(label, 'tag_screen_edit_tapped') : undefined}
+              />
+            )}
+          />
+          <CardMenuButtonsBarFooterTab
+            options={LIST_BUTTONS}
+            renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
+            onClick={(id) => (id === 'save' ? save(labels) : onCancelClick())}
+          />
+        </CardMenuTab>
+        {edited ? (
+          <CardMenuTab label="edit">
+            <CardMenuHeaderTab
+              title={formatMessage(
+                edited.isNew ? 'TaskLabelsTooltipContent.newTag' : 'TaskLabelsTooltipContent.title.edit',
+              )}
+              {...(!isFormAlone && { type: 'BACK', onClick: () => setEdited(null) })}
+              accessory={
+                <CardMenuHeaderAccessoryButton disabled={isBlankString(edited.name)} onClick={saveEdited}>
+                  {formatMessage('_.buttons.save')}
+                </CardMenuHeaderAccessoryButton>
+              }
+            />
+            <CardMenuBodyTab
+              render={() => (
+                <TaskLabelsTooltipEditBody label={edited} onChange={setEdited} onSubmit={saveEdited} />
+              )}
+            />
+            {!edited.isNew && (
+              <CardMenuButtonsBarFooterTab
+                options={EDIT_BUTTONS}
+                dangerId="delete"
+                disabledOptions={labels.length <= 1 ? EDIT_BUTTONS : undefined}
+                renderButton={() => formatMessage('TaskLabelsTooltipContent.deleteButton.text')}
+                onClick={deleteEdited}
+              />
+            )}
+          </CardMenuTab>
+        ) : (
+          // The page must stay declared while it slides out.
+          <CardMenuTab label="edit" />
+        )}
+      </CardMenu>
+      <LabelUpdateErrorModal isVisible={isDuplicateShown} onClose={() => setIsDuplicateShown(false)} />
+    </div>
+  );
+}

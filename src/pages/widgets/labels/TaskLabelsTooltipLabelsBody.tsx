@@ -1,0 +1,86 @@
+import { Search, X } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { sortLabelsModelViews } from '../../data/labels/sortLabelsModelViews';
+import { UnsafeHeightTransition } from '../../kit/animation/UnsafeHeightTransition';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
+import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import type { LabelModelView } from './LabelModelView';
+import { type LabelActions, TaskLabelsTooltipLabelsItem } from './TaskLabelsTooltipLabelsItem';
+import './TaskLabelsTooltipLabelsBody.css';
+
+const MAIN_FILTER_QUERY_MAX_LENGTH = 50;
+
+interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
+  labels: readonly LabelModelView[];
+  mixedIds: ReadonlySet<string>;
+}
+
+function fold(text: string): string {
+  return text.toLowerCase().normalize('NFC');
+}
+
+/** The labels under a field that searches them. */
+export function TaskLabelsTooltipLabelsBody({
+  labels,
+  mixedIds,
+  ...actions
+}: TaskLabelsTooltipLabelsBodyProps) {
+  const { formatMessage } = useI18n();
+  const field = useRef<TextFieldHandle>(null);
+  const [query, setQuery] = useState('');
+  const wanted = fold(query.trim());
+  const found = sortLabelsModelViews(
+    labels.filter(({ isDeleted, name }) => !isDeleted && fold(name).includes(wanted)),
+  );
+  const placeholder = formatMessage('TaskLabelsTooltipLabelsBody.filter.placeholder');
+  const clear = () => {
+    setQuery('');
+    field.current?.focus();
+  };
+
+  return (
+    <div className="TaskLabelsTooltipLabelsBody">
+      <TextField
+        ref={field}
+        autoFocus
+        privateInSessionReplay
+        autoComplete="off"
+        aria-label={placeholder}
+        placeholder={placeholder}
+        maxLength={MAIN_FILTER_QUERY_MAX_LENGTH}
+        value={query}
+        onChange={setQuery}
+        startElement={<Search className="u-small-icon" aria-hidden />}
+        endElement={
+          wanted !== '' && (
+            <ButtonInlineText theme="faint" aria-label={formatMessage('_.buttons.clear')} onClick={clear}>
+              <X className="u-small-icon" aria-hidden />
+            </ButtonInlineText>
+          )
+        }
+      />
+      <SimpleScrollView className="TaskLabelsTooltipLabelsBody__scroller">
+        <UnsafeHeightTransition>
+          {found.length > 0 ? (
+            <ul className="TaskLabelsTooltipLabelsBody__list">
+              {found.map((label) => (
+                <TaskLabelsTooltipLabelsItem
+                  key={label.id}
+                  label={label}
+                  isMixed={mixedIds.has(label.id)}
+                  {...actions}
+                />
+              ))}
+            </ul>
+          ) : (
+            <p className="TaskLabelsTooltipLabelsBody__empty" role="status">
+              {formatMessage(wanted ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags')}
+            </p>
+          )}
+        </UnsafeHeightTransition>
+      </SimpleScrollView>
+    </div>
+  );
+}

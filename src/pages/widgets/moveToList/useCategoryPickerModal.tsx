@@ -1,0 +1,50 @@
+import { type ReactNode, useCallback, useState } from 'react';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncCategories } from '../../data/categories/useSyncCategories';
+import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import type { BackdropModalProps } from '../../kit/modals/BackdropModal';
+import { TaskCategoryPickerTooltip } from './TaskCategoryPickerTooltip';
+
+interface Options extends Pick<BackdropModalProps, 'fromRef'> {
+  task: Pick<TaskRecord, 'id' | 'categoryId'>;
+}
+
+/** Moves a task to another list. The caller draws `modal`, which reads no records until it is first opened. */
+export function useCategoryPickerModal(options: Options): { open: () => void; modal: ReactNode } {
+  const [isVisible, setIsVisible] = useState<boolean | null>(null);
+  return {
+    open: useCallback(() => setIsVisible(true), []),
+    modal: isVisible !== null && (
+      <CategoryPickerModal {...options} isVisible={isVisible} onClose={() => setIsVisible(false)} />
+    ),
+  };
+}
+
+function CategoryPickerModal({
+  task,
+  fromRef,
+  isVisible,
+  onClose,
+}: Options & { isVisible: boolean; onClose: () => void }) {
+  const analytics = useAnalytics();
+  const { categories } = useSyncCategories();
+  const updateTasks = useSyncUpdateTasks();
+  return (
+    <TaskCategoryPickerTooltip
+      isVisible={isVisible}
+      fromRef={fromRef}
+      categories={categories}
+      selectedCategoryId={task.categoryId}
+      onCancel={onClose}
+      onUpdate={({ id }) => {
+        onClose();
+        analytics?.track('changed_list_for_task_from_dialog', {
+          extra_str1: task.id,
+          extra_str3: 'existing_task',
+        });
+        updateTasks([{ id: task.id, key: 'categoryId', value: id }]);
+      }}
+    />
+  );
+}

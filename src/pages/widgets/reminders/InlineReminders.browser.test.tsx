@@ -1,0 +1,159 @@
+import { cleanup, render } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { type Locator, page, userEvent } from 'vitest/browser';
+import { englishLocaleData } from '../../../i18n/englishLocaleData';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { TaskRecord } from '../../../model/records/TaskRecord';
+import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { createOneTimeReminder } from './changeReminder';
+import { InlineReminders } from './InlineReminders';
+import { InlineRemindersPanel } from './InlineRemindersPanel';
+// Loaded with the test: the first menu would be long in coming.
+import './InlineRemindersModal';
+
+afterEach(cleanup);
+
+const march = (day: number, hours = 17, minutes = 0) => new Date(2027, 2, day, hours, minutes).getTime();
+/** A Wednesday. */
+const NOW = march(10, 10);
+const SLOW = { timeout: 30_000 };
+const TOMORROW = createOneTimeReminder(march(11));
+
+function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: object) => void }) {
+  const [task, setTask] = useState(() => TaskRecord.create({ id: 'a', ...fields }));
+  return (
+    <InlineReminders
+      task={task}
+      initialNow={NOW}
+      onUpdate={(reminder) => {
+        onUpdate(reminder);
+        setTask(TaskRecord.create({ ...task, ...reminder }));
+      }}
+    >
+      {(controls) => (
+        <>
+          <InlineRemindersPanel {...controls}>{(content) => content}</InlineRemindersPanel>
+          <button type="button" onClick={() => controls.setCustomOneTimeReminder()}>
+            Once
+          </button>
+        </>
+      )}
+    </InlineReminders>
+  );
+}
+
+function showEditor(fields: object) {
+  const onUpdate = vi.fn();
+  const track = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <AnalyticsProvider analytics={{ track, getUtms: () => new Map() }}>
+        <Editor fields={fields} onUpdate={onUpdate} />
+      </AnalyticsProvider>
+    </I18nProvider>,
+  );
+  return { onUpdate, getEvents: () => track.mock.calls.map(([name]) => name) };
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+/** While the menu slides, the buttons of both its pages are there. */
+async function press(name: string): Promise<void> {
+  await expect.poll(() => document.querySelector('.TabsReplacerContainer--isSliding'), SLOW).toBeNull();
+  await button(name).click();
+}
+
+test('a reminder is made to repeat every second week, and keeps that rule when opened again', async () => {
+  const { onUpdate, getEvents } = showEditor(TOMORROW);
+  await press('Tomorrow, 5pm');
+  await press('Recurring');
+  await page.getByRole('checkbox', { name: 'Weekly' }).click();
+  await press('Monday');
+  await page.getByRole('combobox', { name: 'Repeat Every' }).selectOptions('2 Weeks');
+  await page.getByRole('checkbox', { name: 'Weekly' }).click();
+  await press('Set');
+
+  await expect.element(button('Every 2 weeks on Monday and Thursday')).toBeVisible();
+  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+    dueDate: march(11),
+    alert: { repeatNextOccurrence: march(22) },
+  });
+  expect(getEvents().at(-1)).toBe('added_recurrence_weekly');
+
+  await press('Once');
+  await press('Recurring');
+  await press('Set');
+  expect(onUpdate).toHaveBeenCalledTimes(1);
+
+  await page.getByRole('switch', { name: 'Remind me' }).click();
+  expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({ type: 'NONE', repeatInterval: 2 });
+
+  await press('Every 2 weeks on Monday and Thursday');
+  await press('Delete');
+  expect(onUpdate).toHaveBeenLastCalledWith({ alert: null, dueDate: 0, repeatingMethod: 'TASK_REPEAT_OFF' });
+});
+
+test('a series ends on a picked day, or after a count', async () => {
+  const { onUpdate } = showEditor(TOMORROW);
+  await press('Once');
+  await press('Recurring');
+  await page.getByRole('switch', { name: 'Task never ends' }).click();
+  await press('Mar 12, 2027');
+  await page.getByRole('dialog').getByText('20', { exact: true }).click();
+  await press('Set');
+  await expect.element(button('Mar 20, 2027')).toBeVisible();
+  await press('Set');
+  expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({ repeatEndsOn: march(20) });
+
+  await press('Every day at 5:00PM');
+  await page.getByRole('radio', { name: /number of occurrences/ }).click();
+  await page.getByRole('combobox', { name: 'Ends after' }).selectOptions('3 occurrences');
+  await press('Set');
+  expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({
+    repeatEndsAfterOccurrences: 3,
+    repeatEndsOn: march(14),
+  });
+});
+
+test.each([
+  ['Set on an unchanged reminder', TOMORROW, ['Set']],
+  ['Cancel on a task that is only due', { dueDate: march(11) }, ['Cancel']],
+  ['Cancel in the repeat menu', TOMORROW, ['Recurring', 'Cancel']],
+])('%s changes nothing', async (_, fields, buttons) => {
+  const { onUpdate } = showEditor(fields);
+  await press('Once');
+  for (const name of buttons) await press(name);
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(onUpdate).not.toHaveBeenCalled();
+});
+
+test('a time that has passed cannot ring, and is raised to the earliest when set', async () => {
+  const { onUpdate } = showEditor(createOneTimeReminder(march(9)));
+  await expect.element(page.getByRole('switch')).toBeDisabled();
+  await press('Once');
+  await press('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 10, 5));
+});
+
+test('the keyboard is led from menu to menu, and back to the reminder', async () => {
+  showEditor(TOMORROW);
+  const pressKey = async (control: Locator, key: string) => {
+    await expect.element(control).toBeVisible();
+    control.element().focus();
+    await userEvent.keyboard(key);
+  };
+  await pressKey(button('Tomorrow, 5pm'), '{Enter}');
+  await expect.element(page.getByRole('textbox', { name: 'Date' })).toHaveFocus();
+  await expect.poll(() => document.querySelector('[data-focus-lock-disabled="false"]'), SLOW).toBeTruthy();
+  await pressKey(button('Recurring'), '{Enter}');
+  await expect.element(page.getByRole('checkbox', { name: 'Daily' })).toHaveFocus();
+
+  // The first Escape only closes the list of the select.
+  await pressKey(page.getByRole('combobox'), ' {Escape}');
+  await expect.element(page.getByRole('combobox')).toHaveFocus();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button('Tomorrow, 5pm')).toHaveFocus();
+});

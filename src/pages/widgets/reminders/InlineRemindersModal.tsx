@@ -1,0 +1,67 @@
+import { useLayoutEffect, useRef } from 'react';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
+import type { OpenReminderMenu } from './InlineReminders';
+import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
+import { InlineRemindersRepeatMenu } from './InlineRemindersRepeatMenu';
+import './InlineRemindersModal.css';
+
+interface InlineRemindersModalProps {
+  menu: OpenReminderMenu | null;
+  now: number;
+  isoWeekStartDay: IsoWeekday;
+  isReminder: boolean;
+  isRepeatReminder: boolean;
+  onOpenRepeatMenu: () => void;
+  onLeaveRepeatMenu: () => void;
+  onUpdate: (task: TaskRecord) => void;
+  onDelete: () => void;
+  onClose: () => void;
+}
+
+/** The dialog of the reminder editor, with the menu that is open. */
+export function InlineRemindersModal({
+  menu,
+  isoWeekStartDay,
+  isReminder,
+  isRepeatReminder,
+  onOpenRepeatMenu,
+  onLeaveRepeatMenu,
+  onClose,
+  ...menuProps
+}: InlineRemindersModalProps) {
+  // The button that led to the other menu has gone with its own, and the focus with it.
+  const content = useRef<HTMLDivElement>(null);
+  const kind = menu?.kind;
+  useLayoutEffect(() => {
+    if (!kind) return;
+    content.current
+      ?.querySelector<HTMLElement>('[aria-checked="true"], input')
+      ?.focus({ preventScroll: true });
+  }, [kind]);
+
+  return (
+    <BackdropModal isVisible={menu !== null} fromRef={menu?.fromRef} onClose={onClose}>
+      <div ref={content} className="InlineRemindersModal">
+        {menu?.kind === 'oneTime' && (
+          <InlineRemindersPickDateMenu
+            {...menuProps}
+            task={menu.task}
+            isExistingReminder={isReminder}
+            onOpenRecurringReminder={onOpenRepeatMenu}
+          />
+        )}
+        {menu?.kind === 'repeat' && (
+          <InlineRemindersRepeatMenu
+            {...menuProps}
+            task={menu.task}
+            isoWeekStartDay={isoWeekStartDay}
+            isExistingRepeatReminder={isRepeatReminder}
+            onCancel={onLeaveRepeatMenu}
+          />
+        )}
+      </div>
+    </BackdropModal>
+  );
+}

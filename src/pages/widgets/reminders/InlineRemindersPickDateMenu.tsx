@@ -1,0 +1,37 @@
+import { useI18n } from '../../../i18n/useI18n';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { setOneTimeReminder } from '../../data/reminders/oneTimeReminder';
+import { changeReminder } from './changeReminder';
+import { OneTimeReminderMenu } from './OneTimeReminderMenu';
+
+interface InlineRemindersPickDateMenuProps {
+  task: TaskRecord;
+  now: number;
+  onUpdate: (task: TaskRecord) => void;
+  onDelete: () => void;
+  onOpenRecurringReminder: () => void;
+  isExistingReminder: boolean;
+}
+
+/** Sets a reminder that comes once. */
+export function InlineRemindersPickDateMenu({
+  task,
+  now,
+  onUpdate,
+  onDelete,
+  onOpenRecurringReminder,
+  isExistingReminder,
+}: InlineRemindersPickDateMenuProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <OneTimeReminderMenu
+      title={formatMessage('_.tasks.reminder')}
+      now={now}
+      initialTime={task.dueDate}
+      taskId={task.id}
+      onRemindAt={(time) => onUpdate(changeReminder(task, (reminder) => setOneTimeReminder(reminder, time)))}
+      onDelete={isExistingReminder ? onDelete : undefined}
+      onOpenRecurringReminder={onOpenRecurringReminder}
+    />
+  );
+}

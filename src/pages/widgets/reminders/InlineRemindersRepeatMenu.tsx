@@ -1,0 +1,115 @@
+import { useI18n } from '../../../i18n/useI18n';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  CardMenuTab,
+} from '../../kit/menus/cardMenu/CardMenuTab';
+import { ReminderTimePicker } from './ReminderTimePicker';
+import { TaskReminderTooltipRepeatReminderPicker } from './TaskReminderTooltipRepeatReminderPicker';
+import {
+  InlineRemindersRepeatMenuTab,
+  useInlineRemindersRepeatMenuReducer,
+} from './useInlineRemindersRepeatMenuReducer';
+import { useReminderFooter } from './useReminderFooter';
+import './InlineRemindersRepeatMenu.css';
+
+interface InlineRemindersRepeatMenuProps {
+  task: TaskRecord;
+  now: number;
+  isoWeekStartDay: IsoWeekday;
+  onUpdate: (task: TaskRecord) => void;
+  onDelete: () => void;
+  /** The header's close button. */
+  onCancel: () => void;
+  isExistingRepeatReminder: boolean;
+}
+
+/** Edits the repeat rule on a copy of the task, which "Set" hands back. */
+export function InlineRemindersRepeatMenu({
+  task,
+  now,
+  isoWeekStartDay,
+  onUpdate,
+  onDelete,
+  onCancel,
+  isExistingRepeatReminder,
+}: InlineRemindersRepeatMenuProps) {
+  const { formatMessage } = useI18n();
+  const minimum = getMinimumCustomTimestamp(now);
+  const [state, dispatch] = useInlineRemindersRepeatMenuReducer(task, minimum);
+
+  const setEnd = (repeatEndType: TaskAlertRepeatEndType, repeatEndsAfterOccurrences: number | null = null) =>
+    dispatch({
+      type: 'UPDATE_ALERT_REPEAT_ENDS_ON',
+      options: { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn: null },
+      now,
+    });
+  const leaveCalendar = () => dispatch({ type: 'PICK_DATE_CANCEL' });
+  const formFooter = useReminderFooter({
+    onSet: () => onUpdate(state.task),
+    onDelete: isExistingRepeatReminder ? onDelete : undefined,
+  });
+  const calendarFooter = useReminderFooter({
+    onSet: () =>
+      dispatch({ type: 'PICK_DATE_SET', timestamp: Math.max(state.pickDateTimestamp, minimum), now }),
+    onCancel: leaveCalendar,
+  });
+
+  const renderForm = () => (
+    <TaskReminderTooltipRepeatReminderPicker
+      model={state.task}
+      onTaskRepeatingMethodClick={(repeatingMethod) =>
+        dispatch({ type: 'INITIALIZE_REPEATING_METHOD', repeatingMethod, now })
+      }
+      onAlertRepeatDaysChange={(alertRepeatingDays) =>
+        dispatch({ type: 'UPDATE_ALERT_REPEATING_DAYS', alertRepeatingDays, now })
+      }
+      onAlertRepeatMonthTypeChange={(alertRepeatMonthType) =>
+        dispatch({ type: 'UPDATE_ALERT_REPEAT_MONTH_TYPE', alertRepeatMonthType, now })
+      }
+      onAlertRepeatIntervalChange={(alertRepeatInterval) =>
+        dispatch({ type: 'UPDATE_ALERT_REPEAT_INTERVAL', alertRepeatInterval, now })
+      }
+      onAlertRepeatEndsNever={() => setEnd(TaskAlertRepeatEndType.REPEAT_END_NEVER)}
+      onAlertRepeatEndsByDateInitialize={() => setEnd(TaskAlertRepeatEndType.REPEAT_END_ON_DATE)}
+      onAlertRepeatEndsAfterOccurrences={(count) =>
+        setEnd(TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES, count)
+      }
+      onGotoSetCustomRepeatStartsOn={() => dispatch({ type: 'SET_CUSTOM_ALERT_REPEAT_STARTS_ON' })}
+      onGotoSetCustomRepeatEndsOn={() => dispatch({ type: 'SET_CUSTOM_ALERT_REPEAT_ENDS_ON' })}
+    />
+  );
+  const renderCalendar = () => (
+    <ReminderTimePicker
+      minimum={minimum}
+      timestamp={state.pickDateTimestamp}
+      isoWeekStartDay={isoWeekStartDay}
+      onChange={(timestamp) => dispatch({ type: 'PICK_DATE_TIMESTEMP_CHANGE', timestamp })}
+    />
+  );
+
+  return (
+    <CardMenu active={state.activeTab} theme="settings">
+      <CardMenuTab label={InlineRemindersRepeatMenuTab.ADD_REMINDER}>
+        <CardMenuHeaderTab
+          title={formatMessage('_.reminders.recurring')}
+          accessory={<CloseButton size="small" onClick={() => onCancel()} />}
+        />
+        <CardMenuBodyTab render={renderForm} />
+        <CardMenuButtonsBarFooterTab {...formFooter} />
+      </CardMenuTab>
+      <CardMenuTab label={InlineRemindersRepeatMenuTab.PICK_DATE}>
+        <CardMenuHeaderTab accessory={<CloseButton size="small" onClick={leaveCalendar} />} />
+        <CardMenuBodyTab className="InlineRemindersRepeatMenu__calendar" render={renderCalendar} />
+        <CardMenuButtonsBarFooterTab {...calendarFooter} />
+      </CardMenuTab>
+    </CardMenu>
+  );
+}

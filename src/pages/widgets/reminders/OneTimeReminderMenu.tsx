@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
+import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
+import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  CardMenuTab,
+} from '../../kit/menus/cardMenu/CardMenuTab';
+import { ReminderTimePicker } from './ReminderTimePicker';
+import { RemindMePanel, type RemindMePanelProps } from './RemindMePanel';
+import { type ReminderFooterOptions, useReminderFooter } from './useReminderFooter';
+
+interface OneTimeReminderMenuProps
+  extends Pick<RemindMePanelProps, 'taskId' | 'onOpenRecurringReminder'>,
+    Omit<ReminderFooterOptions, 'onSet'> {
+  title: string;
+  now: number;
+  /** Without one, the calendar starts at the earliest time. */
+  initialTime?: number | null | undefined;
+  /** Each change in the calendar. */
+  onPick?: ((time: number) => void) | undefined;
+  /** The confirmed time or that of a preset; null stands for some day. */
+  onRemindAt: (time: number | null) => void;
+}
+
+/** A calendar with the presets beside it, for a reminder that comes once. */
+export function OneTimeReminderMenu({
+  title,
+  now,
+  initialTime,
+  taskId,
+  onPick,
+  onRemindAt,
+  onOpenRecurringReminder,
+  ...footerOptions
+}: OneTimeReminderMenuProps) {
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  const minimum = getMinimumCustomTimestamp(now);
+  const [picked, setPicked] = useState(initialTime || minimum);
+  const footer = useReminderFooter({ ...footerOptions, onSet: () => onRemindAt(Math.max(picked, minimum)) });
+
+  const renderPicker = () => (
+    <ReminderTimePicker
+      minimum={minimum}
+      timestamp={picked}
+      isoWeekStartDay={isoWeekStartDay}
+      onChange={(time) => {
+        onPick?.(time);
+        setPicked(time);
+      }}
+      endPanelElement={
+        <RemindMePanel
+          taskId={taskId}
+          times={new OneTimeReminderPickerTimes({ now, isoWeekStartDay })}
+          onReminderClick={onRemindAt}
+          onOpenRecurringReminder={onOpenRecurringReminder}
+        />
+      }
+    />
+  );
+  return (
+    <CardMenu active="PICK_DATE">
+      <CardMenuTab label="PICK_DATE">
+        <CardMenuHeaderTab title={title} />
+        <CardMenuBodyTab render={renderPicker} />
+        <CardMenuButtonsBarFooterTab {...footer} />
+      </CardMenuTab>
+    </CardMenu>
+  );
+}

@@ -1,0 +1,52 @@
+import moment from 'moment';
+import { useI18n } from '../../../i18n/useI18n';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
+import {
+  getDayIndexOfTaskAlertRepeatDaysByIsoWeekday,
+  getIsoWeekdayListByTaskAlertRepeatDays,
+} from '../../data/reminders/repeatDays';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import './TaskReminderTooltipWeekdays.css';
+
+const EVERY_DAY = '1111111';
+
+interface TaskReminderTooltipWeekdaysProps {
+  /** One digit a weekday, Sunday first. */
+  alertRepeatDays: string;
+  onAlertRepeatDaysChange: (alertRepeatDays: string) => void;
+  disabled?: boolean | undefined;
+}
+
+/** A toggle for each weekday, in the order of the user's week. */
+export function TaskReminderTooltipWeekdays({
+  alertRepeatDays,
+  onAlertRepeatDaysChange,
+  disabled = false,
+}: TaskReminderTooltipWeekdaysProps) {
+  const { locale } = useI18n();
+  const week = getIsoWeekdayListByTaskAlertRepeatDays(EVERY_DAY, useUserSettingsIsoWeekStartDay());
+  return (
+    <div className="TaskReminderTooltipWeekdays">
+      {week.map((isoWeekday) => {
+        const day = moment().locale(locale).isoWeekday(isoWeekday);
+        const index = getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday);
+        const isOn = alertRepeatDays[index] === '1';
+        const flipped = `${alertRepeatDays.slice(0, index)}${isOn ? 0 : 1}${alertRepeatDays.slice(index + 1)}`;
+        return (
+          <button
+            key={isoWeekday}
+            type="button"
+            className={`${getButtonLook('soft')} TaskReminderTooltipWeekdays__day`}
+            title={day.format('dddd')}
+            aria-label={day.format('dddd')}
+            aria-pressed={isOn}
+            disabled={disabled}
+            onClick={() => onAlertRepeatDaysChange(flipped)}
+          >
+            {day.format('dd')}
+          </button>
+        );
+      })}
+    </div>
+  );
+}

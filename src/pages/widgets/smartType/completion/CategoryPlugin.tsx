@@ -1,0 +1,56 @@
+import { List } from 'lucide-react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { isCategoryNameValid } from '../../../data/updates/nameRules';
+import { CategoryNode } from './CompletionNode';
+import { CompletionPopover } from './CompletionPopover';
+import type { CompletionKind } from './completionToken';
+import { type CompletionPluginProps, useCompletion } from './useCompletion';
+import './CategoryPlugin.css';
+
+const LISTS: CompletionKind = { trigger: '/', node: CategoryNode };
+
+interface CategoryPluginProps extends CompletionPluginProps {
+  onAddNewCategory: (categoryId: string) => void;
+}
+
+/** "/" and the start of a name put the task into a list. */
+export function CategoryPlugin({
+  isOpen,
+  onOpenChange,
+  onAddNewCategory,
+  ...popoverProps
+}: CategoryPluginProps) {
+  const { formatMessage } = useI18n();
+  const { categories, categoriesSizes, createCategory } = useSyncCategories();
+  const completion = useCompletion(LISTS, { items: categories, onOpenChange, onAccept: onAddNewCategory });
+  const name = completion.query ?? '';
+  const create = {
+    text: formatMessage('_.smart-type.category.create', { categoryName: name }),
+    run: () => createCategory({ name }).category.id,
+  };
+  const isPreviewEnough = completion.selected !== undefined && completion.candidates.length === 1;
+
+  return (
+    <CompletionPopover
+      {...popoverProps}
+      isOpen={isOpen && !isPreviewEnough}
+      label={formatMessage('_.smart-type.category.modal.title')}
+      completion={completion}
+      create={isCategoryNameValid(name) ? create : null}
+      renderItem={({ id, name }) => (
+        <>
+          <List aria-hidden />
+          <span className="u-cut" dir="auto" data-private="lipsum">
+            {name}
+          </span>
+          <span className="CategoryPlugin__size">
+            {formatMessage('_.smart-type.category.options.sub-title', {
+              categorySize: categoriesSizes.get(id) ?? 0,
+            })}
+          </span>
+        </>
+      )}
+    />
+  );
+}

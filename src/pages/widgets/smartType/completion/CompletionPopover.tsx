@@ -1,0 +1,96 @@
+import { Plus } from 'lucide-react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
+import { preventDefault } from '../../../kit/utils/preventDefault';
+import type { Candidate, Completion, CompletionPluginProps } from './useCompletion';
+import './CompletionPopover.css';
+
+interface CompletionPopoverProps<Item extends Candidate> extends Omit<CompletionPluginProps, 'onOpenChange'> {
+  label: string;
+  completion: Completion<Item>;
+  renderItem: (item: Item) => ReactNode;
+  /** A control of its own at the end of a row. */
+  renderAccessory?: (item: Item) => ReactNode;
+  /** Offered when nothing matches; absent for a name that can't be. `run` gives the new id. */
+  create: { text: string; run: () => string } | null;
+}
+
+function moveFocus(list: HTMLElement, event: KeyboardEvent): void {
+  event.preventDefault();
+  const rows = [...list.children];
+  const current = rows.findIndex((row) => row.contains(document.activeElement));
+  const next = event.key === 'ArrowDown' ? rows[current + 1] : rows.at(Math.max(current, 0) - 1);
+  (next ?? rows[0])?.querySelector('button')?.focus();
+}
+
+/** The names that fit what is typed, or the offer to make a new one. */
+export function CompletionPopover<Item extends Candidate>({
+  isOpen,
+  taskId,
+  fromRef,
+  label,
+  completion: { candidates, selected, accept },
+  renderItem,
+  renderAccessory,
+  create,
+}: CompletionPopoverProps<Item>) {
+  const analytics = useAnalytics();
+  const list = useRef<HTMLUListElement>(null);
+  useLayoutEffect(() => {
+    if (selected) list.current?.querySelector('[aria-current="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [selected]);
+
+  // Where the editor has nothing to select, the arrows take the focus through the rows.
+  useEffect(() => {
+    if (!isOpen || selected) return;
+    const handleKeyDown = (event: KeyboardEvent) => {
+      if (list.current && (event.key === 'ArrowDown' || event.key === 'ArrowUp'))
+        moveFocus(list.current, event);
+    };
+    document.addEventListener('keydown', handleKeyDown);
+    return () => document.removeEventListener('keydown', handleKeyDown);
+  }, [isOpen, selected]);
+
+  const createAndAccept = (run: () => string) => {
+    const extras = { extra_str1: taskId, extra_str2: 'tag', extra_str3: 'quick_add_task' };
+    analytics?.track('smart_type_component_created', extras);
+    accept(run());
+  };
+
+  return (
+    <Tooltip2
+      from={fromRef}
+      isVisible={isOpen && (candidates.length > 0 || create !== null)}
+      position="top-start"
+      offset={6}
+      animationDelay={0}
+    >
+      {/* The editor keeps the focus. */}
+      <ul ref={list} className="CompletionPopover" aria-label={label} onMouseDown={preventDefault}>
+        {candidates.map((item) => (
+          <li key={item.id} className="CompletionPopover__row" aria-current={item === selected}>
+            <button type="button" className="CompletionPopover__choice" onClick={() => accept(item.id)}>
+              {renderItem(item)}
+            </button>
+            {renderAccessory?.(item)}
+          </li>
+        ))}
+        {candidates.length === 0 && create && (
+          <li className="CompletionPopover__row">
+            <button
+              type="button"
+              className="CompletionPopover__choice"
+              onClick={() => createAndAccept(create.run)}
+            >
+              <Plus aria-hidden />
+              <span className="u-cut" data-private="lipsum">
+                {create.text}
+              </span>
+            </button>
+          </li>
+        )}
+      </ul>
+    </Tooltip2>
+  );
+}

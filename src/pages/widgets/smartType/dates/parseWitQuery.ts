@@ -1,0 +1,74 @@
+import { isAbortError } from '../../../../base/isAbortError';
+import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
+import { OneTimeReminderPickerTimes } from '../../../data/reminders/OneTimeReminderPickerTimes';
+import { getNextMidnightTimestamp } from '../../../data/tasks/localDates';
+import { fetchQuery, type WitDateTimeItem } from './fetchQuery';
+import { LanguageGuesser } from './LanguageGuesser';
+import type { DateDetectionResult } from './witQuery';
+
+/** One thread serves all fields of the page. */
+const languageGuesser = new LanguageGuesser();
+
+export interface WitOptions {
+  /** For texts whose language can't be told. */
+  readonly defaultLanguage: string;
+  readonly isoWeekStartDay: IsoWeekday;
+  readonly region?: string | undefined;
+}
+
+interface DateTimeSource {
+  query: string;
+  item: WitDateTimeItem;
+  now: number;
+  isoWeekStartDay: IsoWeekday;
+}
+
+/** Null unless the item names a moment that lies ahead. */
+function parseDateTimeResult({
+  query,
+  item,
+  now,
+  isoWeekStartDay,
+}: DateTimeSource): DateDetectionResult | null {
+  const { type, start, end, values } = item;
+  const timestamp = Date.parse({ value: item.value, interval: item.from?.value }[type] ?? '');
+  if (!(timestamp > now)) return null;
+  const isTomorrow = type === 'value' && item.grain === 'day' && timestamp === getNextMidnightTimestamp(now);
+  return {
+    query,
+    querySlice: query.slice(start, end),
+    startIndex: start,
+    endIndex: end,
+    timestamp: isTomorrow
+      ? new OneTimeReminderPickerTimes({ now, isoWeekStartDay }).tomorrowTimestamp
+      : timestamp,
+    grain: values?.[0]?.type === 'value' ? values[0].grain : undefined,
+  };
+}
+
+/** The first moment ahead that the text names. Null for none, and for a request that was aborted. */
+export async function parseWitQuery({
+  query,
+  defaultLanguage,
+  isoWeekStartDay,
+  region,
+  signal,
+}: WitOptions & { query: string; signal?: AbortSignal }): Promise<DateDetectionResult | null> {
+  try {
+    const language = (await languageGuesser.guess(query)) || defaultLanguage;
+    const { entities } = await fetchQuery({
+      language,
+      query,
+      region,
+      signal,
+    });
+    const now = Date.now();
+    const items = entities?.['wit$datetime:datetime'] ?? [];
+    return (
+      items.map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay })).find(Boolean) ?? null
+    );
+  } catch (error) {
+    if (isAbortError(error)) return null;
+    throw error;
+  }
+}

@@ -1,0 +1,21 @@
+import { usePresence } from 'motion/react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import type { ModalProps } from '../../kit/modals/openModal';
+
+/** For `openModal`: asks before something is completed whose parts are still open. */
+export function ConfirmCardCheckedModal({ isVisible, onClose }: ModalProps<boolean>) {
+  const [isPresent, remove] = usePresence();
+  return (
+    <ConfirmModal
+      isVisible={isVisible && isPresent}
+      headerElement={<FormattedMessage id="ConfirmCardCheckedModal.title" />}
+      mainElement={<FormattedMessage id="ConfirmCardCheckedModal.content" />}
+      declineElement={<FormattedMessage id="_.buttons.cancel" />}
+      acceptElement={<FormattedMessage id="_.buttons.yes" />}
+      onDecline={() => onClose(false)}
+      onAccept={() => onClose(true)}
+      onLeave={remove ?? undefined}
+    />
+  );
+}

@@ -1,0 +1,76 @@
+import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import { type ReactNode, useEffect } from 'react';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import {
+  SCROLLABLE_CONTAINER_CLASSNAME,
+  SILENT_DRAG,
+  TASK_DROP_ANIMATION,
+  usePointerSensor,
+} from '../../kit/utils/dragDefaults';
+import { SubTaskRow } from './SubTaskRow';
+
+const AUTO_SCROLL = {
+  canScroll: (element: Element) => element.classList.contains(SCROLLABLE_CONTAINER_CLASSNAME),
+};
+
+interface DraggableSubtasksProps {
+  tasks: readonly TaskRecord[];
+  handleDragEnd: (activeId: string, targetIndex: number) => void;
+  children: ReactNode;
+}
+
+/** Lets the rows inside be dragged into another order. */
+export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableSubtasksProps) {
+  const ids = tasks.map(({ id }) => id);
+  return (
+    <DndContext
+      sensors={useSensors(usePointerSensor())}
+      collisionDetection={closestCenter}
+      accessibility={SILENT_DRAG}
+      autoScroll={AUTO_SCROLL}
+      onDragEnd={({ active, over }) => over && handleDragEnd(String(active.id), ids.indexOf(String(over.id)))}
+    >
+      <SortableContext items={ids} strategy={verticalListSortingStrategy}>
+        {children}
+      </SortableContext>
+      <DraggedCopy tasks={tasks} />
+    </DndContext>
+  );
+}
+
+function DraggedCopy({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
+  const { active } = useDndContext();
+  const task = tasks.find(({ id }) => id === active?.id);
+  const isChecked = task?.status === TaskStatus.CHECKED;
+
+  const isDragging = active !== null;
+  useEffect(() => {
+    if (!isDragging) return;
+    // The key that gives up the drag must not close a dialog around the list as well.
+    const keep = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    addEventListener('keydown', keep, true);
+    return () => removeEventListener('keydown', keep, true);
+  }, [isDragging]);
+
+  return (
+    <Portal type={PortalTypes.DRAG_LAYER}>
+      <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
+        {task && (
+          <SubTaskRow
+            isLifted
+            isChecked={isChecked}
+            mark={<TaskItemCheckbox size="small" checked={isChecked} />}
+          >
+            <span dir="auto" data-private="lipsum">
+              {task.title}
+            </span>
+          </SubTaskRow>
+        )}
+      </DragOverlay>
+    </Portal>
+  );
+}

@@ -1,0 +1,102 @@
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { isBlankString } from '../../../base/isBlankString';
+import { useI18n } from '../../../i18n/useI18n';
+import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
+import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
+import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
+import { SubTaskRow } from './SubTaskRow';
+import './NewSubTaskItem.css';
+
+interface NewSubTaskItemProps {
+  onCreate: (title: string) => void;
+  onCreateMultiple: (lines: readonly string[]) => void;
+  /** `keepsFocus`: the row still has the focus, which needs another place. */
+  onClose: (how: { keepsFocus: boolean }) => void;
+}
+
+/** Takes one sub-task after another, or many from pasted lines. */
+export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTaskItemProps) {
+  const { formatMessage } = useI18n();
+  const field = useRef<DynamicTextAreaHandle>(null);
+  const [text, setText] = useState('');
+  // Leaving the field and closing the row come without a drawing between them: only the first may create.
+  const unsaved = useRef('');
+  const [lines, startDetection, stopDetection] = usePasteMultiline(text);
+  const isOffered = lines.length > 1;
+  const label = formatMessage('NewSubTaskItemButton.text');
+
+  const change = (next: string) => {
+    unsaved.current = next;
+    setText(next);
+  };
+  const create = () => {
+    const title = unsaved.current;
+    change('');
+    stopDetection();
+    if (!isBlankString(title)) onCreate(title);
+  };
+  useBeforeLeave(create);
+
+  useLayoutEffect(() => field.current?.focus(), []);
+  useLayoutEffect(() => {
+    // Each new sub-task pushes the row further down.
+    if (text === '') field.current?.visibleInput?.scrollIntoView({ block: 'nearest' });
+  }, [text]);
+
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'Enter' && !event.shiftKey) {
+      event.preventDefault();
+      create();
+    } else if (event.key === 'Escape') {
+      event.preventDefault();
+      if (isBlankString(text)) onClose({ keepsFocus: true });
+    }
+  };
+  const handleBlur = () => {
+    if (isOffered) return;
+    create();
+    onClose({ keepsFocus: false });
+  };
+  const takeLines = () => {
+    change('');
+    onCreateMultiple(lines);
+    onClose({ keepsFocus: true });
+  };
+  const declineLines = () => {
+    stopDetection();
+    field.current?.focus();
+  };
+
+  return (
+    <div className="NewSubTaskItem">
+      <SubTaskRow mark={<span className="NewSubTaskItem__circle" />}>
+        <DynamicTextArea
+          ref={field}
+          theme="MINIMAL"
+          dir="auto"
+          aria-label={label}
+          placeholder={label}
+          maxLength={CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH}
+          value={text}
+          onChange={change}
+          onPaste={startDetection}
+          onKeyDown={handleKeyDown}
+          onBlur={handleBlur}
+        />
+      </SubTaskRow>
+      {isOffered && (
+        <div className="NewSubTaskItem__offer">
+          <span role="status">{formatMessage('_.paste-multiline.text')}</span>
+          <ButtonInlineText theme="action" onClick={takeLines}>
+            {formatMessage('_.paste-multiline.add', { count: lines.length })}
+          </ButtonInlineText>
+          <CloseButton size="small" onClick={declineLines} />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,92 @@
+import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { SubTaskGroup } from './SubTaskGroup';
+import { readSubTasks } from './useSyncSubTasks';
+
+afterEach(cleanup);
+
+const TASK = { id: 'parent', title: 'Shelf', categoryId: 'house' };
+
+/** One sub-task for each letter, all in the same position, as other clients leave them. */
+async function show(letters: string) {
+  const subTasks = [...letters].map((id) => ({
+    id,
+    title: id,
+    parentGlobalTaskId: 'parent',
+    position: '8000',
+  }));
+  const { wrapper, sync } = await createStoreFrame({ task: [TASK, ...subTasks] });
+  render(
+    <div style={{ padding: 24, inlineSize: 400 }}>
+      <button type="button">Before</button>
+      <SubTaskGroup task={TASK} disabled={false} />
+      <button type="button">After</button>
+    </div>,
+    { wrapper },
+  );
+  const expectStored = (titles: string) =>
+    waitFor(() => {
+      const { group, updates } = readSubTasks(sync.read(), 'parent');
+      expect([group.map(({ title }) => title).join(' '), updates]).toEqual([titles, undefined]);
+    });
+  return { expectStored };
+}
+
+const getRow = (title: string) => screen.getByText(title).closest('li') as HTMLElement;
+const getAddButton = () => screen.getByRole('button', { name: 'Add a new subtask' });
+
+test('sub-tasks are typed one after another, and the keyboard gets out of the row again', async () => {
+  const { expectStored } = await show('');
+  screen.getByText('Before').focus();
+  await userEvent.keyboard('{Tab}Saw{Enter} {Enter}Sand{Escape}{Enter}{Escape}');
+  expect(document.activeElement).toBe(getAddButton());
+  await userEvent.keyboard('{Enter}Oil{Tab}');
+  expect(document.activeElement).toBe(screen.getByText('After'));
+  await expectStored('Saw Sand Oil');
+});
+
+test('pasted lines become one sub-task each', async () => {
+  const { expectStored } = await show('a');
+  await userEvent.click(getAddButton());
+  const field = screen.getByRole('textbox', { name: 'Add a new subtask' });
+  fireEvent.paste(field);
+  fireEvent.change(field, { target: { value: ' Saw\n  \r\nSand ' } });
+  await userEvent.click(screen.getByRole('button', { name: 'Add 2 tasks?' }));
+  await expectStored('a Saw Sand');
+  expect(document.activeElement).toBe(getAddButton());
+});
+
+test('a row moves by its keys and keeps the focus, and by dragging', async () => {
+  const { expectStored } = await show('abcd');
+  await expectStored('a b c d');
+  const checkbox = within(getRow('b')).getByRole('checkbox');
+  checkbox.focus();
+  await userEvent.keyboard('{Alt>}{ArrowDown}{ArrowDown}{ArrowDown}{/Alt}');
+  await expectStored('a c d b');
+  expect(document.activeElement).toBe(checkbox);
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  await expectStored('a c b d');
+
+  await userEvent.dragAndDrop(screen.getByText('d'), screen.getByText('a'), { steps: 8 });
+  await expectStored('d a c b');
+  expect(document.querySelector('textarea')).toBeNull();
+});
+
+test('a row is renamed but never emptied, and goes once it is checked and deleted', async () => {
+  const { expectStored } = await show('abc');
+  await userEvent.click(screen.getByText('a'));
+  await userEvent.keyboard('xe{Enter}');
+  await userEvent.click(screen.getByText('b'));
+  await userEvent.keyboard('{Backspace}{Escape}');
+  await expectStored('axe b c');
+
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+  await userEvent.click(within(getRow('b')).getByRole('checkbox'));
+  expect(screen.getByRole<HTMLProgressElement>('progressbar').value).toBe(33);
+  await userEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  await expectStored('axe c');
+});

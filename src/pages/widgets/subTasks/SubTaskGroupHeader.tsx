@@ -1,0 +1,38 @@
+import { useI18n } from '../../../i18n/useI18n';
+import { SectionLabel } from '../../kit/layout/SectionLabel';
+import './SubTaskGroupHeader.css';
+
+interface SubTaskGroupHeaderProps {
+  checkedCount: number;
+  count: number;
+}
+
+/** The heading of the sub-tasks, with how far they are. */
+export function SubTaskGroupHeader({ checkedCount, count }: SubTaskGroupHeaderProps) {
+  const title = useI18n().formatMessage('_.tasks.subtasks');
+  const text = `${checkedCount}/${count}`;
+  // One of hundreds still shows.
+  const percent = checkedCount === 0 ? 0 : Math.max(1, Math.floor((checkedCount * 100) / count));
+  return (
+    <SectionLabel
+      accessory={
+        count > 0 && (
+          <>
+            <span className="SubTaskGroupHeader__count" data-progress-text={text} aria-hidden>
+              {text}
+            </span>
+            <progress
+              className="SubTaskGroupHeader__progress"
+              aria-label={title}
+              aria-valuetext={text}
+              max={100}
+              value={percent}
+            />
+          </>
+        )
+      }
+    >
+      {title}
+    </SectionLabel>
+  );
+}

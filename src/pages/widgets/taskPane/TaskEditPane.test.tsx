@@ -1,0 +1,148 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, expect, test, vi } from 'vitest';
+import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import { ModalRoot } from '../../kit/modals/ModalRoot';
+import { useChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
+import { TaskEditPane } from './TaskEditPane';
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+function Host({ id }: { id: string | null }) {
+  const task = useSyncQueryModelById('task', id);
+  const updateTasks = useSyncUpdateTasks();
+  const change = useChangeTaskStatus((id, value) => updateTasks([{ id, key: 'status', value }]));
+  return (
+    <MemoryRouter>
+      {task && <TaskEditPane task={task} onTaskStatusChange={change} />}
+      <ModalRoot />
+    </MemoryRouter>
+  );
+}
+
+async function open(id: string) {
+  const { wrapper, sync, desktop } = await createStoreFrame({
+    category: [
+      { id: 'house', name: 'Household', position: '8000', isDefault: true },
+      { id: 'garden', name: 'Allotment', position: '9000' },
+    ],
+    task: [
+      { id: 'shelf', title: 'Shelf', note: 'Oak', categoryId: 'house' },
+      { id: 'saw', title: 'Saw', parentGlobalTaskId: 'shelf', position: '8000' },
+      { id: 'buy', title: 'Buy', parentGlobalTaskId: 'shelf', position: '9000', status: TaskStatus.CHECKED },
+      { id: 'gate', title: 'Gate', categoryId: 'house' },
+    ],
+  });
+  vi.useFakeTimers();
+  const { rerender } = render(<Host id={id} />, { wrapper });
+  return {
+    desktop,
+    show: (next: string | null) => rerender(<Host id={next} />),
+    read: (taskId: string) => sync.read().task.get(taskId),
+    readAll: () => [...sync.read().task.values()],
+  };
+}
+
+const field = (name: string) => screen.getByRole<HTMLTextAreaElement>('textbox', { name });
+const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
+const press = (name: string) =>
+  act(async () => {
+    fireEvent.click(screen.getByRole('button', { name }));
+    await vi.dynamicImportSettled();
+  });
+const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+
+type Pane = Awaited<ReturnType<typeof open>>;
+
+test.each<[string, (pane: Pane) => void]>([
+  ['the pane closes', ({ show }) => show(null)],
+  ['another task is opened', ({ show }) => show('gate')],
+  ['the page goes', () => fireEvent(window, new Event('pagehide'))],
+])('whatever is under way is written when %s', async (_, leave) => {
+  const pane = await open('shelf');
+  type('Title', 'Long shelf');
+  type('Note', '');
+  await press('Delete');
+  await press('Add a new subtask');
+  type('Add a new subtask', ' Sand ');
+  expect(pane.desktop.written).toEqual([]);
+
+  leave(pane);
+  await wait(0);
+
+  expect(pane.readAll().map(({ title, note, status }) => [title, note, status])).toEqual([
+    ['Long shelf', '', 'UNCHECKED'],
+    ['Saw', '', 'UNCHECKED'],
+    ['Buy', '', 'DONE'],
+    ['Gate', '', 'UNCHECKED'],
+    ['Sand', '', 'UNCHECKED'],
+  ]);
+});
+
+test('typing is written once for each pause, and a blank title never', async () => {
+  const { desktop, read } = await open('gate');
+  for (const title of ['G', 'Ga', 'Garden gate']) {
+    type('Title', title);
+    await wait(900);
+  }
+  expect(desktop.written).toHaveLength(0);
+  await wait(100);
+  expect(desktop.written).toHaveLength(1);
+
+  type('Title', 'Garden');
+  type('Title', ' ');
+  await wait(2000);
+  fireEvent.blur(field('Title'));
+  expect([field('Title').value, read('gate')?.title]).toEqual(['Garden gate', 'Garden gate']);
+});
+
+test('a task with open sub-tasks is checked after one question, and they stay open', async () => {
+  const { read } = await open('shelf');
+  await press('Mark as complete');
+  await press('Cancel');
+  await wait(2000);
+  expect(read('shelf')?.status).toBe('UNCHECKED');
+
+  await press('Mark as complete');
+  fireEvent.click(screen.getAllByRole('button', { name: 'Yes' }).at(-1) as HTMLElement);
+  await wait(800);
+  await press('Completed');
+  await wait(800);
+  expect(read('shelf')?.status).toBe('UNCHECKED');
+  await wait(100);
+  expect([read('shelf')?.status, read('saw')?.status]).toEqual(['CHECKED', 'UNCHECKED']);
+  expect(field('Title').disabled).toBe(true);
+  expect(screen.queryByRole('button', { name: 'Add a new subtask' })).toBeNull();
+
+  await press('Completed');
+  expect(read('shelf')?.status).toBe('UNCHECKED');
+});
+
+test("a check is written when the pane closes, but doesn't bring back a task that was archived meanwhile", async () => {
+  const { read, show } = await open('gate');
+  await press('Mark as complete');
+  show(null);
+  expect(read('gate')?.status).toBe('CHECKED');
+
+  show('gate');
+  await press('Completed');
+  await press('Mark as complete');
+  await press('Archive');
+  await press('Yes');
+  await wait(2000);
+  expect(read('gate')?.status).toBe('DONE');
+});
+
+test('the task moves to another list; the one it is in is not offered', async () => {
+  const { read } = await open('gate');
+  await press('Household');
+  expect(screen.getAllByRole('button', { name: 'Household' })).toHaveLength(1);
+  await press('Allotment');
+  expect(read('gate')?.categoryId).toBe('garden');
+});

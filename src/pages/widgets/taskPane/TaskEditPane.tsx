@@ -1,0 +1,36 @@
+import { useI18n } from '../../../i18n/useI18n';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { BaseCard } from '../../kit/layout/BaseCard';
+import { ScrollView } from '../../kit/scroll/ScrollView';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
+import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
+import { TaskEditPaneDetails } from './TaskEditPaneDetails';
+import { TaskEditPaneHeader } from './TaskEditPaneHeader';
+import './TaskEditPane.css';
+
+export interface TaskEditPaneProps {
+  task: TaskRecord;
+  onTaskStatusChange: ChangeTaskStatus;
+  /** Brings a button that closes the pane. */
+  onClose?: (() => void) | undefined;
+  animationEnterIndex?: number | undefined;
+  onEnterAnimationEnd?: (() => void) | undefined;
+}
+
+/** One task with all that belongs to it, edited in place. It fills the room it is given. */
+export function TaskEditPane({ task, onTaskStatusChange, onClose, ...cardProps }: TaskEditPaneProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <section className="TaskEditPane" aria-label={formatMessage('TaskEditPaneHeader.tabDetails')}>
+      <BaseCard {...cardProps}>
+        <ScrollView
+          key={task.id}
+          containerClassName={`TaskEditPane__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+        >
+          <TaskEditPaneHeader task={task} onTaskStatusChange={onTaskStatusChange} onClose={onClose} />
+          <TaskEditPaneDetails task={task} />
+        </ScrollView>
+      </BaseCard>
+    </section>
+  );
+}

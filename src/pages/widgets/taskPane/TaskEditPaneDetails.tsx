@@ -1,0 +1,116 @@
+import { Hash, List } from 'lucide-react';
+import { memo, useMemo, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncCategoryName } from '../../data/categories/useSyncCategoryName';
+import { useSyncLabelsIds } from '../../data/labels/useSyncLabelsIds';
+import { CardButton } from '../../kit/buttons/tools/CardButton';
+import { LabelsChipList } from '../../kit/chips/LabelsChipList';
+import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { TaskAttachments } from '../attachments/TaskAttachments';
+import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
+import type { InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
+import { SubTaskGroup, type SubTaskGroupHandle } from '../subTasks/SubTaskGroup';
+import { TaskEditPaneShortcuts } from './TaskEditPaneShortcuts';
+import { TaskNote } from './TaskNote';
+import { TaskReminder } from './TaskReminder';
+import { TaskTitle } from './TaskTitle';
+import './TaskEditPaneDetails.css';
+
+const labelsModule = new LazyModule(() => import('../labels/TaskLabelsModal'));
+
+/** The fields of one task; only an open task can be edited. Give it the task's id as its key. */
+export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: { task: TaskRecord }) {
+  const { id } = task;
+  const disabled = task.status !== TaskStatus.UNCHECKED;
+  const analytics = useAnalytics();
+  const title = useRef<DynamicTextAreaHandle>(null);
+  const reminder = useRef<InlineRemindersPanelHandle>(null);
+  const subTasks = useRef<SubTaskGroupHandle>(null);
+  const listButton = useRef<HTMLButtonElement>(null);
+  const labelsButton = useRef<HTMLButtonElement>(null);
+
+  const categoryName = useSyncCategoryName(task.categoryId);
+  const categoryPicker = useCategoryPickerModal({ task, fromRef: listButton });
+  const labels = useSyncLabelsIds(task.labels);
+  const chips = useMemo(
+    () => labels.map(({ id, name, color }) => ({ id, name: `#${name}`, color: color ?? '' })),
+    [labels],
+  );
+  const [isLabelsPickerVisible, setIsLabelsPickerVisible] = useState(false);
+  const labelsPicker = useLazyModule(labelsModule, isLabelsPickerVisible);
+  const openLabelsPicker = () => {
+    analytics?.track('task_screen_add_tag', { extra_str1: id, extra_str3: 'existing_task' });
+    setIsLabelsPickerVisible(true);
+  };
+
+  const editTitle = () => {
+    const field = title.current?.visibleInput;
+    if (!field || field === document.activeElement) return;
+    field.focus();
+    field.setSelectionRange(field.value.length, field.value.length);
+  };
+
+  return (
+    <div className="TaskEditPaneDetails">
+      <TaskTitle titleRef={title} id={id} title={task.title} disabled={disabled} />
+      <div className="TaskEditPaneDetails__buttons">
+        <TaskReminder task={task} disabled={disabled} reminderRef={reminder} />
+        <CardButton
+          ref={listButton}
+          disabled={disabled}
+          icon={<List aria-hidden />}
+          onClick={categoryPicker.open}
+        >
+          <span className="u-cut" dir="auto" data-private="lipsum">
+            {categoryName}
+          </span>
+        </CardButton>
+        {chips.length === 0 && (
+          <CardButton
+            ref={labelsButton}
+            disabled={disabled}
+            icon={<Hash aria-hidden />}
+            onClick={openLabelsPicker}
+          >
+            <FormattedMessage id="_.tags.title" />
+          </CardButton>
+        )}
+      </div>
+      {chips.length > 0 && (
+        <LabelsChipList
+          theme="new"
+          labels={chips}
+          disabled={disabled}
+          addLabelRef={labelsButton}
+          onAddLabelClick={openLabelsPicker}
+        />
+      )}
+      <TaskNote id={id} note={task.note} disabled={disabled} />
+      <SubTaskGroup ref={subTasks} task={task} disabled={disabled} />
+      <TaskAttachments id={id} disabled={disabled} />
+
+      {categoryPicker.modal}
+      {labelsPicker && (
+        <labelsPicker.TaskLabelsModal
+          task={task}
+          fromRef={labelsButton}
+          isVisible={isLabelsPickerVisible && !disabled}
+          onClose={() => setIsLabelsPickerVisible(false)}
+        />
+      )}
+      {!disabled && (
+        <TaskEditPaneShortcuts
+          onEditTitle={editTitle}
+          onChangeCategory={categoryPicker.open}
+          onAddLabel={openLabelsPicker}
+          onAddReminder={() => reminder.current?.setCustomOneTimeReminder()}
+          onAddSubTask={() => subTasks.current?.createNewSubTask()}
+        />
+      )}
+    </div>
+  );
+});

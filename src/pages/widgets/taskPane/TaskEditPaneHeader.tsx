@@ -1,0 +1,56 @@
+import { Archive, X } from 'lucide-react';
+import { memo, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { ArchiveTaskModal } from './ArchiveTaskModal';
+import type { TaskEditPaneProps } from './TaskEditPane';
+import { TaskEditPaneBreadcrumb } from './TaskEditPaneBreadcrumb';
+import { TaskItemDoneStatusButton } from './TaskItemDoneStatusButton';
+import { useDelayedStatus } from './useDelayedStatus';
+import './TaskEditPaneHeader.css';
+
+/** Where the task belongs, and what can be done with it as a whole. */
+export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
+  task,
+  onTaskStatusChange,
+  onClose,
+}: Pick<TaskEditPaneProps, 'task' | 'onTaskStatusChange' | 'onClose'>) {
+  const { formatMessage } = useI18n();
+  const { status, toggle } = useDelayedStatus(task, onTaskStatusChange);
+  const archiveButton = useRef<HTMLButtonElement>(null);
+  const [isArchiveAsked, setIsArchiveAsked] = useState(false);
+  const archiveText = formatMessage('_.buttons.archive');
+  const archive = () => {
+    setIsArchiveAsked(false);
+    onTaskStatusChange(task.id, TaskStatus.DONE);
+  };
+
+  return (
+    <div className="TaskEditPaneHeader">
+      <TaskEditPaneBreadcrumb categoryId={task.categoryId} />
+      <div className="TaskEditPaneHeader__tools">
+        <TaskItemDoneStatusButton isChecked={status === TaskStatus.CHECKED} onClick={toggle} />
+        <TooltipSmallInfo text={archiveText}>
+          <IconButton ref={archiveButton} aria-label={archiveText} onClick={() => setIsArchiveAsked(true)}>
+            <Archive aria-hidden />
+          </IconButton>
+        </TooltipSmallInfo>
+        {onClose && (
+          <TooltipSmallInfo text={formatMessage('_.buttons.close')}>
+            <IconButton data-autofocus aria-label={formatMessage('_.buttons.dismiss')} onClick={onClose}>
+              <X aria-hidden />
+            </IconButton>
+          </TooltipSmallInfo>
+        )}
+      </div>
+      <ArchiveTaskModal
+        isVisible={isArchiveAsked}
+        fromRef={archiveButton}
+        onDecline={() => setIsArchiveAsked(false)}
+        onAccept={archive}
+      />
+    </div>
+  );
+});

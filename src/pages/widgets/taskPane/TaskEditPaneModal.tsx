@@ -1,0 +1,21 @@
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { BackdropModal, type BackdropModalProps } from '../../kit/modals/BackdropModal';
+import { TaskEditPane, type TaskEditPaneProps } from './TaskEditPane';
+import './TaskEditPaneModal.css';
+
+interface TaskEditPaneModalProps
+  extends Pick<TaskEditPaneProps, 'onTaskStatusChange'>,
+    Pick<BackdropModalProps, 'fromRef'> {
+  /** None closes the dialog. */
+  task: TaskRecord | null;
+  onClose: () => void;
+}
+
+/** The pane over a view that has no room beside its tasks. */
+export function TaskEditPaneModal({ task, fromRef, ...paneProps }: TaskEditPaneModalProps) {
+  return (
+    <BackdropModal isVisible={task !== null} fromRef={fromRef} position="top" onClose={paneProps.onClose}>
+      <div className="TaskEditPaneModal">{task && <TaskEditPane {...paneProps} task={task} />}</div>
+    </BackdropModal>
+  );
+}

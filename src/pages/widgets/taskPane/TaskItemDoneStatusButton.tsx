@@ -1,0 +1,34 @@
+import { Check } from 'lucide-react';
+import { useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { BareButton } from '../../kit/buttons/BareButton';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { classNames } from '../../kit/utils/classNames';
+import './TaskItemDoneStatusButton.css';
+
+interface TaskItemDoneStatusButtonProps {
+  isChecked: boolean;
+  onClick: () => void;
+}
+
+export function TaskItemDoneStatusButton({ isChecked, onClick }: TaskItemDoneStatusButtonProps) {
+  const [firstState] = useState(isChecked);
+  const [hasChanged, setHasChanged] = useState(false);
+  if (!hasChanged && isChecked !== firstState) setHasChanged(true);
+  return (
+    <BareButton
+      className={classNames(
+        getButtonLook('plain'),
+        'TaskItemDoneStatusButton',
+        isChecked && 'TaskItemDoneStatusButton--isChecked',
+        hasChanged && 'TaskItemDoneStatusButton--hasChanged',
+      )}
+      onClick={onClick}
+    >
+      <span className="TaskItemDoneStatusButton__badge">{isChecked && <Check aria-hidden />}</span>
+      <span className="TaskItemDoneStatusButton__text">
+        <FormattedMessage id={isChecked ? '_.buttons.completed' : '_.buttons.mark-as-checked'} />
+      </span>
+    </BareButton>
+  );
+}

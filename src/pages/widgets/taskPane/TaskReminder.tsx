@@ -1,0 +1,61 @@
+import { Bell, Repeat } from 'lucide-react';
+import { type Ref, useLayoutEffect, useRef } from 'react';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { useSyncUpdateReminder } from '../../data/reminders/useSyncUpdateReminder';
+import { CardButton } from '../../kit/buttons/tools/CardButton';
+import { InlineReminders } from '../reminders/InlineReminders';
+import { InlineRemindersPanel, type InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
+import './TaskReminder.css';
+
+interface TaskReminderProps {
+  task: TaskRecord;
+  disabled: boolean;
+  reminderRef: Ref<InlineRemindersPanelHandle>;
+}
+
+/** When the task is due and how it repeats; it opens the editor of both. */
+export function TaskReminder({ task, disabled, reminderRef }: TaskReminderProps) {
+  const updateReminder = useSyncUpdateReminder(task.id);
+  const frame = useRef<HTMLDivElement>(null);
+  const isEdited = useRef(false);
+  // Setting or deleting the reminder replaces the button to which the editor would give the focus back.
+  useLayoutEffect(() => {
+    if (!isEdited.current) return;
+    isEdited.current = false;
+    if (!frame.current?.matches(':focus-within')) frame.current?.querySelector('button')?.focus();
+  });
+
+  return (
+    <InlineReminders
+      task={task}
+      disabled={disabled}
+      onUpdate={(reminder) => {
+        isEdited.current = document.activeElement?.matches(':focus-visible') ?? false;
+        updateReminder(reminder);
+      }}
+    >
+      {(controls) => (
+        <div ref={frame} className="TaskReminder">
+          <InlineRemindersPanel {...controls} ref={reminderRef}>
+            {(content) =>
+              controls.isReminder ? (
+                <div className="TaskReminder__value">
+                  {controls.isRepeatReminder ? <Repeat aria-hidden /> : <Bell aria-hidden />}
+                  {content}
+                </div>
+              ) : (
+                <CardButton
+                  disabled={disabled}
+                  icon={<Bell aria-hidden />}
+                  onClick={() => controls.setCustomOneTimeReminder({ fromRef: frame })}
+                >
+                  {content}
+                </CardButton>
+              )
+            }
+          </InlineRemindersPanel>
+        </div>
+      )}
+    </InlineReminders>
+  );
+}

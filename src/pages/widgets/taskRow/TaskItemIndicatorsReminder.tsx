@@ -1,0 +1,41 @@
+import { Bell, Repeat } from 'lucide-react';
+import moment from 'moment';
+import { useI18n } from '../../../i18n/useI18n';
+import { isOneTimeReminder, isRepeatReminder, type TaskReminder } from '../../data/reminders/TaskReminder';
+import { classNames } from '../../kit/utils/classNames';
+import { getDateFormatForDueGroup } from './getDateFormatForDueGroup';
+import './TaskItemIndicatorsReminder.css';
+
+interface TaskItemIndicatorsReminderProps {
+  reminder: TaskReminder;
+  now: number;
+  theme?: 'default' | 'card' | undefined;
+}
+
+/** When the task is due, as briefly as its nearness allows. Nothing for a reminder without a time. */
+export function TaskItemIndicatorsReminder({
+  reminder,
+  now,
+  theme = 'default',
+}: TaskItemIndicatorsReminderProps) {
+  const { formatMessage, momentParams } = useI18n();
+  const { dueDate } = reminder;
+  const isRepeating = isRepeatReminder(reminder, now);
+  if (!dueDate || !(isRepeating || isOneTimeReminder(reminder))) return null;
+  return (
+    <span
+      className={classNames(
+        'TaskItemIndicatorsReminder',
+        dueDate < now && 'TaskItemIndicatorsReminder--isLate',
+      )}
+    >
+      {theme === 'card' && <Bell className="u-small-icon" aria-hidden />}
+      <time dateTime={new Date(dueDate).toISOString()}>
+        {moment(dueDate).format(getDateFormatForDueGroup(momentParams, dueDate, now))}
+      </time>
+      {isRepeating && (
+        <Repeat className="u-small-icon" role="img" aria-label={formatMessage('_.reminders.recurrent')} />
+      )}
+    </span>
+  );
+}

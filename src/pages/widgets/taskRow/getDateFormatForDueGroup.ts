@@ -1,0 +1,22 @@
+import type { MomentParams } from '../../../i18n/createI18nMomentParams';
+import {
+  getDueDateGroupBounds,
+  getTaskDueDateGroup,
+  TaskDueDateGroup,
+} from '../../data/taskGroups/TaskDueDateGroup';
+
+/** The nearer a task is due, the less of its date has to be said. */
+export function getDateFormatForDueGroup(
+  { date, time, weekdayShort }: MomentParams,
+  dueDate: number,
+  now: number,
+): string {
+  switch (getTaskDueDateGroup({ dueDate, ...getDueDateGroupBounds(now) })) {
+    case TaskDueDateGroup.TODAY:
+      return time;
+    case TaskDueDateGroup.TOMORROW:
+      return `${weekdayShort} ${time}`;
+    default:
+      return date;
+  }
+}
