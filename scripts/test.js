@@ -5,7 +5,7 @@ import { prepare } from './prepare.js';
 
 const root = join(import.meta.dirname, '..');
 
-/** @returns {boolean} */
+/** Runs a package's program with Node, which avoids the `.cmd` wrappers on Windows. Returns whether it passed. */
 function run(title, program, ...parameters) {
   console.log(`\n${title}`);
   const { status } = spawnSync(process.execPath, [join(root, 'node_modules', program), ...parameters], {
@@ -16,10 +16,15 @@ function run(title, program, ...parameters) {
 
 prepare();
 await buildWhenStale();
-// All of them run, so that one look shows everything that is wrong.
-const results = [
-  run('Types', 'typescript/bin/tsc'),
-  run('Style', '@biomejs/biome/bin/biome', 'check', '.'),
-  run('Tests', 'vitest/vitest.mjs', 'run', ...process.argv.slice(2)),
+
+// Arguments select tests, as in `npm test -- TaskItem`; types and style are then not checked.
+const filters = process.argv.slice(2);
+const checks = [
+  ['Types', 'typescript/bin/tsc'],
+  ['Style', '@biomejs/biome/bin/biome', 'check', '.'],
 ];
+const tests = ['Tests', 'vitest/vitest.mjs', 'run', '--config', 'config/vitest.config.ts', ...filters];
+const steps = filters.length > 0 ? [tests] : [...checks, tests];
+// A failed step doesn't stop the others, so one run reports every problem.
+const results = steps.map((step) => run(...step));
 process.exitCode = results.every(Boolean) ? 0 : 1;
