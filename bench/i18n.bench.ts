@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { englishLocaleData } from '../src/i18n/englishLocaleData';
-import { I18nLocaleLoader } from '../src/i18n/I18nLocaleLoader';
+import { englishLocaleData } from '../src/i18n/locale/englishLocaleData';
+import { I18nLocaleLoader } from '../src/i18n/locale/I18nLocaleLoader';
 import { VelmoI18n } from '../src/i18n/VelmoI18n';
 import { SUPPORTED_LANGUAGE_CODES } from '../src/model/enums/SUPPORTED_LANGUAGE_CODES';
 import type { Bench } from './Bench';

@@ -2,7 +2,7 @@ import { produce } from 'immer';
 import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
 import { logError } from '../base/logError';
 import type { PageChannel } from '../base/PageChannel';
-import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
 import type { AuthStatusCode } from '../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../model/errors/VelmoAuthError';

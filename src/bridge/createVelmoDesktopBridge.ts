@@ -1,5 +1,5 @@
 import type { PageChannel } from '../base/PageChannel';
-import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { isMacStore } from '../model/PlatformConfig';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';

@@ -1,9 +1,9 @@
 import { cleanup, render, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from './englishLocaleData';
 import { FormattedList } from './FormattedList';
 import { FormattedMessage } from './FormattedMessage';
 import { I18nProvider } from './I18nProvider';
+import { englishLocaleData } from './locale/englishLocaleData';
 import { useI18n } from './useI18n';
 import { VelmoI18n } from './VelmoI18n';
 

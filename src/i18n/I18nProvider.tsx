@@ -1,8 +1,8 @@
 import { DirectionProvider } from '@base-ui/react/direction-provider';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo } from 'react';
-import { createI18nFormats } from './createI18nFormats';
-import type { LocaleData } from './LocaleData';
-import type { StoredFormatSettings } from './resolveFormatSettings';
+import type { StoredFormatSettings } from './formatSettings/resolveFormatSettings';
+import { createI18nFormats } from './formatting/createI18nFormats';
+import type { LocaleData } from './locale/LocaleData';
 import { I18nFormatsContext } from './useI18n';
 import type { VelmoI18n } from './VelmoI18n';
 

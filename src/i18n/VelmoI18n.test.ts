@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { logError } from '../base/logError';
-import { englishLocaleData } from './englishLocaleData';
+import { englishLocaleData } from './locale/englishLocaleData';
 import type { MessageId } from './MessageId';
 import { VelmoI18n } from './VelmoI18n';
 

@@ -1,9 +1,9 @@
-import { createI18nMomentParams, type MomentParams } from './createI18nMomentParams';
-import { IntlFormatters } from './IntlFormatters';
-import type { LocaleData } from './LocaleData';
-import { type MessageArgument, MessageFormatter } from './MessageFormatter';
+import { resolveFormatSettings, type StoredFormatSettings } from './formatSettings/resolveFormatSettings';
+import { createI18nMomentParams, type MomentParams } from './formatting/createI18nMomentParams';
+import { IntlFormatters } from './formatting/IntlFormatters';
+import { type MessageArgument, MessageFormatter } from './formatting/MessageFormatter';
+import type { LocaleData } from './locale/LocaleData';
 import type { MessageId } from './MessageId';
-import { resolveFormatSettings, type StoredFormatSettings } from './resolveFormatSettings';
 
 export interface VelmoI18nSettings extends LocaleData, StoredFormatSettings {}
 

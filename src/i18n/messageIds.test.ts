@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { escapeRegExp } from 'es-toolkit';
 import { expect, test } from 'vitest';
-import { localStrings } from './localStrings';
+import { localStrings } from './locale/localStrings';
 
 /** Where code names a message. An id may be completed from a value, as in `_.iso-weekday.${day}`. */
 const USES = [

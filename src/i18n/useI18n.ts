@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import type { MomentParams } from './createI18nMomentParams';
-import type { Direction } from './getLocaleDirection';
-import type { LocaleData } from './LocaleData';
+import type { MomentParams } from './formatting/createI18nMomentParams';
+import type { Direction } from './locale/getLocaleDirection';
+import type { LocaleData } from './locale/LocaleData';
 import type { MessageId } from './MessageId';
 
 export type MessageValues = Record<

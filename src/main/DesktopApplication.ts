@@ -1,5 +1,5 @@
 import { Cleanup } from '../base/Cleanup';
-import type { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { isServiceLocal } from '../model/config/getServiceOrigin';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell, ShellWindow } from '../platform/DesktopShell';

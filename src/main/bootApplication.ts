@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
-import { I18nLocaleLoader } from '../i18n/I18nLocaleLoader';
+import { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from '../../src/i18n/englishLocaleData';
-import type { I18nLocaleLoader } from '../../src/i18n/I18nLocaleLoader';
+import { englishLocaleData } from '../../src/i18n/locale/englishLocaleData';
+import type { I18nLocaleLoader } from '../../src/i18n/locale/I18nLocaleLoader';
 import { AbService } from '../../src/main/abservice/AbService';
 import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';

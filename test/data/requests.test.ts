@@ -4,6 +4,7 @@ import { ShowCardCheckboxMode } from '../../src/model/enums/ShowCardCheckboxMode
 import { WorkspacePermissionLevel } from '../../src/model/enums/WorkspacePermissionLevel';
 import { createAuthHeaders } from '../../src/model/http/createAuthHeaders';
 import { initialFieldsToDuplicate } from '../../src/model/records/CardRecurrence';
+import * as activity from '../../src/pages/data/activity/activityRequests';
 import * as archive from '../../src/pages/data/boards/archiveRequests';
 import * as creation from '../../src/pages/data/boards/boardCreationRequests';
 import * as boards from '../../src/pages/data/boards/boardRequests';
@@ -12,7 +13,6 @@ import * as cards from '../../src/pages/data/cards/cardRequests';
 import * as completed from '../../src/pages/data/doneTasks/completedTaskRequests';
 import * as groceries from '../../src/pages/data/grocery/groceryBoardRequests';
 import * as members from '../../src/pages/data/members/boardMemberRequests';
-import * as activity from '../../src/pages/data/notifications/activityRequests';
 import { getFileUploadRequest } from '../../src/pages/data/uploads/getFileUploadRequest';
 import * as workspaces from '../../src/pages/data/workspaces/workspaceRequests';
 import type { KindName } from '../../src/service/kinds/RecordKind';

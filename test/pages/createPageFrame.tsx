@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
-import { englishLocaleData } from '../../src/i18n/englishLocaleData';
-import { I18nLocaleLoader } from '../../src/i18n/I18nLocaleLoader';
 import { I18nProvider } from '../../src/i18n/I18nProvider';
+import { englishLocaleData } from '../../src/i18n/locale/englishLocaleData';
+import { I18nLocaleLoader } from '../../src/i18n/locale/I18nLocaleLoader';
 import { AuthProviderMemo } from '../../src/pages/auth/AuthProviderMemo';
 import { UserSessionStorage } from '../../src/pages/auth/UserSessionStorage';
 import { UserSessionStorageProvider } from '../../src/pages/auth/UserSessionStorageProvider';

@@ -1,7 +1,7 @@
 import moment from 'moment';
 import 'moment/locale/ar';
-import type { TranslatedMessages } from '../LanguageModule';
-import { dottedTimeFormatters, type TimeFormatters } from '../timeFormatters';
+import { dottedTimeFormatters, type TimeFormatters } from '../formatting/timeFormatters';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
 // Dates keep the digits that they are typed with.
 moment.updateLocale('ar', { preparse: (text: string) => text, postformat: (text: string) => text });

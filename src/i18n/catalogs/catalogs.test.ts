@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { IntlMessageFormat } from 'intl-messageformat';
 import { expect, test } from 'vitest';
 import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
-import { languageImports } from '../languageImports';
+import { languageImports } from '../locale/languageImports';
 import { enLocale } from './enLocale';
 import { noTranslate } from './noTranslate';
 

@@ -1,7 +1,7 @@
 import 'moment/locale/de';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
-export { dottedTimeFormatters as timeFormatters } from '../timeFormatters';
+export { dottedTimeFormatters as timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'AddCardContentButton.third-party.dropbox': 'Dropbox',

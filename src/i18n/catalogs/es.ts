@@ -1,6 +1,6 @@
 import 'moment/locale/es';
-import type { TranslatedMessages } from '../LanguageModule';
-import { dottedTimeFormatters, type TimeFormatters } from '../timeFormatters';
+import { dottedTimeFormatters, type TimeFormatters } from '../formatting/timeFormatters';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
 export const timeFormatters: TimeFormatters = {
   ...dottedTimeFormatters,

@@ -1,7 +1,7 @@
 import 'moment/locale/nl';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
-export { timeFormatters } from '../timeFormatters';
+export { timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'ActivityDrawer.noActivity': 'Nog geen activiteit',

@@ -1,11 +1,11 @@
 import moment from 'moment';
 import 'moment/locale/nb';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
 // moment knows Norwegian under its older code alone.
 moment.defineLocale('no', { parentLocale: 'nb' });
 
-export { timeFormatters } from '../timeFormatters';
+export { timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'AddCardContentButton.third-party.box': 'Box',

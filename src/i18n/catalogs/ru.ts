@@ -1,7 +1,7 @@
 import 'moment/locale/ru';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
-export { dottedTimeFormatters as timeFormatters } from '../timeFormatters';
+export { dottedTimeFormatters as timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'ActivityUpdate.inviteApproved': 'Участник добавлен в рабочее пространство',

@@ -1,7 +1,7 @@
 import 'moment/locale/tr';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
-export { timeFormatters } from '../timeFormatters';
+export { timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'AddCardContentButton.third-party.box': 'Kutu',

@@ -1,7 +1,7 @@
 import 'moment/locale/zh-tw';
-import type { TranslatedMessages } from '../LanguageModule';
+import type { TranslatedMessages } from '../locale/LanguageModule';
 
-export { dottedTimeFormatters as timeFormatters } from '../timeFormatters';
+export { dottedTimeFormatters as timeFormatters } from '../formatting/timeFormatters';
 
 export const importedMessages: TranslatedMessages = {
   'ActivityUpdate.inviteApproved': '成員已新增至工作區',

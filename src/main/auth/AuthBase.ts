@@ -1,7 +1,7 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
-import { getSystemTimeZone } from '../../i18n/getSystemTimeZone';
-import type { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
+import type { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
+import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
 import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';

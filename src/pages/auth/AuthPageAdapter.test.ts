@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
 import { createVelmoDesktopBridge } from '../../bridge/createVelmoDesktopBridge';
-import { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
+import { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { AuthPageAdapter } from './AuthPageAdapter';
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { UserFormatSettingsContext } from '../../i18n/UserFormatSettingsContext';
+import { UserFormatSettingsContext } from '../../i18n/formatSettings/UserFormatSettingsContext';
 import { useAuthUpdateUserDetails } from './useAuthUpdateUserDetails';
 import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
 import { useAuthUserDetailsSelector } from './useAuthUserDetailsSelector';

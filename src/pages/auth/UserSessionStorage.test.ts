@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { FakeDesktop } from '../../../test/pages/FakeDesktop';
 import { createVelmoDesktopBridge } from '../../bridge/createVelmoDesktopBridge';
-import { I18nLocaleLoader } from '../../i18n/I18nLocaleLoader';
+import { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
 import { UserSessionStorage } from './UserSessionStorage';
 
 const PREFIX = 'velmo.user-session-storage:';

@@ -1,13 +1,13 @@
 import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
 import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer';
-import type { KeyUpdateEvent, UserSessionValues } from '../../i18n/UserSessionStorageContext';
+import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
+import type { KeyUpdateEvent, UserSessionValues } from './UserSessionStorageContext';
 import {
   getUserSessionStorageKeyNameInStorage,
   isUserSessionStorageKeyName,
   USER_SESSION_STORAGE_VERSION,
   USER_SESSION_STORAGE_VERSION_KEY,
-} from '../../i18n/userSessionStorageKeys';
-import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
+} from './userSessionStorageKeys';
 
 interface Options {
   auth: Pick<DesktopAuthPrerender, 'getUserDetails' | 'subscribe'>;

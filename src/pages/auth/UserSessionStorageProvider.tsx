@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
-import { UserSessionStorageContext } from '../../i18n/UserSessionStorageContext';
 import type { UserSessionStorage } from './UserSessionStorage';
+import { UserSessionStorageContext } from './UserSessionStorageContext';
 
 interface UserSessionStorageProviderProps {
   userSessionStorage: UserSessionStorage;

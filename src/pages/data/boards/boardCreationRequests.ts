@@ -87,7 +87,7 @@ export async function fetchSyncHttpCreateBoard(
 ): Promise<RecordData<'board'>> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateBoard',
-    missingToken: 'Cannot create board without auth token',
+    missingTokenMessage: 'Cannot create board without auth token',
     authToken,
     path: SERVICE_PATHS.createBoard,
     body: {
@@ -101,7 +101,7 @@ export async function fetchSyncHttpCreateBoard(
       position,
     },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -122,7 +122,7 @@ export async function fetchSyncHttpCreateBoardFromTemplate({
 }: BoardFromTemplate): Promise<BoardWithContent> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateBoardFromTemplate',
-    missingToken: 'Cannot create board without auth token',
+    missingTokenMessage: 'Cannot create board without auth token',
     authToken,
     path: SERVICE_PATHS.createBoardFromTemplate,
     body: {
@@ -139,7 +139,7 @@ export async function fetchSyncHttpCreateBoardFromTemplate({
       includeDescendantsInResponse: true,
     },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -151,12 +151,12 @@ export async function fetchSyncHttpCreateMultipleBoards(
 ): Promise<MultipleBoards> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateMultipleBoards',
-    missingToken: 'Cannot create boards without auth token',
+    missingTokenMessage: 'Cannot create boards without auth token',
     authToken,
     path: SERVICE_PATHS.createBoards,
     body,
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -171,12 +171,12 @@ export async function fetchSyncHttpCreateBoardsFromTemplates({
 }: BoardsFromTemplates): Promise<BoardsWithContent> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateBoardsFromTemplates',
-    missingToken: 'Cannot create boards without auth token',
+    missingTokenMessage: 'Cannot create boards without auth token',
     authToken,
     path: SERVICE_PATHS.createBoardsFromTemplates,
     body: { spaceId, boards: boardsData, groceryBoards, members: createMemberLevels(members) },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }

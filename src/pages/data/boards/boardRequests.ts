@@ -22,12 +22,12 @@ export async function fetchSyncHttpArchiveBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpArchiveBoard',
-    missingToken: 'Cannot archive board without auth token',
+    missingTokenMessage: 'Cannot archive board without auth token',
     authToken,
     path: SERVICE_PATHS.archiveBoard,
     body: { boardId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -38,12 +38,12 @@ export async function fetchSyncHttpLeaveBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpLeaveBoard',
-    missingToken: 'Cannot leave board without auth token',
+    missingTokenMessage: 'Cannot leave board without auth token',
     authToken,
     path: SERVICE_PATHS.leaveBoard,
     body: { boardId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -54,7 +54,7 @@ export async function fetchSyncHttpJoinBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpJoinBoard',
-    missingToken: 'Cannot join board without auth token',
+    missingTokenMessage: 'Cannot join board without auth token',
     authToken,
     path: SERVICE_PATHS.joinBoard,
     body: { boardId },
@@ -102,12 +102,12 @@ export async function fetchSyncHttpTogglePrivateBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpTogglePrivateBoard',
-    missingToken: 'Cannot toggle private without auth token',
+    missingTokenMessage: 'Cannot toggle private without auth token',
     authToken,
     path: SERVICE_PATHS.togglePrivateBoard,
     body: { boardId, isPrivate },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -124,7 +124,7 @@ export async function fetchSyncHttpUpdateBoardCustomPermissions(
     path: SERVICE_PATHS.boardCustomPermissions,
     body: { boardId, customPermissions },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -141,7 +141,7 @@ export async function fetchSyncHttpEnableBoardEmail(
     path: SERVICE_PATHS.enableBoardEmail,
     body: { boardId, defaultSectionId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -157,7 +157,7 @@ export async function fetchSyncHttpDisableBoardEmail(
     path: SERVICE_PATHS.disableBoardEmail,
     body: { boardId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 

@@ -1,7 +1,7 @@
-import { getBoardCardsCount } from '../cards/getBoardCardsCount';
 import { areMapsEqual } from '../store/areMapsEqual';
 import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { getBoardCardsCount } from './getBoardCardsCount';
 
 const boardsSizesSubscription = createDerivedSelector<ReadonlyMap<string, number>>(
   ['board', 'section', 'card'],

@@ -4,7 +4,7 @@ import { BoardRecord } from '../../../model/records/BoardRecord';
 import { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { filterActiveBoards, groupBoardBySpace } from './activeBoards';
-import { addAnsweredBoards } from './addAnsweredBoards';
+import { addCreatedBoards } from './addCreatedBoards';
 import { fetchSyncHttpCreateBoardsFromTemplates, type NewGroceryBoardData } from './boardCreationRequests';
 import { type ChosenMembers, getPosition, normalizeMembers } from './newBoards';
 
@@ -35,7 +35,7 @@ async function create(
     members: normalizeMembers(members),
     signal,
   });
-  update(addAnsweredBoards(read(), spaceId, answer));
+  update(addCreatedBoards(read(), spaceId, answer));
   const { comparePositionProperty } = Positioning2;
   return {
     sortedBoards: answer.boards.map((data) => BoardRecord.create(data)).sort(comparePositionProperty),

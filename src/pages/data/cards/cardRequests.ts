@@ -25,12 +25,12 @@ export async function fetchSyncHttpDuplicateCard(
   const { position, name } = values;
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpDuplicateCard',
-    missingToken: 'Cannot duplicate card without auth token',
+    missingTokenMessage: 'Cannot duplicate card without auth token',
     authToken,
     path: SERVICE_PATHS.duplicateCard,
     body: { cardId: card.id, targetSectionId, card: { position, name } },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -91,7 +91,7 @@ export async function fetchSyncHttpCalculateFirstOccurrence(
 ): Promise<{ readonly firstOccurrence: CardDateValue }> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCalculateFirstOccurrence',
-    missingToken: 'No auth token',
+    missingTokenMessage: 'No auth token',
     authToken,
     path: SERVICE_PATHS.calculateFirstOccurrence,
     body: { dueDate: cardRecordDueDateToString(dueDate), recurrenceConfig: recurrence },

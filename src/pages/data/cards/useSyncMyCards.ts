@@ -36,7 +36,7 @@ function useMyCards({ showOverdue, showChecked, now }: MyCardsQuery, latest: num
       const due = cardDueDateFromString(dueDate).date;
       return due >= earliest && due <= (latest ?? Infinity);
     };
-    return createRecordsSelector({ kind: 'card', createTest: () => test });
+    return createRecordsSelector({ kind: 'card', createPredicate: () => test });
   }, [earliest, latest, showChecked, userId]);
   return useSyncStoreSubscription(selector).records;
 }

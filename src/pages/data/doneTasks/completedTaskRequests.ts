@@ -10,7 +10,7 @@ export interface DoneTasksPage {
 }
 
 /** Without a token the service refuses these requests itself. */
-const isTextInError = true;
+const includeBodyInError = true;
 
 /** The tasks that are done and no longer in the store, newest first. */
 export async function fetchSyncHttpDoneTasks(
@@ -25,7 +25,7 @@ export async function fetchSyncHttpDoneTasks(
     path: SERVICE_PATHS.completedTasks,
     query: { page },
     signal,
-    isTextInError,
+    includeBodyInError,
   });
   const { data, is_last_page: isLastPage } = await response.json();
   if (!Array.isArray(data)) {
@@ -44,7 +44,7 @@ export async function fetchSyncHttpDeleteAllDoneTasks(
     authToken: authToken ?? '',
     path: SERVICE_PATHS.deleteCompleted,
     signal,
-    isTextInError,
+    includeBodyInError,
   });
 }
 
@@ -58,7 +58,7 @@ export async function fetchSyncHttpExportAllDoneTasks(
     authToken: authToken ?? '',
     path: SERVICE_PATHS.exportCompleted,
     signal,
-    isTextInError,
+    includeBodyInError,
   });
 }
 
@@ -73,6 +73,6 @@ export async function fetchSyncHttpRestoreDoneTask(
     authToken: authToken ?? '',
     path: `${SERVICE_PATHS.restoreCompleted}/${encodeURIComponent(taskId)}`,
     signal,
-    isTextInError,
+    includeBodyInError,
   });
 }

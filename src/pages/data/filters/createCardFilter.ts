@@ -6,7 +6,7 @@ import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldV
 import { createCustomFieldsFilter } from './createCustomFieldsFilter';
 import type { ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
-import { isDoneWanted } from './isDoneWanted';
+import { matchesDoneFilter } from './matchesDoneFilter';
 
 /** What a card doesn't hold itself. */
 export interface CardFilterContext {
@@ -15,14 +15,14 @@ export interface CardFilterContext {
   readonly customFieldValues?: ReadonlyMap<string, CustomFieldValueRecord>;
 }
 
-export type CardTest = (card: CardRecord, context?: CardFilterContext) => boolean;
+export type CardPredicate = (card: CardRecord, context?: CardFilterContext) => boolean;
 
-function all(tests: readonly CardTest[]): CardTest {
+function all(tests: readonly CardPredicate[]): CardPredicate {
   return (card, context) => tests.every((test) => test(card, context));
 }
 
 /** Gives the test that the cards of the view must pass. */
-export function createCardFilter(state: ReadonlyCardFilterState, now: number): CardTest {
+export function createCardFilter(state: ReadonlyCardFilterState, now: number): CardPredicate {
   return all([createAssigneeFilter(state), createTimeTrackerCardFilter(state, now)]);
 }
 
@@ -30,12 +30,12 @@ export function createCardWithCustomFieldsFilter(
   state: ReadonlyCardFilterState,
   customFieldsById: ReadonlyMap<string, CustomFieldRecord>,
   now: number,
-): CardTest {
+): CardPredicate {
   return all([createCardFilter(state, now), ...createCustomFieldsFilter(state, customFieldsById, now)]);
 }
 
 /** Reports on tracked time choose the people themselves. */
-export function createTimeTrackerCardFilter(state: ReadonlyCardFilterState, now: number): CardTest {
+export function createTimeTrackerCardFilter(state: ReadonlyCardFilterState, now: number): CardPredicate {
   return all([
     createDoneFilter(state),
     createChatFilter(state),
@@ -45,17 +45,20 @@ export function createTimeTrackerCardFilter(state: ReadonlyCardFilterState, now:
   ]);
 }
 
-export function createDoneFilter({ payload: { done } }: ReadonlyCardFilterState): CardTest {
-  return ({ isChecked }) => isDoneWanted(done, Boolean(isChecked));
+export function createDoneFilter({ payload: { done } }: ReadonlyCardFilterState): CardPredicate {
+  return ({ isChecked }) => matchesDoneFilter(done, Boolean(isChecked));
 }
 
-export function createChatFilter({ payload: { chat } }: ReadonlyCardFilterState): CardTest {
+export function createChatFilter({ payload: { chat } }: ReadonlyCardFilterState): CardPredicate {
   const [isUnread, isMentioned] = [chat.includes('unread'), chat.includes('mentions')];
   return ({ hasUnreadActivity, unreadChatMentionCount }) =>
     (!isUnread || Boolean(hasUnreadActivity)) && (!isMentioned || Boolean(unreadChatMentionCount));
 }
 
-export function createAssigneeFilter({ payload: { assignees }, meta }: ReadonlyCardFilterState): CardTest {
+export function createAssigneeFilter({
+  payload: { assignees },
+  meta,
+}: ReadonlyCardFilterState): CardPredicate {
   return ({ owners }) => {
     if (assignees.size === 0) return true;
     return owners?.length
@@ -64,11 +67,11 @@ export function createAssigneeFilter({ payload: { assignees }, meta }: ReadonlyC
   };
 }
 
-export function createSectionFilter({ payload: { sections } }: ReadonlyCardFilterState): CardTest {
+export function createSectionFilter({ payload: { sections } }: ReadonlyCardFilterState): CardPredicate {
   return ({ sectionId }) => sections.size === 0 || sections.has(sectionId);
 }
 
-export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): CardTest {
+export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): CardPredicate {
   const untagged = meta.untaggedParamValueName;
   return ({ tags }, { boardId } = {}) => {
     if (payload.tags.size === 0) return true;
@@ -81,7 +84,7 @@ export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): Ca
 export function createDueDateFilter(
   { payload: { dueDate: wanted } }: ReadonlyCardFilterState,
   now: number,
-): CardTest {
+): CardPredicate {
   if (!wanted) return () => true;
   const range = getDateFilterRange(wanted, now);
   return range
@@ -89,7 +92,7 @@ export function createDueDateFilter(
     : ({ dueDate }) => (dueDate ?? null) === null;
 }
 
-export function createRangeFilter(from: number, to: number, onlyDue: boolean): CardTest {
+export function createRangeFilter(from: number, to: number, onlyDue: boolean): CardPredicate {
   const toDay = (text: string) => startOfDay(cardDueDateFromString(text).date).getTime();
   return ({ startDate, dueDate }) => {
     if (!dueDate) return false;

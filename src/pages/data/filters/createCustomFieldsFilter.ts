@@ -2,9 +2,9 @@ import { startOfDay } from 'date-fns';
 import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
+import { getCustomFieldNumberValue, getCustomFieldTextValue } from '../customFields/customFieldValue';
 import { comparePhoneFilter } from './comparePhoneFilter';
-import type { CardTest } from './createCardFilter';
-import { getCustomFieldNumberValue, getCustomFieldTextValue } from './customFieldValue';
+import type { CardPredicate } from './createCardFilter';
 import { isDateFilterValue } from './DateFilterValue';
 import type { CustomFieldFilterValue, ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
@@ -18,8 +18,8 @@ export function createCustomFieldsFilter(
   { payload: { customFields } }: ReadonlyCardFilterState,
   customFieldsById: ReadonlyMap<string, CustomFieldRecord>,
   now: number,
-): CardTest[] {
-  return Array.from(customFields ?? []).flatMap(([id, wanted]): CardTest[] => {
+): CardPredicate[] {
+  return Array.from(customFields ?? []).flatMap(([id, wanted]): CardPredicate[] => {
     const field = customFieldsById.get(id);
     const test = field && createValueTest(field.type, wanted, now);
     if (!test) return [];

@@ -2,7 +2,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { ReadonlyTaskFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
-import { isDoneWanted } from './isDoneWanted';
+import { matchesDoneFilter } from './matchesDoneFilter';
 
 type TaskTest<Fields extends keyof TaskRecord> = (task: Pick<TaskRecord, Fields>) => boolean;
 
@@ -40,7 +40,7 @@ export function createLabelFilter({
 export function createTaskCompletedFilter({
   payload: { done },
 }: ReadonlyTaskFilterState): TaskTest<'status'> {
-  return ({ status }) => isDoneWanted(done, status === TaskStatus.CHECKED);
+  return ({ status }) => matchesDoneFilter(done, status === TaskStatus.CHECKED);
 }
 
 /** Compares the due time itself. */

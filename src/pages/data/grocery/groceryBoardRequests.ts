@@ -32,7 +32,7 @@ export async function fetchSyncHttpCreateGroceryBoard({
     path: SERVICE_PATHS.createGroceryBoard,
     body: { id, spaceId, name, members: createMemberLevels(members), spaceInvites, position },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
   return response.json();
 }
@@ -44,7 +44,7 @@ export async function fetchSyncHttpJoinGroceryBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpJoinGroceryBoard',
-    missingToken: 'Cannot join board without auth token',
+    missingTokenMessage: 'Cannot join board without auth token',
     authToken,
     path: SERVICE_PATHS.joinGroceryBoard,
     body: { groceryBoardId },
@@ -59,12 +59,12 @@ export async function fetchSyncHttpLeaveGroceryBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpLeaveGroceryBoard',
-    missingToken: 'Cannot leave board without auth token',
+    missingTokenMessage: 'Cannot leave board without auth token',
     authToken,
     path: SERVICE_PATHS.leaveGroceryBoard,
     body: { groceryBoardId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -75,12 +75,12 @@ export async function fetchSyncHttpArchiveGroceryBoard(
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpArchiveGroceryBoard',
-    missingToken: 'Cannot archive board without auth token',
+    missingTokenMessage: 'Cannot archive board without auth token',
     authToken,
     path: SERVICE_PATHS.archiveGroceryBoard,
     body: { groceryBoardId },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -126,6 +126,6 @@ export async function fetchSyncHttpRemoveGroceryBoardMembers(
     path: SERVICE_PATHS.removeGroceryBoardMembers,
     body: { groceryBoardId, members: createMemberIds(publicUserIds) },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }

@@ -1,5 +1,5 @@
 import { filterActiveGroceryBoards, groupBoardBySpace } from '../boards/activeBoards';
-import { addAnsweredBoards } from '../boards/addAnsweredBoards';
+import { addCreatedBoards } from '../boards/addCreatedBoards';
 import { type ChosenMembers, createGroceryBoard, getPosition, normalizeMembers } from '../boards/newBoards';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 
@@ -26,7 +26,7 @@ async function create(
     position,
     members: normalizeMembers(members),
   });
-  update(addAnsweredBoards(read(), spaceId, { groceryBoard: [board] }));
+  update(addCreatedBoards(read(), spaceId, { groceryBoard: [board] }));
   return board;
 }
 

@@ -4,7 +4,7 @@ import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 
 const liveLabelsSelector = createRecordsSelector({
   kind: 'label',
-  createTest:
+  createPredicate:
     () =>
     ({ isDeleted }) =>
       !isDeleted,

@@ -33,7 +33,7 @@ export async function fetchSyncHttpUpdateBoardMembers(
     path: SERVICE_PATHS.updateBoardMembers,
     body: { boardId, members: createMemberLevels(new Map(Object.entries(members))) },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }
 
@@ -49,6 +49,6 @@ export async function fetchSyncHttpRemoveBoardMembers(
     path: SERVICE_PATHS.removeBoardMembers,
     body: { boardId, members: createMemberIds(publicUserIds) },
     signal,
-    isTextInError: true,
+    includeBodyInError: true,
   });
 }

@@ -2,7 +2,7 @@ import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
 import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import type { Member } from '../../../model/records/Member';
-import { authSelectors } from '../store/authSelectors';
+import { authSelectors } from '../account/authSelectors';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 
 type BoardMember = Member<BoardPermissionLevel>;

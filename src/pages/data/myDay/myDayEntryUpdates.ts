@@ -7,7 +7,7 @@ import { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { ChildIds } from '../../../model/store/SyncStore';
 import { updateRecord } from '../updates/changeRecord';
 import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
-import { isMyDayEntryShown, StatusPositioning } from '../updates/StatusPositioning';
+import { isMyDayEntryShown, StatusPositioning } from './StatusPositioning';
 
 const { DEFAULT, PINNED } = MyDayEntryVisibilityStatus;
 

@@ -1,9 +1,9 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
+import type { ActivityUpdate } from '../activity/ActivityUpdate';
+import { createRangeQuery, type FeedRange } from '../activity/activityRequests';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 import type { Page } from '../rest/RecordData';
-import type { ActivityUpdate } from './ActivityUpdate';
-import { createRangeQuery, type FeedRange } from './activityRequests';
 
 export interface NotificationRange extends FeedRange {
   readonly importantOnly?: boolean | undefined;

@@ -1,5 +1,5 @@
 import { addHours, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
-import { getSystemTimeZone } from '../../../i18n/getSystemTimeZone';
+import { getSystemTimeZone } from '../../../i18n/timeZones/getSystemTimeZone';
 import { type CardDateValue, cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';

@@ -15,9 +15,9 @@ interface RequestOptions {
   query?: Readonly<Record<string, string | number | boolean | undefined>>;
   signal?: AbortSignal | undefined;
   /** What is said when there is no token. */
-  missingToken?: string;
+  missingTokenMessage?: string;
   /** Whether the error also tells the text of the service's answer. */
-  isTextInError?: boolean;
+  includeBodyInError?: boolean;
 }
 
 interface PostRequestOptions extends RequestOptions {
@@ -47,7 +47,8 @@ export function createRequestHeaders(authToken: string): Record<string, string> 
 async function request(options: RequestOptions, init: RequestInit): Promise<Response> {
   const { baseUrl = serviceAddresses.SETTINGS_API_ORIGIN_URL, requestName, authToken, path } = options;
   if (!path.startsWith('/')) throw new Error('path is expected to start with a leading /');
-  if (authToken == null) throw new Error(`${requestName}(): ${options.missingToken ?? 'missing auth token'}`);
+  if (authToken == null)
+    throw new Error(`${requestName}(): ${options.missingTokenMessage ?? 'missing auth token'}`);
 
   const response = await fetch(baseUrl + path + createQuery(options.query), {
     ...init,
@@ -55,7 +56,7 @@ async function request(options: RequestOptions, init: RequestInit): Promise<Resp
     signal: options.signal ?? null,
   });
   if (response.ok) return response;
-  throw options.isTextInError
+  throw options.includeBodyInError
     ? await createHttpErrorWithText(response, requestName)
     : await createHttpError(response);
 }

@@ -1,4 +1,7 @@
-import { type FormatSettings, resolveFormatSettings } from '../../../i18n/resolveFormatSettings';
+import {
+  type FormatSettings,
+  resolveFormatSettings,
+} from '../../../i18n/formatSettings/resolveFormatSettings';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { UserDetailsRecord } from '../../../model/records/UserDetailsRecord';
 import { DEFAULT_USER_SETTINGS_THEME, UserSettingsRecord } from '../../../model/records/UserSettingsRecord';

@@ -1,5 +1,5 @@
 import { useCallback, useContext, useSyncExternalStore } from 'react';
-import { UserSessionStorageContext, type UserSessionValues } from '../../../i18n/UserSessionStorageContext';
+import { UserSessionStorageContext, type UserSessionValues } from '../../auth/UserSessionStorageContext';
 
 export function useUserSessionStorage() {
   const context = useContext(UserSessionStorageContext);

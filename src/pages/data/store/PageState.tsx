@@ -1,8 +1,8 @@
 import { Provider } from 'jotai';
 import type { ReactNode } from 'react';
 import { useAuth } from '../../auth/useAuth';
-import { SyncPageStateWithAbService } from './SyncPageStateWithAbService';
-import { SyncPageStateWithAuth } from './SyncPageStateWithAuth';
+import { SyncPageStateWithAuth } from '../account/SyncPageStateWithAuth';
+import { SyncPageStateWithAbService } from '../experiments/SyncPageStateWithAbService';
 import { SyncPageStateWithStore } from './SyncPageStateWithStore';
 
 /** The state that the screens of a window share. Another user starts with a new one. */

@@ -4,7 +4,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { SyncChanges } from './SyncChanges';
 import { useSyncContext } from './SyncContext';
-import { firstSnapshotAtom, followUpdateAtom, storeClientAtom } from './storeAtoms';
+import { applyStoreEventAtom, firstSnapshotAtom, storeClientAtom } from './storeAtoms';
 
 const NO_CHANGES = mapKinds(() => new Map()) as unknown as SyncChanges;
 
@@ -17,7 +17,7 @@ export function SyncPageStateWithStore({ children }: { children?: ReactNode }) {
 
   const renderedVersion = useRef(client.read().updateVersion);
   const setClient = useSetAtom(storeClientAtom);
-  const follow = useSetAtom(followUpdateAtom);
+  const follow = useSetAtom(applyStoreEventAtom);
   useLayoutEffect(() => {
     setClient(client);
     const { updateVersion } = client.read();

@@ -3,7 +3,7 @@ import { atomFamily } from 'jotai-family';
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
 import { SharedRecords } from './SharedRecords';
-import { getRecordCountAtom, kindCountAtoms, storeClientAtom } from './storeAtoms';
+import { getRecordVersionAtom, kindVersionAtoms, storeClientAtom } from './storeAtoms';
 
 export interface RecordCollection<Record> {
   readonly list: readonly Record[];
@@ -26,12 +26,12 @@ const noRecordAtom = atom(null);
 
 function createKindCells<K extends StoreKind>(name: K): KindCells<K> {
   const recordsAtom = atom((get) => {
-    get(kindCountAtoms[name]);
+    get(kindVersionAtoms[name]);
     return get(storeClientAtom)?.getVisibleRecords(name) ?? NO_RECORDS;
   });
   const byId = atomFamily((id: string) =>
     atom((get): StoreRecords[K] | null => {
-      get(getRecordCountAtom(name, id));
+      get(getRecordVersionAtom(name, id));
       const records = get(storeClientAtom)?.read()[name] as ReadonlyMap<string, StoreRecords[K]> | undefined;
       return records?.get(id) ?? null;
     }),

@@ -8,9 +8,9 @@ import type { SyncStoreSelector } from './useSyncStoreSubscription';
 interface Options<K extends StoreKind> {
   kind: K;
   /** Gives the test that a record must pass. */
-  createTest(store: SyncStoreSnapshot): (record: StoreRecords[K]) => boolean;
+  createPredicate(store: SyncStoreSnapshot): (record: StoreRecords[K]) => boolean;
   /** Whether the test itself must be made anew. */
-  isTestOutdated?(changes: SyncChanges): boolean;
+  isPredicateStale?(changes: SyncChanges): boolean;
 }
 
 interface FoundRecords<Record extends { readonly id: string }> {
@@ -22,18 +22,18 @@ interface FoundRecords<Record extends { readonly id: string }> {
 /** The records of a kind that pass a test. After a change only the changed ones are tested. */
 export function createRecordsSelector<K extends StoreKind>({
   kind,
-  createTest,
-  isTestOutdated = () => false,
+  createPredicate,
+  isPredicateStale = () => false,
 }: Options<K>): SyncStoreSelector<FoundRecords<StoreRecords[K]>> {
   const getValue = (store: SyncStoreSnapshot) => {
-    const test = createTest(store);
+    const test = createPredicate(store);
     const stored = store[kind] as ReadonlyMap<string, StoreRecords[K]>;
     return { records: SharedRecords.from([...stored.values()].filter(test)), test };
   };
   return {
     getValue,
     getUpdatedValue(previous, { changes, store }) {
-      if (isTestOutdated(changes)) {
+      if (isPredicateStale(changes)) {
         const found = getValue(store);
         return areMapsEqual(previous.records, found.records)
           ? Object.assign(previous, { test: found.test })

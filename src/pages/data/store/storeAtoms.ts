@@ -11,13 +11,13 @@ import type { AnyUpdateEvent } from './SyncChanges';
 export const storeClientAtom = atom<StoreClient | null>(null);
 
 /** Raised with each change of any record of the kind. */
-export const kindCountAtoms = mapKinds(() => atom(0));
+export const kindVersionAtoms = mapKinds(() => atom(0));
 
-const recordCountAtoms = mapKinds(() => new Map<string, PrimitiveAtom<number>>());
+const recordVersionAtoms = mapKinds(() => new Map<string, PrimitiveAtom<number>>());
 
 /** Raised with each change of one record. */
-export function getRecordCountAtom(kind: StoreKind, id: string): PrimitiveAtom<number> {
-  const cells = recordCountAtoms[kind];
+export function getRecordVersionAtom(kind: StoreKind, id: string): PrimitiveAtom<number> {
+  const cells = recordVersionAtoms[kind];
   let cell = cells.get(id);
   if (!cell) {
     cell = atom(0);
@@ -29,18 +29,18 @@ export function getRecordCountAtom(kind: StoreKind, id: string): PrimitiveAtom<n
 const raise = (count: number) => count + 1;
 
 /** Lets the cells follow an event. */
-export const followUpdateAtom = atom(null, (_get, set, { changes, config }: AnyUpdateEvent) => {
+export const applyStoreEventAtom = atom(null, (_get, set, { changes, config }: AnyUpdateEvent) => {
   for (const [kind, records] of Object.entries(changes) as [
     StoreKind,
     AnyUpdateEvent['changes'][StoreKind],
   ][]) {
     if (config.shouldReset) {
-      set(kindCountAtoms[kind], raise);
-      for (const cell of recordCountAtoms[kind].values()) set(cell, raise);
+      set(kindVersionAtoms[kind], raise);
+      for (const cell of recordVersionAtoms[kind].values()) set(cell, raise);
     } else if (records.size > 0) {
-      set(kindCountAtoms[kind], raise);
+      set(kindVersionAtoms[kind], raise);
       for (const id of records.keys()) {
-        const cell = recordCountAtoms[kind].get(id);
+        const cell = recordVersionAtoms[kind].get(id);
         if (cell) set(cell, raise);
       }
     }

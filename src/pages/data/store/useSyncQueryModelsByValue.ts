@@ -20,7 +20,7 @@ export function useSyncQueryModelsByValue<K extends StoreKind, Name extends keyo
   const selector = useMemo(() => {
     const isMatch = (record: StoreRecords[K]) =>
       flag !== SyncQueryModelFlag.EMPTY && (record[name] === value) === (flag === SyncQueryModelFlag.EQUAL);
-    return createRecordsSelector({ kind, createTest: () => isMatch });
+    return createRecordsSelector({ kind, createPredicate: () => isMatch });
   }, [kind, name, value, flag]);
   return useSyncStoreSubscription(selector).records.list;
 }

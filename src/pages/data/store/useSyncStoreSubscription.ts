@@ -15,12 +15,12 @@ export interface SyncStoreSelector<Value> {
 /** Follows the records. The component is drawn again only when the value is another object. */
 export function useSyncStoreSubscription<Value>(selector: SyncStoreSelector<Value>): Value {
   const client = useSyncContext();
-  const follower = useMemo(() => new SelectorFollower(selector, client), [selector, client]);
+  const follower = useMemo(() => new SelectorSubscription(selector, client), [selector, client]);
   return useSyncExternalStore(follower.subscribe, follower.getValue);
 }
 
 /** Computes the value once and then from what changes. */
-export class SelectorFollower<Value> {
+export class SelectorSubscription<Value> {
   private _seenVersion = -1;
   private _value: Value | undefined;
 

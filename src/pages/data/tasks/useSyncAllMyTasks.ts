@@ -6,11 +6,11 @@ import { isTaskVisibleInGroup } from './taskPredicates';
 
 const allMyTasksSelector = createRecordsSelector({
   kind: 'task',
-  createTest({ category }) {
+  createPredicate({ category }) {
     const categoryIds = getAllowedCategoriesIdsInAllTasksGroups(category);
     return (task) => isTaskVisibleInGroup(task) && categoryIds.has(task.categoryId);
   },
-  isTestOutdated: ({ category }) => category.size > 0,
+  isPredicateStale: ({ category }) => category.size > 0,
 });
 
 /** The open and checked tasks of all lists but the grocery lists, by id; no sub-tasks. */

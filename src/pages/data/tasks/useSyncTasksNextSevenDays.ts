@@ -13,7 +13,7 @@ export function useSyncTasksNextSevenDays({ now }: { now: number }): ReadonlyMap
     () =>
       createRecordsSelector({
         kind: 'task',
-        createTest({ category }) {
+        createPredicate({ category }) {
           const categoryIds = getAllowedCategoriesIdsInAllTasksGroups(category);
           return (task) =>
             // A due date of 0 stands for none.
@@ -22,7 +22,7 @@ export function useSyncTasksNextSevenDays({ now }: { now: number }): ReadonlyMap
             isTaskVisibleInGroup(task) &&
             categoryIds.has(task.categoryId);
         },
-        isTestOutdated: ({ category }) => category.size > 0,
+        isPredicateStale: ({ category }) => category.size > 0,
       }),
     [end],
   );

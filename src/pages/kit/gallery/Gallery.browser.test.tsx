@@ -1,7 +1,7 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { GalleryFrame } from './GalleryFrame';
 import type { GalleryLook } from './GalleryLook';
 import { loadGallerySections } from './loadGallerySections';

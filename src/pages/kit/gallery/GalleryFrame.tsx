@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import type { LocaleData } from '../../../i18n/LocaleData';
+import type { LocaleData } from '../../../i18n/locale/LocaleData';
 import { forceState } from './forceState';
 import { GalleryExample } from './GalleryExample';
 import type { GalleryLook } from './GalleryLook';

@@ -1,7 +1,7 @@
 import { MotionConfig } from 'motion/react';
 import type { ReactNode } from 'react';
 import { I18nProvider } from '../../../i18n/I18nProvider';
-import type { LocaleData } from '../../../i18n/LocaleData';
+import type { LocaleData } from '../../../i18n/locale/LocaleData';
 import { type AppTheme, AppThemeContext } from '../hooks/AppThemeContext';
 import { ModalRoot } from '../modals/ModalRoot';
 import { MiniToastNotificationsProvider } from '../toasts/MiniToastNotificationsProvider';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { I18nLocaleLoader } from '../../../i18n/I18nLocaleLoader';
+import { I18nLocaleLoader } from '../../../i18n/locale/I18nLocaleLoader';
 import { Gallery } from './Gallery';
 import { GalleryFrame } from './GalleryFrame';
 import { parseFrameAddress } from './GalleryLook';

@@ -1,8 +1,8 @@
 import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { Drawer } from './Drawer';
 import '../tokens.css';
 

@@ -3,8 +3,8 @@ import '../base.css';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { DropdownMenu } from './dropdown/DropdownMenu';
 import { useContextMenu } from './useContextMenu';
 

@@ -4,8 +4,8 @@ import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/re
 import { useRef, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { BareButton } from '../buttons/BareButton';
 import { TextField } from '../fields/TextField';
 import { BackdropModal, type BackdropModalProps } from './BackdropModal';

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { errorNotification } from './errorNotification';
 import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
 import {

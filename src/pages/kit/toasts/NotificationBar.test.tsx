@@ -1,7 +1,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { useNotificationBarVisibility } from './NotificationBarContext';
 import { NotificationBarOutlet, type NotificationBarOutletProps } from './NotificationBarOutlet';
 import { NotificationBarProvider } from './NotificationBarProvider';

@@ -1,7 +1,7 @@
 import { Calendar, CalendarDays, Check, CircleDashed, Clock, type LucideIcon, Sunrise } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../i18n/useI18n';
-import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';

@@ -4,7 +4,6 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreFrame, type TestRecords } from '../../../../test/pages/createStoreFrame';
-import { getUserSessionStorageKeyNameInStorage } from '../../../i18n/userSessionStorageKeys';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
   TASK_GROUPS_VIEW_USS_KEY,
@@ -16,6 +15,7 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { getUserSessionStorageKeyNameInStorage } from '../../auth/userSessionStorageKeys';
 import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import '../../kit/tokens.css';

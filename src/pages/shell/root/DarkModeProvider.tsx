@@ -1,8 +1,8 @@
 import { type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { UserSessionStorageContext } from '../../../i18n/UserSessionStorageContext';
 import { USER_SETTINGS_THEME_USS } from '../../../model/config/storageKeys';
 import { UserSettingsTheme } from '../../../model/enums/UserSettingsTheme';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { UserSessionStorageContext } from '../../auth/UserSessionStorageContext';
 import { useUserSettingsTheme } from '../../auth/useUserSettingsTheme';
 import {
   APP_THEME_DARK,

@@ -1,10 +1,10 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { AbServiceProvider } from '../../../i18n/AbServiceProvider';
-import { I18nLocaleProvider } from '../../../i18n/I18nLocaleProvider';
+import { I18nLocaleProvider } from '../../../i18n/locale/I18nLocaleProvider';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
 import { AuthProviderMemo } from '../../auth/AuthProviderMemo';
 import { UserSessionStorageProvider } from '../../auth/UserSessionStorageProvider';
+import { AbServiceProvider } from '../../data/experiments/AbServiceProvider';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import type { PageObjects } from '../start/createPageObjects';
 import { DarkModeProvider } from './DarkModeProvider';

@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
+import { useUserSettingsTimeFormat } from '../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { I18nProvider } from '../../../i18n/I18nProvider';
-import { useI18nLocale } from '../../../i18n/useI18nLocale';
-import { useUserSettingsTimeFormat } from '../../../i18n/useUserSettingsTimeFormat';
+import { useI18nLocale } from '../../../i18n/locale/useI18nLocale';
 import type { VelmoI18n } from '../../../i18n/VelmoI18n';
 import { serviceAddresses } from '../../../model/config/serviceAddresses';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';

@@ -1,7 +1,7 @@
 import { once } from 'es-toolkit';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
-import { I18nLocaleLoader } from '../../../i18n/I18nLocaleLoader';
+import { I18nLocaleLoader } from '../../../i18n/locale/I18nLocaleLoader';
 import { VelmoI18n } from '../../../i18n/VelmoI18n';
 import { Analytics } from '../../analytics/Analytics';
 import { getInstallationId } from '../../analytics/getInstallationId';

@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useState } from 'react';
-import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { NOT_INITIALIZED_ID } from '../../../model/records/NOT_INITIALIZED_ID';
 import type { TaskRecord } from '../../../model/records/TaskRecord';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';

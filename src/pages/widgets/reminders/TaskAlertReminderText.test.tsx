@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { englishLocaleData } from '../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskRecord } from '../../../model/records/TaskRecord';
 import { TaskAlertReminderText } from './TaskAlertReminderText';

@@ -1,6 +1,6 @@
 import moment from 'moment';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../i18n/useI18n';
-import { useUserSettingsIsoWeekStartDay } from '../../../i18n/useUserSettingsIsoWeekStartDay';
 import {
   getDayIndexOfTaskAlertRepeatDaysByIsoWeekday,
   getIsoWeekdayListByTaskAlertRepeatDays,

@@ -1,4 +1,4 @@
-import type { MomentParams } from '../../../i18n/createI18nMomentParams';
+import type { MomentParams } from '../../../i18n/formatting/createI18nMomentParams';
 import {
   getDueDateGroupBounds,
   getTaskDueDateGroup,

@@ -1,8 +1,8 @@
 import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { englishLocaleData } from '../../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
 import { ServiceOriginsContext } from '../../hooks/ServiceOriginsContext';
 import { MiniToastNotificationsProvider } from '../../toasts/MiniToastNotificationsProvider';
 import { CopyButtonAsync } from './CopyButtonAsync';

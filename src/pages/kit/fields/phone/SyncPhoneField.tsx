@@ -1,7 +1,7 @@
 import 'flag-icons/css/flag-icons.min.css';
 import { parsePhoneNumberFromString } from 'libphonenumber-js/max';
 import { type Ref, useState } from 'react';
-import { getCountryCode } from '../../../../i18n/getCountryCode';
+import { getCountryCode } from '../../../../i18n/timeZones/getCountryCode';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BareSelect } from '../../selects/BareSelect';
 import { TextField, type TextFieldHandle, type TextFieldProps } from '../TextField';

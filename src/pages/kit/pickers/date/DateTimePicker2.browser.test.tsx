@@ -2,8 +2,8 @@ import { cleanup, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { englishLocaleData } from '../../../../i18n/englishLocaleData';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
 import { DateTimePicker2, type DateTimePicker2Props } from './DateTimePicker2';
 import type { RangeTimestamps } from './dayRange';
 

@@ -1,7 +1,7 @@
 import { addDays, isBefore, isSameDay, isSameMonth, startOfDay } from 'date-fns';
 import { type ReactNode, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import type { Direction } from '../../../../i18n/getLocaleDirection';
+import type { Direction } from '../../../../i18n/locale/getLocaleDirection';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CalendarDay } from './CalendarDay';
 import { CalendarMonthGrid } from './CalendarMonthGrid';

@@ -1,8 +1,8 @@
 import moment from 'moment';
 import { describe, expect, test } from 'vitest';
-import { createI18nMomentParams } from '../../../../i18n/createI18nMomentParams';
-import { languageImports } from '../../../../i18n/languageImports';
-import { timeFormatters } from '../../../../i18n/timeFormatters';
+import { createI18nMomentParams } from '../../../../i18n/formatting/createI18nMomentParams';
+import { timeFormatters } from '../../../../i18n/formatting/timeFormatters';
+import { languageImports } from '../../../../i18n/locale/languageImports';
 import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../../../model/enums/UserSettingsRecordTimeFormat';

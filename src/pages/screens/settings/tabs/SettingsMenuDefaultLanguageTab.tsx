@@ -1,6 +1,6 @@
+import { useI18nLocale } from '../../../../i18n/locale/useI18nLocale';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useI18nLocale } from '../../../../i18n/useI18nLocale';
 import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettings';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';

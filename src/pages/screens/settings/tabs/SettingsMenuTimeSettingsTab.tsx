@@ -1,5 +1,5 @@
+import { useUserSettingsTimeFormat } from '../../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useUserSettingsTimeFormat } from '../../../../i18n/useUserSettingsTimeFormat';
 import { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../../../model/enums/UserSettingsRecordTimeFormat';

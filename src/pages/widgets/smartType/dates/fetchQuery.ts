@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
-import { getSystemTimeZone } from '../../../../i18n/getSystemTimeZone';
-import { TIMEZONES } from '../../../../i18n/TIMEZONES';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { TIMEZONES } from '../../../../i18n/timeZones/TIMEZONES';
 import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
 import { WIT_API_KEY } from '../../../../model/config/outsideServices';
 import { RemoteConfig, RemoteConfigKey } from './RemoteConfig';

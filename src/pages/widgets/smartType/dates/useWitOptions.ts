@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
+import { useUserSettingsTimeFormat } from '../../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useUserSettingsTimeFormat } from '../../../../i18n/useUserSettingsTimeFormat';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { useSmartTypeTimeDetection } from '../../../data/settings/userSettingsKeys';
 import type { WitOptions } from './parseWitQuery';

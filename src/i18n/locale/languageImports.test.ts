@@ -1,6 +1,6 @@
 import moment from 'moment';
 import { expect, test } from 'vitest';
-import { SUPPORTED_LANGUAGE_CODES } from '../model/enums/SUPPORTED_LANGUAGE_CODES';
+import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { languageImports } from './languageImports';
 
 const translated = SUPPORTED_LANGUAGE_CODES.filter((code) => code !== 'en');

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 import { type UserFormatSettings, UserFormatSettingsContext } from './UserFormatSettingsContext';
 import { useUserSettingsTimeFormat } from './useUserSettingsTimeFormat';
 

@@ -1,5 +1,5 @@
-import type { LanguageCode } from '../model/enums/LanguageCode';
-import { SUPPORTED_LANGUAGE_CODES } from '../model/enums/SUPPORTED_LANGUAGE_CODES';
+import type { LanguageCode } from '../../model/enums/LanguageCode';
+import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
 
 /** The supported language closest to a locale such as "en_US". */
 export function parseLocaleForLanguageCode(locale: string): LanguageCode {

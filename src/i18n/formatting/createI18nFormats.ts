@@ -1,20 +1,20 @@
 import { mapValues } from 'es-toolkit';
 import moment from 'moment';
 import { createElement, Fragment, type ReactNode } from 'react';
-import { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
-import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
-import { createI18nMomentParams } from './createI18nMomentParams';
-import { getLocaleDirection } from './getLocaleDirection';
-import { IntlFormatters } from './IntlFormatters';
-import type { LocaleData } from './LocaleData';
-import { MessageFormatter } from './MessageFormatter';
-import type { MessageId } from './MessageId';
+import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 import {
   type FormatSettings,
   resolveFormatSettings,
   type StoredFormatSettings,
-} from './resolveFormatSettings';
-import type { I18nFormats, RichMessageValues } from './useI18n';
+} from '../formatSettings/resolveFormatSettings';
+import { getLocaleDirection } from '../locale/getLocaleDirection';
+import type { LocaleData } from '../locale/LocaleData';
+import type { MessageId } from '../MessageId';
+import type { I18nFormats, RichMessageValues } from '../useI18n';
+import { createI18nMomentParams } from './createI18nMomentParams';
+import { IntlFormatters } from './IntlFormatters';
+import { MessageFormatter } from './MessageFormatter';
 
 /** Everything a screen formats with, for one language and one user's settings. */
 export function createI18nFormats({

@@ -1,6 +1,6 @@
-import { DEFAULT_WEEK_START_DAY, type IsoWeekday, isValidIsoWeekday } from '../model/enums/IsoWeekday';
-import { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
-import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import { DEFAULT_WEEK_START_DAY, type IsoWeekday, isValidIsoWeekday } from '../../model/enums/IsoWeekday';
+import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 
 /** The user's choices as they are stored: null until made, and perhaps a value that this version doesn't know. */
 export interface StoredFormatSettings {

@@ -1,7 +1,7 @@
 import { createContext } from 'react';
-import type { IsoWeekday } from '../model/enums/IsoWeekday';
-import type { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
-import type { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import type { IsoWeekday } from '../../model/enums/IsoWeekday';
+import type { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
+import type { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 
 /** What the session knows of the signed-in user's dates and times, and how it saves a change. */
 export interface UserFormatSettings {

@@ -1,7 +1,7 @@
 import { atom, useSetAtom } from 'jotai';
 import { type ReactNode, useContext, useLayoutEffect } from 'react';
-import { AbServiceContext } from '../../../i18n/AbServiceProvider';
 import { ABSERVICE_EXPERIMENTS } from '../../../model/config/experiments';
+import { AbServiceContext } from './AbServiceProvider';
 import { abExperimentState, type ExperimentProperties } from './abExperimentState';
 
 interface Experiment {

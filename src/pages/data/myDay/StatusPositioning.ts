@@ -3,7 +3,7 @@ import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisib
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
-import { getLastPosition } from './getLastPosition';
+import { getLastPosition } from '../updates/getLastPosition';
 
 const { DEFAULT, PINNED } = MyDayEntryVisibilityStatus;
 

@@ -12,7 +12,7 @@ import type { BoardsWithContent } from './boardCreationRequests';
  * Takes over boards that the service has just made in a workspace, with all that is on them.
  * What a synchronisation has brought before the answer came is the newer copy, and stays.
  */
-export function addAnsweredBoards(
+export function addCreatedBoards(
   store: SyncStoreSnapshot,
   spaceId: string,
   { boards = [], groceryBoard = [], sections = [], cards = [], tags = [] }: Partial<BoardsWithContent>,

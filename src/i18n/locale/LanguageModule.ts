@@ -1,5 +1,5 @@
-import type { enLocale } from './catalogs/enLocale';
-import type { TimeFormatters } from './timeFormatters';
+import type { enLocale } from '../catalogs/enLocale';
+import type { TimeFormatters } from '../formatting/timeFormatters';
 
 /** Texts of one language. What it lacks shows in English. */
 export type TranslatedMessages = Readonly<Partial<Record<keyof typeof enLocale, string>>>;

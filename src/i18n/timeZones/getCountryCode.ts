@@ -1,5 +1,5 @@
 import { once } from 'es-toolkit';
-import { logError } from '../base/logError';
+import { logError } from '../../base/logError';
 import { getSystemTimeZone } from './getSystemTimeZone';
 import { TIMEZONES } from './TIMEZONES';
 

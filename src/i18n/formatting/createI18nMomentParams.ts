@@ -1,6 +1,6 @@
-import type { IsoWeekday } from '../model/enums/IsoWeekday';
-import { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
-import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import type { IsoWeekday } from '../../model/enums/IsoWeekday';
+import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 import type { ByClock, ByDateOrder, TimeFormatters } from './timeFormatters';
 
 type Chosen<T> = T extends ByClock<infer Pattern> | ByDateOrder<infer Pattern> ? Pattern : T;

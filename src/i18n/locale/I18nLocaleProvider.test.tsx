@@ -1,12 +1,12 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import moment from 'moment';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { SUPPORTED_LANGUAGE_CODES } from '../model/enums/SUPPORTED_LANGUAGE_CODES';
-import { FormattedMessage } from './FormattedMessage';
+import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
+import { FormattedMessage } from '../FormattedMessage';
+import { I18nProvider } from '../I18nProvider';
+import { useI18n } from '../useI18n';
 import { I18nLocaleLoader } from './I18nLocaleLoader';
 import { I18nLocaleProvider } from './I18nLocaleProvider';
-import { I18nProvider } from './I18nProvider';
-import { useI18n } from './useI18n';
 import { type I18nLocale, useI18nLocale } from './useI18nLocale';
 
 let stored: Map<string, string>;

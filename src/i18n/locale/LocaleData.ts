@@ -1,6 +1,6 @@
-import type { LanguageCode } from '../model/enums/LanguageCode';
-import type { Messages } from './MessageId';
-import type { TimeFormatters } from './timeFormatters';
+import type { LanguageCode } from '../../model/enums/LanguageCode';
+import type { TimeFormatters } from '../formatting/timeFormatters';
+import type { Messages } from '../MessageId';
 
 /** The language in force. A change of language brings a new object. */
 export interface LocaleData {

@@ -1,11 +1,11 @@
 import moment from 'moment';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { logError } from '../base/logError';
+import { logError } from '../../base/logError';
 import { englishLocaleData } from './englishLocaleData';
 import { I18nLocaleLoader, LOCAL_STORAGE_LANGUAGE_CODE_KEY } from './I18nLocaleLoader';
 
-vi.mock('../base/logError');
-vi.mock('./catalogs/fr', () => {
+vi.mock('../../base/logError');
+vi.mock('../catalogs/fr', () => {
   throw new Error('The file is gone');
 });
 

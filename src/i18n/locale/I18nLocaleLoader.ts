@@ -1,6 +1,6 @@
-import { logError } from '../base/logError';
-import type { LanguageCode } from '../model/enums/LanguageCode';
-import { SUPPORTED_LANGUAGE_CODES } from '../model/enums/SUPPORTED_LANGUAGE_CODES';
+import { logError } from '../../base/logError';
+import type { LanguageCode } from '../../model/enums/LanguageCode';
+import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { englishLocaleData } from './englishLocaleData';
 import type { LocaleData } from './LocaleData';
 import { languageImports } from './languageImports';

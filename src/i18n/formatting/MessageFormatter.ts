@@ -1,8 +1,8 @@
 import { IntlMessageFormat } from 'intl-messageformat';
-import { logError } from '../base/logError';
+import { logError } from '../../base/logError';
+import { localStrings } from '../locale/localStrings';
+import type { MessageId, Messages } from '../MessageId';
 import type { IntlFormatters } from './IntlFormatters';
-import { localStrings } from './localStrings';
-import type { MessageId, Messages } from './MessageId';
 
 /** What a message may be given: values for its placeholders, functions for its tags. */
 export type MessageArgument<Rich> =

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { IsoWeekday } from '../model/enums/IsoWeekday';
-import { UserSettingsRecordDateFormat } from '../model/enums/UserSettingsRecordDateFormat';
-import { UserSettingsRecordTimeFormat } from '../model/enums/UserSettingsRecordTimeFormat';
+import { IsoWeekday } from '../../model/enums/IsoWeekday';
+import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 import { createI18nMomentParams } from './createI18nMomentParams';
 import { timeFormatters } from './timeFormatters';
 

@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import type { IsoWeekday } from '../model/enums/IsoWeekday';
+import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import { resolveFormatSettings } from './resolveFormatSettings';
 import { UserFormatSettingsContext } from './UserFormatSettingsContext';
 
