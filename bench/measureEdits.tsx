@@ -17,7 +17,7 @@ import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../src/pages/data
 import { useSyncAllMyTasks } from '../src/pages/data/tasks/useSyncAllMyTasks';
 import { useSyncUpdateTasks } from '../src/pages/data/tasks/useSyncUpdateTasks';
 import { useSyncTaskGroups2 } from '../src/pages/screens/tasks/controller/useSyncTaskGroups2';
-import { createStoreFrame, type TestRecords } from '../test/pages/createStoreFrame';
+import { createStoreWrapper, type TestRecords } from '../test/pages/createStoreWrapper';
 import type { Bench } from './Bench';
 import { createCategoryItems, createTaskItems } from './createTaskItems';
 
@@ -62,7 +62,7 @@ function Row({ id }: { id: string }) {
 export async function measureEdits(bench: Bench): Promise<void> {
   const label = ['label-1', 'label-2'].map((id) => ({ id, name: id }));
   const records = { category: createCategoryItems(), label, task: tasks } as TestRecords;
-  const { wrapper: Frame } = await createStoreFrame(records);
+  const { wrapper: Frame } = await createStoreWrapper(records);
   const root = createRoot(document.createElement('div'));
   flushSync(() =>
     root.render(

@@ -82,7 +82,7 @@ export default defineConfig({
           name: 'page',
           sequence: { groupOrder: 1 },
           maxWorkers: browsers,
-          setupFiles: ['test/pages/bePatient.ts'],
+          setupFiles: ['test/pages/extendAsyncTimeout.ts'],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
             enabled: true,

@@ -19,7 +19,7 @@ export class BackgroundTasks {
   }
 
   /** Undefined when there is no such task, or no result yet. */
-  finish(user: string, id: string): unknown {
+  getResult(user: string, id: string): unknown {
     const task = this._tasks.get(id);
     return task?.user === user ? task.work() : undefined;
   }

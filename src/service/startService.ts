@@ -1,12 +1,12 @@
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
-import { FAMILIES } from './families';
 import { createHttpApp } from './http/createHttpApp';
 import type { Mail } from './mail/Mailbox';
 import { Service } from './Service';
 import type { ServiceSettings } from './ServiceSettings';
 import { ServiceStartError } from './ServiceStartError';
+import { SERVICE_MODULES } from './serviceModules';
 import { ServiceDatabase } from './storage/ServiceDatabase';
 import { HttpFaults } from './testing/HttpFaults';
 import { addTestRoutes } from './testing/testRoutes';
@@ -35,7 +35,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   const httpFaults = new HttpFaults();
   if (hasTestControls) app.use(httpFaults.middleware);
   const service = new Service(database, app, settings, onMail);
-  for (const addFamily of FAMILIES) addFamily(service);
+  for (const addModule of SERVICE_MODULES) addModule(service);
   if (hasTestControls) addTestRoutes(service, httpFaults);
 
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;

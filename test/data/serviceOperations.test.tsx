@@ -62,7 +62,7 @@ async function openPage() {
   const opened = await renderWithRecords(await readService(), useHooks);
   await act(async () => {
     opened.desktop.stored.set(AUTH_TOKEN_LS_KEY, anna.token);
-    opened.desktop.tell('loggedIn');
+    opened.desktop.emitAuthEvent('loggedIn');
   });
   return opened;
 }

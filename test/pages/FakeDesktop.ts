@@ -35,16 +35,16 @@ export class FakeDesktop implements PageChannel {
       name: 'Ada',
       ...details,
     });
-    this.tell('loggedIn');
+    this.emitAuthEvent('loggedIn');
   }
 
   signOut(): void {
     this.stored.delete(AUTH_TOKEN_LS_KEY);
     this.userDetails = null;
-    this.tell('loggedOut');
+    this.emitAuthEvent('loggedOut');
   }
 
-  tell(eventType: AuthEvent): void {
+  emitAuthEvent(eventType: AuthEvent): void {
     this.broadcast(DesktopIpcAction.AUTH_EVENT, { eventType, ...this._readSession() });
   }
 
@@ -120,7 +120,7 @@ export class FakeDesktop implements PageChannel {
 }
 
 /** For a command that the session refuses. */
-export function refuseWith(code: AuthStatusCode): Command {
+export function rejectWith(code: AuthStatusCode): Command {
   return () => {
     throw new VelmoAuthError(code);
   };

@@ -3,7 +3,7 @@ import { expect, onTestFinished, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { UserDetailsRecord } from '../../src/model/records/UserDetailsRecord';
 import { loadApplication } from '../../src/pages/shell/start/loadApplication';
-import { FakeStoreDesktop, type TestRecords } from './createStoreFrame';
+import { FakeStoreDesktop, type TestRecords } from './createStoreWrapper';
 import '../../src/pages/kit/tokens.css';
 import '../../src/pages/kit/base.css';
 
@@ -21,7 +21,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   desktop.signIn();
   desktop.commands.updateUserDetails = (changes: object) => {
     desktop.userDetails = UserDetailsRecord.create({ ...desktop.userDetails, ...changes });
-    desktop.tell('userDetailsUpdate');
+    desktop.emitAuthEvent('userDetailsUpdate');
   };
   const bridge = createVelmoDesktopBridge(desktop);
   prepare?.(desktop);
@@ -46,7 +46,7 @@ export async function renderApplication(...options: Parameters<typeof startPage>
 }
 
 /** Waits until nothing slides or fades any more. */
-export async function waitForStillness(): Promise<void> {
+export async function waitForAnimations(): Promise<void> {
   const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
   await Promise.allSettled(ending.map(({ finished }) => finished));
 }

@@ -1,8 +1,8 @@
 import { renderHook } from '@testing-library/react';
-import { createStoreFrame, type TestRecords } from './createStoreFrame';
+import { createStoreWrapper, type TestRecords } from './createStoreWrapper';
 
 /** Runs hooks in a page that holds the records. */
 export async function renderWithRecords<Result>(records: TestRecords, useHooks: () => Result) {
-  const { wrapper, ...frame } = await createStoreFrame(records);
+  const { wrapper, ...frame } = await createStoreWrapper(records);
   return { ...frame, ...renderHook(useHooks, { wrapper }) };
 }

@@ -1,8 +1,8 @@
 import { syncBuiltinESMExports } from 'node:module';
 import { vi } from 'vitest';
-import { FAMILIES } from '../../src/service/families';
 import { createHttpApp } from '../../src/service/http/createHttpApp';
 import { Service } from '../../src/service/Service';
+import { SERVICE_MODULES } from '../../src/service/serviceModules';
 import { ServiceDatabase } from '../../src/service/storage/ServiceDatabase';
 import { HttpFaults } from '../../src/service/testing/HttpFaults';
 import { addTestRoutes } from '../../src/service/testing/testRoutes';
@@ -34,7 +34,7 @@ export class SimulatedCloud {
 
   constructor() {
     this.service = new Service(this._database, this._app, {}, () => {});
-    for (const addFamily of FAMILIES) addFamily(this.service);
+    for (const addModule of SERVICE_MODULES) addModule(this.service);
     addTestRoutes(this.service, new HttpFaults());
     vi.stubGlobal('fetch', (url: string, request: RequestInit) =>
       this._lineTo(new URL(url)).fetch(url, request),

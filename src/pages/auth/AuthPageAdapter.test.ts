@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { FakeDesktop, rejectWith } from '../../../test/pages/FakeDesktop';
 import { createVelmoDesktopBridge } from '../../bridge/createVelmoDesktopBridge';
 import { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
@@ -22,7 +22,7 @@ async function createAdapter() {
 
 test('a second press does nothing, and the outcome comes in one piece', async () => {
   const { desktop, adapter, seen } = await createAdapter();
-  desktop.commands.preLoginWithEmail2fa = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.preLoginWithEmail2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
 
   const outcomes = await Promise.all([
     adapter.preLoginWithEmail2fa('ada@example.com', 'wrong'),
@@ -40,7 +40,7 @@ test('a second press does nothing, and the outcome comes in one piece', async ()
 test('the right code after a wrong one signs in', async () => {
   const { desktop, adapter, seen, tracked } = await createAdapter();
   expect(await adapter.preLoginWithEmail2fa('ada@example.com', 'secret')).toBe('TWO_FACTOR_REQUIRED');
-  desktop.commands.login2fa = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.login2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
   expect(await adapter.loginWithEmail2fa('ada@example.com', 'secret', '000000')).toBe('UNAUTHORIZED');
   desktop.commands.login2fa = () => desktop.signIn();
   expect(await adapter.loginWithEmail2fa('ada@example.com', 'secret', '123456')).toBe('LOGGED_IN');

@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createPageFrame } from '../../../test/pages/createPageFrame';
-import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { createPageWrapper } from '../../../test/pages/createPageWrapper';
+import { FakeDesktop, rejectWith } from '../../../test/pages/FakeDesktop';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
@@ -19,7 +19,7 @@ afterEach(() => {
 async function renderSignedIn<Result>(hook: () => Result, details?: Partial<UserDetailsRecord>) {
   const desktop = new FakeDesktop();
   desktop.signIn(details);
-  const { result } = renderHook(hook, { wrapper: await createPageFrame(desktop) });
+  const { result } = renderHook(hook, { wrapper: await createPageWrapper(desktop) });
   const sent = (command: string) =>
     desktop.sent.filter(([name]) => name === command).map(([, value]) => value);
   return { desktop, result, sent };
@@ -28,7 +28,7 @@ async function renderSignedIn<Result>(hook: () => Result, details?: Partial<User
 test('a phone is verified step by step, and a failure keeps its step', async () => {
   const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
   await act(() => result.current.sendPhoneVerificationCode('+46701234567'));
-  desktop.commands.verifyCode = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  desktop.commands.verifyCode = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   await act(() => result.current.verifyPhone('123456'));
   expect(result.current).toMatchObject({
     step: AuthPhoneVerificationStep.VERIFYING_PHONE,
@@ -39,7 +39,7 @@ test('a phone is verified step by step, and a failure keeps its step', async () 
   await act(() => result.current.verifyPhone('123456'));
   expect(result.current.step).toBe(AuthPhoneVerificationStep.VERIFIED);
 
-  desktop.commands.detachPhone = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.detachPhone = rejectWith(AuthStatusCode.UNAUTHORIZED);
   await act(() => result.current.detachPhone());
   expect(result.current.stepError).toBe(AuthPageNetworkErrorStatus.UNKNOWN);
 });
@@ -70,7 +70,7 @@ test.each([
 
 test('one retry runs at a time, and a failed one allows the next', async () => {
   const { desktop, result, sent } = await renderSignedIn(useAuthRetryUpdateUserDetails);
-  desktop.commands.retryUpdateUserDetails = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  desktop.commands.retryUpdateUserDetails = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   result.current();
   result.current();
   expect(sent('retryUpdateUserDetails')).toHaveLength(1);

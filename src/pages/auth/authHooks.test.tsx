@@ -1,8 +1,8 @@
 import { act, cleanup, render, renderHook, waitFor } from '@testing-library/react';
 import { createStore, Provider } from 'jotai';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createPageFrame } from '../../../test/pages/createPageFrame';
-import { FakeDesktop, refuseWith } from '../../../test/pages/FakeDesktop';
+import { createPageWrapper } from '../../../test/pages/createPageWrapper';
+import { FakeDesktop, rejectWith } from '../../../test/pages/FakeDesktop';
 import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
@@ -24,7 +24,7 @@ test('only a change of the picked fields is a change', async () => {
   desktop.signIn();
   const names = ['email'] as const;
   const { result } = renderHook(() => useAuthUserDetailsSelector(names), {
-    wrapper: await createPageFrame(desktop),
+    wrapper: await createPageWrapper(desktop),
   });
   const before = result.current;
   expect(before).toEqual({ email: 'ada@example.com' });
@@ -46,7 +46,7 @@ test('a setting is saved with all others, and shows at once', async () => {
     });
   const { result } = renderHook(
     () => ({ theme: useUserSettingsTheme(), settings: useAuthUpdateUserSettings() }),
-    { wrapper: await createPageFrame(desktop) },
+    { wrapper: await createPageWrapper(desktop) },
   );
 
   act(() => result.current.settings.updateUserSettings({ showWeekend: false }));
@@ -60,7 +60,7 @@ test('a setting is saved with all others, and shows at once', async () => {
 });
 
 test('without a user there is nothing to save', async () => {
-  const { result } = renderHook(useAuthUpdateUserSettings, { wrapper: await createPageFrame(desktop) });
+  const { result } = renderHook(useAuthUpdateUserSettings, { wrapper: await createPageWrapper(desktop) });
   act(() => result.current.updateUserSettings({ showWeekend: false }));
   expect([desktop.sent, result.current.isRunning]).toEqual([[], false]);
 });
@@ -71,7 +71,7 @@ test('of two checked addresses the last one counts', async () => {
     new Promise((resolve) => {
       answers.set(email, (isUserExists) => resolve({ isUserExists, mustUseCaptcha: false }));
     });
-  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageFrame(desktop) });
+  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageWrapper(desktop) });
   await act(async () => {
     result.current.checkEmail('a@example.com');
     result.current.checkEmail('b@example.com');
@@ -89,8 +89,8 @@ test.each([
   [AuthStatusCode.UNAUTHORIZED, AuthCheckEmailStatus.BAD_REQUEST],
   [AuthStatusCode.RATE_LIMIT, AuthCheckEmailStatus.UNKNOWN_ERROR],
 ])('a check that ends in %s has the status %i', async (code, status) => {
-  desktop.commands.checkEmail = refuseWith(code);
-  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageFrame(desktop) });
+  desktop.commands.checkEmail = rejectWith(code);
+  const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageWrapper(desktop) });
   act(() => {
     result.current.checkEmail('a@example.com');
   });
@@ -100,7 +100,7 @@ test.each([
 test('the token reaches a page only when it asks, and then follows the session', async () => {
   desktop.signIn();
   const askForStored = vi.spyOn(desktop.stored, 'get');
-  const Frame = await createPageFrame(desktop);
+  const Frame = await createPageWrapper(desktop);
   const store = createStore();
   render(
     <Frame>
@@ -109,13 +109,13 @@ test('the token reaches a page only when it asks, and then follows the session',
       </Provider>
     </Frame>,
   );
-  await act(async () => desktop.tell('userDetailsUpdate'));
+  await act(async () => desktop.emitAuthEvent('userDetailsUpdate'));
   expect(store.get(authSelectors.hasAuthToken)).toBe(true);
   expect(askForStored).not.toHaveBeenCalledWith(AUTH_TOKEN_LS_KEY);
 
   expect(store.get(authSelectors.authToken)).toBe('a token');
   desktop.stored.set(AUTH_TOKEN_LS_KEY, 'another token');
-  await act(async () => desktop.tell('loggedIn'));
+  await act(async () => desktop.emitAuthEvent('loggedIn'));
   expect(store.get(authSelectors.authToken)).toBe('another token');
   await act(async () => desktop.signOut());
   expect(store.get(authSelectors.authToken)).toBeNull();

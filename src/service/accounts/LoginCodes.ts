@@ -40,7 +40,7 @@ export class LoginCodes {
   }
 
   /** Takes the code if it is right; it then can't be used again. */
-  take(owner: string, code: string): boolean {
+  redeem(owner: string, code: string): boolean {
     const row = this._find(owner);
     if (!row || row.expiresAt <= this._clock.now() || row.wrongTries >= MOST_TRIES) return false;
     if (row.codeHash !== hash(owner, code.trim())) {

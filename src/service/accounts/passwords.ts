@@ -15,7 +15,7 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('base64url')}.${hash.toString('base64url')}`;
 }
 
-export async function isPassword(password: string, stored: string | null): Promise<boolean> {
+export async function verifyPassword(password: string, stored: string | null): Promise<boolean> {
   const [salt = '', hash = ''] = (stored ?? '').split('.');
   const expected = Buffer.from(hash, 'base64url');
   const found = await derive(normalise(password), Buffer.from(salt, 'base64url'), 32);

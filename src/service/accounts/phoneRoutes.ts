@@ -54,7 +54,7 @@ export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service
   routes.open('POST', '/me/phone/verify', z.object({ code: z.string() }), ({ code }, context) => {
     const caller = routes.callerOf(context);
     const verifiedPhoneNumber = unverified.get(caller.user);
-    const isRight = loginCodes.take(`phone/${caller.user}`, code);
+    const isRight = loginCodes.redeem(`phone/${caller.user}`, code);
     if (!isRight || !verifiedPhoneNumber) throw new ServiceError(400, 'The code is wrong or too old');
     records.write(caller, (changes) =>
       changes.set(changes.get('user', caller.user), { verifiedPhoneNumber }),

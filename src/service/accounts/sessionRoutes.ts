@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
-import { addGoogleSignInRoutes, GOOGLE_PERSON } from '../outside/googleSignInRoutes';
+import { addGoogleSignInRoutes, GOOGLE_USER } from '../outside/googleSignInRoutes';
 import type { Service } from '../Service';
 import { createAccount } from './createAccount';
 import { deleteAccount } from './deleteAccount';
 import { assignExperiments } from './experiments';
 import { findUser } from './findUser';
-import { hashPassword, isPassword } from './passwords';
+import { hashPassword, verifyPassword } from './passwords';
 
 const Names = z.array(z.string());
 const Login = z.object({
@@ -36,7 +36,7 @@ export function addSessionRoutes(service: Service): void {
 
   async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
     const user = findUser(database, email);
-    if (!(await isPassword(password, readPasswordHash(user))) || !user)
+    if (!(await verifyPassword(password, readPasswordHash(user))) || !user)
       throw new ServiceError(401, WRONG_CREDENTIALS);
     return user;
   }
@@ -68,7 +68,7 @@ export function addSessionRoutes(service: Service): void {
 
   routes.open('POST', '/user/login/2fa', Credentials.extend({ code: z.string() }), async (input) => {
     const user = await authenticate(input);
-    if (!loginCodes.take(user, input.code)) throw new ServiceError(401, 'The code is wrong or too old');
+    if (!loginCodes.redeem(user, input.code)) throw new ServiceError(401, 'The code is wrong or too old');
     return answerLogin(user, input);
   });
 
@@ -79,10 +79,10 @@ export function addSessionRoutes(service: Service): void {
   const isGoogleToken = addGoogleSignInRoutes(service);
   routes.open('POST', '/user/login/google', Login.extend({ access_token: z.string() }), (input) => {
     if (!isGoogleToken(input.access_token)) throw new ServiceError(401, "Google doesn't know this token");
-    const known = findUser(database, GOOGLE_PERSON.email);
+    const known = findUser(database, GOOGLE_USER.email);
     // The played Google asks nobody, so it opens no account that a password protects.
     if (readPasswordHash(known)) throw new ServiceError(409, 'This e-mail has an account');
-    const user = known ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_PERSON));
+    const user = known ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_USER));
     return answerLogin(user, input, !known);
   });
 

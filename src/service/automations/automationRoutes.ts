@@ -1,11 +1,11 @@
 import { z } from 'zod';
+import { requireBoard } from '../boards/access';
 import { membersOf } from '../boards/members';
-import { openBoard } from '../boards/rights';
-import { noRight, unknownObject } from '../http/ServiceError';
+import { forbidden, notFound } from '../http/ServiceError';
 import { id, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
-import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { applyAction } from './applyAction';
 import { Action, type Automation, findIds, mapIds, Trigger } from './automation';
 
@@ -14,7 +14,7 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
   const automations = new DocumentStore<Automation>(database, 'automation');
 
   routes.signedIn('GET', '/me/boards/automations', z.object({ boardId: id }), ({ boardId }, changes) => {
-    const board = openBoard(changes, boardId, 'view_automations');
+    const board = requireBoard(changes, boardId, 'view_automations');
     return automations.list(board.key).map((automation) => list(changes, board, automation));
   });
 
@@ -25,9 +25,9 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
     actions: z.array(Action).min(1),
   });
   routes.signedIn('POST', '/me/boards/automations/save', Saved, (input, changes, { user }) => {
-    const board = openBoard(changes, input.boardId, 'manage_automations');
+    const board = requireBoard(changes, input.boardId, 'manage_automations');
     const known = automations.find(input.automationId);
-    if (known && known.owner !== board.key) throw noRight();
+    if (known && known.owner !== board.key) throw forbidden();
     const { trigger, actions } = input;
     const names = [trigger.filterConfig, ...actions].flatMap(findIds).flatMap((mentioned) => {
       const name = findName(changes, board, mentioned);
@@ -49,8 +49,8 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
     z.object({ automationId: id }),
     (input, changes) => {
       const known = automations.find(input.automationId);
-      if (!known) throw unknownObject('automation');
-      openBoard(changes, known.owner.slice('board/'.length), 'manage_automations');
+      if (!known) throw notFound('automation');
+      requireBoard(changes, known.owner.slice('board/'.length), 'manage_automations');
       automations.delete(input.automationId);
     },
   );
@@ -99,7 +99,7 @@ function findName(changes: RecordChanges, board: StoredRecord, id: string): stri
   const member = membersOf(board.data)[id];
   if (member) return member.name || member.email;
   const record = changes.find('section', id) ?? changes.find('tag', id);
-  return record?.scope === board.key && !isGone(record) ? String(record.data.name) : null;
+  return record?.scope === board.key && !isRemoved(record) ? String(record.data.name) : null;
 }
 
 function hasHappened({ type, filterConfig }: Trigger, card: RecordData, before: RecordData): boolean {

@@ -1,17 +1,17 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { noRight, ServiceError, unknownObject } from '../http/ServiceError';
+import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { cardKind } from '../kinds/boardKinds';
 import { id, keyOf, plainObject, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { isGone } from '../storage/RecordChanges';
-import { assertNotNeeded } from './assertNotNeeded';
+import { isRemoved } from '../storage/RecordChanges';
+import { findAlreadyCreated, levelOf, requireBoard, requireSpace } from './access';
+import { assertCanLeave } from './assertCanLeave';
+import { convertListToBoard } from './convertListToBoard';
 import { createBoard, NewBoard } from './createBoard';
+import { assertBelowSharedBoardLimit, BoardMemberList, MemberIds, toBoardMembers } from './invitations';
 import { addMembers, adminsOf, createMember, membershipsOf, membersOf, removeMembers } from './members';
-import { assertRoomForBoards, BoardPeople, MemberIds, toBoardMembers } from './people';
 import { readBoardContent } from './readBoardContent';
-import { findMadeBefore, levelOf, openBoard, openSpace } from './rights';
-import { turnListIntoBoard } from './turnListIntoBoard';
 
 const Board = z.object({ boardId: id });
 
@@ -38,7 +38,7 @@ const Several = z.object({
       id,
       name: text,
       emoji: text.nullable().default(null),
-      members: BoardPeople.default([]),
+      members: BoardMemberList.default([]),
       position: text.nullable().default(null),
       sections: z.array(z.object({ id, name: text, position: text.nullable().default(null) })).default([]),
       cards: z.array(CardValues).default([]),
@@ -53,7 +53,7 @@ export function addBoardRoutes(service: Service): void {
   const { routes, reader } = service;
 
   routes.signedIn('POST', '/me/boards/create', NewBoard, (board, changes, { user }) => {
-    if (!findMadeBefore(changes, 'board', board.id)) createBoard(service, changes, 'board', board);
+    if (!findAlreadyCreated(changes, 'board', board.id)) createBoard(service, changes, 'board', board);
     return () => reader.read(user, 'board', board.id);
   });
 
@@ -63,7 +63,7 @@ export function addBoardRoutes(service: Service): void {
     Several,
     (input, changes, { user }) => {
       for (const { sections, cards, ...values } of input.boards) {
-        if (findMadeBefore(changes, 'board', values.id)) continue;
+        if (findAlreadyCreated(changes, 'board', values.id)) continue;
         const board = createBoard(service, changes, 'board', {
           ...values,
           spaceId: input.spaceId,
@@ -89,9 +89,9 @@ export function addBoardRoutes(service: Service): void {
   const FromList = z.object({ boardId: id, categoryId: id, position: text.nullable(), spaceId: id });
   routes.signedIn('POST', '/me/boards/create_from_category', FromList, (input, changes, { user }) => {
     const { boardId: id, categoryId, ...values } = input;
-    if (!findMadeBefore(changes, 'board', id)) {
+    if (!findAlreadyCreated(changes, 'board', id)) {
       const list = changes.get('category', categoryId);
-      if (list.scope !== keyOf('user', user)) throw unknownObject('list');
+      if (list.scope !== keyOf('user', user)) throw notFound('list');
       const name = list.data.name;
       const board = createBoard(service, changes, 'board', {
         ...values,
@@ -100,21 +100,21 @@ export function addBoardRoutes(service: Service): void {
         members: [],
         spaceInvites: [],
       });
-      turnListIntoBoard(changes, list, board);
+      convertListToBoard(changes, list, board);
     }
     return () => readBoardContent(service, user, [id]);
   });
 
   routes.signedIn('POST', '/me/boards/archive', Board, ({ boardId }, changes) =>
-    changes.remove(openBoard(changes, boardId, 'archive_board')),
+    changes.remove(requireBoard(changes, boardId, 'archive_board')),
   );
 
   routes.signedIn('POST', '/me/boards/restore', Board, ({ boardId }, changes) =>
-    changes.set(openBoard(changes, boardId, 'archive_board'), { status: 0 }),
+    changes.set(requireBoard(changes, boardId, 'archive_board'), { status: 0 }),
   );
 
   routes.signedIn('GET', '/me/boards/archived', z.object({}), (_, changes, { user }) => {
-    const archived = membershipsOf(changes, user).filter(isGone);
+    const archived = membershipsOf(changes, user).filter(isRemoved);
     const list = (kind: string, names: readonly string[]) =>
       archived
         .filter((board) => board.kind === kind)
@@ -125,30 +125,31 @@ export function addBoardRoutes(service: Service): void {
 
   routes.signedIn('POST', '/me/boards/join', Board, ({ boardId }, changes, { user }) => {
     const board = changes.get('board', boardId);
-    const space = openSpace(changes, String(board.data.spaceId));
-    if (board.data.isPrivate || isGone(board) || levelOf(changes, space) === 'GUEST') throw noRight();
-    assertRoomForBoards(service, changes, [{ publicUserId: user }]);
+    const space = requireSpace(changes, String(board.data.spaceId));
+    if (board.data.isPrivate || isRemoved(board) || levelOf(changes, space) === 'GUEST') throw forbidden();
+    assertBelowSharedBoardLimit(service, changes, [{ publicUserId: user }]);
     addMembers(changes, board, [createMember(changes, user, 'MEMBER')]);
   });
 
   routes.signedIn('POST', '/me/boards/leave', Board, ({ boardId }, changes, { user }) => {
-    const board = openBoard(changes, boardId);
-    assertNotNeeded(user, [board]);
+    const board = requireBoard(changes, boardId);
+    assertCanLeave(user, [board]);
     removeMembers(changes, board, [user]);
   });
 
-  const People = Board.extend({ members: BoardPeople });
+  const People = Board.extend({ members: BoardMemberList });
   routes.signedIn('POST', '/me/boards/members/add', People, ({ boardId, members }, changes) => {
-    const board = openBoard(changes, boardId, 'add_member_to_board');
-    if (members.some(({ permission }) => permission === 'ADMIN')) openBoard(changes, boardId, 'edit_members');
+    const board = requireBoard(changes, boardId, 'add_member_to_board');
+    if (members.some(({ permission }) => permission === 'ADMIN'))
+      requireBoard(changes, boardId, 'edit_members');
     const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), members);
     const newcomers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
-    assertRoomForBoards(service, changes, newcomers);
+    assertBelowSharedBoardLimit(service, changes, newcomers);
     addMembers(changes, board, newcomers);
   });
 
   routes.signedIn('POST', '/me/boards/members/update', People, ({ boardId, members }, changes) => {
-    const board = openBoard(changes, boardId, 'edit_members');
+    const board = requireBoard(changes, boardId, 'edit_members');
     const levels = new Map(members.map(({ memberPuid, permission }) => [memberPuid, permission]));
     const changed = Object.values(membersOf(board.data)).map((member) => ({
       ...member,
@@ -165,9 +166,9 @@ export function addBoardRoutes(service: Service): void {
     '/me/boards/members/remove',
     Board.extend({ members: MemberIds }),
     (input, changes) => {
-      const board = openBoard(changes, input.boardId, 'remove_member_from_board');
+      const board = requireBoard(changes, input.boardId, 'remove_member_from_board');
       for (const { memberPuid } of input.members) {
-        assertNotNeeded(memberPuid, [board]);
+        assertCanLeave(memberPuid, [board]);
         removeMembers(changes, board, [memberPuid]);
       }
     },
@@ -175,7 +176,7 @@ export function addBoardRoutes(service: Service): void {
 
   const Privacy = Board.extend({ isPrivate: z.boolean() });
   routes.signedIn('POST', '/me/boards/toggle_private', Privacy, ({ boardId, isPrivate }, changes) =>
-    changes.set(openBoard(changes, boardId, 'toggle_private'), { isPrivate }),
+    changes.set(requireBoard(changes, boardId, 'toggle_private'), { isPrivate }),
   );
 
   const Rights = z.partialRecord(
@@ -187,7 +188,7 @@ export function addBoardRoutes(service: Service): void {
     '/me/boards/custom_permissions',
     Board.extend({ customPermissions: Rights }),
     ({ boardId, customPermissions }, changes) =>
-      changes.set(openBoard(changes, boardId, 'toggle_private'), { customPermissions }),
+      changes.set(requireBoard(changes, boardId, 'toggle_private'), { customPermissions }),
   );
 
   const MailSection = Board.extend({ defaultSectionId: id });
@@ -196,8 +197,8 @@ export function addBoardRoutes(service: Service): void {
     '/me/boards/enable_email_to_board',
     MailSection,
     ({ boardId, defaultSectionId }, changes) => {
-      const board = openBoard(changes, boardId, 'toggle_email_to_board');
-      if (changes.get('section', defaultSectionId).scope !== board.key) throw unknownObject('section');
+      const board = requireBoard(changes, boardId, 'toggle_email_to_board');
+      if (changes.get('section', defaultSectionId).scope !== board.key) throw notFound('section');
       const email =
         board.data.emailToBoardAddress ?? `board-${randomBytes(8).toString('hex')}@mail.velmo.example`;
       changes.set(board, { emailToBoardAddress: email, emailToBoardDefaultSection: defaultSectionId });
@@ -206,18 +207,18 @@ export function addBoardRoutes(service: Service): void {
   );
 
   routes.signedIn('POST', '/me/boards/disable_email_to_board', Board, ({ boardId }, changes) =>
-    changes.set(openBoard(changes, boardId, 'toggle_email_to_board'), { emailToBoardAddress: null }),
+    changes.set(requireBoard(changes, boardId, 'toggle_email_to_board'), { emailToBoardAddress: null }),
   );
 
   routes.signedIn('POST', '/me/boards/public_view/enable', Board, ({ boardId }, changes) => {
-    const board = openBoard(changes, boardId, 'toggle_public_view');
+    const board = requireBoard(changes, boardId, 'toggle_public_view');
     const url = board.data.publicViewUrl ?? `${service.origin}/web/public/${randomBytes(16).toString('hex')}`;
     changes.set(board, { publicViewUrl: url });
     return { url };
   });
 
   routes.signedIn('POST', '/me/boards/public_view/disable', Board, ({ boardId }, changes) =>
-    changes.set(openBoard(changes, boardId, 'toggle_public_view'), { publicViewUrl: null }),
+    changes.set(requireBoard(changes, boardId, 'toggle_public_view'), { publicViewUrl: null }),
   );
 
   const Subscription = Board.extend({ config: ActivityConfig });
@@ -226,10 +227,10 @@ export function addBoardRoutes(service: Service): void {
     '/me/boards/activity/subscribe',
     Subscription,
     ({ boardId, config }, changes, { user }) =>
-      changes.setPersonal(user, openBoard(changes, boardId), { activityNotificationConfig: config }),
+      changes.setPersonal(user, requireBoard(changes, boardId), { activityNotificationConfig: config }),
   );
 
   routes.signedIn('POST', '/me/boards/activity/unsubscribe', Board, ({ boardId }, changes, { user }) =>
-    changes.setPersonal(user, openBoard(changes, boardId), { activityNotificationConfig: null }),
+    changes.setPersonal(user, requireBoard(changes, boardId), { activityNotificationConfig: null }),
   );
 }

@@ -1,9 +1,9 @@
 import { z } from 'zod';
-import { openPart } from '../cards/cardRoutes';
+import { requireBoardRecord } from '../cards/cardRoutes';
 import { ServiceError } from '../http/ServiceError';
 import { id, keyOf, plainObject, text, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { openBoard } from './rights';
+import { requireBoard } from './access';
 
 const CustomField = z.object({
   id,
@@ -31,7 +31,7 @@ const CustomField = z.object({
 /** The fields that a board gives its cards; the values on the cards synchronise. */
 export function addCustomFieldRoutes({ routes, reader, database }: Service): void {
   routes.signedIn('POST', '/me/custom_fields/save', CustomField, ({ id, ...field }, changes, { user }) => {
-    const board = openBoard(changes, field.boardId, 'manage_custom_fields');
+    const board = requireBoard(changes, field.boardId, 'manage_custom_fields');
     const known = changes.find('customField', id);
     if (known && known.scope !== board.key) throw new ServiceError(403, 'This id is taken');
     if (known) {
@@ -44,7 +44,7 @@ export function addCustomFieldRoutes({ routes, reader, database }: Service): voi
   });
 
   routes.signedIn('POST', '/me/custom_fields/delete', z.object({ id }), ({ id }, changes) => {
-    const field = openPart(changes, 'customField', id, 'manage_custom_fields');
+    const field = requireBoardRecord(changes, 'customField', id, 'manage_custom_fields');
     changes.remove(field);
     // Values have no way to leave; clients drop them with their field.
     return () => {

@@ -35,16 +35,16 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
   const boardId = board.id;
   const create = (kind: 'tag' | 'customField', items: readonly { readonly name: string }[] = []) =>
     new Map(
-      inOrder(items).map((item) => [
+      withPositions(items).map((item) => [
         item.name,
         changes.create(kind, randomUUID(), board.key, { ...item, boardId }).id,
       ]),
     );
   const tagIds = create('tag', content.tags);
   const fieldIds = create('customField', content.customFields);
-  for (const { cards = [], ...section } of inOrder(content.sections)) {
+  for (const { cards = [], ...section } of withPositions(content.sections)) {
     const sectionId = changes.create('section', randomUUID(), board.key, { ...section, boardId }).id;
-    for (const { checklist = [], customFieldValues = {}, tags = [], ...card } of inOrder(cards)) {
+    for (const { checklist = [], customFieldValues = {}, tags = [], ...card } of withPositions(cards)) {
       const values = { ...card, sectionId, tags: tags.flatMap((name) => tagIds.get(name) ?? []) };
       const cardId = changes.create('card', randomUUID(), board.key, values).id;
       if (checklist.length > 0) addChecklist(changes, board.key, cardId, checklist);
@@ -63,7 +63,7 @@ function addChecklist(changes: RecordChanges, board: string, cardId: string, ite
     name: 'Checklist',
     position: positionAfter(null),
   });
-  for (const { text, position } of inOrder(items.map((item) => ({ text: item })))) {
+  for (const { text, position } of withPositions(items.map((item) => ({ text: item })))) {
     const isTicked = text.startsWith('✓ ');
     const values = { checklistId, position, name: text.replace('✓ ', ''), status: isTicked ? 1 : 0 };
     changes.create('checklistItem', randomUUID(), board, values);
@@ -71,7 +71,7 @@ function addChecklist(changes: RecordChanges, board: string, cardId: string, ite
 }
 
 /** The same objects with positions, each after the one before. */
-export function inOrder<Item extends object>(
+export function withPositions<Item extends object>(
   items: readonly Item[],
 ): (Item & { readonly position: string })[] {
   let position: string | null = null;

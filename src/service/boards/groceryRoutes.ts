@@ -1,13 +1,13 @@
 import { z } from 'zod';
-import { noRight } from '../http/ServiceError';
+import { forbidden } from '../http/ServiceError';
 import { id, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { assertNotNeeded } from './assertNotNeeded';
-import { createBoard, NewBoardPeople } from './createBoard';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { findAlreadyCreated, levelOf, requireSpace } from './access';
+import { assertCanLeave } from './assertCanLeave';
+import { createBoard, NewBoardMembers } from './createBoard';
+import { assertBelowSharedBoardLimit, MemberIds, toBoardMembers } from './invitations';
 import { addMembers, createMember, membersOf, removeMembers } from './members';
-import { assertRoomForBoards, MemberIds, toBoardMembers } from './people';
-import { findMadeBefore, levelOf, openSpace } from './rights';
 
 const Board = z.object({ groceryBoardId: id });
 
@@ -15,23 +15,23 @@ const Board = z.object({ groceryBoardId: id });
 export function addGroceryRoutes(service: Service): void {
   const { routes, reader } = service;
 
-  const NewBoard = NewBoardPeople.extend({
+  const NewBoard = NewBoardMembers.extend({
     id,
     spaceId: id,
     name: text,
     position: text.nullable().default(null),
   });
   routes.signedIn('POST', '/me/grocery_boards/create', NewBoard, (board, changes, { user }) => {
-    if (!findMadeBefore(changes, 'groceryBoard', board.id))
+    if (!findAlreadyCreated(changes, 'groceryBoard', board.id))
       createBoard(service, changes, 'groceryBoard', board);
     return () => reader.read(user, 'groceryBoard', board.id);
   });
 
   routes.signedIn('POST', '/me/grocery_boards/join', Board, ({ groceryBoardId }, changes, { user }) => {
     const board = changes.get('groceryBoard', groceryBoardId);
-    const space = openSpace(changes, String(board.data.spaceId));
-    if (isGone(board) || levelOf(changes, space) === 'GUEST') throw noRight();
-    assertRoomForBoards(service, changes, [{ publicUserId: user }]);
+    const space = requireSpace(changes, String(board.data.spaceId));
+    if (isRemoved(board) || levelOf(changes, space) === 'GUEST') throw forbidden();
+    assertBelowSharedBoardLimit(service, changes, [{ publicUserId: user }]);
     addMembers(changes, board, [createMember(changes, user, 'MEMBER')]);
   });
 
@@ -57,7 +57,7 @@ export function addGroceryRoutes(service: Service): void {
       const people = members.map((member) => ({ ...member, permission: 'MEMBER' }));
       const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), people);
       const newcomers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
-      assertRoomForBoards(service, changes, newcomers);
+      assertBelowSharedBoardLimit(service, changes, newcomers);
       addMembers(changes, board, newcomers);
     },
   );
@@ -77,7 +77,7 @@ export function addGroceryRoutes(service: Service): void {
 
 function removePeople(changes: RecordChanges, board: StoredRecord, users: readonly string[]): void {
   for (const user of users) {
-    assertNotNeeded(user, [board]);
+    assertCanLeave(user, [board]);
     removeMembers(changes, board, [user]);
   }
 }
@@ -86,6 +86,6 @@ function removePeople(changes: RecordChanges, board: StoredRecord, users: readon
 function open(changes: RecordChanges, id: string): StoredRecord {
   const board = changes.get('groceryBoard', id);
   const space = changes.get('space', board.data.spaceId);
-  if (levelOf(changes, board) === null && levelOf(changes, space) !== 'ADMIN') throw noRight();
+  if (levelOf(changes, board) === null && levelOf(changes, space) !== 'ADMIN') throw forbidden();
   return board;
 }

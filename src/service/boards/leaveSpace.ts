@@ -1,5 +1,5 @@
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { assertNotNeeded } from './assertNotNeeded';
+import { assertCanLeave } from './assertCanLeave';
 import { membershipsOf, removeMembers } from './members';
 
 /** Takes somebody out of a workspace and so out of its boards; refuses while one of them needs the person. */
@@ -7,6 +7,6 @@ export function leaveSpace(changes: RecordChanges, space: StoredRecord, user: st
   const left = membershipsOf(changes, user).filter(
     ({ id, data }) => id === space.id || data.spaceId === space.id,
   );
-  assertNotNeeded(user, left);
+  assertCanLeave(user, left);
   removeMembers(changes, space, [user]);
 }

@@ -1,13 +1,13 @@
 import { z } from 'zod';
-import { noRight, ServiceError } from '../http/ServiceError';
+import { forbidden, ServiceError } from '../http/ServiceError';
 import { id, keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { StoredRecord } from '../storage/RecordChanges';
-import { inviteOrAsk } from '../updates/inviteOrAsk';
+import { inviteOrRequestInvite } from '../updates/inviteOrRequestInvite';
+import { findAlreadyCreated, levelOf, requireBoard, requireSpace } from './access';
+import { inviteToSpace, MemberIds, SpaceLevel } from './invitations';
 import { leaveSpace } from './leaveSpace';
 import { adminsOf, createMember, membersOf } from './members';
-import { inviteToSpace, MemberIds, SpaceLevel } from './people';
-import { findMadeBefore, levelOf, openBoard, openSpace } from './rights';
 
 const Space = z.object({ spaceId: id });
 
@@ -26,7 +26,7 @@ export function addSpaceRoutes(service: Service): void {
   const { routes, database, reader } = service;
 
   routes.signedIn('POST', '/me/spaces/create', NewSpace, ({ id, ...values }, changes, { user }) => {
-    if (!findMadeBefore(changes, 'space', id)) {
+    if (!findAlreadyCreated(changes, 'space', id)) {
       const members = { [user]: createMember(changes, user, 'ADMIN') };
       changes.create('space', id, keyOf('space', id), { ...values, members });
     }
@@ -35,7 +35,7 @@ export function addSpaceRoutes(service: Service): void {
 
   const Listed = Space.extend({ includeArchived: isOn, includePrivate: isOn, includeGrocery: isOn });
   routes.signedIn('GET', '/me/spaces/boards', Listed, (wanted, changes, { user }) => {
-    const space = openSpace(changes, wanted.spaceId);
+    const space = requireSpace(changes, wanted.spaceId);
     const level = levelOf(changes, space);
     const maySee = (isPrivate: unknown) =>
       isPrivate ? level === 'ADMIN' && wanted.includePrivate : level !== 'GUEST';
@@ -58,7 +58,7 @@ export function addSpaceRoutes(service: Service): void {
     members: z.array(z.object({ memberEmail: z.email(), permission: SpaceLevel })),
   });
   routes.signedIn('POST', '/me/spaces/members/add', Added, ({ spaceId, members }, changes) => {
-    const space = openSpace(changes, spaceId, 'invite_member');
+    const space = requireSpace(changes, spaceId, 'invite_member');
     const people = members.map(({ memberEmail, permission }) => ({ email: memberEmail, level: permission }));
     inviteToSpace(service, changes, space, people);
     return membersOf(space.data);
@@ -69,7 +69,7 @@ export function addSpaceRoutes(service: Service): void {
     '/me/spaces/members/remove',
     Space.extend({ members: MemberIds }),
     (input, changes) => {
-      const space = openSpace(changes, input.spaceId, 'remove_member');
+      const space = requireSpace(changes, input.spaceId, 'remove_member');
       for (const { memberPuid } of input.members) leaveSpace(changes, space, memberPuid);
       return membersOf(space.data);
     },
@@ -77,15 +77,15 @@ export function addSpaceRoutes(service: Service): void {
 
   const Invite = Space.extend({ email: z.email(), boardId: id.nullish() });
   routes.signedIn('POST', '/me/spaces/members/invite', Invite, ({ spaceId, email, boardId }, changes) => {
-    const board = boardId ? openBoard(changes, boardId, 'add_member_to_board') : null;
-    inviteOrAsk(service, changes, openSpace(changes, spaceId), [email], board);
+    const board = boardId ? requireBoard(changes, boardId, 'add_member_to_board') : null;
+    inviteOrRequestInvite(service, changes, requireSpace(changes, spaceId), [email], board);
   });
 
   const Levels = Space.extend({
     members: z.array(z.object({ memberPuid: z.string(), permission: SpaceLevel })),
   });
   routes.signedIn('POST', '/me/spaces/members/update', Levels, ({ spaceId, members }, changes) => {
-    const space = openSpace(changes, spaceId, 'invite_member');
+    const space = requireSpace(changes, spaceId, 'invite_member');
     const changed = { ...membersOf(space.data) };
     for (const { memberPuid, permission } of members) {
       const member = changed[memberPuid];
@@ -98,12 +98,12 @@ export function addSpaceRoutes(service: Service): void {
   });
 
   routes.signedIn('POST', '/me/spaces/leave', Space, ({ spaceId }, changes, { user }) =>
-    leaveSpace(changes, openSpace(changes, spaceId), user),
+    leaveSpace(changes, requireSpace(changes, spaceId), user),
   );
 
   routes.signedIn('POST', '/me/spaces/delete', Space, ({ spaceId }, changes) => {
-    const space = openSpace(changes, spaceId);
-    if (levelOf(changes, space) !== 'ADMIN') throw noRight();
+    const space = requireSpace(changes, spaceId);
+    if (levelOf(changes, space) !== 'ADMIN') throw forbidden();
     changes.set(space, { members: {} });
     // By then everybody has left; nothing of it can come back.
     return () => {
@@ -113,7 +113,7 @@ export function addSpaceRoutes(service: Service): void {
   });
 
   routes.signedIn('GET', '/me/spaces/invite_url', Space, ({ spaceId }, changes) => {
-    openSpace(changes, spaceId);
+    requireSpace(changes, spaceId);
     return { url: `${service.origin}/web/invite/${spaceId}` };
   });
 
@@ -123,12 +123,12 @@ export function addSpaceRoutes(service: Service): void {
     '/me/spaces/toggle_ai_features',
     AiFeatures,
     ({ spaceId, aiFeaturesEnabled }, changes) =>
-      changes.set(openSpace(changes, spaceId, 'toggle_ai_features'), { aiFeaturesEnabled }),
+      changes.set(requireSpace(changes, spaceId, 'toggle_ai_features'), { aiFeaturesEnabled }),
   );
 
   const Checkboxes = Space.extend({ showCheckboxConfig: z.literal([0, 1, 2]) });
   routes.signedIn('POST', '/me/spaces/toggle_checkbox_visibility', Checkboxes, (input, changes) =>
-    changes.set(openSpace(changes, input.spaceId, 'invite_member'), {
+    changes.set(requireSpace(changes, input.spaceId, 'invite_member'), {
       showCheckboxForCards: input.showCheckboxConfig,
     }),
   );

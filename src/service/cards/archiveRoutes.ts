@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import { openBoard } from '../boards/rights';
-import { unknownObject } from '../http/ServiceError';
+import { requireBoard } from '../boards/access';
+import { notFound } from '../http/ServiceError';
 import { id, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { openPart } from './cardRoutes';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { requireBoardRecord } from './cardRoutes';
 import { findFirstSection } from './findFirstSection';
 
 const Query = z.object({
@@ -36,20 +36,20 @@ export function addArchiveRoutes({ routes, reader }: Service): void {
   });
 
   routes.signedIn('POST', '/me/cards/restore', z.object({ cardId: id }), ({ cardId }, changes, { user }) => {
-    const card = openPart(changes, 'card', cardId, 'archive_card');
-    if (isGone(card) && !isArchived(card)) throw unknownObject('card');
+    const card = requireBoardRecord(changes, 'card', cardId, 'archive_card');
+    if (isRemoved(card) && !isArchived(card)) throw notFound('card');
     const section = changes.find('section', card.data.sectionId);
-    const sectionId = section && !isGone(section) ? section.id : findFirstSection(changes, card.scope)?.id;
+    const sectionId = section && !isRemoved(section) ? section.id : findFirstSection(changes, card.scope)?.id;
     changes.set(card, { status: 0, ...(sectionId && { sectionId }) });
     return () => reader.read(user, 'card', cardId);
   });
 
   routes.signedIn('POST', '/me/cards/delete', z.object({ cardId: id }), ({ cardId }, changes) =>
-    changes.remove(openPart(changes, 'card', cardId, 'delete_card')),
+    changes.remove(requireBoardRecord(changes, 'card', cardId, 'delete_card')),
   );
 
   routes.signedIn('POST', '/me/sections/restore', z.object({ sectionId: id }), ({ sectionId }, changes) =>
-    changes.set(openPart(changes, 'section', sectionId, 'edit_board'), { status: 0 }),
+    changes.set(requireBoardRecord(changes, 'section', sectionId, 'edit_board'), { status: 0 }),
   );
 }
 
@@ -59,7 +59,7 @@ function isArchived({ data }: { readonly data: RecordData }): boolean {
 
 /** Newest first. Those made at one moment stay together: the next page begins strictly before it. */
 function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.output<typeof Query>) {
-  const board = openBoard(changes, query.boardId, 'view_archive');
+  const board = requireBoard(changes, query.boardId, 'view_archive');
   const search = query.search.toLowerCase();
   const found = changes
     .removedInScope(board.key, kind)

@@ -1,14 +1,14 @@
 import { z } from 'zod';
-import { openBoard } from '../boards/rights';
-import { unknownObject } from '../http/ServiceError';
+import { requireBoard } from '../boards/access';
+import { notFound } from '../http/ServiceError';
 import type { BoardPermission } from '../kinds/permissions';
 import { id, keyOf, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { convertTaskToCard } from './convertTaskToCard';
 import { copyCard } from './copyCard';
 import { moveCard } from './moveCard';
-import { turnTaskIntoCard } from './turnTaskIntoCard';
 
 /** What clients can't do to cards by themselves. */
 export function addCardRoutes(service: Service): void {
@@ -24,17 +24,17 @@ export function addCardRoutes(service: Service): void {
     '/me/cards/duplicate',
     Copy,
     ({ cardId, targetSectionId, card }, changes, { user }) => {
-      const section = openPart(changes, 'section', targetSectionId, 'edit_board');
-      const copy = copyCard(changes, openPart(changes, 'card', cardId), section, card);
+      const section = requireBoardRecord(changes, 'section', targetSectionId, 'edit_board');
+      const copy = copyCard(changes, requireBoardRecord(changes, 'card', cardId), section, card);
       return () => reader.read(user, 'card', copy.id);
     },
   );
 
   const Move = z.object({ cardIds: z.array(id), targetSectionId: id });
   routes.signedIn('POST', '/me/cards/move', Move, ({ cardIds, targetSectionId }, changes, { user }) => {
-    const section = openPart(changes, 'section', targetSectionId, 'edit_board');
+    const section = requireBoardRecord(changes, 'section', targetSectionId, 'edit_board');
     const moved = cardIds.map((cardId) => {
-      const card = openPart(changes, 'card', cardId, 'edit_board');
+      const card = requireBoardRecord(changes, 'card', cardId, 'edit_board');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
       const result = card.scope === section.scope ? card : moveCard(service, changes, card, section);
       changes.set(result, { sectionId: section.id, position });
@@ -49,18 +49,18 @@ export function addCardRoutes(service: Service): void {
     '/me/cards/create_from_task',
     Turned,
     ({ taskId, sectionId, cardId }, changes, { user }) => {
-      const section = openPart(changes, 'section', sectionId, 'edit_board');
+      const section = requireBoardRecord(changes, 'section', sectionId, 'edit_board');
       // The answer to an earlier try may have been lost.
       if (changes.find('card', cardId)?.scope === section.scope) return;
       const task = changes.get('task', taskId);
-      if (task.scope !== keyOf('user', user)) throw unknownObject('task');
+      if (task.scope !== keyOf('user', user)) throw notFound('task');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
-      turnTaskIntoCard(changes, task, section, { id: cardId, position });
+      convertTaskToCard(changes, task, section, { id: cardId, position });
     },
   );
 
   routes.signedIn('POST', '/me/tags/delete', z.object({ tagId: id }), ({ tagId }, changes) => {
-    const tag = openPart(changes, 'tag', tagId, 'edit_board');
+    const tag = requireBoardRecord(changes, 'tag', tagId, 'edit_board');
     changes.remove(tag);
     for (const card of changes.inScope(tag.scope, 'card')) {
       changes.set(card, { tags: (card.data.tags as string[]).filter((other) => other !== tagId) });
@@ -69,13 +69,13 @@ export function addCardRoutes(service: Service): void {
 }
 
 /** Something on a board that the caller belongs to. */
-export function openPart(
+export function requireBoardRecord(
   changes: RecordChanges,
   kind: 'section' | 'card' | 'tag' | 'customField',
   id: string,
   right?: BoardPermission,
 ): StoredRecord {
   const record = changes.get(kind, id);
-  openBoard(changes, record.scope.slice('board/'.length), right);
+  requireBoard(changes, record.scope.slice('board/'.length), right);
   return record;
 }

@@ -33,7 +33,7 @@ export function copyCard(
   content: CopiedContent = ALL_CONTENT,
 ): StoredRecord {
   const copy = copyRecord(changes, card, section.scope, {
-    ...fitToBoard(changes, card, section.scope),
+    ...adaptToBoard(changes, card, section.scope),
     ...(!content.owners && { owners: [] }),
     ...(!content.tags && { tags: [] }),
     ...(!content.note && { note: '' }),
@@ -71,7 +71,11 @@ export function copyRecord(
 }
 
 /** On another board only tags that it has too and people who belong to it make sense, and no repeat rule. */
-export function fitToBoard(changes: RecordChanges, { scope, data }: StoredRecord, board: string): RecordData {
+export function adaptToBoard(
+  changes: RecordChanges,
+  { scope, data }: StoredRecord,
+  board: string,
+): RecordData {
   if (board === scope) return {};
   const names = (data.tags as string[]).map((id) => changes.find('tag', id)?.data.name);
   const tags = changes.inScope(board, 'tag').filter((tag) => names.includes(tag.data.name));

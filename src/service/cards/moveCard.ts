@@ -1,6 +1,6 @@
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { copyRecord, fitToBoard } from './copyCard';
+import { adaptToBoard, copyRecord } from './copyCard';
 
 /** Brings a card to another board. It gets a new id there; all that belongs to it goes along. */
 export function moveCard(
@@ -11,7 +11,7 @@ export function moveCard(
 ): StoredRecord {
   const board = section.scope;
   const moved = copyRecord(changes, card, board, {
-    ...fitToBoard(changes, card, board),
+    ...adaptToBoard(changes, card, board),
     creationDate: card.data.creationDate,
     sectionId: section.id,
   });
@@ -22,7 +22,7 @@ export function moveCard(
   for (const attachment of changes.childrenOf(card, 'cardAttachment')) {
     changes.move(attachment, board, { cardId: moved.id });
   }
-  planAgain(changes, card, moved);
+  moveMyDayEntries(changes, card, moved);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
   changes.remove(card);
@@ -30,7 +30,7 @@ export function moveCard(
 }
 
 /** Puts what took the place of a task or card into My Day, for everybody who had it there and may see it. */
-export function planAgain(changes: RecordChanges, old: StoredRecord, card: StoredRecord): void {
+export function moveMyDayEntries(changes: RecordChanges, old: StoredRecord, card: StoredRecord): void {
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
     changes.remove(entry);
     if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) === null) continue;

@@ -3,7 +3,7 @@ import { ServiceError } from '../http/ServiceError';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
-import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import { findFirstOccurrence, findNextOccurrence, Recurrence } from './recurrence';
@@ -66,7 +66,7 @@ function repeat(changes: RecordChanges, card: StoredRecord, rule: Recurrence): v
   const today = new Date(changes.time).toISOString().slice(0, 10);
   const dueDate = findNextOccurrence(String(card.data.dueDate ?? today), rule);
   const wanted = changes.find('section', rule.createInSection);
-  const isUsable = wanted?.scope === card.scope && !isGone(wanted);
+  const isUsable = wanted?.scope === card.scope && !isRemoved(wanted);
   const section = isUsable ? wanted : findFirstSection(changes, card.scope);
   if (!dueDate || !section) return;
   const { terminationOccurrences: left } = rule;

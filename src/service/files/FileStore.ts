@@ -12,14 +12,14 @@ export class FileStore {
   constructor(private readonly _database: ServiceDatabase) {}
 
   /** Answers the key under which the bytes will come. */
-  announce(name: string, mimeType: string): string {
+  reserve(name: string, mimeType: string): string {
     const key = randomBytes(24).toString('base64url');
     this._database.run('INSERT INTO file (key, name, mimeType) VALUES (?, ?, ?)', key, name, mimeType);
     return key;
   }
 
   /** False when nobody announced the file, or it came already. */
-  fill(key: string, bytes: Buffer): boolean {
+  write(key: string, bytes: Buffer): boolean {
     return this._database.run('UPDATE file SET bytes = ? WHERE key = ? AND bytes IS NULL', bytes, key) > 0;
   }
 

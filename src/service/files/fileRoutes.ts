@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
-import { ServiceError, unknownObject } from '../http/ServiceError';
+import { notFound, ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 
 const PROGRAMS =
@@ -22,16 +22,16 @@ export function addFileRoutes(service: Service): void {
   });
   routes.signedIn('GET', '/me/request_s3_presigned_post', Announced, ({ S3ObjectType, S3ObjectName }) => {
     if (PROGRAMS.test(S3ObjectType)) throw new ServiceError(400, "Programs can't be uploaded", 10077);
-    return { url: `${service.origin}/files/`, fields: { key: files.announce(S3ObjectName, S3ObjectType) } };
+    return { url: `${service.origin}/files/`, fields: { key: files.reserve(S3ObjectName, S3ObjectType) } };
   });
 
   routes.upload('/files/', ({ key, bytes }) => {
-    if (!files.fill(key, bytes)) throw unknownObject('upload');
+    if (!files.write(key, bytes)) throw notFound('upload');
   });
 
   const read = (key: string, context: HttpContext) => {
     const file = files.find(key);
-    if (!file) throw unknownObject('file');
+    if (!file) throw notFound('file');
     const disposition = ACTIVE_CONTENT.test(file.mimeType) ? 'attachment' : 'inline';
     return context.body(file.bytes, 200, {
       'Content-Type': file.mimeType,

@@ -1,7 +1,7 @@
 import { html } from 'hono/html';
 import { z } from 'zod';
-import { openBoard } from '../boards/rights';
-import { noRight, unknownObject } from '../http/ServiceError';
+import { requireBoard } from '../boards/access';
+import { forbidden, notFound } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -30,21 +30,21 @@ export function addFormRoutes({ routes, database, records }: Service): void {
   const forms = new DocumentStore<Form>(database, 'form');
 
   routes.signedIn('GET', '/me/boards/forms', z.object({ boardId: id }), ({ boardId }, changes) =>
-    forms.list(openBoard(changes, boardId).key),
+    forms.list(requireBoard(changes, boardId).key),
   );
 
   routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes) => {
-    const board = openBoard(changes, form.boardId, 'manage_forms');
+    const board = requireBoard(changes, form.boardId, 'manage_forms');
     const known = forms.find(form.id);
-    if (known && known.owner !== board.key) throw noRight();
+    if (known && known.owner !== board.key) throw forbidden();
     forms.save(board.key, form.id, form);
     return form;
   });
 
   function openForm(changes: RecordChanges, formId: string): Form {
     const known = forms.find(formId);
-    if (!known) throw unknownObject('form');
-    openBoard(changes, known.data.boardId, 'manage_forms');
+    if (!known) throw notFound('form');
+    requireBoard(changes, known.data.boardId, 'manage_forms');
     return known.data;
   }
 

@@ -14,10 +14,10 @@ export class ServiceError extends Error {
   }
 }
 
-export function unknownObject(kind: string): ServiceError {
+export function notFound(kind: string): ServiceError {
   return new ServiceError(404, `No such ${kind}`);
 }
 
-export function noRight(): ServiceError {
+export function forbidden(): ServiceError {
   return new ServiceError(403, 'You have no right to do this');
 }

@@ -47,11 +47,11 @@ export interface RecordKind {
   readonly name: KindName;
   readonly fields: Readonly<Record<string, RecordField>>;
   /** Only requests make such records; a push can't. */
-  readonly isMadeByService: boolean;
+  readonly isCreatedByService: boolean;
   /** The field whose values take the record away from the clients; `removed` is the one the service writes. */
-  readonly leaving: {
+  readonly removal: {
     readonly field: string;
-    isGone(value: unknown): boolean;
+    isRemoved(value: unknown): boolean;
     readonly removed: unknown;
   } | null;
   /** `user`: belongs to whoever makes it · `parent`: to the workspace or board of what it belongs to. */
@@ -84,11 +84,11 @@ export function fixed(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: false, writer: 'creator' };
 }
 
-export function byService(initial: unknown, { isTimed = false } = {}): RecordField {
+export function serviceOwned(initial: unknown, { isTimed = false } = {}): RecordField {
   return { schema: anything, initial, isTimed, writer: 'service' };
 }
 
-export function ofReader(schema: z.ZodType, initial: unknown, { isTimed = false } = {}): RecordField {
+export function perUser(schema: z.ZodType, initial: unknown, { isTimed = false } = {}): RecordField {
   return { schema, initial, isTimed, writer: 'reader' };
 }
 
@@ -103,8 +103,8 @@ export function defineKind(
   return {
     name,
     fields,
-    isMadeByService: false,
-    leaving: null,
+    isCreatedByService: false,
+    removal: null,
     owner: 'parent',
     belongsTo,
     parentOf: (data) => belongsTo(data)[0] ?? null,
@@ -113,8 +113,8 @@ export function defineKind(
 }
 
 /** Numbered states: the record leaves with any of `gone`. */
-export function leavesByStatus(...gone: readonly [number, ...number[]]): RecordKind['leaving'] {
-  return { field: 'status', isGone: (value) => gone.includes(value as number), removed: gone.at(-1) };
+export function removedByStatus(...gone: readonly [number, ...number[]]): RecordKind['removal'] {
+  return { field: 'status', isRemoved: (value) => gone.includes(value as number), removed: gone.at(-1) };
 }
 
 export function keyOf(kind: KindName, id: unknown): string {

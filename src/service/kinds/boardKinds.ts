@@ -1,18 +1,18 @@
 import { z } from 'zod';
 import {
   anything,
-  byService,
   creationDate,
   defineKind,
   fixed,
   flag,
   id,
   keyOf,
-  leavesByStatus,
-  ofReader,
+  perUser,
   plain,
   plainObject,
   position,
+  removedByStatus,
+  serviceOwned,
   text,
   timed,
 } from './RecordKind';
@@ -24,14 +24,14 @@ export const spaceKind = defineKind(
     description: plain(text, ''),
     creationDate,
     spaceType: plain(z.enum(['WORK', 'FAMILY']), 'WORK'),
-    members: byService({}),
+    members: serviceOwned({}),
     metadata: timed(plainObject.nullable(), null),
-    aiFeaturesEnabled: byService(true),
+    aiFeaturesEnabled: serviceOwned(true),
     aiFeatureConsent: plain(flag, false),
-    userInfoLastUpdateDate: byService(null),
-    showCheckboxForCards: byService(0),
+    userInfoLastUpdateDate: serviceOwned(null),
+    showCheckboxForCards: serviceOwned(0),
   },
-  { isMadeByService: true },
+  { isCreatedByService: true },
 );
 
 export const boardKind = defineKind(
@@ -46,19 +46,19 @@ export const boardKind = defineKind(
     // Absent until somebody chooses columns: clients then show their default ones.
     tableViewConfig: timed(plainObject.nullable(), undefined),
     calendarViewConfig: timed(plainObject.nullable(), null),
-    activityNotificationConfig: ofReader(plainObject.nullable(), null, { isTimed: true }),
-    spaceId: byService(null),
+    activityNotificationConfig: perUser(plainObject.nullable(), null, { isTimed: true }),
+    spaceId: serviceOwned(null),
     creationDate,
-    isPrivate: byService(false),
-    members: byService({}),
-    customPermissions: byService(null),
-    publicViewUrl: byService(null),
-    emailToBoardAddress: byService(null),
-    emailToBoardDefaultSection: byService(null),
+    isPrivate: serviceOwned(false),
+    members: serviceOwned({}),
+    customPermissions: serviceOwned(null),
+    publicViewUrl: serviceOwned(null),
+    emailToBoardAddress: serviceOwned(null),
+    emailToBoardDefaultSection: serviceOwned(null),
   },
   {
-    isMadeByService: true,
-    leaving: leavesByStatus(1),
+    isCreatedByService: true,
+    removal: removedByStatus(1),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -73,7 +73,7 @@ export const sectionKind = defineKind(
     status: timed(z.literal([0, 1]), 0),
   },
   {
-    leaving: leavesByStatus(1),
+    removal: removedByStatus(1),
     belongsTo: (section) => [keyOf('board', section.boardId)],
   },
 );
@@ -89,7 +89,7 @@ export const tagKind = defineKind(
     status: timed(z.literal([0, 1]), 0),
   },
   {
-    leaving: leavesByStatus(1),
+    removal: removedByStatus(1),
     belongsTo: (tag) => [keyOf('board', tag.boardId)],
   },
 );
@@ -97,17 +97,17 @@ export const tagKind = defineKind(
 export const customFieldKind = defineKind(
   'customField',
   {
-    boardId: byService(null),
+    boardId: serviceOwned(null),
     creationDate,
-    name: byService('', { isTimed: true }),
-    position: byService(null),
-    properties: byService(null, { isTimed: true }),
-    status: byService(0),
-    type: byService('TEXT'),
+    name: serviceOwned('', { isTimed: true }),
+    position: serviceOwned(null),
+    properties: serviceOwned(null, { isTimed: true }),
+    status: serviceOwned(0),
+    type: serviceOwned('TEXT'),
   },
   {
-    isMadeByService: true,
-    leaving: leavesByStatus(1),
+    isCreatedByService: true,
+    removal: removedByStatus(1),
     belongsTo: (field) => [keyOf('board', field.boardId)],
   },
 );
@@ -118,7 +118,7 @@ export const customFieldValueKind = defineKind(
     cardId: fixed(id, null),
     customFieldId: fixed(id, null),
     value: plain(anything, null),
-    userInfoLastUpdateDate: byService(0),
+    userInfoLastUpdateDate: serviceOwned(0),
   },
   {
     belongsTo: (value) => [keyOf('card', value.cardId), keyOf('customField', value.customFieldId)],
@@ -147,11 +147,11 @@ export const cardKind = defineKind(
     recurrence: timed(plainObject.nullable(), null),
     creationDate,
     // A client only ever says "I have read it".
-    hasUnreadActivity: ofReader(z.literal(false), false),
-    unreadChatMentionCount: ofReader(z.literal(0), 0),
+    hasUnreadActivity: perUser(z.literal(false), false),
+    unreadChatMentionCount: perUser(z.literal(0), 0),
   },
   {
-    leaving: leavesByStatus(1, 2),
+    removal: removedByStatus(1, 2),
     belongsTo: (card) => [keyOf('section', card.sectionId)],
   },
 );
@@ -168,7 +168,7 @@ export const cardChecklistKind = defineKind(
     isCollapsed: timed(z.literal([0, 1]), 0),
   },
   {
-    leaving: leavesByStatus(1),
+    removal: removedByStatus(1),
     belongsTo: (checklist) => [keyOf('card', checklist.cardId)],
   },
 );
@@ -185,7 +185,7 @@ export const checklistItemKind = defineKind(
     owners: timed(people.nullable(), null),
   },
   {
-    leaving: leavesByStatus(2),
+    removal: removedByStatus(2),
     belongsTo: (item) => [keyOf('cardChecklist', item.checklistId)],
   },
 );
@@ -205,7 +205,7 @@ export const cardAttachmentKind = defineKind(
     embedUrl: timed(text.nullable(), null),
   },
   {
-    leaving: leavesByStatus(1),
+    removal: removedByStatus(1),
     belongsTo: (attachment) => [keyOf('card', attachment.cardId)],
   },
 );
@@ -220,5 +220,5 @@ export const userCustomViewKind = defineKind(
     status: timed(z.literal([0, 1]), 0),
     metadata: timed(plainObject.nullable(), null),
   },
-  { owner: 'user', leaving: leavesByStatus(1), belongsTo: (view) => [keyOf('space', view.spaceId)] },
+  { owner: 'user', removal: removedByStatus(1), belongsTo: (view) => [keyOf('space', view.spaceId)] },
 );

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import {
-  byService,
   creationDate,
   defineKind,
   fixed,
   id,
   keyOf,
-  leavesByStatus,
   position,
+  removedByStatus,
+  serviceOwned,
   text,
   timed,
 } from './RecordKind';
@@ -15,9 +15,9 @@ import {
 export const groceryBoardKind = defineKind(
   'groceryBoard',
   {
-    spaceId: byService(null),
-    members: byService({}),
-    boardPermissions: byService([
+    spaceId: serviceOwned(null),
+    members: serviceOwned({}),
+    boardPermissions: serviceOwned([
       'edit_board',
       'add_member_to_board',
       'remove_member_from_board',
@@ -29,8 +29,8 @@ export const groceryBoardKind = defineKind(
     status: timed(z.literal([0, 1]), 0),
   },
   {
-    isMadeByService: true,
-    leaving: leavesByStatus(1),
+    isCreatedByService: true,
+    removal: removedByStatus(1),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -58,7 +58,7 @@ export const groceryCardKind = defineKind(
     status: timed(z.literal([0, 1, 2, 3]), 0),
   },
   {
-    leaving: leavesByStatus(1, 2),
+    removal: removedByStatus(1, 2),
     belongsTo: (card) => [keyOf('grocerySection', card.grocerySectionId)],
   },
 );

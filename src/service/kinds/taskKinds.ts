@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import {
   anything,
-  byService,
   creationDate,
   defineKind,
   fixed,
@@ -11,6 +10,7 @@ import {
   plain,
   plainObject,
   position,
+  serviceOwned,
   text,
   time,
   timed,
@@ -29,7 +29,7 @@ export const categoryKind = defineKind(
     name: timed(text, ''),
     position: timed(position, null),
   },
-  { owner: 'user', leaving: { field: 'isDeleted', isGone: (value) => value === true, removed: true } },
+  { owner: 'user', removal: { field: 'isDeleted', isRemoved: (value) => value === true, removed: true } },
 );
 
 export const labelKind = defineKind(
@@ -47,7 +47,7 @@ export const labelKind = defineKind(
     isPredefined: plain(flag, false),
     name: plain(text, ''),
   },
-  { owner: 'user', leaving: { field: 'isDeleted', isGone: (value) => value === true, removed: true } },
+  { owner: 'user', removal: { field: 'isDeleted', isRemoved: (value) => value === true, removed: true } },
 );
 
 export const taskKind = defineKind(
@@ -85,7 +85,7 @@ export const taskKind = defineKind(
     subTasks: plain(anything, undefined),
   },
   {
-    leaving: { field: 'status', isGone: (value) => !OPEN_STATUSES.includes(value), removed: 'DELETED' },
+    removal: { field: 'status', isRemoved: (value) => !OPEN_STATUSES.includes(value), removed: 'DELETED' },
     owner: 'user',
     belongsTo: (task) => (task.parentGlobalTaskId ? [keyOf('task', task.parentGlobalTaskId)] : []),
     parentOf: (task) =>
@@ -105,12 +105,12 @@ export const attachmentKind = defineKind(
     lat: plain(z.number().nullable(), null),
     lng: plain(z.number().nullable(), null),
     mimeType: plain(text.nullable(), null),
-    uploaderId: byService(null),
-    uploaderName: byService(null),
+    uploaderId: serviceOwned(null),
+    uploaderName: serviceOwned(null),
     url: plain(text, ''),
   },
   {
-    leaving: { field: 'deleted', isGone: (value) => value === true, removed: true },
+    removal: { field: 'deleted', isRemoved: (value) => value === true, removed: true },
     owner: 'user',
     belongsTo: (attachment) => [keyOf('task', attachment.globalTaskId)],
   },
@@ -125,14 +125,14 @@ export const myDayEntryKind = defineKind(
     date: plain(time, 0),
     objectInfo: timed(plainObject.nullable(), undefined),
     position: timed(position, null),
-    publicUserId: byService(null),
+    publicUserId: serviceOwned(null),
     referencedObjectId: plain(text, null),
     referencedObjectType: plain(z.literal([0, 1, 2]), 0),
     status: timed(z.literal([0, 1]), 0),
     visibilityStatus: timed(z.literal([0, 1, 2, 3]), 0),
   },
   {
-    leaving: { field: 'visibilityStatus', isGone: (value) => value === 2 || value === 3, removed: 2 },
+    removal: { field: 'visibilityStatus', isRemoved: (value) => value === 2 || value === 3, removed: 2 },
     owner: 'user',
     belongsTo: ({ referencedObjectType, referencedObjectId }) => {
       const kind = OBJECT_KINDS[referencedObjectType as number];

@@ -21,7 +21,7 @@ export class Mailbox {
   }
 
   /** Newest first. */
-  readTo(address: string): readonly Mail[] {
+  listSentTo(address: string): readonly Mail[] {
     return this._mails.filter(({ to }) => to.toLowerCase() === address.toLowerCase());
   }
 

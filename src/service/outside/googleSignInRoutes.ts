@@ -7,7 +7,7 @@ const PATH = '/outside/google-oidc';
 const TOKEN_SECONDS = 3600;
 
 /** The one person who has an account at the played Google. */
-export const GOOGLE_PERSON = { email: 'sam@google.example', name: 'Sam Okafor' } as const;
+export const GOOGLE_USER = { email: 'sam@google.example', name: 'Sam Okafor' } as const;
 
 const createSecret = () => randomBytes(24).toString('base64url');
 

@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { openBoard } from '../boards/rights';
-import { unknownObject } from '../http/ServiceError';
+import { requireBoard } from '../boards/access';
+import { notFound } from '../http/ServiceError';
 import { id, type KindName, type RecordData } from '../kinds/RecordKind';
-import { mailTable } from '../mail/mailTable';
+import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { readTimesheet } from '../time/readTimesheet';
@@ -17,26 +17,26 @@ export function addReportRoutes(service: Service): void {
   const Between = Since.extend({ before: z.coerce.number() });
 
   routes.signedIn('POST', '/me/custom_views/completed_tasks', Since, (input, changes, caller) => {
-    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const work = () => records.write(caller, (later) => readCompleted(later, boards, input.after));
     return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
   });
 
   routes.signedIn('POST', '/me/custom_views/time_tracking', Between, (input, changes, caller) => {
-    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const work = () => records.write(caller, (later) => readTimesheet(later, listTimes(boards, input)));
     return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
   });
 
   routes.open('GET', '/me/background_tasks/:id', z.object({ id: z.string() }), ({ id }, context) => {
-    const result = tasks.finish(routes.callerOf(context).user, id);
-    if (result === undefined) throw unknownObject('result yet');
+    const result = tasks.getResult(routes.callerOf(context).user, id);
+    if (result === undefined) throw notFound('result yet');
     return result;
   });
 
   const CompletedExport = Since.extend({ viewType: z.enum(['PEOPLE', 'DUE_DATE']) });
   routes.signedIn('POST', '/me/custom_views/completed_tasks/export', CompletedExport, (input, changes) => {
-    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const rows = findCompleted(changes, boards, input.after).map(({ data }) => [
       data.name,
       nameAll(changes, data.owners as readonly string[]),
@@ -45,12 +45,12 @@ export function addReportRoutes(service: Service): void {
     ]);
     const column = input.viewType === 'PEOPLE' ? 1 : 2;
     rows.sort((a, b) => String(a[column] ?? '').localeCompare(String(b[column] ?? '')));
-    mailTable(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
+    mailCsv(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
   });
 
   const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
-    const boards = input.boardIds.map((boardId) => openBoard(changes, boardId));
+    const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const rows = listTimes(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
       changes.find('card', cardId)?.data.name,
       nameAll(changes, [publicUserId]),
@@ -59,7 +59,7 @@ export function addReportRoutes(service: Service): void {
     ]);
     const column = input.viewType === 'PEOPLE' ? 1 : 0;
     rows.sort((a, b) => String(a[column]).localeCompare(String(b[column])));
-    mailTable(service, changes, 'Tracked time', [['Task', 'Person', 'Day', 'Seconds'], ...rows]);
+    mailCsv(service, changes, 'Tracked time', [['Task', 'Person', 'Day', 'Seconds'], ...rows]);
   });
 
   function listTimes(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
-import { fillBoard, inOrder } from '../boards/fillBoard';
+import { fillBoard, withPositions } from '../boards/fillBoard';
 import { createMember } from '../boards/members';
 import { keyOf } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -27,7 +27,7 @@ export function fillDemoAccount(service: Service, user: string): void {
 function fillWorkspace(changes: RecordChanges, people: readonly string[]): void {
   const space = createSpace(changes, 'Kiln & Daughters', 'WORK', people);
   const toDate = (offset: number) => new Date(changes.time + offset * DAY).toISOString().slice(0, 10);
-  for (const { content, ...board } of inOrder(createDemoBoards(toDate, people))) {
+  for (const { content, ...board } of withPositions(createDemoBoards(toDate, people))) {
     const id = randomUUID();
     const members = toMembers(changes, people);
     fillBoard(
@@ -46,7 +46,7 @@ function fillFamily(changes: RecordChanges, people: readonly string[]): void {
   changes.create('groceryBoard', id, scope, { spaceId, name: 'Groceries', position: '8000', members });
   const section = { groceryBoardId: id, groceryCategoryId: 1, name: 'Fruit & vegetables' };
   const grocerySectionId = changes.create('grocerySection', randomUUID(), scope, section).id;
-  for (const item of inOrder(['Apples', 'Leeks', 'Lemons'].map((name) => ({ name })))) {
+  for (const item of withPositions(['Apples', 'Leeks', 'Lemons'].map((name) => ({ name })))) {
     changes.create('groceryCard', randomUUID(), scope, { ...item, grocerySectionId });
   }
 }

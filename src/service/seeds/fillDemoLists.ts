@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, addWeeks, addYears, set } from 'date-fns';
-import { inOrder } from '../boards/fillBoard';
+import { withPositions } from '../boards/fillBoard';
 import { keyOf } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -23,10 +23,10 @@ export function fillDemoLists(service: Service, changes: RecordChanges, user: st
   );
 
   // Views mix the lists, and move a task that shares its position with another.
-  const allTasks = inOrder(
+  const allTasks = withPositions(
     Object.entries(DEMO_LISTS).flatMap(([list, tasks]) => tasks.map((task) => ({ ...task, list }))),
   );
-  for (const list of inOrder(Object.keys(DEMO_LISTS).map((name) => ({ name })))) {
+  for (const list of withPositions(Object.keys(DEMO_LISTS).map((name) => ({ name })))) {
     const categoryId = named('category', list.name, { position: list.position });
     for (const task of allTasks.filter((task) => task.list === list.name)) {
       const { title, note = '', position, isChecked, labels = [], subTasks = [], files = {} } = task;
@@ -39,7 +39,7 @@ export function fillDemoLists(service: Service, changes: RecordChanges, user: st
         labels: labels.map((name) => labelIds.get(name)),
         ...toSchedule(task, changes.time),
       });
-      for (const { line, position } of inOrder(subTasks.map((line) => ({ line })))) {
+      for (const { line, position } of withPositions(subTasks.map((line) => ({ line })))) {
         changes.create('task', randomUUID(), scope, {
           categoryId,
           parentGlobalTaskId: id,
@@ -84,7 +84,7 @@ function toSchedule({ day, time, repeats }: DemoTask, now: number) {
 function storeText({ files, origin }: Service, displayName: string, text: string) {
   const mimeType = 'text/plain';
   const bytes = Buffer.from(text);
-  const key = files.announce(displayName, mimeType);
-  files.fill(key, bytes);
+  const key = files.reserve(displayName, mimeType);
+  files.write(key, bytes);
   return { displayName, mimeType, fileSize: bytes.length, url: `${origin}/files/${key}` };
 }

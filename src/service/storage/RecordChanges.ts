@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { ServiceClock } from './ServiceClock';
@@ -66,7 +66,7 @@ export class RecordChanges {
   /** Throws when it is missing. */
   get(kind: KindName, id: unknown): StoredRecord {
     const record = this.find(kind, id);
-    if (!record) throw unknownObject(kind);
+    if (!record) throw notFound(kind);
     return record;
   }
 
@@ -149,9 +149,9 @@ export class RecordChanges {
 
   /** Takes a record away from all clients. */
   remove(record: StoredRecord): void {
-    const { leaving } = RECORD_KINDS[record.kind];
-    if (!leaving) throw new Error(`RecordChanges#remove(): a ${record.kind} never leaves`);
-    this.set(record, { [leaving.field]: leaving.removed });
+    const { removal } = RECORD_KINDS[record.kind];
+    if (!removal) throw new Error(`RecordChanges#remove(): a ${record.kind} never leaves`);
+    this.set(record, { [removal.field]: removal.removed });
   }
 
   /** Sends the record to everybody again: a client may hold other values. */
@@ -162,7 +162,7 @@ export class RecordChanges {
   /** Whether the record and all above it are live once this transaction ends, or were when it began. */
   isReachable(record: StoredRecord): boolean {
     if (record.state === LIVE) return true;
-    return !isGone(record) && this._isAboveGood(record, (parent) => this.isReachable(parent));
+    return !isRemoved(record) && this._isAboveGood(record, (parent) => this.isReachable(parent));
   }
 
   /** Whether `record` is the other one or somewhere below it. */
@@ -299,7 +299,7 @@ export class RecordChanges {
 
   private _settledState(record: StoredRecord): StoredRecord['state'] {
     if (!this._unsaved.has(record)) return record.state;
-    if (isGone(record)) return REMOVED;
+    if (isRemoved(record)) return REMOVED;
     return this._isAboveGood(record, (parent) => this._settledState(parent) === LIVE) ? LIVE : HIDDEN;
   }
 
@@ -328,9 +328,9 @@ export class RecordChanges {
   }
 }
 
-export function isGone({ kind, data }: StoredRecord): boolean {
-  const { leaving }: RecordKind = RECORD_KINDS[kind];
-  return leaving?.isGone(data[leaving.field]) ?? false;
+export function isRemoved({ kind, data }: StoredRecord): boolean {
+  const { removal }: RecordKind = RECORD_KINDS[kind];
+  return removal?.isRemoved(data[removal.field]) ?? false;
 }
 
 function parseRow({ data, stamps, ...row }: RecordRow): StoredRecord {

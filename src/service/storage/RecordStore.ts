@@ -16,7 +16,7 @@ export interface Announcement {
   readonly scopes: ReadonlySet<string>;
   readonly users: ReadonlySet<string>;
   /** The session that learns of it by the answer to its own push. */
-  readonly answeredSession: number | null;
+  readonly pushingSession: number | null;
 }
 
 /** All records of all users. Every request is one transaction, and whoever may see its changes hears of them. */
@@ -54,7 +54,7 @@ export class RecordStore {
       this._announce({
         scopes: changes.changedScopes,
         users: changes.changedUsers,
-        answeredSession: isPush && caller ? caller.session : null,
+        pushingSession: isPush && caller ? caller.session : null,
       });
     }
     return result;

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 import { KIND_NAMES } from '../kinds/RecordKind';
 import type { Caller, RecordStore } from '../storage/RecordStore';
-import { answerPushed } from './answerPushed';
 import { mergePush } from './mergePush';
 import type { SyncItems, SyncReader } from './SyncReader';
+import { toResponseItem } from './toResponseItem';
 
 export const SyncRequest = z.object({
   syncId: z.number(),
@@ -14,7 +14,7 @@ export const SyncRequest = z.object({
 });
 export type SyncRequest = z.output<typeof SyncRequest>;
 
-export interface SyncAnswer {
+export interface SyncResponse {
   /** Only on the answer to a request that bore one. */
   readonly syncId?: number;
   readonly lastUpdateDate: number;
@@ -29,12 +29,12 @@ export class SyncExchange {
   ) {}
 
   /** What changed for the user after `since`; 0 = everything live. */
-  pull(user: string, since: number): SyncAnswer {
+  pull(user: string, since: number): SyncResponse {
     const items = this._reader.readChanges(user, since);
     return { lastUpdateDate: Math.max(this._records.clock.last, since), items };
   }
 
-  push(caller: Caller, { syncId, models }: SyncRequest, since: number): SyncAnswer {
+  push(caller: Caller, { syncId, models }: SyncRequest, since: number): SyncResponse {
     const hasItems = Object.values(models).some((model) => model?.items?.length);
     if (!hasItems) return { syncId, ...this.pull(caller.user, since) };
     const pushed = this._records.write(caller, (changes) => mergePush(changes, models, caller), {
@@ -43,14 +43,14 @@ export class SyncExchange {
     const time = this._records.clock.last;
     const items = this._reader.readChanges(caller.user, since, pushed);
     for (const record of pushed) {
-      const answer = answerPushed(this._reader, caller.user, record, since, time);
+      const answer = toResponseItem(this._reader, caller.user, record, since, time);
       if (answer) items.add(record.kind, JSON.stringify(answer));
     }
     return { syncId, lastUpdateDate: Math.max(time, since), items };
   }
 }
 
-export function encodeSyncAnswer({ syncId, lastUpdateDate, items }: SyncAnswer): string {
+export function encodeSyncResponse({ syncId, lastUpdateDate, items }: SyncResponse): string {
   const head = syncId === undefined ? '' : `"syncId":${syncId},`;
   return `{${head}"lastUpdateDate":${lastUpdateDate},"models":${items.toJson()}}`;
 }

@@ -1,4 +1,4 @@
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import { boardPermissionsOf, spacePermissionsOf } from '../kinds/permissions';
 import { KIND_NAMES, type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
@@ -78,7 +78,7 @@ export class SyncReader {
   /** As `readRecord`, for answers about what the user just made or may see anyway. */
   read(user: string, kind: KindName, id: unknown): RecordData {
     const record = this.readRecord(user, keyOf(kind, id));
-    if (!record) throw unknownObject(kind);
+    if (!record) throw notFound(kind);
     return record.data;
   }
 
@@ -160,8 +160,8 @@ export class SyncReader {
 
 /** Some kinds have no value that takes them away: clients drop them with what they lie in. */
 function asRemoved({ kind, data }: VisibleRow): string | null {
-  const { leaving } = RECORD_KINDS[kind];
-  return leaving && extended(data, { [leaving.field]: leaving.removed });
+  const { removal } = RECORD_KINDS[kind];
+  return removal && extended(data, { [removal.field]: removal.removed });
 }
 
 function extended(json: string, values: RecordData): string {

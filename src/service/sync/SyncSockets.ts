@@ -4,8 +4,8 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import type { Service } from '../Service';
 import type { Announcement, Caller } from '../storage/RecordStore';
-import { spoilSyncAnswer } from '../testing/SyncFaults';
-import { encodeSyncAnswer, type SyncAnswer, SyncRequest } from './SyncExchange';
+import { applySyncFault } from '../testing/SyncFaults';
+import { encodeSyncResponse, SyncRequest, type SyncResponse } from './SyncExchange';
 
 export const SOCKET_PATH = '/sync/socket';
 
@@ -53,7 +53,7 @@ export class SyncSockets {
   }
 
   /** Tells every device of everybody concerned. */
-  announce({ scopes, users, answeredSession }: Announcement): void {
+  announce({ scopes, users, pushingSession }: Announcement): void {
     const concerned = new Set(users);
     for (const scope of scopes) {
       const rows = this._service.database.all<{ user: string }>(
@@ -64,7 +64,7 @@ export class SyncSockets {
     }
     for (const connection of this._connections) {
       const { caller } = connection;
-      if (caller && concerned.has(caller.user) && caller.session !== answeredSession)
+      if (caller && concerned.has(caller.user) && caller.session !== pushingSession)
         this._sendNews(connection);
     }
   }
@@ -129,10 +129,14 @@ export class SyncSockets {
     if (!news.items.isEmpty) this._sendAnswer(connection, 'syncFetch', news);
   }
 
-  private _sendAnswer(connection: Connection, type: 'syncFetch' | 'recoverySync', answer: SyncAnswer): void {
+  private _sendAnswer(
+    connection: Connection,
+    type: 'syncFetch' | 'recoverySync',
+    answer: SyncResponse,
+  ): void {
     const fault = this._service.syncFaults.take();
     if (fault?.silent) return;
-    const json = spoilSyncAnswer(encodeSyncAnswer(answer), fault);
+    const json = applySyncFault(encodeSyncResponse(answer), fault);
     if (json.length > this._service.settings.socketAnswerLimit) {
       send(connection, { type: 'error', error_type: 'message_too_large' });
       return;

@@ -57,7 +57,7 @@ function mergeItem(changes: RecordChanges, kind: RecordKind, item: RecordData, c
     return { kind: kind.name, id, refused, unstored: null };
   }
   const scope =
-    record || kind.isMadeByService ? null : findScope(changes, kind, { ...pushed.values, id }, caller);
+    record || kind.isCreatedByService ? null : findScope(changes, kind, { ...pushed.values, id }, caller);
   if (scope === null || !mayPush(changes, scope, kind.name, 'id', id)) {
     return { kind: kind.name, id, refused: [], unstored: pushed.values };
   }

@@ -191,7 +191,7 @@ test('sockets bring pushes to the other devices, without a gap', async () => {
   expect(await laptop.receive('syncFetch')).toMatchObject({ syncResponseDto: { syncId: 3 } });
   expect(await phone.receive('syncFetch')).toMatchObject({ prevLastUpdateDate: seen });
   expect(phone.get('task', 'milk')).toMatchObject({ title: 'Milk' });
-  expect(await laptop.isQuiet()).toBe(true);
+  expect(await laptop.hasNoPendingMessages()).toBe(true);
 });
 
 test('a socket that opens late is told what it missed', async () => {

@@ -1,20 +1,20 @@
 import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import { assertConnected } from '../http/ServiceRoutes';
 import type { Service } from '../Service';
-import { spoilSyncAnswer } from '../testing/SyncFaults';
-import { encodeSyncAnswer, type SyncAnswer, SyncRequest } from './SyncExchange';
+import { applySyncFault } from '../testing/SyncFaults';
+import { encodeSyncResponse, SyncRequest, type SyncResponse } from './SyncExchange';
 
 const Since = z.object({ updatedSince: z.coerce.number().nonnegative() });
 const Push = SyncRequest.extend(Since.shape);
 
 export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }: Service): void {
-  function respond(context: HttpContext, answer: SyncAnswer): Response | Promise<never> {
+  function respond(context: HttpContext, answer: SyncResponse): Response | Promise<never> {
     const fault = syncFaults.take();
     // Left open until the client gives up.
     if (fault?.silent) return new Promise<never>(() => {});
-    return context.body(spoilSyncAnswer(encodeSyncAnswer(answer), fault), 200, {
+    return context.body(applySyncFault(encodeSyncResponse(answer), fault), 200, {
       'Content-Type': 'application/json',
     });
   }
@@ -34,8 +34,8 @@ export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }:
 
   routes.open('GET', '/sync/job/result/:id', z.object({ id: z.string() }), ({ id }, context) => {
     const { user } = routes.callerOf(context);
-    const answer = syncFaults.isJobStuck() ? undefined : tasks.finish(user, id);
-    if (!answer) throw unknownObject('result yet');
-    return respond(context, answer as SyncAnswer);
+    const answer = syncFaults.isJobStuck() ? undefined : tasks.getResult(user, id);
+    if (!answer) throw notFound('result yet');
+    return respond(context, answer as SyncResponse);
   });
 }

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import { keyOf } from '../kinds/RecordKind';
-import { mailTable } from '../mail/mailTable';
+import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
 
 const PAGE_SIZE = 50;
@@ -34,7 +34,7 @@ export function addCompletedRoutes(service: Service): void {
     z.object({ id: z.string() }),
     ({ id }, changes, { user }) => {
       const task = changes.get('task', id);
-      if (task.scope !== keyOf('user', user) || task.data.status === 'DELETED') throw unknownObject('task');
+      if (task.scope !== keyOf('user', user) || task.data.status === 'DELETED') throw notFound('task');
       // Another device may have brought it back and checked it again.
       if (task.data.status === 'DONE') changes.set(task, { status: 'UNCHECKED' });
     },
@@ -50,6 +50,6 @@ export function addCompletedRoutes(service: Service): void {
       note,
       new Date(Number(statusUpdateTime)).toISOString(),
     ]);
-    mailTable(service, changes, 'Completed tasks', [['Title', 'Note', 'Completed'], ...rows]);
+    mailCsv(service, changes, 'Completed tasks', [['Title', 'Note', 'Completed'], ...rows]);
   });
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Service } from '../Service';
 import { positionAfter } from '../storage/positions';
-import { isGone, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
 /** What follows from changes of personal lists and tasks, whoever makes them. */
 export function addTaskRules({ records }: Service): void {
@@ -19,15 +19,15 @@ export function addTaskRules({ records }: Service): void {
 
 /** Another device may have put tasks into a list that was deleted here. */
 function moveTasksOut(changes: RecordChanges, list: StoredRecord): void {
-  if (!isGone(list)) return;
+  if (!isRemoved(list)) return;
   const categoryId = findDefaultList(changes, list.scope).id;
   for (const task of changes.childrenOf(list, 'task')) changes.set(task, { categoryId });
 }
 
 function keepInList(changes: RecordChanges, task: StoredRecord): void {
-  if (task.data.parentGlobalTaskId || isGone(task)) return;
+  if (task.data.parentGlobalTaskId || isRemoved(task)) return;
   const list = changes.find('category', task.data.categoryId);
-  if (list?.scope === task.scope && !isGone(list)) return;
+  if (list?.scope === task.scope && !isRemoved(list)) return;
   changes.set(task, { categoryId: findDefaultList(changes, task.scope).id });
 }
 

@@ -22,7 +22,7 @@ export const TEMPLATE_TAGS: Readonly<Record<string, string>> = {
 };
 
 /** Which tags come first for a kind of team. */
-export const TAGS_OF_TEAMS: Readonly<Record<string, readonly string[]>> = {
+export const TAGS_BY_TEAM_TYPE: Readonly<Record<string, readonly string[]>> = {
   marketing: ['MARKETING', 'TEAMWORK'],
   family: ['HOME'],
 };

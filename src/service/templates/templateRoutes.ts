@@ -1,18 +1,23 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { createBoard, NewBoardPeople } from '../boards/createBoard';
+import { findAlreadyCreated, requireBoard, requireSpace } from '../boards/access';
+import { createBoard, NewBoardMembers } from '../boards/createBoard';
 import { type BoardContent, fillBoard } from '../boards/fillBoard';
-import { BoardPeople } from '../boards/people';
+import { BoardMemberList } from '../boards/invitations';
 import { readBoardContent } from '../boards/readBoardContent';
-import { findMadeBefore, openBoard, openSpace } from '../boards/rights';
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import { id, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import type { RecordChanges } from '../storage/RecordChanges';
-import { BUILT_IN_TEMPLATES, type BuiltInTemplate, TAGS_OF_TEAMS, TEMPLATE_TAGS } from './builtInTemplates';
-import { drawTemplate } from './drawTemplate';
+import {
+  BUILT_IN_TEMPLATES,
+  type BuiltInTemplate,
+  TAGS_BY_TEAM_TYPE,
+  TEMPLATE_TAGS,
+} from './builtInTemplates';
 import { readTemplateContent } from './readTemplateContent';
+import { renderTemplatePreview } from './renderTemplatePreview';
 
 const OwnTemplateType = z.enum(['workflow_only', 'content', 'content_and_users']);
 
@@ -35,10 +40,10 @@ export function addTemplateRoutes(service: Service): void {
     ({ spaceId }, changes) => ({
       tags: Object.entries(TEMPLATE_TAGS).map(([id, title]) => ({ id, localizedData: { en: { title } } })),
       templates: [
-        ...(spaceId ? ownTemplates.list(openSpace(changes, spaceId).key) : []),
+        ...(spaceId ? ownTemplates.list(requireSpace(changes, spaceId).key) : []),
         ...BUILT_IN_TEMPLATES,
       ].map(list),
-      team_type_to_tags: TAGS_OF_TEAMS,
+      team_type_to_tags: TAGS_BY_TEAM_TYPE,
     }),
   );
 
@@ -77,19 +82,21 @@ export function addTemplateRoutes(service: Service): void {
   const Picture = z.object({ id: text, theme: z.enum(['light', 'dark']) });
   routes.open('GET', '/content/template_pictures/:id', Picture, ({ id, theme }, context) => {
     const template = BUILT_IN_TEMPLATES.find((built) => built.id === id);
-    if (!template) throw unknownObject('template');
-    return context.body(drawTemplate(template.content, theme), 200, { 'Content-Type': 'image/svg+xml' });
+    if (!template) throw notFound('template');
+    return context.body(renderTemplatePreview(template.content, theme), 200, {
+      'Content-Type': 'image/svg+xml',
+    });
   });
 
   function findTemplate(changes: RecordChanges, templateDataKey: string): Template {
     const own = ownTemplates.find(templateDataKey);
-    if (own) return openSpace(changes, own.owner.slice('space/'.length)) && own.data;
+    if (own) return requireSpace(changes, own.owner.slice('space/'.length)) && own.data;
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
-    if (!builtIn) throw unknownObject('template');
+    if (!builtIn) throw notFound('template');
     return builtIn;
   }
 
-  const FromTemplate = NewBoardPeople.extend({
+  const FromTemplate = NewBoardMembers.extend({
     boardId: id,
     spaceId: id,
     boardName: text,
@@ -101,7 +108,7 @@ export function addTemplateRoutes(service: Service): void {
   });
   routes.signedIn('POST', '/me/boards/create_from_template', FromTemplate, (input, changes, { user }) => {
     const { boardId: id, boardName: name, templateDataKey, excludeCardsFromTemplateData, ...values } = input;
-    if (!findMadeBefore(changes, 'board', id)) {
+    if (!findAlreadyCreated(changes, 'board', id)) {
       const { content, emoji, webDefaultView } = findTemplate(changes, templateDataKey);
       const board = createBoard(service, changes, 'board', {
         ...values,
@@ -119,7 +126,7 @@ export function addTemplateRoutes(service: Service): void {
     spaceId: id,
     boards: z.array(z.object({ id, position: text.nullable(), templateDataKey: text })).default([]),
     groceryBoards: z.array(z.object({ id, name: text })).default([]),
-    members: BoardPeople.default([]),
+    members: BoardMemberList.default([]),
   });
   routes.signedIn(
     'POST',
@@ -128,13 +135,13 @@ export function addTemplateRoutes(service: Service): void {
     ({ spaceId, boards, groceryBoards, members }, changes, { user }) => {
       const shared = { spaceId, members, spaceInvites: [] };
       for (const { id, position, templateDataKey } of boards) {
-        if (findMadeBefore(changes, 'board', id)) continue;
+        if (findAlreadyCreated(changes, 'board', id)) continue;
         const { title, emoji, webDefaultView, content } = findTemplate(changes, templateDataKey);
         const look = { name: title, emoji, webPreferredView: webDefaultView, position };
         fillBoard(changes, createBoard(service, changes, 'board', { ...shared, ...look, id }), content);
       }
       for (const { id, name } of groceryBoards) {
-        if (!findMadeBefore(changes, 'groceryBoard', id)) {
+        if (!findAlreadyCreated(changes, 'groceryBoard', id)) {
           createBoard(service, changes, 'groceryBoard', { ...shared, id, name });
         }
       }
@@ -155,7 +162,7 @@ export function addTemplateRoutes(service: Service): void {
     '/me/boards/templates/create',
     Saved,
     ({ boardId, name, desc, templateType }, changes) => {
-      const board = openBoard(changes, boardId, 'create_template');
+      const board = requireBoard(changes, boardId, 'create_template');
       const templateId = randomUUID();
       ownTemplates.save(`space/${board.data.spaceId}`, templateId, {
         id: templateId,
@@ -173,8 +180,8 @@ export function addTemplateRoutes(service: Service): void {
   /** Anybody who may make templates may change them: they belong to the workspace. */
   function openOwn(changes: RecordChanges, templateId: string) {
     const found = ownTemplates.find(templateId);
-    if (!found) throw unknownObject('template');
-    openSpace(changes, found.owner.slice('space/'.length), 'create_board');
+    if (!found) throw notFound('template');
+    requireSpace(changes, found.owner.slice('space/'.length), 'create_board');
     return found;
   }
 

@@ -18,7 +18,7 @@ export const HttpFault = z.object({
 });
 export type HttpFault = z.output<typeof HttpFault>;
 
-export interface SeenRequest {
+export interface RecordedRequest {
   readonly method: string;
   readonly path: string;
   readonly query: Readonly<Record<string, string>>;
@@ -30,13 +30,13 @@ export interface SeenRequest {
 /** Keeps what clients sent, and answers wrongly where a test asked for it. */
 export class HttpFaults {
   private _faults: { readonly fault: HttpFault; left: number }[] = [];
-  private _requests: SeenRequest[] = [];
+  private _requests: RecordedRequest[] = [];
 
   add(fault: HttpFault): void {
     this._faults.push({ fault, left: fault.times });
   }
 
-  requestsTo(path: string | undefined): readonly SeenRequest[] {
+  requestsTo(path: string | undefined): readonly RecordedRequest[] {
     return this._requests.filter((request) => path === undefined || request.path === path);
   }
 
@@ -72,7 +72,7 @@ export class HttpFaults {
   }
 }
 
-async function readSeen({ req }: Pick<HttpContext, 'req'>): Promise<SeenRequest> {
+async function readSeen({ req }: Pick<HttpContext, 'req'>): Promise<RecordedRequest> {
   const isUpload = req.header('Content-Type')?.startsWith('multipart/');
   const text = isUpload || req.method === 'GET' ? '' : await req.text();
   let body: unknown = text || null;

@@ -37,7 +37,7 @@ export class SyncFaults {
 }
 
 /** Spoils the text of one answer. */
-export function spoilSyncAnswer(json: string, fault: SyncFault | null): string {
+export function applySyncFault(json: string, fault: SyncFault | null): string {
   if (!fault) return json;
   const answer = JSON.parse(json);
   if (fault.syncId !== undefined) answer.syncId = fault.syncId;

@@ -119,7 +119,7 @@ export class TestDevice {
   }
 
   /** Whether anything but the given came by the time that the service answers a ping. */
-  async isQuiet(): Promise<boolean> {
+  async hasNoPendingMessages(): Promise<boolean> {
     const before = this._messages.length;
     this.send({ type: 'ping' });
     while (!this._messages.some(({ type }) => type === 'pong'))

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
-import { unknownObject } from '../http/ServiceError';
+import { notFound } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
@@ -43,7 +43,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
     return { auth_token: sessions.start(user), new_user: known === null, experiments: [], client_id: '' };
   });
 
-  routes.open('GET', '/__test/mail', z.object({ to: z.string() }), ({ to }) => mailbox.readTo(to));
+  routes.open('GET', '/__test/mail', z.object({ to: z.string() }), ({ to }) => mailbox.listSentTo(to));
 
   routes.open('GET', '/__test/requests', z.object({ path: z.string().optional() }), ({ path }) =>
     httpFaults.requestsTo(path),
@@ -71,7 +71,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
     }),
     ({ email, send, binary = false, close }) => {
       const user = findUser(database, email);
-      if (!user) throw unknownObject('user');
+      if (!user) throw notFound('user');
       for (const socket of sockets.socketsOf(user)) {
         if (send !== undefined) socket.send(binary ? Buffer.from(send) : send);
         // The protocol has no frame for 1006: it is what the other side sees of a cut line.

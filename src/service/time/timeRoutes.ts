@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { membersOf } from '../boards/members';
-import { openPart } from '../cards/cardRoutes';
-import { ServiceError, unknownObject } from '../http/ServiceError';
+import { requireBoardRecord } from '../cards/cardRoutes';
+import { notFound, ServiceError } from '../http/ServiceError';
 import { id, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -17,22 +17,22 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
   const Added = Card.extend({ memberPuid: z.string(), startTime: time, duration });
   routes.signedIn('POST', '/me/time_trackers/add', Added, (input, changes, { user }) => {
     const { cardId, memberPuid, startTime } = input;
-    const card = openPart(
+    const card = requireBoardRecord(
       changes,
       'card',
       cardId,
       memberPuid === user ? 'track_time' : 'manage_time_trackers',
     );
-    if (!membersOf(changes.findByKey(card.scope)?.data ?? {})[memberPuid]) throw unknownObject('member');
+    if (!membersOf(changes.findByKey(card.scope)?.data ?? {})[memberPuid]) throw notFound('member');
     return timeLog.add(card, memberPuid, startTime, startTime + input.duration * 1000);
   });
 
   /** Everybody may change their own entries. */
   function open(changes: RecordChanges, entryId: string, user: string): TimeEntry {
     const entry = timeLog.find(entryId);
-    if (!entry) throw unknownObject('time entry');
+    if (!entry) throw notFound('time entry');
     const isOwn = entry.publicUserId === user;
-    openPart(changes, 'card', entry.cardId, isOwn ? 'track_time' : 'manage_time_trackers');
+    requireBoardRecord(changes, 'card', entry.cardId, isOwn ? 'track_time' : 'manage_time_trackers');
     return entry;
   }
 
@@ -55,11 +55,11 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
   );
 
   routes.signedIn('GET', '/me/time_trackers', Card, ({ cardId }, changes) =>
-    readTimesheet(changes, timeLog.ofCard(openPart(changes, 'card', cardId))),
+    readTimesheet(changes, timeLog.ofCard(requireBoardRecord(changes, 'card', cardId))),
   );
 
   routes.signedIn('POST', '/me/time_trackers/start', Card, ({ cardId }, changes, { user }) => {
-    const card = openPart(changes, 'card', cardId, 'track_time');
+    const card = requireBoardRecord(changes, 'card', cardId, 'track_time');
     const record = changes.get('user', user);
     const running = record.data.activeTimeTracker as TimeEntry | null;
     if (running?.cardId === cardId) return running;
@@ -71,7 +71,7 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
 
   routes.signedIn('POST', '/me/time_trackers/stop', Card, ({ cardId }, changes, { user }) => {
     const running = changes.get('user', user).data.activeTimeTracker as TimeEntry | null;
-    if (running?.cardId !== cardId) throw unknownObject('running time tracker');
+    if (running?.cardId !== cardId) throw notFound('running time tracker');
     timeLog.stop(running.id, changes.time);
     forget(changes, running);
     return { ...running, stopTime: changes.time };

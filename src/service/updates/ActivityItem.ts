@@ -23,7 +23,7 @@ export type ActivityItem = z.output<typeof ActivityItem>;
 type Named = StoredRecord & { readonly kind: ActivityItem['type'] };
 
 /** A sentence that begins with whoever acts; records become links. */
-export function describe(
+export function describeActivity(
   changes: RecordChanges,
   ...parts: readonly (string | StoredRecord | null)[]
 ): ActivityItem[] {

@@ -127,7 +127,7 @@ export class UpdateLog {
   }
 
   /** Nothing is left to decide: takes the actions away and answers the rest. */
-  settle(user: string, id: string): Update | undefined {
+  resolveInviteRequest(user: string, id: string): Update | undefined {
     const sql =
       "UPDATE notification SET status = 1, data = json_remove(data, '$.actions') WHERE user = ? AND id = ?";
     this._database.run(sql, user, id);

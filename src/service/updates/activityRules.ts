@@ -2,7 +2,7 @@ import { membersOf } from '../boards/members';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { type ActivityItem, describe, userItem } from './ActivityItem';
+import { type ActivityItem, describeActivity, userItem } from './ActivityItem';
 
 /** What people do with cards stands in the feeds, and the others of the board see that there is something new. */
 export function addActivityRules({ records, updates }: Service): void {
@@ -10,14 +10,14 @@ export function addActivityRules({ records, updates }: Service): void {
     if (changes.user === null) return;
     const texts =
       before.id === undefined
-        ? [describe(changes, ' created ', card)]
+        ? [describeActivity(changes, ' created ', card)]
         : describeChange(changes, card, before);
     for (const text of texts) updates.addToCard(changes, card, text);
     if (texts.length > 0) markUnread(changes, card);
     for (const owner of findAdded(card, before, 'owners')) {
       if (owner === changes.user) continue;
       const actions = [{ type: 'myday', payload: { card: card.id } }];
-      updates.notify(changes, owner, { text: describe(changes, ' assigned you to ', card), actions });
+      updates.notify(changes, owner, { text: describeActivity(changes, ' assigned you to ', card), actions });
     }
   });
 }
@@ -26,22 +26,23 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
   const { data } = card;
   const has = (name: string) => data[name] !== before[name];
   const texts: ActivityItem[][] = [];
-  if (has('status') && data.status === 1) texts.push(describe(changes, ' archived ', card));
-  if (has('name')) texts.push(describe(changes, ` renamed “${before.name}” to `, card));
+  if (has('status') && data.status === 1) texts.push(describeActivity(changes, ' archived ', card));
+  if (has('name')) texts.push(describeActivity(changes, ` renamed “${before.name}” to `, card));
   if (has('sectionId')) {
     const [from, to] = [changes.find('section', before.sectionId), changes.find('section', data.sectionId)];
-    texts.push(describe(changes, ' moved ', card, ' from ', from, ' to ', to));
+    texts.push(describeActivity(changes, ' moved ', card, ' from ', from, ' to ', to));
   }
-  if (has('isChecked')) texts.push(describe(changes, data.isChecked ? ' checked ' : ' unchecked ', card));
+  if (has('isChecked'))
+    texts.push(describeActivity(changes, data.isChecked ? ' checked ' : ' unchecked ', card));
   if (has('dueDate')) {
     const change = data.dueDate ? ` set the due date to ${data.dueDate} on ` : ' removed the due date from ';
-    texts.push(describe(changes, change, card));
+    texts.push(describeActivity(changes, change, card));
   }
   for (const owner of findAdded(card, before, 'owners')) {
-    texts.push([...describe(changes, ' assigned ', card, ' to '), userItem(changes, owner)]);
+    texts.push([...describeActivity(changes, ' assigned ', card, ' to '), userItem(changes, owner)]);
   }
   for (const tag of findAdded(card, before, 'tags')) {
-    texts.push(describe(changes, ' tagged ', card, ' with ', changes.find('tag', tag)));
+    texts.push(describeActivity(changes, ' tagged ', card, ' with ', changes.find('tag', tag)));
   }
   return texts;
 }

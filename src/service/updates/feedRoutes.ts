@@ -1,12 +1,12 @@
 import { z } from 'zod';
+import { levelOf, requireBoard } from '../boards/access';
 import { membersOf } from '../boards/members';
-import { levelOf, openBoard } from '../boards/rights';
-import { noRight, ServiceError } from '../http/ServiceError';
+import { forbidden, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
-import { mailTable } from '../mail/mailTable';
+import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { ActivityItem, describe } from './ActivityItem';
+import { ActivityItem, describeActivity } from './ActivityItem';
 import { markUnread } from './activityRules';
 import { PageQuery } from './UpdateLog';
 
@@ -28,7 +28,7 @@ export function addFeedRoutes(service: Service): void {
     for (const user of new Set([...mentioned, ...owners])) {
       if (user === changes.user) continue;
       const isImportant = mentioned.includes(user);
-      const text = describe(changes, isImportant ? ' mentioned you on ' : ' commented on ', card);
+      const text = describeActivity(changes, isImportant ? ' mentioned you on ' : ' commented on ', card);
       updates.notify(changes, user, { text, quoteText: content, actions }, { isImportant, isChat: true });
     }
     markUnread(changes, card, mentioned);
@@ -37,7 +37,7 @@ export function addFeedRoutes(service: Service): void {
 
   const BoardFeed = PageQuery.extend({ boardId: id });
   routes.signedIn('GET', '/me/updates/board/:boardId', BoardFeed, ({ boardId, ...page }, changes) =>
-    updates.readBoard(openBoard(changes, boardId), page),
+    updates.readBoard(requireBoard(changes, boardId), page),
   );
 
   routes.signedIn(
@@ -45,14 +45,14 @@ export function addFeedRoutes(service: Service): void {
     '/me/updates/board/:boardId/export',
     z.object({ boardId: id }),
     ({ boardId }, changes) => {
-      const board = openBoard(changes, boardId);
+      const board = requireBoard(changes, boardId);
       const rows = updates
         .readAllOfBoard(board)
         .map(({ creationDate, text }) => [
           new Date(creationDate).toISOString(),
           text.map((item) => item.text).join(''),
         ]);
-      mailTable(service, changes, `Activity of ${board.data.name}`, [['Date', 'Activity'], ...rows]);
+      mailCsv(service, changes, `Activity of ${board.data.name}`, [['Date', 'Activity'], ...rows]);
     },
   );
 }
@@ -61,7 +61,7 @@ export function addFeedRoutes(service: Service): void {
 function openFeed(changes: RecordChanges, cardId: string): StoredRecord {
   const card = changes.find('card', cardId);
   if (!card) throw new ServiceError(404, 'The card is not known yet', 10011);
-  if (levelOf(changes, card) === null) throw noRight();
+  if (levelOf(changes, card) === null) throw forbidden();
   return card;
 }
 

@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { openSpace } from '../boards/rights';
-import { unknownObject } from '../http/ServiceError';
+import { requireSpace } from '../boards/access';
+import { notFound } from '../http/ServiceError';
 import type { Service } from '../Service';
-import { invite } from './inviteOrAsk';
+import { invite } from './inviteOrRequestInvite';
 import { PageQuery } from './UpdateLog';
 
 const InviteRequest = z.object({ spaceId: z.string(), email: z.string(), boardId: z.string().nullable() });
@@ -30,12 +30,12 @@ export function addNotificationRoutes(service: Service): void {
     routes.signedIn('POST', path, z.object({ id: z.string() }), ({ id }, changes, { user }) => {
       const update = updates.findNotification(user, id);
       const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
-      if (!action) throw unknownObject('invite request');
+      if (!action) throw notFound('invite request');
       const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
       // Whoever was an admin when it was asked may have lost the right since.
-      const space = openSpace(changes, spaceId, 'invite_member');
+      const space = requireSpace(changes, spaceId, 'invite_member');
       if (isAccepted) invite(service, changes, space, [email], changes.find('board', boardId));
-      return updates.settle(user, id);
+      return updates.resolveInviteRequest(user, id);
     });
   }
 }

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { changeRecord } from '../updates/changeRecord';
@@ -12,7 +12,7 @@ afterEach(cleanup);
 const COLOR = '#0da5f3';
 
 test('labels count their open tasks, through edits, and never the sub-tasks', async () => {
-  const { sync, wrapper } = await createStoreFrame({
+  const { sync, wrapper } = await createStoreWrapper({
     label: [
       { id: 'shop', name: 'Shop' },
       { id: 'home', name: 'Home' },
@@ -46,7 +46,7 @@ test.each([
   ['the name of another one of another colour', 'Work', 'Work'],
   ['its own name with blanks around it', ' Shop ', undefined],
 ])('a label gets %s', async (_, name, expected) => {
-  const { wrapper } = await createStoreFrame({
+  const { wrapper } = await createStoreWrapper({
     label: [
       { id: 'shop', name: 'Shop', color: COLOR },
       { id: 'home', name: 'Home', color: COLOR },

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
-import { createPageFrame } from '../../../../test/pages/createPageFrame';
+import { createPageWrapper } from '../../../../test/pages/createPageWrapper';
 import { FakeDesktop } from '../../../../test/pages/FakeDesktop';
 import { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../../model/enums/UserSettingsRecordDateFormat';
@@ -17,7 +17,7 @@ async function renderSettings() {
     firstDayOfWeek: 8 as IsoWeekday,
     webConfig: UserSettingsRecord.create({ fcmTokens: ['a'] }),
   });
-  return { desktop, ...renderHook(useUserSettings, { wrapper: await createPageFrame(desktop) }) };
+  return { desktop, ...renderHook(useUserSettings, { wrapper: await createPageWrapper(desktop) }) };
 }
 
 test('every setting has a value, follows other devices and is forgotten at sign-out', async () => {
@@ -25,7 +25,7 @@ test('every setting has a value, follows other devices and is forgotten at sign-
   const receive = (details: Partial<UserDetailsRecord>) =>
     act(async () => {
       desktop.userDetails = UserDetailsRecord.create({ ...desktop.userDetails, ...details });
-      desktop.tell('userDetailsUpdate');
+      desktop.emitAuthEvent('userDetailsUpdate');
     });
   const first = result.current.userSettings;
   expect(Object.keys(first)).toHaveLength(36);

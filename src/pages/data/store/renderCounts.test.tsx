@@ -1,7 +1,7 @@
 import { act, cleanup, render } from '@testing-library/react';
 import { useAtomValue } from 'jotai';
 import { afterEach, expect, test } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { useSyncTaskAttachmentsCount } from '../attachments/useSyncTaskAttachmentsCount';
 import { categoryState } from '../categories/categoryState';
@@ -76,7 +76,7 @@ function Writer() {
 }
 
 test('among 1,000 rows an edit draws only what shows it', async () => {
-  const { wrapper } = await createStoreFrame({
+  const { wrapper } = await createStoreWrapper({
     category: ['home', 'work'].map((id, index) => ({ id, name: id, position: `800${index}` })),
     label: [{ id: 'red' }],
     task: ids.map((id, index) => ({

@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { useAtomValue } from 'jotai';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { TaskRecord } from '../../../model/records/TaskRecord';
 import { changeRecord } from '../updates/changeRecord';
@@ -14,7 +14,7 @@ import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 
 afterEach(cleanup);
 
-type Frame = Awaited<ReturnType<typeof createStoreFrame>>;
+type Frame = Awaited<ReturnType<typeof createStoreWrapper>>;
 
 const rename = (sync: Frame['sync'], id: string, title: string) => {
   const task = sync.read().task.get(id) as TaskRecord;
@@ -22,7 +22,7 @@ const rename = (sync: Frame['sync'], id: string, title: string) => {
 };
 
 test('a record is followed through edits, answers and its end', async () => {
-  const frame = await createStoreFrame({
+  const frame = await createStoreWrapper({
     task: [
       { id: 'a', title: 'Milk' },
       { id: 'b', title: 'Bread' },
@@ -52,7 +52,7 @@ test('a record is followed through edits, answers and its end', async () => {
 });
 
 test('after a reset nothing of the old records is left', async () => {
-  const frame = await createStoreFrame({
+  const frame = await createStoreWrapper({
     task: [{ id: 'a' }, { id: 'b' }],
     label: [{ id: 'l', isDeleted: false }],
   });
@@ -71,7 +71,7 @@ test('after a reset nothing of the old records is left', async () => {
 });
 
 test('a selector computes once, then follows, and does nothing when it is drawn again', async () => {
-  const frame = await createStoreFrame({ task: [{ id: 'a', title: 'Milk' }] });
+  const frame = await createStoreWrapper({ task: [{ id: 'a', title: 'Milk' }] });
   const getValue = vi.fn((store) => store.task.size as number);
   const getUpdatedValue = vi.fn((_previous: number, { store }) => store.task.size as number);
   const selector = { getValue, getUpdatedValue };
@@ -83,7 +83,7 @@ test('a selector computes once, then follows, and does nothing when it is drawn 
 });
 
 test('edits that still wait to be sent are not told of again', async () => {
-  const frame = await createStoreFrame({ task: [{ id: 'a' }, { id: 'b' }] });
+  const frame = await createStoreWrapper({ task: [{ id: 'a' }, { id: 'b' }] });
   const { result } = renderHook(useSyncContext, { wrapper: frame.wrapper });
   const heard: string[] = [];
   result.current.onAnyUpdate(({ changes }) => heard.push([...changes.task.keys()].join()));
@@ -92,7 +92,7 @@ test('edits that still wait to be sent are not told of again', async () => {
 });
 
 test('archived records leave the lists, but not their own cell', async () => {
-  const frame = await createStoreFrame({ board: [{ id: 'a' }, { id: 'b' }] });
+  const frame = await createStoreWrapper({ board: [{ id: 'a' }, { id: 'b' }] });
   const { result } = renderHook(
     () => ({ all: useAtomValue(cacheTaxonomy.board.all), one: useAtomValue(cacheTaxonomy.board.byId('a')) }),
     { wrapper: frame.wrapper },
@@ -108,7 +108,7 @@ test('archived records leave the lists, but not their own cell', async () => {
 });
 
 test('records are found by a field as it changes', async () => {
-  const frame = await createStoreFrame({
+  const frame = await createStoreWrapper({
     task: [
       { id: 'a', title: 'Milk' },
       { id: 'b', title: 'Bread' },

@@ -4,8 +4,8 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { createPageFrame } from '../../../../test/pages/createPageFrame';
-import { FakeDesktop, refuseWith } from '../../../../test/pages/FakeDesktop';
+import { createPageWrapper } from '../../../../test/pages/createPageWrapper';
+import { FakeDesktop, rejectWith } from '../../../../test/pages/FakeDesktop';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { AppLogin } from './AppLogin';
 
@@ -18,7 +18,7 @@ beforeEach(async () => {
     isUserExists: email === 'ada@example.com',
     mustUseCaptcha: true,
   });
-  const Frame = await createPageFrame(desktop);
+  const Frame = await createPageWrapper(desktop);
   render(
     <Frame>
       <AppLogin />
@@ -56,7 +56,7 @@ test('people sign in by keyboard alone, and lose nothing to a failure', async ()
   await waitForFocus('Password');
   await expectAccessible();
 
-  desktop.commands.preLoginWithEmail2fa = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.preLoginWithEmail2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
   await keyboard('secre{Enter}');
   expect(await alertText()).toContain('Incorrect email or password');
   expect(focused().value).toBe('secre');
@@ -67,7 +67,7 @@ test('people sign in by keyboard alone, and lose nothing to a failure', async ()
   await waitForFocusOnCode();
   await expectAccessible();
 
-  desktop.commands.login2fa = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  desktop.commands.login2fa = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   await keyboard('12345');
   expect(desktop.sent.at(-1)?.[0]).toBe('preLoginWithEmail2fa');
   await keyboard('6');
@@ -96,7 +96,7 @@ test('a mistyped address costs nothing else', async () => {
   await userEvent.fill(focused(), 'countess@example.com');
   await keyboard('{Enter}');
   await waitForFocus('Full Name');
-  desktop.commands.join = refuseWith(AuthStatusCode.USER_ALREADY_EXIST);
+  desktop.commands.join = rejectWith(AuthStatusCode.USER_ALREADY_EXIST);
   await keyboard('{Enter}');
   expect(await alertText()).toBe('Email already exists');
   const captcha = { action: 'email_registration', siteKey: expect.any(String), token: '' };
@@ -105,7 +105,7 @@ test('a mistyped address costs nothing else', async () => {
 });
 
 test('a sign-in that this system lacks says so, and leaves no error to the next way', async () => {
-  desktop.commands.loginWithGoogle = refuseWith(AuthStatusCode.THIRD_PARTY_ERROR);
+  desktop.commands.loginWithGoogle = rejectWith(AuthStatusCode.THIRD_PARTY_ERROR);
   await userEvent.click(screen.getByRole('button', { name: /Google/ }));
   expect(await alertText()).toBe('Continue with Google: Not available');
   await enterEmail('ada@example.com');
@@ -119,7 +119,7 @@ test('only a code that was sent again is announced', async () => {
   await waitForFocus('Password');
   await keyboard('secret{Enter}');
   const resend = await screen.findByRole('button', { name: 'Resend code' });
-  desktop.commands.preLoginWithEmail2fa = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  desktop.commands.preLoginWithEmail2fa = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   await userEvent.click(resend);
   expect(await alertText()).toContain('Network is unavailable');
   expect(screen.queryByText('We sent you a new code')).toBeNull();
@@ -134,7 +134,7 @@ test('a forgotten password starts with the address at hand', async () => {
   await enterEmail('ada@example.com');
   await userEvent.click(await screen.findByRole('button', { name: 'Forgot password?' }));
   await waitForFocus('name@example.com');
-  desktop.commands.forgotPassword = refuseWith(AuthStatusCode.INTERNAL_SERVER_ERROR);
+  desktop.commands.forgotPassword = rejectWith(AuthStatusCode.INTERNAL_SERVER_ERROR);
   await keyboard('{Enter}');
   expect(await alertText()).toContain('Network is unavailable');
   desktop.commands.forgotPassword = () => {};

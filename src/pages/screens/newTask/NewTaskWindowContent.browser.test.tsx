@@ -1,7 +1,7 @@
 import { cleanup, render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { NewTaskWindowContent } from './NewTaskWindowContent';
 import '../../kit/tokens.css';
@@ -14,7 +14,7 @@ const NOW = at(15, 10, 20);
 afterEach(cleanup);
 
 async function show(now = NOW) {
-  const { wrapper, sync } = await createStoreFrame({
+  const { wrapper, sync } = await createStoreWrapper({
     category: [
       { id: 'old', name: 'Old', isDeleted: 1, isDefault: true, position: '1' },
       { id: 'work', name: 'Work', position: '2' },

@@ -1,8 +1,8 @@
 import axe from 'axe-core';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { refuseWith } from '../../../../test/pages/FakeDesktop';
-import { renderApplication, waitForStillness } from '../../../../test/pages/renderApplication';
+import { rejectWith } from '../../../../test/pages/FakeDesktop';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 
 const RECORDS = {
@@ -25,7 +25,7 @@ async function openTab(...path: string[]) {
 }
 
 async function findViolations(): Promise<string[]> {
-  await waitForStillness();
+  await waitForAnimations();
   const { violations } = await axe.run([menu.element(), 'aside'], {
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
   });
@@ -68,7 +68,7 @@ test('another default list takes over from the old one, and a grocery list is no
 
 test('a refused deletion says why, and is forgotten by the next visit', async () => {
   const { desktop } = await openTab('Profile', 'Delete account');
-  desktop.commands.deleteUser = refuseWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.deleteUser = rejectWith(AuthStatusCode.UNAUTHORIZED);
   await menu.getByPlaceholder('Password').fill('wrong');
   await userEvent.keyboard('{Enter}');
   await expect.element(menu.getByRole('alert')).toHaveTextContent('Incorrect password');

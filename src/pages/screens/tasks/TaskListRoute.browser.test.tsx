@@ -3,7 +3,7 @@ import axe from 'axe-core';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createStoreFrame, type TestRecords } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper, type TestRecords } from '../../../../test/pages/createStoreWrapper';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
   TASK_GROUPS_VIEW_USS_KEY,
@@ -67,7 +67,7 @@ async function openView(
     wrapper: Frame,
     sync,
     desktop,
-  } = await createStoreFrame({ category: LISTS, label: LABELS, ...records });
+  } = await createStoreWrapper({ category: LISTS, label: LABELS, ...records });
   for (const [key, value] of Object.entries(stored)) {
     desktop.stored.set(getUserSessionStorageKeyNameInStorage(key), String(value));
   }

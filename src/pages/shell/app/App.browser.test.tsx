@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { type FakeDesktop, refuseWith } from '../../../../test/pages/FakeDesktop';
+import { type FakeDesktop, rejectWith } from '../../../../test/pages/FakeDesktop';
 import { renderApplication, startPage } from '../../../../test/pages/renderApplication';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
@@ -23,7 +23,7 @@ function sendLink(desktop: FakeDesktop, link: Record<string, string>): void {
 
 test('a start without a network keeps the session and says so', async () => {
   const { desktop } = await startPage(RECORDS, ({ commands }) => {
-    commands.refreshUserFromServer = refuseWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+    commands.refreshUserFromServer = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   });
   await expect.element(page.getByText(/currently offline/)).toBeVisible();
   expect(desktop.sent).not.toContainEqual(['logout']);
@@ -31,7 +31,7 @@ test('a start without a network keeps the session and says so', async () => {
 
 test('a session that the service refuses leads to signing in', async () => {
   await startPage(RECORDS, (desktop) => {
-    desktop.commands.refreshUserFromServer = refuseWith(AuthStatusCode.UNAUTHORIZED);
+    desktop.commands.refreshUserFromServer = rejectWith(AuthStatusCode.UNAUTHORIZED);
     desktop.commands.logout = () => desktop.signOut();
   });
   await expect.element(page.getByRole('textbox', { name: /email/ })).toBeVisible();

@@ -1,7 +1,7 @@
 import { screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { renderApplication, waitForStillness } from '../../../../test/pages/renderApplication';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 
 const RECORDS = {
@@ -97,7 +97,7 @@ test('closed, it comes for the pointer and goes with it until it is locked', asy
   await renderApplication(RECORDS);
   const isOpen = () => !!screen.queryByRole('navigation', { name: 'Lists' });
   const hover = async (name: string | RegExp) => {
-    await waitForStillness();
+    await waitForAnimations();
     await page.getByRole('button', { name }).hover();
   };
   expect(isOpen()).toBe(true);

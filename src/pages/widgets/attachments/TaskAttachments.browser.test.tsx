@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { ACCOUNT_FILE_SIZE_LIMIT } from '../../../model/config/limits';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
@@ -29,7 +29,7 @@ afterEach(() => {
 });
 
 async function show(...files: [name: string, mimeType: string, url?: string][]) {
-  const { wrapper, sync } = await createStoreFrame({
+  const { wrapper, sync } = await createStoreWrapper({
     task: [{ id: 'task' }],
     attachment: files.map(([id, mimeType, url = `${SERVICE}/files/${id}`]) => ({
       id,
@@ -98,7 +98,7 @@ test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example
 test('a picture starts fitted and zooms in steps of a fifth of its size, down to a twentieth', async () => {
   const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
   const view = { current: null as ImageViewHandle | null };
-  const { wrapper } = await createStoreFrame({});
+  const { wrapper } = await createStoreWrapper({});
   render(
     <div style={{ inlineSize: 1000, blockSize: 700 }}>
       <ImageView ref={view} name="Plan" url={url} />

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import '../../kit/tokens.css';
 import { CardTagsList_connector } from './CardTagsList_connector';
 
@@ -9,7 +9,7 @@ afterEach(cleanup);
 const TAGS = ['Glaze', '', 'Kiln'].map((name, index) => ({ id: `t${index}`, name, color: '#0da5f3' }));
 
 test('a press on one tag names the tags of all cards, once, and opens no card', async () => {
-  const { wrapper } = await createStoreFrame({});
+  const { wrapper } = await createStoreWrapper({});
   const openCard = vi.fn();
   const cards = [['t2', 't0', 'gone'], ['t1'], []].map((tagIds) => (
     // biome-ignore lint/a11y/useKeyWithClickEvents: it stands for a card.

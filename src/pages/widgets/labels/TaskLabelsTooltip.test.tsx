@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { updateLabel } from '../../data/labels/labelUpdates';
 import { EditModal } from './EditModal';
 import { TaskLabelsModal } from './TaskLabelsModal';
@@ -13,7 +13,7 @@ const [RED, SKY] = ['#ff3d56', '#0da5f3'];
 const TASK = { id: 'task', title: 'Dust', labels: ['home', 'cafe'] };
 
 async function show(element: ReactNode) {
-  const { wrapper, sync } = await createStoreFrame({
+  const { wrapper, sync } = await createStoreWrapper({
     task: [TASK],
     label: [
       { id: 'home', name: 'Home ', color: SKY },

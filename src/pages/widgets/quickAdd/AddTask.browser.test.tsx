@@ -3,7 +3,7 @@ import { addDays, setHours, startOfDay } from 'date-fns';
 import type { ComponentProps } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
@@ -56,7 +56,7 @@ function View(props: BarProps) {
 
 async function openBar(props?: BarProps) {
   const service = playDateService();
-  const { wrapper, sync, desktop } = await createStoreFrame({
+  const { wrapper, sync, desktop } = await createStoreWrapper({
     category: [
       { id: 'personal', name: 'Personal', position: '7000', isDefault: true },
       { id: 'house', name: 'Household', position: '8000' },

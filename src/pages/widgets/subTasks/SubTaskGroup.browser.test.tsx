@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { SubTaskGroup } from './SubTaskGroup';
@@ -19,7 +19,7 @@ async function show(letters: string) {
     parentGlobalTaskId: 'parent',
     position: '8000',
   }));
-  const { wrapper, sync } = await createStoreFrame({ task: [TASK, ...subTasks] });
+  const { wrapper, sync } = await createStoreWrapper({ task: [TASK, ...subTasks] });
   render(
     <div style={{ padding: 24, inlineSize: 400 }}>
       <button type="button">Before</button>

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
@@ -27,7 +27,7 @@ function Host({ id }: { id: string | null }) {
 }
 
 async function open(id: string) {
-  const { wrapper, sync, desktop } = await createStoreFrame({
+  const { wrapper, sync, desktop } = await createStoreWrapper({
     category: [
       { id: 'house', name: 'Household', position: '8000', isDefault: true },
       { id: 'garden', name: 'Allotment', position: '9000' },

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskAlertType } from '../../../model/enums/TaskAlertType';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
@@ -13,7 +13,7 @@ const NOW = new Date(2027, 2, 10, 12).getTime();
 const LABELS = [...'abcdef'].map((id) => ({ id, name: `tag ${id}`, color: '#0da5f3' }));
 
 async function show(fields: Partial<TaskRecord>, props: Partial<TaskItemProps> = {}) {
-  const { wrapper } = await createStoreFrame({
+  const { wrapper } = await createStoreWrapper({
     label: [...LABELS, { id: 'gone', name: 'tag gone', isDeleted: true }],
   });
   const onStatusChange = vi.fn();

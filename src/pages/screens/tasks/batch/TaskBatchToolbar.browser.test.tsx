@@ -4,7 +4,7 @@ import { act, cleanup, render, screen, waitFor, within } from '@testing-library/
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { getMidnight } from '../../../data/tasks/localDates';
 import { AllTasksRoute } from '../AllTasksRoute';
 // Loaded with the test, or it would be long in coming.
@@ -17,7 +17,7 @@ const press = async (name: string | RegExp, area = document.body) =>
 
 /** Selects those of the tasks a, b and c. */
 async function select(ids: string) {
-  const { wrapper, sync } = await createStoreFrame({
+  const { wrapper, sync } = await createStoreWrapper({
     category: [{ id: 'house', name: 'House', position: '8000', isDefault: true }],
     label: ['in', 'out'].map((id) => ({ id, name: id, color: '#0da5f3' })),
     task: [...'abc'].map((id) => ({

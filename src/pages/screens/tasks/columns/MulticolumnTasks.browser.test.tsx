@@ -4,7 +4,7 @@ import { act, cleanup, render, screen, waitFor, within } from '@testing-library/
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { createStoreFrame, type TestRecords } from '../../../../../test/pages/createStoreFrame';
+import { createStoreWrapper, type TestRecords } from '../../../../../test/pages/createStoreWrapper';
 import { TaskRepeatingMethod } from '../../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
@@ -53,7 +53,7 @@ async function show(view: keyof typeof VIEWS, tasks: Task[], search = '') {
     position: `800${index}`,
     ...fields,
   }));
-  const { wrapper, sync } = await createStoreFrame({ ...RECORDS, task });
+  const { wrapper, sync } = await createStoreWrapper({ ...RECORDS, task });
   const element = (
     <MulticolumnTasks
       {...VIEWS[view]}

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
-import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskRepeatingMethod } from '../../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { ReadonlyTaskFilterState } from '../../../data/filters/FilterState';
@@ -27,7 +27,7 @@ const VIEWS = {
 
 /** Of the three overdue tasks, a and b are selected. */
 async function select(view: keyof typeof VIEWS) {
-  const { wrapper, sync } = await createStoreFrame({
+  const { wrapper, sync } = await createStoreWrapper({
     category: [{ id: 'house', isDefault: true }, { id: 'garden' }],
     label: [{ id: 'calls' }],
     task: [...'abc'].map((id) => ({ id, categoryId: 'house', position: id, dueDate: 1, labels: ['calls'] })),

@@ -4,7 +4,7 @@ import { cleanup, render, screen, waitFor, within } from '@testing-library/react
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { TaskListRoute } from '../TaskListRoute';
 import { printHtml } from './print/printHtml';
@@ -31,7 +31,7 @@ const press = async (name: string) => userEvent.click(await screen.findByRole('b
 const getArchiveItem = () => screen.getByText('Archive').closest('[role="button"]') as HTMLElement;
 
 async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
-  const { wrapper, sync } = await createStoreFrame({ category: lists, task: TASKS });
+  const { wrapper, sync } = await createStoreWrapper({ category: lists, task: TASKS });
   const router = createMemoryRouter(
     [
       { path: '/tasks/lists/:categoryId', element: <TaskListRoute /> },

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { createStoreFrame } from '../../../../../test/pages/createStoreFrame';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TasksToolBarTitle } from './TasksToolBarTitle';
 
 afterEach(() => {
@@ -12,7 +12,7 @@ test.each<[string, () => void, string[]]>([
   ['the page goes', () => fireEvent(window, new Event('pagehide')), ['Garden']],
   ['the view is left by a key', cleanup, []],
 ])('a name that is still being typed when %s', async (_, leave, expected) => {
-  const { wrapper } = await createStoreFrame({});
+  const { wrapper } = await createStoreWrapper({});
   vi.useFakeTimers();
   const updateTitle = vi.fn();
   render(<TasksToolBarTitle title="House" updateTitle={updateTitle} />, { wrapper });

@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { planAgain } from './moveCard';
+import { moveMyDayEntries } from './moveCard';
 import { toCardDate } from './toCardDate';
 
 /** The task leaves the user's lists; sub-tasks become a checklist. */
-export function turnTaskIntoCard(
+export function convertTaskToCard(
   changes: RecordChanges,
   task: StoredRecord,
   section: StoredRecord,
@@ -31,7 +31,7 @@ export function turnTaskIntoCard(
     const file = { displayName, duration, fileSize, mimeType, url };
     changes.create('cardAttachment', randomUUID(), section.scope, { ...file, cardId: id });
   }
-  planAgain(changes, task, card);
+  moveMyDayEntries(changes, task, card);
   changes.remove(task);
   return card;
 }

@@ -2,14 +2,14 @@ import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 
 /** Mails the caller a link to a CSV file; the first row names the columns. */
-export function mailTable(
+export function mailCsv(
   { files, mailbox, origin }: Service,
   changes: RecordChanges,
   subject: string,
   rows: readonly (readonly unknown[])[],
 ): void {
-  const key = files.announce(`${subject}.csv`, 'text/csv; charset=utf-8');
-  files.fill(key, Buffer.from(rows.map((row) => `${row.map(toCell).join()}\r\n`).join('')));
+  const key = files.reserve(`${subject}.csv`, 'text/csv; charset=utf-8');
+  files.write(key, Buffer.from(rows.map((row) => `${row.map(toCell).join()}\r\n`).join('')));
   const fileUrl = `${origin}/files/${key}`;
   const to = String(changes.get('user', changes.user).data.email);
   mailbox.send({ to, subject, text: `Your file is ready: ${fileUrl}`, fileUrl });

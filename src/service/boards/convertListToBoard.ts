@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { turnTaskIntoCard } from '../cards/turnTaskIntoCard';
+import { convertTaskToCard } from '../cards/convertTaskToCard';
 import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { inOrder } from './fillBoard';
+import { withPositions } from './fillBoard';
 
 /** A personal list becomes the only section of a new board; labels in use become its tags. */
-export function turnListIntoBoard(changes: RecordChanges, list: StoredRecord, board: StoredRecord): void {
+export function convertListToBoard(changes: RecordChanges, list: StoredRecord, board: StoredRecord): void {
   const sectionId = randomUUID();
   const section = changes.create('section', sectionId, board.key, {
     boardId: board.id,
@@ -27,9 +27,9 @@ export function turnListIntoBoard(changes: RecordChanges, list: StoredRecord, bo
       ];
     }),
   );
-  for (const { task, position } of inOrder(tasks.map((task) => ({ task })))) {
+  for (const { task, position } of withPositions(tasks.map((task) => ({ task })))) {
     const tags = (task.data.labels as string[]).flatMap((id) => tagIds.get(id) ?? []);
-    turnTaskIntoCard(changes, task, section, { id: randomUUID(), position, tags });
+    convertTaskToCard(changes, task, section, { id: randomUUID(), position, tags });
   }
   changes.remove(list);
 }

@@ -1,4 +1,4 @@
-import { noRight, ServiceError } from '../http/ServiceError';
+import { forbidden, ServiceError } from '../http/ServiceError';
 import {
   type BoardPermission,
   boardPermissionsOf,
@@ -8,10 +8,10 @@ import {
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
 /** The workspace, if the caller belongs to it and has the right. */
-export function openSpace(changes: RecordChanges, id: string, right?: SpacePermission): StoredRecord {
+export function requireSpace(changes: RecordChanges, id: string, right?: SpacePermission): StoredRecord {
   const space = changes.get('space', id);
   const level = levelOf(changes, space);
-  if (level === null || (right && !spacePermissionsOf(level).includes(right))) throw noRight();
+  if (level === null || (right && !spacePermissionsOf(level).includes(right))) throw forbidden();
   return space;
 }
 
@@ -24,13 +24,13 @@ const FOR_SPACE_ADMINS: readonly (string | undefined)[] = [
 ];
 
 /** The board, if the caller belongs to it and has the right. */
-export function openBoard(changes: RecordChanges, id: string, right?: BoardPermission): StoredRecord {
+export function requireBoard(changes: RecordChanges, id: string, right?: BoardPermission): StoredRecord {
   const board = changes.get('board', id);
   const level = levelOf(changes, board);
   if (level !== null && (!right || boardPermissionsOf(level, board.data).includes(right))) return board;
   const space = changes.get('space', board.data.spaceId);
   if (FOR_SPACE_ADMINS.includes(right) && levelOf(changes, space) === 'ADMIN') return board;
-  throw noRight();
+  throw forbidden();
 }
 
 export function levelOf(changes: RecordChanges, { scope }: StoredRecord): string | null {
@@ -41,7 +41,7 @@ export function levelOf(changes: RecordChanges, { scope }: StoredRecord): string
  * What a client made before and asks for again, because the answer was lost; null when it is new. An id that stands
  * for something of others is refused.
  */
-export function findMadeBefore(
+export function findAlreadyCreated(
   changes: RecordChanges,
   kind: 'space' | 'board' | 'groceryBoard',
   id: string,

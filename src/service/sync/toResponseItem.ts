@@ -8,14 +8,14 @@ import type { SyncReader } from './SyncReader';
  * What a client must hear of a record that it sent, or it sends it again without end. Clients keep their own value
  * where the time beside it is the one they know, so what was refused gets a new one.
  */
-export function answerPushed(
+export function toResponseItem(
   reader: SyncReader,
   user: string,
   { kind, id, refused, unstored }: PushedRecord,
   since: number,
   time: number,
 ): RecordData | null {
-  const { fields, leaving } = RECORD_KINDS[kind];
+  const { fields, removal } = RECORD_KINDS[kind];
   const stored = unstored ? null : reader.readRecord(user, keyOf(kind, id));
   if (stored && stored.state !== HIDDEN) {
     if (refused.length === 0) return stored.data;
@@ -27,7 +27,7 @@ export function answerPushed(
   return {
     id,
     ...(stored?.data ?? unstored),
-    ...(leaving && { [leaving.field]: leaving.removed, [`${leaving.field}UpdateTime`]: time }),
+    ...(removal && { [removal.field]: removal.removed, [`${removal.field}UpdateTime`]: time }),
     lastUpdateDate: time,
   };
 }

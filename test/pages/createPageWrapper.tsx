@@ -10,7 +10,7 @@ import { MiniToastNotificationsProvider } from '../../src/pages/kit/toasts/MiniT
 import type { FakeDesktop } from './FakeDesktop';
 
 /** What stands around every screen: English texts, toasts and the session of the given desktop. */
-export async function createPageFrame(desktop: FakeDesktop) {
+export async function createPageWrapper(desktop: FakeDesktop) {
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   const bridge = createVelmoDesktopBridge(desktop);
   const auth = await bridge.createAuth(i18nLocaleLoader);

@@ -1,11 +1,11 @@
 import { ServiceError } from '../http/ServiceError';
-import { isGone, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type StoredRecord } from '../storage/RecordChanges';
 import { isOnlyAdmin, membersOf } from './members';
 
 /** What a person leaves must not stay behind with nobody to look after it. */
-export function assertNotNeeded(user: string, left: readonly StoredRecord[]): void {
+export function assertCanLeave(user: string, left: readonly StoredRecord[]): void {
   for (const record of left) {
-    if (isGone(record)) continue;
+    if (isRemoved(record)) continue;
     if (record.kind === 'groceryBoard') {
       if (Object.keys(membersOf(record.data)).length === 1) {
         throw new ServiceError(400, 'The only member of a grocery board', 10061);

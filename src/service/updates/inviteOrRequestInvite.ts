@@ -1,14 +1,14 @@
+import { levelOf } from '../boards/access';
+import { inviteToSpace } from '../boards/invitations';
 import { addMembers, adminsOf, createMember } from '../boards/members';
-import { inviteToSpace } from '../boards/people';
-import { levelOf } from '../boards/rights';
-import { noRight } from '../http/ServiceError';
+import { forbidden } from '../http/ServiceError';
 import { spacePermissionsOf } from '../kinds/permissions';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { describe } from './ActivityItem';
+import { describeActivity } from './ActivityItem';
 
 /** Adds people to a workspace and a board; who may not do that asks the admins for it instead. */
-export function inviteOrAsk(
+export function inviteOrRequestInvite(
   service: Service,
   changes: RecordChanges,
   space: StoredRecord,
@@ -22,7 +22,7 @@ export function inviteOrAsk(
   } else if (permissions.includes('create_invitation_request')) {
     for (const email of emails) askAdmins(service, changes, space, email, board);
   } else {
-    throw noRight();
+    throw forbidden();
   }
 }
 
@@ -54,7 +54,7 @@ function askAdmins(
   const payload = { spaceId: space.id, email, boardId: board?.id ?? null };
   for (const { publicUserId } of adminsOf(space.data)) {
     updates.notify(changes, publicUserId, {
-      text: describe(changes, ` asks to add ${email} to “${space.data.name}”`),
+      text: describeActivity(changes, ` asks to add ${email} to “${space.data.name}”`),
       actions: ['accept_invite_request', 'deny_invite_request'].map((type) => ({ type, payload })),
     });
   }

@@ -9,7 +9,7 @@ export const SpaceLevel = z.enum(['ADMIN', 'MEMBER', 'GUEST']);
 export const BoardLevel = z.enum(['ADMIN', 'MEMBER', 'VIEWER']);
 
 export const MemberIds = z.array(z.object({ memberPuid: z.string() }));
-export const BoardPeople = z.array(z.object({ memberPuid: z.string(), permission: BoardLevel }));
+export const BoardMemberList = z.array(z.object({ memberPuid: z.string(), permission: BoardLevel }));
 
 interface Invited {
   readonly email: string;
@@ -60,7 +60,7 @@ export function toBoardMembers(
 }
 
 /** How many boards one person can share with others has a limit. */
-export function assertRoomForBoards(
+export function assertBelowSharedBoardLimit(
   { settings }: Service,
   changes: RecordChanges,
   people: readonly Pick<Member, 'publicUserId'>[],

@@ -6,7 +6,7 @@ const COLOURS = {
 };
 
 /** A small picture of the board: a column for each section, a sheet for each card. */
-export function drawTemplate({ sections }: BoardContent, theme: keyof typeof COLOURS): string {
+export function renderTemplatePreview({ sections }: BoardContent, theme: keyof typeof COLOURS): string {
   const { board, section, card, line } = COLOURS[theme];
   const columns = sections.map(({ cards = [] }, column) => {
     const x = 16 + column * 96;

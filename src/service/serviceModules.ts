@@ -29,7 +29,7 @@ import { addFeedRoutes } from './updates/feedRoutes';
 import { addNotificationRoutes } from './updates/notificationRoutes';
 
 /** Everything that the service answers and does. Rules of the same kind run in this order. */
-export const FAMILIES: readonly ((service: Service) => void)[] = [
+export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
   addWebRoutes,
   addContentRoutes,

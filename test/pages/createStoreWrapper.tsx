@@ -7,7 +7,7 @@ import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../s
 import { PageState } from '../../src/pages/data/store/PageState';
 import { SyncProvider_ } from '../../src/pages/data/store/SyncProvider_';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
-import { createPageFrame } from './createPageFrame';
+import { createPageWrapper } from './createPageWrapper';
 import { FakeDesktop } from './FakeDesktop';
 
 /** The records of a test, by kind; every record needs an id and what the test looks at. */
@@ -57,12 +57,12 @@ export class FakeStoreDesktop extends FakeDesktop {
 }
 
 /** What stands around a screen that reads records: those given, a signed-in user, English texts and toasts. */
-export async function createStoreFrame(records: TestRecords) {
+export async function createStoreWrapper(records: TestRecords) {
   const desktop = new FakeStoreDesktop(records);
   // No date service answers here.
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
   const sync = DesktopSyncPrerender.create(desktop);
-  const PageFrame = await createPageFrame(desktop);
+  const PageFrame = await createPageWrapper(desktop);
   return {
     desktop,
     sync,
