@@ -1,7 +1,12 @@
-import { TZDate } from '@date-fns/tz';
-import { addDays, addMonths, addWeeks, addYears, format, getDaysInMonth, startOfWeek } from 'date-fns';
+import { tzOffset } from '@date-fns/tz';
 import { z } from 'zod';
 import { id } from '../kinds/RecordKind';
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+/** As `dayOfMonth` or `dayOfWeekIndex`, selects the last such day of the month. */
+const LAST = -1;
 
 const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 const Weekday = z.enum(WEEKDAYS);
@@ -9,9 +14,9 @@ const Weekday = z.enum(WEEKDAYS);
 const shared = {
   repeatEvery: z.number().int().min(1),
   terminationType: z.enum(['date', 'occurrences']).nullable(),
-  /** The last day, as "yyyy-MM-dd". */
+  /** The last day of the series, as "yyyy-MM-dd". */
   terminationDate: z.string().optional(),
-  /** This one included. */
+  /** How many occurrences remain, including the current card. */
   terminationOccurrences: z.number().int().optional(),
   timezone: z.string(),
   trigger: z.discriminatedUnion('type', [
@@ -21,6 +26,20 @@ const shared = {
   ]),
   fieldsToDuplicate: z.record(z.string(), z.boolean()),
   createInSection: id,
+  /**
+   * Set by the service when an occurrence had to be moved to `dueDate` because its intended day or time does
+   * not exist (29 February, or 02:30 when the clocks go forward). Later occurrences don't inherit the move.
+   */
+  displaced: z
+    .object({
+      dueDate: z.string(),
+      /** The intended day and time (minutes since midnight) in the rule's time zone. */
+      day: z.iso.date(),
+      minutes: z.number().int().nullable(),
+      /** For a yearly rule: stays 29 while `day` is 28 February. */
+      dayOfMonth: z.number().int().min(1),
+    })
+    .optional(),
 };
 
 export const Recurrence = z.discriminatedUnion('type', [
@@ -35,88 +54,169 @@ export const Recurrence = z.discriminatedUnion('type', [
     ...shared,
     type: z.literal('monthly'),
     repeatBy: z.discriminatedUnion('type', [
-      // -1 is the last one of the month.
-      z.object({ type: z.literal('dayOfMonth'), dayOfMonth: z.number().int().min(-1).max(31) }),
+      z.object({
+        type: z.literal('dayOfMonth'),
+        dayOfMonth: z.literal(LAST).or(z.number().int().min(1).max(31)),
+      }),
       z.object({
         type: z.literal('dayOfWeek'),
         dayOfWeek: Weekday,
-        dayOfWeekIndex: z.literal([1, 2, 3, 4, -1]),
+        dayOfWeekIndex: z.literal([1, 2, 3, 4, LAST]),
       }),
     ]),
   }),
 ]);
 export type Recurrence = z.output<typeof Recurrence>;
 
-/** The first date from the given one on that fits the rule, in the same form; null when the series ends before it. */
+/**
+ * A calendar day, stored as its midnight in UTC. Only the UTC methods of `Date` are used on it, so neither
+ * the machine's time zone nor daylight saving time can affect the arithmetic.
+ */
+type Day = Date;
+
+/** A due date as it reads in the rule's time zone. */
+interface LocalDate {
+  readonly day: Day;
+  /** Minutes since midnight, or null for a date without a time. */
+  readonly minutes: number | null;
+}
+
+export interface Occurrence {
+  readonly dueDate: string;
+  /** The rule to store on the card that is due on `dueDate`. */
+  readonly rule: Recurrence;
+}
+
+/**
+ * Returns the first date on or after `dueDate` that matches the rule, in the same format as `dueDate`, or
+ * null if the series ends before that date.
+ */
 export function findFirstOccurrence(dueDate: string, rule: Recurrence): string | null {
-  return occurrenceText(dueDate, rule, (day) => firstDay(day, rule));
+  const start = parseDueDate(dueDate, rule.timezone);
+  const day = findFirstDay(start.day, rule);
+  if (isAfterEnd(day, rule)) return null;
+  // Converting the date again would move a time in the repeated hour of a clock change back by an hour.
+  if (day.getTime() === start.day.getTime()) return dueDate;
+  return formatDueDate({ day, minutes: start.minutes }, rule.timezone, dueDate.endsWith('Z'));
 }
 
-export function findNextOccurrence(dueDate: string, rule: Recurrence): string | null {
-  if (rule.terminationType === 'occurrences' && (rule.terminationOccurrences ?? 1) <= 1) return null;
-  return occurrenceText(dueDate, rule, (day) => nextDay(day, rule));
+/** Returns the occurrence after the one that is due on `dueDate`, or null if that was the last. */
+export function findNextOccurrence(dueDate: string, currentRule: Recurrence): Occurrence | null {
+  const { displaced, ...rule } = currentRule;
+  const remaining = rule.terminationOccurrences;
+  if (rule.terminationType === 'occurrences' && (remaining ?? 1) <= 1) return null;
+
+  // If the user has changed the due date, the series continues from the new date.
+  const intended = displaced?.dueDate === dueDate ? displaced : undefined;
+  const { day: currentDay, minutes } = intended
+    ? { day: new Date(intended.day), minutes: intended.minutes }
+    : parseDueDate(dueDate, rule.timezone);
+  const dayOfMonth = intended?.dayOfMonth ?? currentDay.getUTCDate();
+  const day = findNextDay(currentDay, dayOfMonth, rule);
+  if (isAfterEnd(day, rule)) return null;
+
+  const nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
+  const isDisplaced =
+    (rule.type === 'yearly' && day.getUTCDate() !== dayOfMonth) ||
+    parseDueDate(nextDueDate, rule.timezone).minutes !== minutes;
+  return {
+    dueDate: nextDueDate,
+    rule: {
+      ...rule,
+      ...(remaining && { terminationOccurrences: remaining - 1 }),
+      ...(isDisplaced && { displaced: { dueDate: nextDueDate, day: formatDay(day), minutes, dayOfMonth } }),
+    },
+  };
 }
 
-/** Days are those of the rule's time zone, and so is the time of day that is kept. */
-function occurrenceText(dueDate: string, rule: Recurrence, find: (day: TZDate) => Date): string | null {
-  const hasTime = dueDate.includes('T');
-  const day = hasTime
-    ? new TZDate(Date.parse(`${dueDate.replace('Z', '')}Z`), rule.timezone)
-    : new TZDate(`${dueDate}T00:00:00`, rule.timezone);
-  const found = find(day);
-  const text = format(found, 'yyyy-MM-dd');
-  if (rule.terminationType === 'date' && rule.terminationDate && text > rule.terminationDate) return null;
-  if (!hasTime) return text;
-  return new Date(found.getTime()).toISOString().slice(0, 16) + (dueDate.endsWith('Z') ? 'Z' : '');
+/** A due date is either a day ("2024-05-01") or a time in UTC ("2024-05-01T09:00", with or without "Z"). */
+function parseDueDate(dueDate: string, timezone: string): LocalDate {
+  if (!dueDate.includes('T')) return { day: new Date(`${dueDate}T00:00Z`), minutes: null };
+  const time = Date.parse(`${dueDate.replace('Z', '')}Z`);
+  const clock = time + getOffset(timezone, time);
+  const midnight = Math.floor(clock / DAY) * DAY;
+  return { day: new Date(midnight), minutes: Math.floor((clock - midnight) / MINUTE) };
 }
 
-function firstDay(day: TZDate, rule: Recurrence): Date {
-  if (rule.type === 'weekly') return nextWeekday(day, rule);
+function formatDueDate({ day, minutes }: LocalDate, timezone: string, hasUtcSuffix: boolean): string {
+  if (minutes === null) return formatDay(day);
+  const clock = day.getTime() + minutes * MINUTE;
+  const withEarlierOffset = clock - getOffset(timezone, clock - DAY);
+  const withLaterOffset = clock - getOffset(timezone, clock + DAY);
+  // Around a clock change, a time that occurs twice uses its first instance, and a time that is skipped
+  // moves forward by the length of the gap (02:30 becomes 03:30).
+  const time =
+    [withEarlierOffset, withLaterOffset].find((time) => time + getOffset(timezone, time) === clock) ??
+    withEarlierOffset;
+  return new Date(time).toISOString().slice(0, 16) + (hasUtcSuffix ? 'Z' : '');
+}
+
+/** Returns how many milliseconds the time zone is ahead of UTC at the given time. */
+function getOffset(timezone: string, time: number): number {
+  return tzOffset(timezone, new Date(time)) * MINUTE;
+}
+
+function formatDay(day: Day): string {
+  return day.toISOString().slice(0, 10);
+}
+
+function isAfterEnd(day: Day, { terminationType, terminationDate }: Recurrence): boolean {
+  return terminationType === 'date' && !!terminationDate && formatDay(day) > terminationDate;
+}
+
+function findFirstDay(day: Day, rule: Recurrence): Day {
+  if (rule.type === 'weekly') return findWeekdayOnOrAfter(day, rule);
   if (rule.type !== 'monthly') return day;
-  const inThisMonth = dayInMonth(day, rule);
-  return inThisMonth >= day ? inThisMonth : dayInMonth(addMonths(firstOfMonth(day), 1), rule);
+  const inThisMonth = findDayInMonth(getFirstOfMonth(day, 0), rule);
+  return inThisMonth >= day ? inThisMonth : findDayInMonth(getFirstOfMonth(day, 1), rule);
 }
 
-function nextDay(day: TZDate, rule: Recurrence): Date {
+/** `dayOfMonth` is the day that a yearly series is meant to fall on. */
+function findNextDay(day: Day, dayOfMonth: number, rule: Recurrence): Day {
   switch (rule.type) {
     case 'daily':
       return addDays(day, rule.repeatEvery);
     case 'yearly':
-      return addYears(day, rule.repeatEvery);
+      return clampToMonth(getFirstOfMonth(day, 12 * rule.repeatEvery), dayOfMonth);
     case 'monthly':
-      return dayInMonth(addMonths(firstOfMonth(day), rule.repeatEvery), rule);
+      return findDayInMonth(getFirstOfMonth(day, rule.repeatEvery), rule);
     case 'weekly': {
-      const weekStartsOn = WEEKDAYS.indexOf(rule.weekStartOn) as 0;
-      const week = (date: Date) => startOfWeek(date, { weekStartsOn }).getTime();
-      const next = nextWeekday(addDays(day, 1), rule);
-      if (week(next) === week(day)) return next;
-      // Back to the first day of this week, at the same time of day.
-      const start = addDays(day, -((day.getDay() - weekStartsOn + 7) % 7));
-      return nextWeekday(addWeeks(start, rule.repeatEvery), rule);
+      const nextWeekStart = addDays(day, countDaysUntil(rule.weekStartOn, day) || 7);
+      const next = findWeekdayOnOrAfter(addDays(day, 1), rule);
+      return next < nextWeekStart ? next : addDays(next, 7 * (rule.repeatEvery - 1));
     }
   }
 }
 
-/** The day itself counts. */
-function nextWeekday(day: Date, { daysOfWeek }: Recurrence & { type: 'weekly' }): Date {
-  const days = daysOfWeek.map((name) => (WEEKDAYS.indexOf(name) - day.getDay() + 7) % 7);
-  return addDays(day, Math.min(...days));
+function findWeekdayOnOrAfter(day: Day, { daysOfWeek }: Recurrence & { type: 'weekly' }): Day {
+  return addDays(day, Math.min(...daysOfWeek.map((weekday) => countDaysUntil(weekday, day))));
 }
 
-function firstOfMonth(day: Date): Date {
-  return addDays(day, 1 - day.getDate());
-}
-
-/** A month that is too short has it on its last day. */
-function dayInMonth(day: Date, { repeatBy }: Recurrence & { type: 'monthly' }): Date {
-  const first = firstOfMonth(day);
-  const length = getDaysInMonth(day);
+function findDayInMonth(first: Day, { repeatBy }: Recurrence & { type: 'monthly' }): Day {
   if (repeatBy.type === 'dayOfMonth') {
-    const date = repeatBy.dayOfMonth === -1 ? length : Math.min(repeatBy.dayOfMonth, length);
-    return addDays(first, date - 1);
+    return clampToMonth(first, repeatBy.dayOfMonth === LAST ? 31 : repeatBy.dayOfMonth);
   }
-  const offset = (WEEKDAYS.indexOf(repeatBy.dayOfWeek) - first.getDay() + 7) % 7;
-  const weeks =
-    repeatBy.dayOfWeekIndex === -1 ? Math.floor((length - 1 - offset) / 7) : repeatBy.dayOfWeekIndex - 1;
-  return addDays(first, offset + 7 * weeks);
+  const isLast = repeatBy.dayOfWeekIndex === LAST;
+  const earliest = isLast
+    ? addDays(getFirstOfMonth(first, 1), -7)
+    : addDays(first, 7 * (repeatBy.dayOfWeekIndex - 1));
+  return addDays(earliest, countDaysUntil(repeatBy.dayOfWeek, earliest));
+}
+
+/** Returns the given day of the month that starts on `first`, or its last day if the month is too short. */
+function clampToMonth(first: Day, dayOfMonth: number): Day {
+  const length = addDays(getFirstOfMonth(first, 1), -1).getUTCDate();
+  return addDays(first, Math.min(dayOfMonth, length) - 1);
+}
+
+function countDaysUntil(weekday: (typeof WEEKDAYS)[number], from: Day): number {
+  return (WEEKDAYS.indexOf(weekday) - from.getUTCDay() + 7) % 7;
+}
+
+function getFirstOfMonth(day: Day, monthsAhead: number): Day {
+  return new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + monthsAhead, 1));
+}
+
+function addDays(day: Day, count: number): Day {
+  return new Date(day.getTime() + count * DAY);
 }

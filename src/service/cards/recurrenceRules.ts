@@ -1,3 +1,5 @@
+import { TZDate } from '@date-fns/tz';
+import { format } from 'date-fns';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
 import type { RecordData } from '../kinds/RecordKind';
@@ -63,24 +65,23 @@ function hasHappened(trigger: Recurrence['trigger'], card: RecordData, before: R
 /** The rule goes over to the new card, so that it happens once. */
 function repeat(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
-  const today = new Date(changes.time).toISOString().slice(0, 10);
-  const dueDate = findNextOccurrence(String(card.data.dueDate ?? today), rule);
+  const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
+  const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule);
   const wanted = changes.find('section', rule.createInSection);
   const isUsable = wanted?.scope === card.scope && !isRemoved(wanted);
   const section = isUsable ? wanted : findFirstSection(changes, card.scope);
-  if (!dueDate || !section) return;
-  const { terminationOccurrences: left } = rule;
+  if (!occurrence || !section) return;
   const next = copyCard(
     changes,
     card,
     section,
     {
-      dueDate,
+      dueDate: occurrence.dueDate,
       startDate: null,
       userReminders: [],
       isChecked: false,
       position: positionAfterAll(changes.childrenOf(section, 'card')),
-      recurrence: { ...rule, ...(left && { terminationOccurrences: left - 1 }) },
+      recurrence: occurrence.rule,
     },
     rule.fieldsToDuplicate,
   );

@@ -1,5 +1,5 @@
 import { TZDate } from '@date-fns/tz';
-import { addDays, format, startOfDay } from 'date-fns';
+import { addDays, format, parse, startOfDay } from 'date-fns';
 import { z } from 'zod';
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -100,7 +100,8 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
 }
 
 function midnightOf(day: string, { today }: Days): Date {
-  return new TZDate(`${day}T00:00:00`, today instanceof TZDate ? today.timeZone : 'UTC');
+  // The TZDate constructor would parse a string in the machine's time zone.
+  return parse(day, 'yyyy-MM-dd', today);
 }
 
 function suggestDue(

@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
 const HOUR = 3_600_000;
+
+// The user is in UTC. The machine is ahead of UTC, so that reading a day in the wrong time zone fails.
+vi.stubEnv('TZ', 'Asia/Tokyo');
+afterAll(() => vi.unstubAllEnvs());
 
 test('My Day offers what was left and what is due, without what the user filtered out', async () => {
   const service = await startService({ hasTestControls: true });
