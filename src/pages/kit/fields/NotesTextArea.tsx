@@ -18,7 +18,7 @@ export interface NotesTextAreaProps
   maxLength?: number | undefined;
   placeholder?: string | undefined;
   /** Plain text until it is edited even without links, so that a row can be dragged by it. */
-  isPlainAtRest?: boolean | undefined;
+  isPlainUntilEdited?: boolean | undefined;
 }
 
 function findLink(target: EventTarget): Element | null {
@@ -36,7 +36,7 @@ export function NotesTextArea({
   maxLength,
   placeholder,
   'aria-label': label = placeholder,
-  isPlainAtRest = false,
+  isPlainUntilEdited = false,
   ...editorProps
 }: NotesTextAreaProps) {
   const notes = useBindingsFlowController(value);
@@ -59,7 +59,7 @@ export function NotesTextArea({
     startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
-  if (!isEditing && (isPlainAtRest || getUrlRegex().test(notes.value))) {
+  if (!isEditing && (isPlainUntilEdited || getUrlRegex().test(notes.value))) {
     return (
       <div
         className={classNames(

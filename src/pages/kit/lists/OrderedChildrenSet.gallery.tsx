@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { BareButton } from '../buttons/BareButton';
 import { getButtonLook } from '../buttons/buttonLook';
 import type { GallerySection } from '../gallery/GallerySection';
-import { Interval } from '../indicators/Interval';
+import { Interval } from '../hooks/Interval';
 import { OrderedChildrenSet, type OrderedChildrenSetHandle } from './OrderedChildrenSet';
 
 function Rows() {

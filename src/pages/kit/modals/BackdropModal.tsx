@@ -10,7 +10,7 @@ import {
   useRef,
 } from 'react';
 import { AnimationContextProviderWrapper } from '../animation/AnimationContext';
-import { useEndIfStill } from '../animation/useEndIfStill';
+import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { FocusLockCombination } from '../focus/FocusLockCombination';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
@@ -112,7 +112,7 @@ export function BackdropModal({
     () => getElementOffsetFromViewportCenter(fromRef?.current),
     onAnimationEnd,
   );
-  useEndIfStill(layer, isMoving);
+  useEndIfNotAnimated(layer, isMoving);
   useBodyClass(isRendered);
 
   const getOpener = () => {

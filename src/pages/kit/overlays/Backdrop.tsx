@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
-import { useEndIfStill } from '../animation/useEndIfStill';
+import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { classNames } from '../utils/classNames';
 import { Portal } from './Portal';
 import './Backdrop.css';
@@ -47,7 +47,7 @@ function BackdropLayer({
 }: BackdropLayerProps) {
   const { formatMessage } = useI18n();
   const layer = useRef<HTMLDivElement>(null);
-  useEndIfStill(layer, flags.isEntering || flags.isLeaving);
+  useEndIfNotAnimated(layer, flags.isEntering || flags.isLeaving);
   const button = onClick && {
     role: 'button',
     'aria-label': formatMessage('_.buttons.close'),

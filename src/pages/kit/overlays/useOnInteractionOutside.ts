@@ -7,7 +7,7 @@ const insideEvents = new WeakSet<Event>();
 
 const markInside = (event: SyntheticEvent) => void insideEvents.add(event.nativeEvent);
 
-export interface InsideMarks {
+export interface InsideEventHandlers {
   onClick: (event: SyntheticEvent) => void;
   onTouchStart: (event: SyntheticEvent) => void;
   onFocus: (event: SyntheticEvent) => void;
@@ -17,7 +17,7 @@ export interface InsideMarks {
  * Calls the handler for every click, touch and entry of the focus that did not pass through the element
  * which gets the returned properties. What the element draws in a portal counts as inside.
  */
-export function useOnInteractionOutside(handler: (event: InteractionEvent) => void): InsideMarks {
+export function useOnInteractionOutside(handler: (event: InteractionEvent) => void): InsideEventHandlers {
   const latest = useLatest(handler);
 
   useEffect(() => {

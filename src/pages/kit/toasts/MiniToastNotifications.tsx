@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
-import { useEndIfStill } from '../animation/useEndIfStill';
+import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvents';
@@ -55,7 +55,7 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
 
 function ToastSlide({ phase, children }: { phase: AnimatedInOutRenderArgument; children: ReactNode }) {
   const slide = useRef<HTMLDivElement>(null);
-  useEndIfStill(slide, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(slide, phase.isEntering || phase.isLeaving);
   return (
     <div
       {...phase.props}

@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useContext, useLayoutEffect, useMemo, useRef } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
-import { useEndIfStill } from '../animation/useEndIfStill';
+import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
 import { useTabOrder } from '../focus/useTabOrder';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
@@ -78,7 +78,7 @@ function TooltipCardLayer({
   const isMoving = phase.isPreEntering || phase.isEntering || phase.isLeaving;
 
   useOutSideClick([anchor, card], isVisible && !isMoving ? onOutSideClick : undefined);
-  useEndIfStill(card, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(card, phase.isEntering || phase.isLeaving);
   useReturnFocus(card, isVisible, () => anchor.current);
   useTabOrder(card, isVisible, () => anchor.current);
   const closeShortcut = useKeyboardShortcut(

@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
 import type { AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
-import { useEndIfStill } from '../animation/useEndIfStill';
+import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
 import { useTabOrder } from '../focus/useTabOrder';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
@@ -60,7 +60,7 @@ export function TooltipPopover({
   const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
   const getOpener = () => getAnchorElement(options.from);
-  useEndIfStill(popover, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(popover, phase.isEntering || phase.isLeaving);
   useReturnFocus(popover, isHeld, getOpener);
   useTabOrder(popover, isHeld, getOpener);
 

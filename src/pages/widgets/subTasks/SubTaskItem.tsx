@@ -112,7 +112,7 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
         }
       >
         <NotesTextArea
-          isPlainAtRest
+          isPlainUntilEdited
           aria-label={formatMessage('SubTaskItem.title')}
           maxLength={CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH}
           disabled={disabled || isChecked}

@@ -5,15 +5,20 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { UnsafeHeightTransition } from '../../animation/UnsafeHeightTransition';
 import { classNames } from '../../utils/classNames';
 import { DatePickerWeekdayHeader } from './DatePickerWeekdayHeader';
-import { DateTimePicker2Days, type DayLooks } from './DateTimePicker2Days';
+import { DateTimePicker2Days, type DayAppearanceProps } from './DateTimePicker2Days';
 import { DateTimePicker2Form } from './DateTimePicker2Form';
 import { DateTimePicker2Header } from './DateTimePicker2Header';
-import { type DatePickerView, getFirstVisibleDay, showNeighbour, showOtherLayout } from './datePickerView';
+import {
+  type DatePickerView,
+  getAdjacentView,
+  getFirstVisibleDay,
+  toggleWeekAndMonth,
+} from './datePickerView';
 import { addToRange, type RangeTimestamps } from './dayRange';
 import './DateTimePicker2.css';
 
 /** Times are epoch milliseconds, days those of the local calendar. */
-export interface DateTimePicker2Props extends DayLooks {
+export interface DateTimePicker2Props extends DayAppearanceProps {
   now: number;
   timestamp?: number | undefined;
   /** 1 (Monday) to 7 (Sunday). */
@@ -115,10 +120,10 @@ export function DateTimePicker2({
             <DateTimePicker2Header
               title={title}
               isWeeklyView={view.isWeeklyView}
-              onNavigate={(direction) => showView(showNeighbour(view, isoWeekStartDay, direction))}
+              onNavigate={(direction) => showView(getAdjacentView(view, isoWeekStartDay, direction))}
               onToggleView={
                 supportWeeklyView
-                  ? () => showView(showOtherLayout(view, isoWeekStartDay, timestamp))
+                  ? () => showView(toggleWeekAndMonth(view, isoWeekStartDay, timestamp))
                   : undefined
               }
               onToday={onChangeByToday && pickToday}

@@ -7,9 +7,9 @@ import type { CalendarDay } from './CalendarDay';
 import { CalendarMonthGrid } from './CalendarMonthGrid';
 import { CalendarWeekGrid } from './CalendarWeekGrid';
 import { DateTimePicker2Day, type DayKeyDown } from './DateTimePicker2Day';
-import { getRangeMarks, type RangeTimestamps } from './dayRange';
+import { getDayRangeFlags, type RangeTimestamps } from './dayRange';
 
-export interface DayLooks {
+export interface DayAppearanceProps {
   /** Gives a day's content; the number of the day by default. */
   renderDayContent?:
     | ((year: number, month: number, date: number, isSelected: boolean) => ReactNode)
@@ -19,7 +19,7 @@ export interface DayLooks {
   betterVisibleSelected?: boolean | undefined;
 }
 
-interface DateTimePicker2DaysProps extends DayLooks {
+interface DateTimePicker2DaysProps extends DayAppearanceProps {
   /** The first day of the visible week, or of the visible month. */
   firstDay: Date;
   isWeeklyView: boolean;
@@ -99,7 +99,7 @@ export function DateTimePicker2Days({
         isSelected={isSelected}
         isCurrentMonth={isCurrentMonth}
         isToday={isSameDay(day, Date.now())}
-        {...(range && getRangeMarks(range, pointedDay, dayTimestamp))}
+        {...(range && getDayRangeFlags(range, pointedDay, dayTimestamp))}
         disabled={isDisabled(day)}
         domDataKey={getDayKey(day)}
         tabIndex={!isDayFocused && isSameDay(day, entryDay) ? 0 : -1}

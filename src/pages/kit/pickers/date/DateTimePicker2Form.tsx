@@ -4,7 +4,7 @@ import { useId, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField } from '../../fields/TextField';
 import { TextFieldTimePicker } from '../time/TextFieldTimePicker';
-import { readTypedMoment } from './readTypedMoment';
+import { parseTypedMoment } from './parseTypedMoment';
 import './DateTimePicker2Form.css';
 
 interface DateTimePicker2FormProps {
@@ -36,7 +36,7 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
   const applyTypedDate = () => {
     if (typedText === null) return;
     setTypedText(null);
-    const typed = readTypedMoment(typedText, momentParams.dateTextFieldFormatters, locale);
+    const typed = parseTypedMoment(typedText, momentParams.dateTextFieldFormatters, locale);
     const candidate = typed && getCandidate(typed, props);
     if (candidate !== null && candidate !== timestamp) onDateChange(candidate);
   };

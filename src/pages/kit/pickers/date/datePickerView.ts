@@ -16,7 +16,7 @@ export function getFirstVisibleDay({ isWeeklyView, day }: DatePickerView, isoWee
   return isWeeklyView ? startOfWeek(day, toWeekOptions(isoWeekStartDay)) : startOfMonth(day);
 }
 
-export function showNeighbour(
+export function getAdjacentView(
   view: DatePickerView,
   isoWeekStartDay: number,
   direction: 1 | -1,
@@ -26,7 +26,7 @@ export function showNeighbour(
 }
 
 /** Turns the month into a week or back, and keeps the selected day in sight where it was. */
-export function showOtherLayout(
+export function toggleWeekAndMonth(
   view: DatePickerView,
   isoWeekStartDay: number,
   selected: Date | number,

@@ -3,7 +3,7 @@ import { isSameDay, startOfDay } from 'date-fns';
 /** The ends of a range, either of them still open. */
 export type RangeTimestamps = readonly [start: number | null, end: number | null];
 
-export interface RangeMarks {
+export interface DayRangeFlags {
   isInRange: boolean;
   isRangeEdgeStart: boolean;
   isRangeEdgeEnd: boolean;
@@ -16,11 +16,11 @@ export function addToRange([start, end]: RangeTimestamps, day: number): RangeTim
 }
 
 /** How a day lies in the range. While the end is open, the day under the pointer stands in for it. */
-export function getRangeMarks(
+export function getDayRangeFlags(
   [start, end]: RangeTimestamps,
   pointedDay: number | null,
   day: number,
-): RangeMarks {
+): DayRangeFlags {
   const isEndOpen = start !== null && end === null;
   const ends = [start, isEndOpen ? pointedDay : end].filter((edge) => edge !== null).sort((a, b) => a - b);
   const [first, last] = ends;

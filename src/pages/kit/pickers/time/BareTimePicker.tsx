@@ -4,7 +4,7 @@ import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, us
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
-import { readTypedMoment } from '../date/readTypedMoment';
+import { parseTypedMoment } from '../date/parseTypedMoment';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
 
@@ -85,7 +85,7 @@ export function BareTimePicker({
     const typed =
       typedText === null
         ? null
-        : readTypedMoment(typedText, [momentParams.timePicker, ...TYPED_PATTERNS], locale);
+        : parseTypedMoment(typedText, [momentParams.timePicker, ...TYPED_PATTERNS], locale);
     if (!typed) return;
     const time = clamp(
       new Date(timestamp).setHours(typed.hour(), typed.minute(), 0, 0),

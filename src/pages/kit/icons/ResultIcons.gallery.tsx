@@ -1,9 +1,9 @@
 import type { GallerySection } from '../gallery/GallerySection';
-import { NegativeIcon, PositiveIconLarge } from './AnswerIcons';
 import { PositiveIcon } from './PositiveIcon';
+import { NegativeIcon, PositiveIconLarge } from './ResultIcons';
 
 export default {
-  title: 'AnswerIcons',
+  title: 'ResultIcons',
   examples: {
     positive: () => <PositiveIcon />,
     'positive, large': () => <PositiveIconLarge />,

@@ -6,7 +6,7 @@ import { languageImports } from '../../../../i18n/locale/languageImports';
 import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../../../model/enums/UserSettingsRecordTimeFormat';
-import { readTypedMoment } from './readTypedMoment';
+import { parseTypedMoment } from './parseTypedMoment';
 
 const DAYS = ['2026-01-31', '2026-05-01', '2028-02-29', '2026-12-12'];
 const TIMES = ['00:00', '00:45', '06:15', '11:30', '12:00', '12:15', '18:45', '23:45'];
@@ -22,15 +22,16 @@ describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
 
     for (const day of DAYS) {
       for (const pattern of [params.dateTextField, ...params.dateTextFieldFormatters]) {
-        const read = readTypedMoment(print(day, pattern), params.dateTextFieldFormatters, code);
+        const read = parseTypedMoment(print(day, pattern), params.dateTextFieldFormatters, code);
         expect(read?.format('YYYY-MM-DD'), pattern).toBe(day);
       }
     }
     for (const time of TIMES) {
       const printed = print(`2026-05-01T${time}`, params.timePicker);
-      expect(readTypedMoment(printed, [params.timePicker], code)?.locale('en').format('HH:mm'), printed).toBe(
-        time,
-      );
+      expect(
+        parseTypedMoment(printed, [params.timePicker], code)?.locale('en').format('HH:mm'),
+        printed,
+      ).toBe(time);
     }
   });
 });
@@ -48,5 +49,5 @@ test.each([
   ['', undefined],
 ])('reads "%s" as %s', (text, day) => {
   const patterns = timeFormatters.dateTextFieldFormatters.DD_MM_YY;
-  expect(readTypedMoment(text, patterns, 'en')?.format('YYYY-MM-DD')).toBe(day);
+  expect(parseTypedMoment(text, patterns, 'en')?.format('YYYY-MM-DD')).toBe(day);
 });

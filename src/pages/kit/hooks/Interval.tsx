@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLatest } from '../hooks/useLatest';
+import { useLatest } from './useLatest';
 
 interface IntervalProps {
   /** In milliseconds. */

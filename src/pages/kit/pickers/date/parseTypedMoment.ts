@@ -1,7 +1,7 @@
 import moment from 'moment';
 
 /** Reads what people type leniently: "5.3", "5 march 26" and "9pm" all do. Null for what makes no sense. */
-export function readTypedMoment(
+export function parseTypedMoment(
   text: string,
   patterns: readonly string[],
   locale: string,

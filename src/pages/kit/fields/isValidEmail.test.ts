@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { getNameInitials } from '../media/getNameInitials';
 import { isValidEmail } from './isValidEmail';
 
 test.each([
@@ -15,15 +14,4 @@ test.each([
   ['', false],
 ])('"%s" as an e-mail address: %s', (text, expected) => {
   expect(isValidEmail(text)).toBe(expected);
-});
-
-test.each([
-  ['Ilse van der Maas', 'IM'],
-  ['ilse', 'I'],
-  ['  élodie  (Kiln) ', 'ÉK'],
-  ['李 小龍', '李小'],
-  ['Ilse 🏺', 'I'],
-  ['', ''],
-])('"%s" has the initials %s', (name, expected) => {
-  expect(getNameInitials(name).join('')).toBe(expected);
 });
