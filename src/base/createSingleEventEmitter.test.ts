@@ -2,40 +2,40 @@ import { beforeEach, expect, test } from 'vitest';
 import { createSingleEventEmitter, type SingleEventEmitter } from './createSingleEventEmitter';
 
 let emitter: SingleEventEmitter<string>;
-let heard: string[];
-const hear = (value: string) => heard.push(value);
+let received: string[];
+const listener = (value: string) => received.push(value);
 
 beforeEach(() => {
   emitter = createSingleEventEmitter();
-  heard = [];
+  received = [];
 });
 
 test('a listener counts once, and "once" ends it after the next value', () => {
-  const off = emitter.on(hear);
-  emitter.on(hear);
-  emitter.once(hear);
+  const off = emitter.on(listener);
+  emitter.on(listener);
+  emitter.once(listener);
   expect(emitter.listenerCount()).toBe(1);
 
   emitter.emit('a');
   emitter.emit('b');
   off();
 
-  expect(heard).toEqual(['a']);
+  expect(received).toEqual(['a']);
   expect(emitter.listenerCount()).toBe(0);
 });
 
 test('listeners that come or go during a value', () => {
-  const late = (value: string) => hear(`late ${value}`);
-  const gone = () => hear('gone');
+  const late = (value: string) => listener(`late ${value}`);
+  const removed = () => listener('gone');
   emitter.on(() => {
-    emitter.off(gone);
+    emitter.off(removed);
     emitter.once(late);
   });
-  emitter.on(gone);
+  emitter.on(removed);
 
   emitter.emit('a');
 
-  expect(heard).toEqual(['late a']);
+  expect(received).toEqual(['late a']);
   expect(emitter.listenerCount()).toBe(1);
   emitter.off();
   expect(emitter.listenerCount()).toBe(0);
@@ -43,23 +43,23 @@ test('listeners that come or go during a value', () => {
 
 test('a value from within a listener comes before the rest of the outer one', () => {
   emitter.on((value) => value === 'outer' && emitter.emit('inner'));
-  emitter.on(hear);
+  emitter.on(listener);
   emitter.emit('outer');
-  expect(heard).toEqual(['inner', 'outer']);
+  expect(received).toEqual(['inner', 'outer']);
 });
 
 test('a transaction holds values back until the outermost one ends', () => {
-  emitter.on(hear);
+  emitter.on(listener);
   emitter.transaction(() => {
     emitter.emit('a');
     emitter.transaction(() => emitter.emit('b'));
-    expect(heard).toEqual([]);
+    expect(received).toEqual([]);
   });
-  expect(heard).toEqual(['a', 'b']);
+  expect(received).toEqual(['a', 'b']);
 });
 
 test('a failed transaction drops everything held so far, and passes the error on', async () => {
-  emitter.on(hear);
+  emitter.on(listener);
   const fail = () => {
     emitter.emit('a');
     throw new Error('broken');
@@ -79,5 +79,5 @@ test('a failed transaction drops everything held so far, and passes the error on
   finish();
   await open;
 
-  expect(heard).toEqual(['c']);
+  expect(received).toEqual(['c']);
 });

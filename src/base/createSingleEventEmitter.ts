@@ -18,7 +18,7 @@ export interface SingleEventEmitter<Value> {
 export function createSingleEventEmitter<Value = void>(): SingleEventEmitter<Value> {
   const listeners = new Set<Listener<Value>>();
   const onceListeners = new Set<Listener<Value>>();
-  let held: Value[] = [];
+  let buffered: Value[] = [];
   let openTransactions = 0;
 
   const off = (listener?: Listener<Value>): void => {
@@ -38,7 +38,7 @@ export function createSingleEventEmitter<Value = void>(): SingleEventEmitter<Val
 
   const emit = (value: Value): void => {
     if (openTransactions > 0) {
-      held.push(value);
+      buffered.push(value);
       return;
     }
     for (const listener of listeners) listener(value);
@@ -49,13 +49,13 @@ export function createSingleEventEmitter<Value = void>(): SingleEventEmitter<Val
   const endTransaction = (): void => {
     openTransactions--;
     if (openTransactions > 0) return;
-    const released = held;
-    held = [];
+    const released = buffered;
+    buffered = [];
     for (const value of released) emit(value);
   };
 
   const failTransaction = (error: unknown): never => {
-    held = [];
+    buffered = [];
     openTransactions--;
     throw error;
   };

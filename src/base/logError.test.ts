@@ -14,9 +14,9 @@ test.each<[unknown, string | undefined, LogLevel, string]>([
   [{ a: 1 }, 'here', 'info', '(here): {"a":1}'],
   [cycle, undefined, 'debug', '[object Object]'],
   [null, undefined, 'error', 'null'],
-])('%s at %s, level %s', (value, place, level, expected) => {
+])('%s at %s, level %s', (value, source, level, expected) => {
   const written = vi.spyOn(console, level).mockReturnValue();
-  logError.bound(place, level)(value);
+  logError.bound(source, level)(value);
   expect(written.mock.calls).toEqual([[expected]]);
 });
 

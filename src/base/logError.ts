@@ -19,13 +19,13 @@ export function log(level: LogLevel, text: string): void {
   if (levels.has(level)) console[level](text);
 }
 
-export function logError(value: unknown, place?: string, level: LogLevel = 'error'): void {
-  log(level, (place === undefined ? '' : `(${place}): `) + describe(value));
+export function logError(value: unknown, source?: string, level: LogLevel = 'error'): void {
+  log(level, (source === undefined ? '' : `(${source}): `) + describe(value));
 }
 
 /** For use as a failure callback. */
-export function logErrorBound(place?: string, level?: LogLevel): (value: unknown) => void {
-  return (value) => logError(value, place, level);
+export function logErrorBound(source?: string, level?: LogLevel): (value: unknown) => void {
+  return (value) => logError(value, source, level);
 }
 
 logError.bound = logErrorBound;

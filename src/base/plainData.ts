@@ -16,9 +16,9 @@ export function createPlainDataCodec(): PlainDataCodec {
   // A page's scripts could replace them later.
   const { parse, stringify } = JSON;
 
-  const SHORTEST_TABLE = 8;
-  const LONGEST_TABLE = 2000;
-  const MOST_DISTINCT = 64;
+  const MIN_TABLE_ROWS = 8;
+  const MAX_TABLE_ROWS = 2000;
+  const MAX_DISTINCT_VALUES = 64;
 
   const isTableRow = (value: unknown): value is Record<string, unknown> =>
     typeof value === 'object' &&
@@ -36,7 +36,7 @@ export function createPlainDataCodec(): PlainDataCodec {
   /** The keys that all rows share in the same order, if they do. */
   function findSharedKeys(list: readonly unknown[]): string[] | undefined {
     const first = list[0];
-    if (list.length < SHORTEST_TABLE || !isTableRow(first)) return undefined;
+    if (list.length < MIN_TABLE_ROWS || !isTableRow(first)) return undefined;
     const shared = Object.keys(first);
     if (shared.length === 0) return undefined;
     for (const row of list) {
@@ -53,13 +53,13 @@ export function createPlainDataCodec(): PlainDataCodec {
     /** Only of the fields that differ between rows: most don't. */
     const columns: (unknown[] | undefined)[] = keys.map(() => undefined);
     // Row by row: walking all rows once for each field takes longer than the rest of the work.
-    for (let place = 0; place < rows.length; place++) {
-      const row = rows[place] as Record<string, unknown>;
+    for (let index = 0; index < rows.length; index++) {
+      const row = rows[index] as Record<string, unknown>;
       for (let i = 0; i < keys.length; i++) {
         const value = row[keys[i] as string];
         const column = columns[i];
         if (column) column.push(value);
-        else if (value !== first[i]) columns[i] = [...Array(place).fill(first[i]), value];
+        else if (value !== first[i]) columns[i] = [...Array(index).fill(first[i]), value];
       }
     }
     return {
@@ -74,31 +74,31 @@ export function createPlainDataCodec(): PlainDataCodec {
 
   /** A field with few values sends each of them once, with their places. */
   function packColumn(column: unknown[]): unknown {
-    const places = new Map<unknown, number>();
-    const at: number[] = [];
-    let last: unknown = places;
-    let place: number | undefined;
+    const indexByValue = new Map<unknown, number>();
+    const indexes: number[] = [];
+    let last: unknown = indexByValue;
+    let index: number | undefined;
     for (const value of column) {
       if (value !== last) {
         last = value;
-        place = places.get(value);
-        if (place === undefined) {
-          if (places.size === MOST_DISTINCT) return packList(column);
-          place = places.size;
-          places.set(value, place);
+        index = indexByValue.get(value);
+        if (index === undefined) {
+          if (indexByValue.size === MAX_DISTINCT_VALUES) return packList(column);
+          index = indexByValue.size;
+          indexByValue.set(value, index);
         }
       }
-      at.push(place as number);
+      indexes.push(index as number);
     }
-    return { $: 'pick', keys: at, values: [...places.keys()].map(pack) };
+    return { $: 'pick', keys: indexes, values: [...indexByValue.keys()].map(pack) };
   }
 
   function packList(list: readonly unknown[]): unknown {
     const keys = findSharedKeys(list);
     if (keys) {
       const parts: Tagged[] = [];
-      for (let start = 0; start < list.length; start += LONGEST_TABLE) {
-        parts.push(packTable(list.slice(start, start + LONGEST_TABLE) as Record<string, unknown>[], keys));
+      for (let start = 0; start < list.length; start += MAX_TABLE_ROWS) {
+        parts.push(packTable(list.slice(start, start + MAX_TABLE_ROWS) as Record<string, unknown>[], keys));
       }
       return parts.length === 1 ? parts[0] : { $: 'parts', values: parts };
     }
@@ -160,7 +160,7 @@ export function createPlainDataCodec(): PlainDataCodec {
         return values.flatMap(unpack);
       case 'pick': {
         const distinct = values.map(unpack);
-        return keys.map((place) => distinct[place as number]);
+        return keys.map((index) => distinct[index as number]);
       }
       case 'map': {
         const list = unpack(values) as unknown[];

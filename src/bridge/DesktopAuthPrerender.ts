@@ -35,7 +35,7 @@ interface Options {
 }
 
 /** Signing in by redirecting the page itself: only a browser can. */
-function notOffered(operation: string): () => never {
+function notSupported(operation: string): () => never {
   return () => {
     throw new Error(`DesktopAuthPrerender#${operation}(): Isn't implemented for desktop application`);
   };
@@ -147,11 +147,11 @@ export class DesktopAuthPrerender {
     >('updateWhatsAppWorkspace');
   readonly verifyCode = this._forward<[code: string]>('verifyCode');
 
-  readonly finishFacebookRedirectLogin = notOffered('finishFacebookRedirectLogin');
-  readonly redirectLoginWithFacebook = notOffered('redirectLoginWithFacebook');
-  readonly finishGoogleRedirectLogin = notOffered('finishGoogleRedirectLogin');
-  readonly redirectLoginWithGoogle = notOffered('redirectLoginWithGoogle');
-  readonly redirectLoginWithApple = notOffered('redirectLoginWithApple');
+  readonly finishFacebookRedirectLogin = notSupported('finishFacebookRedirectLogin');
+  readonly redirectLoginWithFacebook = notSupported('redirectLoginWithFacebook');
+  readonly finishGoogleRedirectLogin = notSupported('finishGoogleRedirectLogin');
+  readonly redirectLoginWithGoogle = notSupported('redirectLoginWithGoogle');
+  readonly redirectLoginWithApple = notSupported('redirectLoginWithApple');
 
   updateUserDetails(updates: Partial<UserDetailsRecord>): Promise<void> {
     if (this.isLoggedIn() && this._userDetails) {
@@ -210,14 +210,14 @@ export class DesktopAuthPrerender {
   }
 
   private async _run<T = void>(command: string, parameters: unknown[]): Promise<T> {
-    const answer = await this._options.channel.request(DesktopIpcAction.AUTH_COMMAND, {
+    const response = await this._options.channel.request(DesktopIpcAction.AUTH_COMMAND, {
       command,
       parameters,
     });
-    if (VelmoAuthError.isVelmoAuthError(answer)) {
-      throw new VelmoAuthError(answer.code as AuthStatusCode, answer.message);
+    if (VelmoAuthError.isVelmoAuthError(response)) {
+      throw new VelmoAuthError(response.code as AuthStatusCode, response.message);
     }
-    return answer as T;
+    return response as T;
   }
 
   /** The page doesn't wait for these. */

@@ -1,7 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopStorageConfig } from '../model/ipc/DesktopStorageConfig';
 
-interface ReadAnswer {
+interface ReadResponse {
   error: string | null;
   value: string | null;
 }
@@ -52,7 +52,7 @@ export class DesktopStorageRenderer {
   }
 
   private _read(message: string, parameter: string | number): string | null {
-    const { error, value } = this._channel.read(message, parameter) as ReadAnswer;
+    const { error, value } = this._channel.read(message, parameter) as ReadResponse;
     if (error != null) throw new TypeError(error);
     return value;
   }

@@ -15,8 +15,8 @@ import type {
 } from '../model/store/SyncStoreEvents';
 import type { SyncIpcSnapshot, SyncStoreSnapshot } from '../model/store/SyncStoreSnapshot';
 import { TYPES } from '../model/store/TYPES';
+import { PendingWrites } from './PendingWrites';
 import { readSyncStore } from './readSyncStore';
-import { UnechoedWrites } from './UnechoedWrites';
 
 type PageEvents = Pick<SyncStoreEvents, 'connectivity-change' | 'first-sync' | 'sync' | 'will-update'>;
 
@@ -26,11 +26,11 @@ export interface SyncOptions {
 }
 
 /** No screen shows the times of single fields, which the main process fills in on new records. */
-function looksTheSame(record: StoreRecord, held: StoreRecord | undefined): boolean {
+function isEqualIgnoringUpdateTimes(record: StoreRecord, stored: StoreRecord | undefined): boolean {
   return (
-    held !== undefined &&
+    stored !== undefined &&
     Object.entries(record).every(
-      ([field, value]) => field.endsWith('UpdateTime') || isEqual(value, held[field as keyof StoreRecord]),
+      ([field, value]) => field.endsWith('UpdateTime') || isEqual(value, stored[field as keyof StoreRecord]),
     )
   );
 }
@@ -48,7 +48,7 @@ export class DesktopSyncPrerender {
   private readonly _windowId = Math.random().toString(36);
   private readonly _store = new SyncStore();
   private readonly _emitter = new SyncEventEmitter<PageEvents>();
-  private readonly _unechoed = new UnechoedWrites();
+  private readonly _pendingWrites = new PendingWrites();
   private _writeNumber = 0;
   private _updateVersion = 0;
   private _snapshot = readSyncStore(this._store, 0);
@@ -81,7 +81,7 @@ export class DesktopSyncPrerender {
       for (const record of list) this._write(kind, record);
       // The main process announces only a write that leaves something to send.
       if (list.some(({ dirty }) => dirty === 1)) {
-        for (const { id } of list) this._unechoed.add(this._writeNumber, kind, id);
+        for (const { id } of list) this._pendingWrites.add(this._writeNumber, kind, id);
       }
     }
     if (this._store.isDirty() && this._emitter.countListeners('will-update') > 0) {
@@ -130,22 +130,22 @@ export class DesktopSyncPrerender {
       for (const record of snapshot[kind].values()) this._write(kind, record);
     }
     this._store.isFirstSync = this._store.category.size === 0;
-    this._follow(snapshot);
+    this._setCounters(snapshot);
   }
 
   private _write(kind: StoreKind, record: StoreRecord): void {
     this._store.set(kind, record as Partial<StoreRecords[typeof kind]>);
   }
 
-  private _follow({ lastUpdateDate, clientSyncCounter }: SyncIpcStoreConfig): void {
+  private _setCounters({ lastUpdateDate, clientSyncCounter }: SyncIpcStoreConfig): void {
     this._store.lastUpdateDate = lastUpdateDate;
     this._store.clientSyncCounter = clientSyncCounter;
   }
 
   /** Leaves out what this page has changed since: its own copy is the newer one. */
-  private _writeUnlessUnechoed(kind: StoreKind, records: Iterable<StoreRecord>): void {
+  private _writeUnlessPending(kind: StoreKind, records: Iterable<StoreRecord>): void {
     for (const record of records) {
-      if (!this._unechoed.has(kind, record.id)) this._write(kind, record);
+      if (!this._pendingWrites.has(kind, record.id)) this._write(kind, record);
     }
   }
 
@@ -173,28 +173,30 @@ export class DesktopSyncPrerender {
   private _handleWillUpdate(fromId: string, event: WillUpdateEvent, storeConfig: SyncIpcStoreConfig): void {
     const [windowId, writeNumber] = fromId.split(':');
     const isOwn = windowId === this._windowId;
-    if (isOwn) this._unechoed.settle(Number(writeNumber));
-    this._follow(storeConfig);
+    if (isOwn) this._pendingWrites.confirm(Number(writeNumber));
+    this._setCounters(storeConfig);
     // The page has announced its own write, but the main process may have joined it with a newer record.
-    const hasNews = !isOwn || TYPES.some((kind) => this._hasNews(kind, event[kind].values()));
-    for (const kind of TYPES) this._writeUnlessUnechoed(kind, event[kind].values());
-    if (hasNews) this._emitWillUpdate((kind) => event[kind].keys());
+    const hasChanges = !isOwn || TYPES.some((kind) => this._hasChanges(kind, event[kind].values()));
+    for (const kind of TYPES) this._writeUnlessPending(kind, event[kind].values());
+    if (hasChanges) this._emitWillUpdate((kind) => event[kind].keys());
   }
 
-  private _hasNews(kind: StoreKind, records: Iterable<StoreRecord>): boolean {
-    const held: ReadonlyMap<string, StoreRecord> = this._store[kind];
+  private _hasChanges(kind: StoreKind, records: Iterable<StoreRecord>): boolean {
+    const stored: ReadonlyMap<string, StoreRecord> = this._store[kind];
     return [...records].some(
-      (record) => !this._unechoed.has(kind, record.id) && !looksTheSame(record, held.get(record.id)),
+      (record) =>
+        !this._pendingWrites.has(kind, record.id) &&
+        !isEqualIgnoringUpdateTimes(record, stored.get(record.id)),
     );
   }
 
   private _handleSync(event: SyncEvent, storeConfig: SyncIpcStoreConfig): void {
     const { shouldReset } = event.config;
     if (shouldReset) this._reset();
-    this._follow(storeConfig);
+    this._setCounters(storeConfig);
     for (const kind of TYPES) {
       if (!shouldReset) for (const id of event.deletions[kind]) this._store.delete(kind, id);
-      this._writeUnlessUnechoed(kind, storeConfig.storeUpdates?.[kind] ?? []);
+      this._writeUnlessPending(kind, storeConfig.storeUpdates?.[kind] ?? []);
     }
     this._store.isSyncing = false;
     this._emitter.emit('sync', {
@@ -208,11 +210,11 @@ export class DesktopSyncPrerender {
 
   /** What the page has written meanwhile stays, or its next write would take that back. */
   private _reset(): void {
-    const unechoed = mapKinds((kind) =>
-      [...this._store[kind].values()].filter(({ id }) => this._unechoed.has(kind, id)),
+    const pending = mapKinds((kind) =>
+      [...this._store[kind].values()].filter(({ id }) => this._pendingWrites.has(kind, id)),
     );
     this._store.reset();
-    for (const kind of TYPES) for (const record of unechoed[kind]) this._write(kind, record);
+    for (const kind of TYPES) for (const record of pending[kind]) this._write(kind, record);
   }
 
   private _emitWillUpdate(getIds: (kind: StoreKind) => Iterable<string>): void {

@@ -7,7 +7,7 @@ import { AbService } from './abservice/AbService';
 import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
-import { answerSystemRequests } from './ipc/answerSystemRequests';
+import { handleSystemRequests } from './ipc/handleSystemRequests';
 import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { NotificationMute } from './notifications/NotificationMute';
@@ -70,26 +70,26 @@ export class DesktopApplication {
       dataFolder,
     });
     this._cleanup.add(() => sync.destroy());
-    this._cleanup.add(_auth.addLogoutPreparation(() => sync.sendUnsent()));
+    this._cleanup.add(_auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
-    const syncFace = DesktopSyncMain.create(sync, _auth, messages);
-    const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncFace, storage });
+    const syncMain = DesktopSyncMain.create(sync, _auth, messages);
+    const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncMain, storage });
     const tray = createDesktopTray({
       shell,
       storage,
       newTaskModal,
-      isUserReady: () => syncFace.isUserReady(),
+      isUserReady: () => syncMain.isUserReady(),
       onOpenMainWindow: () => this.show(),
     });
-    this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncFace });
-    answerSystemRequests(shell);
+    this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncMain });
+    handleSystemRequests(shell);
     const members = [
       tray,
       this._trayManager,
       NotificationMute.create(messages),
       DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
-      syncFace,
+      syncMain,
       this._syncAppActivityManager,
       newTaskModal,
     ];

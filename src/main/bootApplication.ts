@@ -8,7 +8,7 @@ import { configureMediaPermissions } from './pages/configureMediaPermissions';
 import { createPageFileHandler } from './pages/createPageFileHandler';
 import type { Settings } from './readSettings';
 import { DesktopStorageMain } from './storage/DesktopStorageMain';
-import { moveOldStore } from './storage/moveOldStore';
+import { migrateOldStore } from './storage/migrateOldStore';
 import { SmallStore } from './storage/SmallStore';
 import {
   ENCRYPTED_STORE_KEYS,
@@ -31,7 +31,7 @@ function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Setti
   });
   if (oldStoreKey) {
     const path = join(dataFolder, VELMO_SMALL_STORE_FILENAME_OLD);
-    moveOldStore(() => SmallStore.open(path, { encryptionKey: oldStoreKey }), store);
+    migrateOldStore(() => SmallStore.open(path, { encryptionKey: oldStoreKey }), store);
   }
   return store;
 }

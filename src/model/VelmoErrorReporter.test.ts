@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 
-const sent: { address: string; report: Record<string, unknown> }[] = [];
+const sent: { url: string; report: Record<string, unknown> }[] = [];
 
 async function start() {
   vi.resetModules();
@@ -12,8 +12,8 @@ async function start() {
 
 beforeEach(() => {
   sent.length = 0;
-  vi.stubGlobal('fetch', async (address: string, { body }: { body: string }) => {
-    sent.push({ address, report: JSON.parse(body) });
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+    sent.push({ url, report: JSON.parse(body) });
     return new Response();
   });
   return () => {
@@ -35,7 +35,7 @@ test('a report tells who, where and what went before, and nothing more', async (
   });
   const id = reporter.captureMessage('odd', 'warning');
 
-  expect(sent.map(({ address }) => address)).toEqual(Array(2).fill('https://errors.example.com/42'));
+  expect(sent.map(({ url }) => url)).toEqual(Array(2).fill('https://errors.example.com/42'));
   expect(sent[0]?.report).toMatchObject({
     message: 'broken',
     release: 'velmo-app@5.0.115',

@@ -6,12 +6,12 @@ export interface DesktopShell {
   readonly app: ShellApp;
   readonly messages: ShellMessages;
   readonly pages: ShellPages;
-  readonly theme: { readonly prefersDark: boolean; on(event: 'change', listener: () => void): Release };
+  readonly theme: { readonly prefersDark: boolean; on(event: 'change', listener: () => void): Unsubscribe };
   readonly screen: { primaryWorkArea(): Size; displayAtPointer(): Rectangle };
   readonly power: {
     /** "locked" while the screen is locked. */
     idleState(): 'active' | 'idle' | 'locked';
-    on(event: 'unlock' | 'lock' | 'resume', listener: () => void): Release;
+    on(event: 'unlock' | 'lock' | 'resume', listener: () => void): Unsubscribe;
   };
   readonly shortcuts: {
     /** False when the text cannot be parsed or another program holds it. */
@@ -25,7 +25,7 @@ export interface DesktopShell {
     ping(): void;
     requestReview(): void;
     /** The system's own web sign-in sheet; gives the redirect address. */
-    authenticate(address: string, callbackScheme: string): Promise<string>;
+    authenticate(url: string, callbackScheme: string): Promise<string>;
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
   createWindow(options: WindowOptions): Promise<ShellWindow>;
@@ -40,7 +40,7 @@ export interface DesktopShell {
   showNotification(options: NotificationOptions): ShellNotification;
 }
 
-export type Release = () => void;
+export type Unsubscribe = () => void;
 
 export interface Size {
   width: number;
@@ -56,14 +56,14 @@ export interface ShellApp {
   /** False when another instance on the same data folder runs: it is told of this launch, and this one must end. */
   requestSingleInstanceLock(): Promise<boolean>;
   whenReady(): Promise<void>;
-  on(event: 'second-instance', listener: (commandLine: string[]) => void): Release;
-  on(event: 'activate' | 'before-quit', listener: () => void): Release;
-  on(event: 'open-address', listener: (address: string) => void): Release;
+  on(event: 'second-instance', listener: (commandLine: string[]) => void): Unsubscribe;
+  on(event: 'activate' | 'before-quit', listener: () => void): Unsubscribe;
+  on(event: 'open-url', listener: (url: string) => void): Unsubscribe;
   quit(): void;
   /** The application starts again once it has quit. */
   relaunch(): void;
   /** With the system's own handler; false when the system refuses the address. */
-  openExternal(address: string): Promise<boolean>;
+  openExternal(url: string): Promise<boolean>;
   registerScheme(scheme: string): void;
   getLoginItem(): { openAtLogin: boolean };
   setLoginItem(item: { openAtLogin: boolean; openAsHidden: boolean }): void;
@@ -72,10 +72,13 @@ export interface ShellApp {
 
 /** Messages come only from the top frame of the application's own windows at its own origin. */
 export interface ShellMessages {
-  onSend(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => void): Release;
+  onSend(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => void): Unsubscribe;
   /** Answers before it returns. */
-  onRead(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown): Release;
-  onRequest(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown): Release;
+  onRead(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown): Unsubscribe;
+  onRequest(
+    message: string,
+    handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown,
+  ): Unsubscribe;
   /** To every window whose page is neither destroyed nor crashed. */
   broadcast(message: string, ...parameters: unknown[]): void;
 }
@@ -85,7 +88,7 @@ export interface PageRequest {
   method: string;
 }
 
-export interface PageAnswer {
+export interface PageResponse {
   status: number;
   headers: Record<string, string>;
   body: Uint8Array | string;
@@ -93,7 +96,7 @@ export interface PageAnswer {
 
 export interface ShellPages {
   /** Answers every request below `https://localhost/`; the shell lets all others through to the network. */
-  serve(handler: (request: PageRequest) => Promise<PageAnswer>): void;
+  serve(handler: (request: PageRequest) => Promise<PageResponse>): void;
   /** Asked for each permission that a page wants; without a rule every one is refused. */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void;
   /** Lets the application's pages reach a service on this machine. */
@@ -102,12 +105,12 @@ export interface ShellPages {
 
 export interface PermissionRequest {
   /** The page's address. */
-  address: string;
+  url: string;
   permission: 'audio' | 'video' | string;
 }
 
 export interface WindowOptions {
-  address: string;
+  url: string;
   title: string;
   width: number;
   height: number;
@@ -132,7 +135,7 @@ export interface ShellWindow {
   readonly isFocused: boolean;
   readonly isFullScreen: boolean;
   readonly isMinimized: boolean;
-  readonly address: string;
+  readonly url: string;
   show(): void;
   hide(): void;
   focus(): void;
@@ -146,17 +149,17 @@ export interface ShellWindow {
   setMenu(menu: MenuItem[]): void;
   /** To this window's page only. */
   send(message: string, ...parameters: unknown[]): void;
-  load(address: string): void;
+  load(url: string): void;
   /** Decides over every navigation to another document; false cancels it. */
-  setNavigationRule(rule: (address: string) => boolean): void;
+  setNavigationRule(rule: (url: string) => boolean): void;
   /** "child" opens a window of its own without a bridge, "refuse" opens nothing. */
-  setChildWindowRule(rule: (address: string) => 'child' | 'refuse'): void;
-  on(event: 'close', listener: (event: { preventDefault(): void }) => void): Release;
-  on(event: 'navigate', listener: (address: string) => void): Release;
+  setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void;
+  on(event: 'close', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
+  on(event: 'navigate', listener: (url: string) => void): Unsubscribe;
   on(
     event: 'ready-to-show' | 'closed' | 'focus' | 'blur' | 'show' | 'hide' | 'leave-full-screen' | 'crashed',
     listener: () => void,
-  ): Release;
+  ): Unsubscribe;
 }
 
 export interface MenuItem {
@@ -185,7 +188,7 @@ export interface ShellTray {
   popUpMenu(menu: MenuItem[]): void;
   getBounds(): Rectangle;
   /** "menu-open": the menu is about to show; what changes now is seen. */
-  on(event: 'click' | 'right-click' | 'double-click' | 'menu-open', listener: () => void): Release;
+  on(event: 'click' | 'right-click' | 'double-click' | 'menu-open', listener: () => void): Unsubscribe;
   destroy(): void;
 }
 
@@ -199,8 +202,8 @@ export interface NotificationOptions {
 }
 
 export interface ShellNotification {
-  on(event: 'click' | 'close', listener: () => void): Release;
-  on(event: 'button', listener: (index: number) => void): Release;
+  on(event: 'click' | 'close', listener: () => void): Unsubscribe;
+  on(event: 'button', listener: (index: number) => void): Unsubscribe;
   close(): void;
 }
 
@@ -216,6 +219,6 @@ export interface ShellUpdater {
   readonly isSupported: boolean;
   check(): Promise<void>;
   quitAndInstall(): void;
-  on(event: 'checked' | 'downloaded', listener: () => void): Release;
-  on(event: 'error', listener: (error: unknown) => void): Release;
+  on(event: 'checked' | 'downloaded', listener: () => void): Unsubscribe;
+  on(event: 'error', listener: (error: unknown) => void): Unsubscribe;
 }

@@ -1,4 +1,4 @@
-import type { Release } from './DesktopShell';
+import type { Unsubscribe } from './DesktopShell';
 
 type Listener = (...parameters: never[]) => void;
 
@@ -6,7 +6,7 @@ type Listener = (...parameters: never[]) => void;
 export class EventListeners {
   private readonly _listeners = new Map<string, Set<Listener>>();
 
-  on(event: string, listener: Listener): Release {
+  on(event: string, listener: Listener): Unsubscribe {
     const listeners = this._listeners.get(event) ?? new Set();
     this._listeners.set(event, listeners.add(listener));
     return () => listeners.delete(listener);

@@ -7,7 +7,10 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright';
 import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
-import { createRemoteHands, type RemoteHands } from '../../src/platform/recorder/RemoteHands';
+import {
+  createRemoteDesktopDriver,
+  type RemoteDesktopDriver,
+} from '../../src/platform/recorder/RemoteDesktopDriver';
 import type { TestAccount } from './TestAccount';
 
 const SECRET_KEY = 'a key of the tests';
@@ -25,7 +28,7 @@ export interface RunningApplication {
   /** The main window's page. */
   readonly page: Page;
   /** What no page shows: tray, menus, shortcuts, and the windows' own buttons. */
-  readonly desktop: RemoteHands;
+  readonly desktop: RemoteDesktopDriver;
   readonly process: ChildProcess;
   readonly dataFolder: string;
   readLog(): string;
@@ -122,7 +125,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     get page() {
       return attached.page;
     },
-    desktop: createRemoteHands(child),
+    desktop: createRemoteDesktopDriver(child),
     process: child,
     dataFolder,
     readLog: () => log,

@@ -45,7 +45,7 @@ test('a second start shows the first window, and quitting keeps what a page stil
   const dataFolder = createDataFolder();
   const first = await startApplication({ dataFolder });
   await first.page.getByRole('textbox').waitFor();
-  const isShown = async () => (await first.desktop.look()).windows[0]?.isVisible;
+  const isShown = async () => (await first.desktop.getState()).windows[0]?.isVisible;
   await expect.poll(isShown).toBe(true);
   await first.desktop.closeWindow(DesktopConfig.DESKTOP_URI);
   expect(await isShown()).toBe(false);

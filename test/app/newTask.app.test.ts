@@ -12,7 +12,7 @@ type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
 async function expectVisible({ desktop }: RunningApplication, ...addresses: string[]): Promise<void> {
   const findVisible = async () =>
-    (await desktop.look()).windows.filter(({ isVisible }) => isVisible).map(({ address }) => address);
+    (await desktop.getState()).windows.filter(({ isVisible }) => isVisible).map(({ url }) => url);
   await expect.poll(findVisible).toEqual(addresses);
 }
 
@@ -101,12 +101,12 @@ test('a task comes from the new-task window while the main window is hidden', as
 
 test('on macOS the tray warns and offers no new task while nobody is signed in, and its menu quits', async () => {
   const { desktop, process: child } = await startApplication({ environment: { VELMO_OS: 'mac' } });
-  await expect.poll(async () => (await desktop.look()).trays[0]?.icon).toBe('warning');
+  await expect.poll(async () => (await desktop.getState()).trays[0]?.icon).toBe('warning');
   await expect(desktop.clickTrayMenu('Add new task')).rejects.toThrow('disabled');
   await expect(desktop.pressShortcut('alt+command+a')).rejects.toThrow('Nobody listens');
 
   await desktop.clickTrayMenu('Launch control', 'Launch on login');
-  expect((await desktop.look()).loginItem.openAtLogin).toBe(true);
+  expect((await desktop.getState()).loginItem.openAtLogin).toBe(true);
 
   await desktop.clickApplicationMenu('Menu', 'Quit');
   await expect.poll(() => child.exitCode).toBe(0);

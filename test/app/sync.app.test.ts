@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
-import { Relay } from '../sync/processes/Relay';
+import { TcpProxy } from '../sync/processes/TcpProxy';
 import { findMainProcessId, openSecondWindow, renameTask, waitForTitle } from './mirror';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 import type { TestAccount } from './TestAccount';
@@ -31,12 +31,12 @@ test('two devices, and two windows of one, show what each of them writes', async
 
 test('what is written without a network survives quitting and a kill, and arrives once', async () => {
   const account = await createAccountWithTask();
-  const relay = await Relay.start(account.service.origin);
-  onTestFinished(() => relay.close());
+  const proxy = await TcpProxy.start(account.service.origin);
+  onTestFinished(() => proxy.close());
   const device = {
     account,
     dataFolder: createDataFolder(),
-    environment: { VELMO_SERVICE_URL: relay.origin },
+    environment: { VELMO_SERVICE_URL: proxy.origin },
   };
   let pushesBefore = 0;
   const readPushedTitles = async () => {
@@ -55,11 +55,11 @@ test('what is written without a network survives quitting and a kill, and arrive
     ['Before the kill', 'SIGKILL'],
   ] as const;
   for (const [title, signal] of endings) {
-    relay.setState('down');
+    proxy.setState('down');
     await renameTask(application.page, 'task', title);
     process.kill(findMainProcessId(application), signal);
     await application.stop();
-    relay.setState('up');
+    proxy.setState('up');
     application = await startApplication(device);
 
     await see(application.page, title);

@@ -36,7 +36,7 @@ test("only Facebook's own success page gives a token or a refusal", async () => 
 test('closing the window ends the sign-in', async () => {
   const closing: WindowOpener = {
     async createWindow(options) {
-      const window = await shell.createWindow({ ...options, address: `${service.origin}/web/` });
+      const window = await shell.createWindow({ ...options, url: `${service.origin}/web/` });
       window.on('ready-to-show', () => setImmediate(() => window.close()));
       return window;
     },
@@ -52,9 +52,9 @@ test.each([
 ])("Google's answer to a request with another %s gives no token", async (name, failure) => {
   const forging: WindowOpener = {
     createWindow(options) {
-      const address = new URL(options.address);
-      address.searchParams.set(name, 'forged');
-      return shell.createWindow({ ...options, address: address.href });
+      const url = new URL(options.url);
+      url.searchParams.set(name, 'forged');
+      return shell.createWindow({ ...options, url: url.href });
     },
   };
   await expect(loginDesktopWithGoogle(forging, google)).rejects.toThrow(failure);

@@ -6,7 +6,7 @@ import { SERVICE_MODULES } from '../../src/service/serviceModules';
 import { ServiceDatabase } from '../../src/service/storage/ServiceDatabase';
 import { HttpFaults } from '../../src/service/testing/HttpFaults';
 import { addTestRoutes } from '../../src/service/testing/testRoutes';
-import type { SimulatedLine } from './SimulatedLine';
+import type { SimulatedConnection } from './SimulatedConnection';
 import { WebSocket } from './SimulatedSocket';
 
 const { setImmediate } = globalThis;
@@ -29,7 +29,7 @@ export class SimulatedCloud {
   readonly service: Service;
   private readonly _app = createHttpApp();
   private readonly _database = ServiceDatabase.open(undefined);
-  private readonly _lines = new Map<string, SimulatedLine>();
+  private readonly _connections = new Map<string, SimulatedConnection>();
   private _openRequests = 0;
 
   constructor() {
@@ -37,18 +37,18 @@ export class SimulatedCloud {
     for (const addModule of SERVICE_MODULES) addModule(this.service);
     addTestRoutes(this.service, new HttpFaults());
     vi.stubGlobal('fetch', (url: string, request: RequestInit) =>
-      this._lineTo(new URL(url)).fetch(url, request),
+      this._getConnection(new URL(url)).fetch(url, request),
     );
-    WebSocket.dial = (client, url) => this._lineTo(url).connect(client, url);
+    WebSocket.dial = (client, url) => this._getConnection(url).connect(client, url);
   }
 
   /** Gives the address under which the service is reached over this line. */
-  addLine(name: string, line: SimulatedLine): string {
-    this._lines.set(name, line);
+  addConnection(name: string, connection: SimulatedConnection): string {
+    this._connections.set(name, connection);
     return `http://${name}`;
   }
 
-  async answer(request: Request): Promise<Response> {
+  async response(request: Request): Promise<Response> {
     this._openRequests++;
     try {
       return await this._app.fetch(request, { outgoing: { socket: {} } });
@@ -63,7 +63,7 @@ export class SimulatedCloud {
   }
 
   /** Everything that is due in that time happens, one after the other. */
-  async pass(milliseconds: number): Promise<void> {
+  async advance(milliseconds: number): Promise<void> {
     let isOver = false;
     setTimeout(() => {
       isOver = true;
@@ -84,9 +84,9 @@ export class SimulatedCloud {
     syncBuiltinESMExports();
   }
 
-  private _lineTo({ hostname }: URL): SimulatedLine {
-    const line = this._lines.get(hostname);
-    if (!line) throw new Error(`No line to ${hostname}`);
-    return line;
+  private _getConnection({ hostname }: URL): SimulatedConnection {
+    const connection = this._connections.get(hostname);
+    if (!connection) throw new Error(`No line to ${hostname}`);
+    return connection;
   }
 }

@@ -4,7 +4,7 @@ type Dial = (client: WebSocket, url: URL) => void;
 
 /** Ends a test's process could hold of one connection; what lies between them is the test's. */
 interface Wire {
-  carry(from: WebSocket, text: string): void;
+  transmit(from: WebSocket, text: string): void;
   end(code: number, reason: string): void;
 }
 
@@ -24,7 +24,7 @@ export class WebSocket extends EventEmitter {
   }
 
   send(data: unknown): void {
-    if (this.readyState === WebSocket.OPEN) this.wire?.carry(this, String(data));
+    if (this.readyState === WebSocket.OPEN) this.wire?.transmit(this, String(data));
   }
 
   close(code = 1005, reason = ''): void {

@@ -5,7 +5,7 @@ import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopSyncMain } from '../../src/main/sync/DesktopSyncMain';
 import { SyncDesktop } from '../../src/main/sync/SyncDesktop';
 import { FakeSession } from './FakeSession';
-import { PageLink } from './PageLink';
+import { SimulatedIpc } from './SimulatedIpc';
 
 interface Options {
   token: string | null;
@@ -19,7 +19,7 @@ export class SyncClient {
   readonly session: FakeSession;
   engine!: SyncDesktop;
   windows!: readonly DesktopSyncPrerender[];
-  pages!: PageLink;
+  pages!: SimulatedIpc;
   private _dataFolder = mkdtempSync(join(tmpdir(), 'velmo-sync-'));
 
   constructor(private readonly _options: Options) {
@@ -40,7 +40,7 @@ export class SyncClient {
       dataFolder: this._dataFolder,
       isWebSocketDisabled,
     });
-    const pages = new PageLink();
+    const pages = new SimulatedIpc();
     DesktopSyncMain.create(this.engine, this.session, pages);
     this.pages = pages;
     this.windows = Array.from({ length: windowCount }, () => DesktopSyncPrerender.create(pages.open()));

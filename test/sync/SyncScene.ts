@@ -5,10 +5,10 @@ import type { StoreKind } from '../../src/model/store/StoreRecords';
 import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom } from '../createRandom';
-import { fillBoard } from './fillBoard';
 import { SimulatedCloud } from './SimulatedCloud';
-import { SimulatedLine } from './SimulatedLine';
+import { SimulatedConnection } from './SimulatedConnection';
 import { SyncClient } from './SyncClient';
+import { seedAccounts } from './seedAccounts';
 import { writeRecord } from './writeRecord';
 
 interface SentRequest {
@@ -18,12 +18,12 @@ interface SentRequest {
 }
 
 /** Stands between a request and the service, which `carryOut` asks. */
-type Disturbance = (carryOut: () => Promise<Response>) => Response | Promise<Response>;
+type Interceptor = (forward: () => Promise<Response>) => Response | Promise<Response>;
 
 interface Options {
   isWebSocketDisabled?: boolean;
   /** Those of the very first requests. */
-  disturbances?: Disturbance[];
+  interceptors?: Interceptor[];
 }
 
 /**
@@ -33,24 +33,24 @@ interface Options {
 export class SyncScene {
   static async create(options: Options = {}): Promise<SyncScene> {
     const cloud = SimulatedCloud.start();
-    const origin = cloud.addLine('cloud', new SimulatedLine(cloud, createRandom(1)));
+    const origin = cloud.addConnection('cloud', new SimulatedConnection(cloud, createRandom(1)));
     const phone = await TestDevice.signIn(origin, 'anna@example.com');
     const bob = await TestDevice.signIn(origin, 'bob@example.com');
-    await fillBoard(phone, bob);
+    await seedAccounts(phone, bob);
     await bob.pull();
     const { token } = await TestDevice.signIn(origin, 'anna@example.com');
     const scene = new SyncScene(cloud, phone, bob, token, options);
     onTestFinished(() => scene._close());
-    await scene.pass(100);
+    await scene.advance(100);
     return scene;
   }
 
-  readonly line: SimulatedLine;
+  readonly connection: SimulatedConnection;
   readonly laptop: SyncClient;
   /** The laptop's, over HTTP. */
   readonly requests: SentRequest[] = [];
   /** One for each of its next requests. */
-  readonly disturbances: Disturbance[];
+  readonly interceptors: Interceptor[];
   private readonly _errors: MockInstance = vi.spyOn(console, 'error').mockImplementation(() => {});
 
   constructor(
@@ -58,13 +58,13 @@ export class SyncScene {
     readonly phone: TestDevice,
     readonly bob: TestDevice,
     token: string,
-    { isWebSocketDisabled = false, disturbances = [] }: Options,
+    { isWebSocketDisabled = false, interceptors = [] }: Options,
   ) {
     vi.spyOn(console, 'info').mockImplementation(() => {});
-    this.disturbances = disturbances;
-    this.line = new SimulatedLine(cloud, createRandom(1));
-    this._watchLine();
-    const serviceOrigin = cloud.addLine('laptop', this.line);
+    this.interceptors = interceptors;
+    this.connection = new SimulatedConnection(cloud, createRandom(1));
+    this._interceptRequests();
+    const serviceOrigin = cloud.addConnection('laptop', this.connection);
     this.laptop = new SyncClient({ token, serviceOrigin, isWebSocketDisabled });
   }
 
@@ -101,25 +101,25 @@ export class SyncScene {
     await this.phone.push({ [kind]: [{ id, ...this.phone.get(kind, id), ...changes }] });
   }
 
-  async pass(milliseconds: number): Promise<void> {
-    await this.cloud.pass(milliseconds);
+  async advance(milliseconds: number): Promise<void> {
+    await this.cloud.advance(milliseconds);
     this.laptop.pages.deliverAll();
   }
 
-  private _watchLine(): void {
-    const carry = this.line.fetch.bind(this.line);
-    this.line.fetch = async (address, init) => {
-      const { pathname: path, searchParams } = new URL(address);
+  private _interceptRequests(): void {
+    const transmit = this.connection.fetch.bind(this.connection);
+    this.connection.fetch = async (url, init) => {
+      const { pathname: path, searchParams } = new URL(url);
       const body = init.body ? JSON.parse(String(init.body)) : undefined;
       this.requests.push({ path, since: Number(searchParams.get('updatedSince')), body });
-      const carryOut = () => carry(address, init);
-      return this.disturbances.shift()?.(carryOut) ?? carryOut();
+      const forward = () => transmit(url, init);
+      return this.interceptors.shift()?.(forward) ?? forward();
     };
   }
 
   private async _close(): Promise<void> {
     this.laptop.remove();
-    await this.cloud.pass(0);
+    await this.cloud.advance(0);
     this.cloud.close();
     vi.restoreAllMocks();
   }

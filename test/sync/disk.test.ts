@@ -15,10 +15,10 @@ function runSql(path: string, sql = 'SELECT 1'): void {
   file.close();
 }
 
-function overwritePage(path: string, findPlace: (bytes: Buffer) => number): void {
+function overwritePage(path: string, findOffset: (bytes: Buffer) => number): void {
   runSql(path);
   const bytes = readFileSync(path);
-  const start = findPlace(bytes) - (findPlace(bytes) % PAGE_SIZE);
+  const start = findOffset(bytes) - (findOffset(bytes) % PAGE_SIZE);
   writeFileSync(path, bytes.fill(0xab, start, start + PAGE_SIZE));
 }
 
@@ -34,19 +34,19 @@ test.each(['restart', 'crash'] as const)(
   'changes made offline survive a %s, and arrive once',
   async (end) => {
     const scene = await SyncScene.create();
-    scene.line.setDown(true);
+    scene.connection.setDown(true);
     scene.write('task', 'task-a', { title: 'Offline' });
     scene.write('task', 'new', { categoryId: scene.phone.all('category')[0]?.id, title: 'New' });
     await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
 
     scene.laptop[end]();
     expect(scene.shown('task', 'new')).toMatchObject({ title: 'New', dirty: 1 });
-    scene.line.setDown(false);
+    scene.connection.setDown(false);
     scene.requests.length = 0;
     scene.laptop[end]();
-    await scene.pass(5000);
+    await scene.advance(5000);
     scene.laptop[end]();
-    await scene.pass(5000);
+    await scene.advance(5000);
 
     expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Offline', note: 'Phone' });
     expect(scene.requests.flatMap(({ body }) => body?.models.task.items.map(({ id }) => id))).toEqual([
@@ -70,20 +70,20 @@ test.each([
   await scene.phone.push({
     task: Array.from({ length: 60 }, (_, i) => ({ id: `filler-${i}`, categoryId, title: `Filler ${i}` })),
   });
-  await scene.pass(1);
+  await scene.advance(1);
   scene.write('task', 'task-a', { title: 'Unsent' });
   scene.write('task', 'new', { categoryId, title: 'Unsent' });
   scene.laptop.stop();
   damage(scene.laptop.databasePath);
 
   scene.laptop.start();
-  await scene.pass(2000);
+  await scene.advance(2000);
 
   expect(scene.errorLog).toContain('The records on disk are damaged');
   expect(existsSync(`${scene.laptop.databasePath}.damaged`)).toBe(true);
   const titles = ['task-a', 'new'].map((id) => scene.stored('task', id)?.title);
   expect(titles).toEqual(isReadable ? ['Unsent', 'Unsent'] : ['a', undefined]);
-  scene.line.setDown(true);
+  scene.connection.setDown(true);
   scene.laptop.restart();
   expect(scene.window.read().task.size).toBe(isReadable ? 65 : 64);
 });
@@ -93,14 +93,14 @@ test('on a full disk work goes on, and is saved when there is room again', async
   const note = 'x'.repeat(20_000);
   limitPages(1);
   scene.write('task', 'task-a', { note });
-  await scene.pass(1000);
+  await scene.advance(1000);
   expect(scene.errorLog).toContain("Changes can't be written to disk (SQLITE_FULL)");
   expect(scene.stored('task', 'task-a')?.note).toBe(note);
-  scene.line.setDown(true);
+  scene.connection.setDown(true);
   scene.write('task', 'task-b', { title: 'Unsent' });
 
   limitPages(10_000);
-  await scene.pass(5000);
+  await scene.advance(5000);
   scene.laptop.crash();
 
   expect(scene.shown('task', 'task-a')).toMatchObject({ note });
@@ -112,18 +112,18 @@ test('what a full disk kept from being saved is fetched at the next start', asyn
   const note = 'x'.repeat(20_000);
   limitPages(1);
   await scene.writeOnPhone('task', 'task-a', { note });
-  await scene.pass(1);
+  await scene.advance(1);
 
   scene.laptop.crash();
   expect(scene.shown('task', 'task-a')).toMatchObject({ note: '' });
-  await scene.pass(1);
+  await scene.advance(1);
   expect(scene.shown('task', 'task-a')).toMatchObject({ note });
 });
 
 test('after a sign-out nothing but the unsent can be read in the files', async () => {
   const scene = await SyncScene.create();
   await scene.writeOnPhone('task', 'task-a', { title: 'Private' });
-  await scene.pass(1);
+  await scene.advance(1);
   scene.write('task', 'task-b', { title: 'Unsent' });
 
   await scene.laptop.session.logout();

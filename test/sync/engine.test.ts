@@ -7,10 +7,10 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 
 const overHttp = () => SyncScene.create({ isWebSocketDisabled: true });
 const status = (code: number) => () => new Response('{}', { status: code });
-const lateAnswer = (time: number) => async (carryOut: () => Promise<Response>) => {
-  const answer = await carryOut();
+const delayedResponse = (time: number) => async (forward: () => Promise<Response>) => {
+  const response = await forward();
   await wait(time);
-  return answer;
+  return response;
 };
 
 describe('starting', () => {
@@ -30,14 +30,14 @@ describe('starting', () => {
   });
 
   test('trouble of the service at the first sync is tried again, and the events come in order', async () => {
-    const scene = await SyncScene.create({ disturbances: [status(500)] });
+    const scene = await SyncScene.create({ interceptors: [status(500)] });
     const events: string[] = [];
     for (const name of ['ready', 'first-sync', 'sync'] as const) {
       scene.laptop.engine.on(name, () => events.push(name));
     }
     expect(scene.window.isReady()).toBe(false);
 
-    await scene.pass(5000);
+    await scene.advance(5000);
 
     expect(events).toEqual(['sync', 'first-sync', 'ready']);
     expect(scene.window.isReady()).toBe(true);
@@ -49,12 +49,12 @@ describe('pushing', () => {
     const scene = await overHttp();
     scene.requests.length = 0;
     scene.write('task', 'task-a', { title: 'One' });
-    await scene.pass(400);
+    await scene.advance(400);
     scene.write('task', 'task-b', { title: 'Two' });
-    await scene.pass(499);
+    await scene.advance(499);
     expect(scene.requests).toEqual([]);
 
-    await scene.pass(2);
+    await scene.advance(2);
 
     expect(scene.requests.map(({ body }) => body?.models.task.items)).toMatchObject([
       [{ title: 'One' }, { title: 'Two' }],
@@ -72,10 +72,10 @@ describe('pushing', () => {
     [503, 'tries again'],
   ])('after status %i it %s', async (code, reaction) => {
     const scene = await overHttp();
-    scene.disturbances.push(() => new Response(null, { status: code }));
+    scene.interceptors.push(() => new Response(null, { status: code }));
     scene.write('task', 'task-a', { title: 'New' });
 
-    await scene.pass(6100);
+    await scene.advance(6100);
 
     expect(scene.laptop.session.isLoggedIn()).toBe(reaction !== 'signs out');
     expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'tries again' ? 'New' : 'a');
@@ -85,14 +85,14 @@ describe('pushing', () => {
     const scene = await overHttp();
     const states: boolean[] = [];
     scene.window.on('connectivity-change', ({ isOnline }) => states.push(isOnline));
-    scene.line.setDown(true);
+    scene.connection.setDown(true);
     scene.write('task', 'task-a', { title: 'New' });
-    await scene.pass(60_000);
+    await scene.advance(60_000);
     expect(states).toEqual([true, false]);
 
-    scene.line.setDown(false);
+    scene.connection.setDown(false);
     scene.laptop.engine.setApplicationIsActiveted();
-    await scene.pass(1);
+    await scene.advance(1);
 
     expect(scene.stored('task', 'task-a')?.title).toBe('New');
   });
@@ -100,9 +100,9 @@ describe('pushing', () => {
   test('a run with nothing to send does not hold up the next', async () => {
     const scene = await overHttp();
     scene.laptop.engine.sync();
-    await scene.pass(600);
+    await scene.advance(600);
     scene.write('task', 'task-a', { title: 'New' });
-    await scene.pass(600);
+    await scene.advance(600);
     expect(scene.stored('task', 'task-a')?.title).toBe('New');
   });
 
@@ -113,29 +113,29 @@ describe('pushing', () => {
   ] as const)('a second change of a %s, made while the first is on its way, stays', async (kind, field) => {
     const scene = await overHttp();
     const [id = ''] = scene.window.read()[kind].keys();
-    scene.disturbances.push(lateAnswer(1000));
+    scene.interceptors.push(delayedResponse(1000));
     scene.write(kind, id, { [field]: 'First' });
-    await scene.pass(600);
+    await scene.advance(600);
     scene.write(kind, id, { [field]: 'Second' });
 
-    await scene.pass(1000);
+    await scene.advance(1000);
     expect(scene.shown(kind, id)).toMatchObject({ [field]: 'Second' });
-    await scene.pass(600);
+    await scene.advance(600);
     expect(scene.stored(kind, id)).toMatchObject({ [field]: 'Second' });
   });
 
   test('a push that is slow over HTTP cannot arrive behind a newer one on the socket', async () => {
     const scene = await SyncScene.create();
     scene.socket?.terminate();
-    scene.disturbances.push((carryOut) => wait(5000).then(carryOut));
+    scene.interceptors.push((forward) => wait(5000).then(forward));
     scene.write('task', 'task-a', { title: 'First' });
-    await scene.pass(600);
+    await scene.advance(600);
     scene.write('task', 'task-a', { title: 'Second' });
     scene.laptop.engine.setApplicationIsDeactivated();
     scene.laptop.engine.setApplicationIsActiveted();
     await scene.writeOnPhone('task', 'task-b', { title: 'News that end the wait' });
 
-    await scene.pass(10_000);
+    await scene.advance(10_000);
 
     expect(scene.stored('task', 'task-a')?.title).toBe('Second');
   });
@@ -144,13 +144,13 @@ describe('pushing', () => {
     const scene = await SyncScene.create();
     scene.socket?.terminate();
     await scene.writeOnPhone('task', 'task-a', { title: 'Soon gone' });
-    scene.disturbances.push(lateAnswer(5000));
+    scene.interceptors.push(delayedResponse(5000));
     scene.laptop.engine.setApplicationIsDeactivated();
     scene.laptop.engine.setApplicationIsActiveted();
-    await scene.pass(100);
+    await scene.advance(100);
     await scene.writeOnPhone('task', 'task-a', { status: 'DELETED' });
 
-    await scene.pass(6000);
+    await scene.advance(6000);
 
     expect(scene.shown('task', 'task-a')).toBeUndefined();
   });
@@ -159,7 +159,7 @@ describe('pushing', () => {
     const scene = await overHttp();
     scene.write('customField', 'field', { boardId: 'board', name: 'Cost' });
     scene.laptop.engine.syncWithoutActivate();
-    await scene.pass(1);
+    await scene.advance(1);
     expect(scene.shown('customField', 'field')).toMatchObject({ dirty: 0 });
   });
 });
@@ -169,7 +169,7 @@ describe('meeting the changes of others', () => {
     const scene = await SyncScene.create();
     scene.write('card', 'card-a', { name: 'Laptop', note: 'Laptop' });
     await scene.writeOnPhone('card', 'card-a', { name: 'Phone' });
-    await scene.pass(1000);
+    await scene.advance(1000);
     for (const card of [scene.shown('card', 'card-a'), scene.stored('card', 'card-a')]) {
       expect(card).toMatchObject({ name: 'Phone', note: 'Laptop' });
     }
@@ -182,12 +182,12 @@ describe('meeting the changes of others', () => {
     const scene = await SyncScene.create();
     const old = scene.shown('task', 'task-a') as object;
     scene.write('task', 'task-a', { note: 'Newer' });
-    await scene.pass(1000);
+    await scene.advance(1000);
     forget(scene);
 
     writeRecord(scene.window, 'task', old, { title: 'Edited' });
     scene.laptop.pages.deliverAll();
-    await scene.pass(1000);
+    await scene.advance(1000);
 
     expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Edited', note: 'Newer' });
   });
@@ -198,7 +198,7 @@ describe('meeting the changes of others', () => {
     scene.write('board', 'board', { name: 'Renamed' });
     scene.window.update({ board: fetched ? [fetched] : [] });
     scene.laptop.pages.deliverAll();
-    await scene.pass(1000);
+    await scene.advance(1000);
     expect(scene.stored('board', 'board')?.name).toBe('Renamed');
   });
 
@@ -207,14 +207,14 @@ describe('meeting the changes of others', () => {
     scene.write('card', 'card-a', { note: 'Late' });
     scene.write('checklistItem', 'new', { checklistId: 'checklist-a', name: 'Late' });
     await scene.writeOnPhone('card', 'card-a', { status: 1 });
-    await scene.pass(1000);
+    await scene.advance(1000);
     expect([scene.shown('card', 'card-a'), scene.shown('checklistItem', 'new')]).toEqual([
       undefined,
       undefined,
     ]);
 
     await scene.writeOnPhone('card', 'card-a', { status: 0 });
-    await scene.pass(1);
+    await scene.advance(1);
 
     expect(scene.shown('card', 'card-a')).toMatchObject({ note: 'Late' });
     expect(scene.shown('checklistItem', 'new')).toMatchObject({ name: 'Late', status: 0 });
@@ -224,12 +224,12 @@ describe('meeting the changes of others', () => {
     const scene = await SyncScene.create();
     const [defaultList] = scene.window.read().category.keys();
     await scene.writeOnPhone('category', 'list', { name: 'Trip' });
-    await scene.pass(1);
+    await scene.advance(1);
     scene.write('task', 'new', { categoryId: 'list' });
     scene.write('task', 'part', { categoryId: 'list', parentGlobalTaskId: 'new' });
 
     await scene.writeOnPhone('category', 'list', { isDeleted: true });
-    await scene.pass(1);
+    await scene.advance(1);
 
     for (const id of ['new', 'part'])
       expect(scene.shown('task', id)).toMatchObject({ categoryId: defaultList });
@@ -238,41 +238,53 @@ describe('meeting the changes of others', () => {
 
 describe('a service that answers nonsense', () => {
   // biome-ignore lint/suspicious/noExplicitAny: they spoil it freely
-  const spoilt = (spoil: (answer: any) => unknown) => async (carryOut: () => Promise<Response>) => {
-    const answer = await (await carryOut()).json();
-    spoil(answer);
-    return Response.json(answer);
+  const corrupted = (corrupt: (response: any) => unknown) => async (forward: () => Promise<Response>) => {
+    const response = await (await forward()).json();
+    corrupt(response);
+    return Response.json(response);
   };
 
   test.each([
     ['a page of a hotel network', () => new Response('<html>'), 'no JSON'],
     ['null', () => Response.json(null), 'lacks a kind'],
     ['an empty object', () => Response.json({}), 'lacks a kind'],
-    ['a missing kind', spoilt(({ models }) => delete models.card), 'lacks a kind'],
-    ['items that are no list', spoilt(({ models }) => Object.assign(models.card, { items: 7 })), 'no list'],
+    ['a missing kind', corrupted(({ models }) => delete models.card), 'lacks a kind'],
+    [
+      'items that are no list',
+      corrupted(({ models }) => Object.assign(models.card, { items: 7 })),
+      'no list',
+    ],
     [
       'items that are no records',
-      spoilt(({ models }) => models.task.items.push(null, { id: 7 })),
+      corrupted(({ models }) => models.task.items.push(null, { id: 7 })),
       'without an id',
     ],
     [
       'a bad colour',
-      spoilt(({ models }) => models.label.items.push({ id: 'x', color: 'blue' })),
+      corrupted(({ models }) => models.label.items.push({ id: 'x', color: 'blue' })),
       'label "x"',
     ],
-    ['a date that is none', spoilt((answer) => Object.assign(answer, { lastUpdateDate: 'now' })), 'no date'],
-    ['an id from the future', spoilt((answer) => Object.assign(answer, { syncId: 1e9 })), 'never sent'],
-  ])('%s is logged, and nothing is lost on either side', async (_, disturbance, line) => {
+    [
+      'a date that is none',
+      corrupted((response) => Object.assign(response, { lastUpdateDate: 'now' })),
+      'no date',
+    ],
+    [
+      'an id from the future',
+      corrupted((response) => Object.assign(response, { syncId: 1e9 })),
+      'never sent',
+    ],
+  ])('%s is logged, and nothing is lost on either side', async (_, interceptor, logMessage) => {
     const scene = await overHttp();
     await scene.writeOnPhone('task', 'task-b', { title: 'Phone' });
-    scene.disturbances.push(disturbance);
+    scene.interceptors.push(interceptor);
     scene.write('task', 'task-a', { title: 'Laptop' });
-    await scene.pass(2000);
-    expect(scene.errorLog).toContain(line);
+    await scene.advance(2000);
+    expect(scene.errorLog).toContain(logMessage);
 
     await scene.writeOnPhone('task', 'task-c', { title: 'Later' });
     scene.laptop.engine.syncWithoutActivate();
-    await scene.pass(1000);
+    await scene.advance(1000);
 
     const titles = [...scene.window.read().task.values()].map(({ title }) => title);
     expect(titles.sort()).toEqual(['Laptop', 'Later', 'Phone', 'd']);
@@ -283,15 +295,15 @@ describe('a service that answers nonsense', () => {
 
   test('a recovery drops what the refused request carried, and keeps what was changed after it', async () => {
     const scene = await overHttp();
-    scene.disturbances.push(async () => {
+    scene.interceptors.push(async () => {
       await wait(1000);
       return Response.json({ syncId: scene.requests.at(-1)?.body?.syncId, models: {} });
     });
     scene.write('task', 'task-a', { title: 'Refused' });
-    await scene.pass(600);
+    await scene.advance(600);
     scene.write('task', 'task-b', { title: 'Later' });
 
-    await scene.pass(2000);
+    await scene.advance(2000);
 
     expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'a' });
     expect(scene.stored('task', 'task-b')?.title).toBe('Later');
@@ -302,7 +314,7 @@ describe('a service that answers nonsense', () => {
     scene.requests.length = 0;
     scene.cloud.service.syncFaults.set({ times: 100, omitKind: 'tag' });
     scene.laptop.engine.syncWithoutActivate();
-    await scene.pass(11_000);
+    await scene.advance(11_000);
     expect(scene.requests.filter(({ since }) => since === 0)).toHaveLength(3);
   });
 });
@@ -312,30 +324,30 @@ describe('signing out', () => {
     const scene = await overHttp();
     const { laptop, phone, bob } = scene;
     const categoryId = phone.all('category')[0]?.id;
-    scene.disturbances.push(status(401));
+    scene.interceptors.push(status(401));
     scene.write('card', 'card-a', { name: 'Unsent', note: 'Unsent' });
     scene.write('task', 'new', { categoryId, title: 'Unsent' });
-    await scene.pass(600);
+    await scene.advance(600);
     expect(laptop.engine.read().task.size).toBe(0);
     await bob.push({ card: [{ ...bob.get('card', 'card-a'), name: 'Bob' }] });
 
     laptop.restart();
     laptop.session.login(bob.token);
-    await scene.pass(2000);
+    await scene.advance(2000);
     expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'Bob', note: '' });
     expect(JSON.stringify(scene.requests.slice(3))).not.toContain('Unsent');
 
     await laptop.session.logout();
     laptop.restart();
     laptop.session.login((await TestDevice.signIn(phone.origin)).token);
-    await scene.pass(2000);
+    await scene.advance(2000);
     expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Bob', note: 'Unsent' });
     expect(scene.stored('task', 'new')?.title).toBe('Unsent');
 
     // They come back once only.
     await scene.writeOnPhone('card', 'card-a', { note: '' });
     laptop.engine.syncWithoutActivate();
-    await scene.pass(1);
+    await scene.advance(1);
     laptop.restart();
     expect(scene.window.isDirty()).toBe(false);
   });
@@ -344,14 +356,14 @@ describe('signing out', () => {
     ['sends what is unsent', [], 1, 'New'],
     ['gives up at the first failure', [status(503)], 1, 'a'],
     ['waits three seconds at most', [() => new Promise<Response>(() => {})], 3001, 'a'],
-  ])('a sign-out by the user %s', async (_, disturbances, time, title) => {
+  ])('a sign-out by the user %s', async (_, interceptors, time, title) => {
     const scene = await overHttp();
-    scene.disturbances.push(...disturbances);
+    scene.interceptors.push(...interceptors);
     scene.write('task', 'task-a', { title: 'New' });
     const onEnd = vi.fn();
 
-    void scene.laptop.engine.sendUnsent().then(onEnd);
-    await scene.pass(time);
+    void scene.laptop.engine.flushBeforeSignOut().then(onEnd);
+    await scene.advance(time);
 
     expect(onEnd).toHaveBeenCalled();
     expect(scene.stored('task', 'task-a')?.title).toBe(title);

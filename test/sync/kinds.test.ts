@@ -4,7 +4,7 @@ import { SyncScene } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
 
-type Case = [kind: StoreKind, made: object, change: object, removal: object | null];
+type Case = [kind: StoreKind, initial: object, change: object, removal: object | null];
 
 /** Parents first; the record of each kind has the id `new-<kind>`. Those made by a request start empty here. */
 const CASES: Case[] = [
@@ -50,22 +50,22 @@ test('records of every kind are made, changed and removed, each with one push', 
     type: 'NUMBER',
   });
   scene.laptop.engine.syncWithoutActivate();
-  await scene.pass(1);
+  await scene.advance(1);
   const push = async () => {
     scene.requests.length = 0;
-    await scene.pass(10_000);
+    await scene.advance(10_000);
     expect(scene.requests).toHaveLength(1);
   };
 
-  for (const [kind, made] of CASES) scene.write(kind, `new-${kind}`, made);
+  for (const [kind, initial] of CASES) scene.write(kind, `new-${kind}`, initial);
   scene.write('user', phone.userId, { hasUnreadNotifications: false });
   await push();
   for (const [kind, , change] of CASES) scene.write(kind, `new-${kind}`, change);
   await push();
   await phone.pull();
-  for (const [kind, made, change] of CASES) {
-    expect(phone.get(kind, `new-${kind}`), kind).toMatchObject({ ...made, ...change });
-    expect(scene.shown(kind, `new-${kind}`), kind).toMatchObject({ ...made, ...change, dirty: 0 });
+  for (const [kind, initial, change] of CASES) {
+    expect(phone.get(kind, `new-${kind}`), kind).toMatchObject({ ...initial, ...change });
+    expect(scene.shown(kind, `new-${kind}`), kind).toMatchObject({ ...initial, ...change, dirty: 0 });
   }
 
   for (const [kind, , , removal] of CASES.toReversed()) {
@@ -84,7 +84,7 @@ test('a board that is left goes with all in it, unsent changes too, and is back 
     boardId: 'board',
     members: [{ memberPuid: bob.userId, permission: 'ADMIN' }],
   });
-  await scene.pass(1);
+  await scene.advance(1);
   scene.write('board', 'board', { name: 'Too late' });
   scene.write('card', 'card-a', { name: 'Too late' });
   scene.write('checklistItem', 'new', { checklistId: 'checklist-b' });
@@ -94,12 +94,12 @@ test('a board that is left goes with all in it, unsent changes too, and is back 
   };
 
   await phone.post('/me/boards/leave', { boardId: 'board' });
-  await scene.pass(1000);
+  await scene.advance(1000);
   expect(count()).toEqual([0, 0, 0, 0, 0]);
   expect(scene.window.isDirty()).toBe(false);
 
   await phone.post('/me/boards/join', { boardId: 'board' });
-  await scene.pass(1);
+  await scene.advance(1);
   expect(count()).toEqual([1, 3, 4, 4, 4]);
   expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'a' });
 });

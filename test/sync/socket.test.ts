@@ -19,7 +19,7 @@ test('changes go both ways without a request', async () => {
   const scene = await createScene();
   scene.write('task', 'task-a', { title: 'Laptop' });
   await scene.bob.push({ card: [{ ...scene.bob.get('card', 'card-a'), name: 'Bob' }] });
-  await scene.pass(1100);
+  await scene.advance(1100);
 
   expect(scene.stored('task', 'task-a')?.title).toBe('Laptop');
   expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'Bob' });
@@ -31,7 +31,7 @@ test('news behind a gap are fetched anew', async () => {
   const send = vi.spyOn(scene.socket as WebSocket, 'send').mockImplementationOnce(() => {});
   await scene.writeOnPhone('task', 'task-a', { title: 'Missed' });
   await scene.writeOnPhone('task', 'task-b', { title: 'Heard' });
-  await scene.pass(10);
+  await scene.advance(10);
 
   expect(send).toHaveBeenCalledTimes(3);
   expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Missed' });
@@ -60,9 +60,9 @@ test.each([
 ])('after a frame with %s HTTP helps out, and a socket is open again', async (_, frame, paths) => {
   const scene = await createScene();
   scene.socket?.send(frame);
-  await scene.pass(100);
+  await scene.advance(100);
   await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
-  await scene.pass(1);
+  await scene.advance(1);
 
   expect(scene.requests.map(({ path }) => path.slice(0, 16))).toEqual(paths);
   expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
@@ -77,24 +77,24 @@ test('a socket in trouble stays closed longer each time', () => {
 test('a push that is too long for the socket goes over HTTP', async () => {
   const scene = await createScene();
   scene.write('task', 'task-a', { note: 'x'.repeat(32_768) });
-  await scene.pass(600);
+  await scene.advance(600);
   expect(scene.requests).toHaveLength(1);
   expect(scene.stored('task', 'task-a')?.note).toHaveLength(32_768);
 });
 
 test.each([
-  ['the line is cut', (scene: SyncScene) => scene.line.cut(), 1],
+  ['the line is cut', (scene: SyncScene) => scene.connection.disconnect(), 1],
   ['the window loses the focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
   ['nothing comes', () => {}, 16_000],
 ])('a push gets its answer though %s', async (_, disturb, time) => {
   const scene = await createScene();
   scene.cloud.service.syncFaults.set({ times: 1, silent: true });
   scene.write('task', 'task-a', { title: 'New' });
-  await scene.pass(600);
+  await scene.advance(600);
   expect(scene.window.isSyncing()).toBe(true);
 
   disturb(scene);
-  await scene.pass(time);
+  await scene.advance(time);
 
   expect([scene.window.isSyncing(), scene.window.isDirty()]).toEqual([false, false]);
 });
@@ -102,12 +102,12 @@ test.each([
 test('a socket that the service closed is back after half a minute, and a refused token signs out', async () => {
   const scene = await createScene();
   scene.socket?.close();
-  await scene.pass(29_000);
+  await scene.advance(29_000);
   expect(scene.socket).toBeUndefined();
-  await scene.pass(1100);
+  await scene.advance(1100);
 
   scene.socket?.send('{"type":"authFailed"}');
-  await scene.pass(1);
+  await scene.advance(1);
 
   expect(scene.laptop.session.isLoggedIn()).toBe(false);
   expect(scene.socket).toBeUndefined();

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { SyncRun } from './SyncRun';
+import { RandomSyncRun } from './RandomSyncRun';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
 
@@ -33,7 +33,7 @@ const seeds = Array.from({ length: last - first + 1 }, (_, i): [number, string] 
 test.each([...FAILED_SEEDS, ...seeds])(
   'clients on bad lines agree in the end, and no edit is lost (seed %i: %s)',
   async (seed) => {
-    const run = await SyncRun.create(seed);
+    const run = await RandomSyncRun.create(seed);
     onTestFinished(() => run.close());
     for (let i = 0; i < STEPS; i++) await run.step();
 

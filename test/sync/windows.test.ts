@@ -12,7 +12,7 @@ function write(window: DesktopSyncPrerender, changes: object): void {
 
 test('each window announces a write once, with numbers that leave no gap', async () => {
   const scene = await SyncScene.create();
-  const heard = scene.laptop.windows.map((window) => {
+  const received = scene.laptop.windows.map((window) => {
     const events: string[] = [];
     const first = window.read().updateVersion;
     for (const name of ['will-update', 'sync'] as const) {
@@ -23,9 +23,9 @@ test('each window announces a write once, with numbers that leave no gap', async
 
   scene.write('task', 'new', { categoryId: scene.phone.all('category')[0]?.id, title: 'New' });
   expect(scene.laptop.windows[1]?.read().task.get('new')?.title).toBe('New');
-  await scene.pass(600);
+  await scene.advance(600);
 
-  for (const events of heard) expect(events).toEqual(['will-update 1', 'sync 2']);
+  for (const events of received) expect(events).toEqual(['will-update 1', 'sync 2']);
 });
 
 test('the echo of a first write does not take back a second', async () => {
@@ -38,7 +38,7 @@ test('the echo of a first write does not take back a second', async () => {
   write(window, { priority: 'High' });
 
   laptop.pages.deliverAll();
-  await scene.pass(600);
+  await scene.advance(600);
 
   expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'First', note: 'Second', priority: 'High' });
 });
@@ -47,7 +47,7 @@ test('nor does a recovery that was on its way to the window', async () => {
   const scene = await SyncScene.create({ isWebSocketDisabled: true });
   scene.cloud.service.syncFaults.set({ times: 1, omitKind: 'tag' });
   scene.laptop.engine.syncWithoutActivate();
-  await scene.cloud.pass(10);
+  await scene.cloud.advance(10);
   write(scene.window, { title: 'First' });
 
   scene.laptop.pages.deliver(() => 1);
@@ -58,7 +58,7 @@ test('nor does a recovery that was on its way to the window', async () => {
 test('a window that wrote while news came is told of the joined record', async () => {
   const scene = await SyncScene.create();
   await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
-  await scene.cloud.pass(1);
+  await scene.cloud.advance(1);
   let announced: unknown;
   scene.window.on('will-update', ({ task }) => {
     announced = task.get('task-a');

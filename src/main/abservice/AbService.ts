@@ -57,14 +57,14 @@ export class AbService {
   }
 
   async fetchFromServer(email: string): Promise<void> {
-    const address = new URL(SERVICE_PATHS.experiments, getServiceOrigin());
-    address.search = new URLSearchParams({
+    const url = new URL(SERVICE_PATHS.experiments, getServiceOrigin());
+    url.search = new URLSearchParams({
       platform: getPlatformForApi(),
       client_id: this._clientId,
       email,
       required_experiments: JSON.stringify(ABSERVICE_EXPERIMENTS),
     }).toString();
-    const response = await fetch(address);
+    const response = await fetch(url);
     if (!response.ok) throw new HttpError(response, 0, await response.text());
     const { experiments, client_id } = (await response.json()) as {
       experiments: unknown[];

@@ -6,8 +6,8 @@ import type { AbService } from './AbService';
 /** The experiments as pages reach them. */
 export class DesktopAbServiceMain {
   static create(service: AbService, messages: ShellMessages): DesktopAbServiceMain {
-    const face = new DesktopAbServiceMain();
-    const { _cleanup } = face;
+    const instance = new DesktopAbServiceMain();
+    const { _cleanup } = instance;
     _cleanup.add(messages.onRequest(DesktopIpcAction.AB_RESET, () => service.reset()));
     _cleanup.add(
       messages.onRequest(DesktopIpcAction.AB_FETCH, (_, email) => {
@@ -30,7 +30,7 @@ export class DesktopAbServiceMain {
         messages.broadcast(DesktopIpcAction.AB_EXPERIMENTS_UPDATE, { experiments: service.experiments }),
       ),
     );
-    return face;
+    return instance;
   }
 
   private readonly _cleanup = new Cleanup();

@@ -22,8 +22,8 @@ import {
   createAuthFetchLoginInput,
   fetchSession,
   forgotAuthUserPassword,
-  getSessionAddress,
-  type LoginAnswer,
+  getSessionUrl,
+  type LoginResponse,
   preLoginWithEmail2fa,
   type SessionPath,
 } from './sessionRequests';
@@ -329,11 +329,11 @@ export class AuthBase {
   }
 
   /** Runs the provider's own step, then what all sign-ins share. */
-  protected async _runLoginFlow(step: () => Promise<LoginAnswer>): Promise<void> {
+  protected async _runLoginFlow(step: () => Promise<LoginResponse>): Promise<void> {
     this._isDurringLoginFlow = true;
-    let answer: LoginAnswer;
+    let response: LoginResponse;
     try {
-      answer = await step();
+      response = await step();
     } catch (error) {
       this._isDurringLoginFlow = false;
       this._applyLoginFailure();
@@ -342,12 +342,12 @@ export class AuthBase {
       throw new VelmoAuthError(AuthStatusCode.UNKNOWN_ERROR, '#_runLoginFlow()');
     }
     this._isDurringLoginFlow = false;
-    await this._applyLoginSuccess(answer);
+    await this._applyLoginSuccess(response);
   }
 
-  protected _requestLogin(path: SessionPath, fields: object): Promise<LoginAnswer> {
-    return fetchAuth<LoginAnswer>(
-      getSessionAddress(path),
+  protected _requestLogin(path: SessionPath, fields: object): Promise<LoginResponse> {
+    return fetchAuth<LoginResponse>(
+      getSessionUrl(path),
       createAuthFetchLoginInput({ ...this._loginFields(), ...fields }),
     );
   }
@@ -400,7 +400,7 @@ export class AuthBase {
     new_user,
     experiments,
     client_id,
-  }: LoginAnswer): Promise<void> {
+  }: LoginResponse): Promise<void> {
     this._isNewUser = new_user === true;
     this._setAuthToken(auth_token);
     try {
@@ -417,7 +417,7 @@ export class AuthBase {
   private async _fetchUserDetailsFromServer(): Promise<UserDetailsRecord | null> {
     const token = this.getAuthToken();
     const user = await this._fetch<UserDto>('me', { method: 'GET' });
-    await this._followLanguage(user.webConfig?.language);
+    await this._applyLanguage(user.webConfig?.language);
     const completedCounter = user.completedCounter ?? (await this._startCompletedCounter());
     // Signed out, or in as somebody else, while the answers were on their way.
     if (this.getAuthToken() !== token) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
@@ -425,7 +425,7 @@ export class AuthBase {
     return this.getUserDetails();
   }
 
-  private async _followLanguage(languageCode: unknown): Promise<void> {
+  private async _applyLanguage(languageCode: unknown): Promise<void> {
     if (typeof languageCode !== 'string' || languageCode === this.getLocale()) return;
     try {
       await this._services.i18nLocaleLoader.loadLanguageMessages({ languageCode, setAsDefault: true });
@@ -487,11 +487,11 @@ export class AuthBase {
   }
 
   /** A listener's fault doesn't undo a sign-in. */
-  private _emitQuietly(event: AuthEvent, place: string): void {
+  private _emitQuietly(event: AuthEvent, source: string): void {
     try {
       this._emitters[event].emit();
     } catch (error) {
-      logError(error, place, 'debug');
+      logError(error, source, 'debug');
     }
   }
 }

@@ -1,8 +1,8 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
-import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { isServiceLocal } from '../../model/config/getServiceOrigin';
-import { FACEBOOK_ORIGIN } from '../../model/config/outsideServices';
+import { getThirdPartyOrigin } from '../../model/config/getThirdPartyOrigin';
+import { FACEBOOK_ORIGIN } from '../../model/config/thirdPartyServices';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
@@ -17,7 +17,7 @@ interface Options extends AuthServices {
   isMacStoreBuild: boolean;
 }
 
-const atMost = (time: number, work: Promise<unknown>) =>
+const waitAtMost = (time: number, work: Promise<unknown>) =>
   Promise.race([work, new Promise((resolve) => setTimeout(resolve, time).unref())]);
 
 /** The account session of the desktop application; signing out starts the application anew. */
@@ -57,7 +57,7 @@ export class AuthDesktop extends AuthBase {
     return this._runLoginFlow(async () => {
       // The main window doesn't wait for the OAuth client.
       const { loginDesktopWithGoogle } = await import('./providers/loginDesktopWithGoogle');
-      const token = await loginDesktopWithGoogle(this._options.shell, getOutsideOrigin('google-oidc'));
+      const token = await loginDesktopWithGoogle(this._options.shell, getThirdPartyOrigin('google-oidc'));
       return this._requestLogin('loginGoogle', { access_token: token });
     });
   }
@@ -78,12 +78,12 @@ export class AuthDesktop extends AuthBase {
 
   override async logout(): Promise<void> {
     const { shell, isMacStoreBuild } = this._options;
-    await atMost(
+    await waitAtMost(
       LOGOUT_TIMEOUT,
       Promise.allSettled([...this._logoutPreparations].map((prepare) => prepare())),
     );
     // The process ends below, and a request that ends with it would leave the token valid.
-    await atMost(LOGOUT_TIMEOUT, this._logoutNow());
+    await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
     if (!isMacStoreBuild) shell.app.relaunch();
     shell.app.quit();
   }

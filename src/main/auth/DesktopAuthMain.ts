@@ -25,11 +25,11 @@ interface Options {
 export class DesktopAuthMain {
   static create(options: Options): DesktopAuthMain {
     const { auth, messages } = options;
-    const face = new DesktopAuthMain(options);
-    const { _cleanup } = face;
-    _cleanup.add(messages.onRequest(DesktopIpcAction.AUTH_READ, () => face._readSnapshot()));
+    const instance = new DesktopAuthMain(options);
+    const { _cleanup } = instance;
+    _cleanup.add(messages.onRequest(DesktopIpcAction.AUTH_READ, () => instance._readSnapshot()));
     _cleanup.add(
-      messages.onRequest(DesktopIpcAction.AUTH_COMMAND, (_, payload) => face._runCommand(payload)),
+      messages.onRequest(DesktopIpcAction.AUTH_COMMAND, (_, payload) => instance._runCommand(payload)),
     );
     _cleanup.add(
       messages.onRequest(DesktopIpcAction.AUTH_PLAIN_COMMAND, (_, payload) =>
@@ -39,16 +39,16 @@ export class DesktopAuthMain {
     for (const eventType of EVENTS) {
       _cleanup.add(
         auth.subscribe(eventType, () =>
-          messages.broadcast(DesktopIpcAction.AUTH_EVENT, { eventType, ...face._readSnapshot() }),
+          messages.broadcast(DesktopIpcAction.AUTH_EVENT, { eventType, ...instance._readSnapshot() }),
         ),
       );
     }
     _cleanup.add(
       auth.onUserDetailsAssign(() =>
-        messages.broadcast(DesktopIpcAction.AUTH_ASSIGN_USER_DETAILS, face._readSnapshot()),
+        messages.broadcast(DesktopIpcAction.AUTH_ASSIGN_USER_DETAILS, instance._readSnapshot()),
       ),
     );
-    return face;
+    return instance;
   }
 
   private readonly _cleanup = new Cleanup();

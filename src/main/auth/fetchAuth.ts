@@ -1,7 +1,7 @@
 import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
 
 /** Milliseconds after which silence counts as no connection: the start and the sign-in screens wait for these answers. */
-const ANSWER_TIMEOUT = 30_000;
+const RESPONSE_TIMEOUT = 30_000;
 
 interface AuthRequest {
   method?: string;
@@ -19,11 +19,11 @@ async function readBody(response: Response): Promise<unknown> {
 }
 
 /** Sends one request of the session; every failure is a `VelmoAuthError`. */
-export async function fetchAuth<T = unknown>(address: string, request: AuthRequest): Promise<T> {
+export async function fetchAuth<T = unknown>(url: string, request: AuthRequest): Promise<T> {
   let response: Response;
   let body: unknown;
   try {
-    response = await fetch(address, { ...request, signal: AbortSignal.timeout(ANSWER_TIMEOUT) });
+    response = await fetch(url, { ...request, signal: AbortSignal.timeout(RESPONSE_TIMEOUT) });
     body = await readBody(response);
   } catch {
     throw createVelmoAuthErrorByStatus();

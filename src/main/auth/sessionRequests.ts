@@ -18,24 +18,24 @@ interface RequestOptions {
   query?: Record<string, string>;
 }
 
-export interface LoginAnswer {
+export interface LoginResponse {
   auth_token: string;
   new_user?: unknown;
   experiments: unknown[];
   client_id: string;
 }
 
-export function getSessionAddress(path: SessionPath, query?: Record<string, string>): string {
-  const address = new URL(SERVICE_PATHS[path], getServiceOrigin());
-  if (query) address.search = new URLSearchParams(query).toString();
-  return address.href;
+export function getSessionUrl(path: SessionPath, query?: Record<string, string>): string {
+  const url = new URL(SERVICE_PATHS[path], getServiceOrigin());
+  if (query) url.search = new URLSearchParams(query).toString();
+  return url.href;
 }
 
 export function fetchSession<T = unknown>(
   path: SessionPath,
   { method = 'POST', token, body, query }: RequestOptions = {},
 ): Promise<T> {
-  return fetchAuth<T>(getSessionAddress(path, query), {
+  return fetchAuth<T>(getSessionUrl(path, query), {
     method,
     headers: createAuthHeaders(token),
     ...(body && { body: JSON.stringify(body) }),
@@ -58,10 +58,10 @@ export function createAuthFetchLoginInput(fields: object) {
 }
 
 export async function checkAuthUserEmail(email: string) {
-  const answer = await fetchSession<{ user_exists: boolean; use_captcha: boolean }>('checkEmail', {
+  const response = await fetchSession<{ user_exists: boolean; use_captcha: boolean }>('checkEmail', {
     body: { email },
   });
-  return { isUserExists: answer.user_exists, mustUseCaptcha: answer.use_captcha };
+  return { isUserExists: response.user_exists, mustUseCaptcha: response.use_captcha };
 }
 
 export async function forgotAuthUserPassword(email: string): Promise<void> {
@@ -71,7 +71,7 @@ export async function forgotAuthUserPassword(email: string): Promise<void> {
 /** The service mails a code. Its 403 means too many tries, not a missing right. */
 export async function preLoginWithEmail2fa(fields: object): Promise<void> {
   try {
-    await fetchAuth(getSessionAddress('preLogin2fa'), createAuthFetchLoginInput(fields));
+    await fetchAuth(getSessionUrl('preLogin2fa'), createAuthFetchLoginInput(fields));
   } catch (error) {
     const { code } = error as VelmoAuthError;
     if (code === AuthStatusCode.NETWORK_UNAVAILABLE) VelmoErrorReporter.captureException(error);

@@ -39,7 +39,7 @@ export class NewTaskWindowContainer {
     // Over another application macOS would otherwise bring the main window forward with it.
     if (!windows.some(({ isMinimized, isFocused }) => isMinimized || isFocused)) this._setDockVisible(false);
     if (this._window) this._show(this._window);
-    else if (!this._isCreating) this._createWindow().catch((error) => this._giveUp(error));
+    else if (!this._isCreating) this._createWindow().catch((error) => this._handleCreateError(error));
   }
 
   close(): void {
@@ -60,7 +60,7 @@ export class NewTaskWindowContainer {
   }
 
   /** The next opening tries again. */
-  private _giveUp(error: unknown): void {
+  private _handleCreateError(error: unknown): void {
     logError(error, 'NewTaskWindowContainer#open()');
     this._isCreating = false;
     this.close();
@@ -80,7 +80,7 @@ export class NewTaskWindowContainer {
     this._isCreating = true;
     const backgroundColor = getBrowserWindowBackgroundColor(this._shell.theme.prefersDark, this._getTheme());
     const window = await this._shell.createWindow({
-      address: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
+      url: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
       title: 'Velmo - Add new task',
       width: 565,
       height: 454,

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { extname, isAbsolute, join, relative } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import type { PageAnswer, PageRequest } from '../../platform/DesktopShell';
+import type { PageRequest, PageResponse } from '../../platform/DesktopShell';
 
 const ORIGIN_LENGTH = 'https://localhost'.length;
 
@@ -15,17 +15,17 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-const BAD_REQUEST: PageAnswer = {
+const BAD_REQUEST: PageResponse = {
   status: 400,
   headers: { 'content-type': 'text/html' },
   body: 'Bad request',
 };
-const NOT_FOUND: PageAnswer = { status: 404, headers: { 'content-type': 'text/plain' }, body: 'Not found' };
+const NOT_FOUND: PageResponse = { status: 404, headers: { 'content-type': 'text/plain' }, body: 'Not found' };
 
 /** The file of an address, or undefined when its path leads out of the folder. */
-function fileOf(folder: string, address: string): string | undefined {
+function fileOf(folder: string, url: string): string | undefined {
   try {
-    const path = fileURLToPath(new URL(pathToFileURL(folder).href + address.slice(ORIGIN_LENGTH)));
+    const path = fileURLToPath(new URL(pathToFileURL(folder).href + url.slice(ORIGIN_LENGTH)));
     const inside = relative(folder, path);
     const isInside = inside && !inside.startsWith('..') && !isAbsolute(inside) && !inside.includes('\0');
     return isInside ? path : undefined;
@@ -39,7 +39,7 @@ function fileOf(folder: string, address: string): string | undefined {
 export function createPageFileHandler(
   folder: string,
   settings: Record<string, string>,
-): (request: PageRequest) => Promise<PageAnswer> {
+): (request: PageRequest) => Promise<PageResponse> {
   return async ({ url }) => {
     const file = fileOf(join(folder, '.'), url);
     if (!file) return BAD_REQUEST;
@@ -66,9 +66,9 @@ export function createPageFileHandler(
 }
 
 function fill(text: string, settings: Record<string, string>): string {
-  return text.replace(/%([A-Z_]+)%/g, (place, name) => escapeAttribute(settings[name] ?? place));
+  return text.replace(/%([A-Z_]+)%/g, (placeholder, name) => escapeAttribute(settings[name] ?? placeholder));
 }
 
 function escapeAttribute(text: string): string {
-  return text.replace(/[&"<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+  return text.replace(/[&"<>]/g, (character) => `&#${character.charCodeAt(0)};`);
 }

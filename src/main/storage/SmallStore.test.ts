@@ -2,7 +2,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'n
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { moveOldStore } from './moveOldStore';
+import { migrateOldStore } from './migrateOldStore';
 import { SmallStore } from './SmallStore';
 
 let folder: string;
@@ -53,22 +53,22 @@ test('a damaged file is set aside and kept', () => {
   store.set('b', 'new');
   store.flush();
 
-  const aside = readdirSync(folder).find((name) => name.includes('damaged'));
-  expect(readFileSync(path(aside), 'utf8')).toBe('[["a","hal');
+  const backup = readdirSync(folder).find((name) => name.includes('damaged'));
+  expect(readFileSync(path(backup), 'utf8')).toBe('[["a","hal');
   expect(problems).toHaveLength(1);
   expect(SmallStore.open(path()).get('b')).toBe('new');
 });
 
 test('announces a change once, with the old value', () => {
   const store = SmallStore.open(path());
-  const heard: unknown[] = [];
-  const off = store.onChange('a', (value, old) => heard.push([value, old]));
+  const received: unknown[] = [];
+  const off = store.onChange('a', (value, old) => received.push([value, old]));
   store.set('a', '1');
   store.set('a', '1');
   store.delete('a');
   off();
   store.set('a', '2');
-  expect(heard).toEqual([
+  expect(received).toEqual([
     ['1', undefined],
     [undefined, '1'],
   ]);
@@ -83,11 +83,11 @@ test('the old encrypted file wins, then is empty; with a wrong key it stays unto
   const store = SmallStore.open(path());
   store.set('auth', 'new token');
 
-  moveOldStore(() => open('wrong'), store);
+  migrateOldStore(() => open('wrong'), store);
   expect(store.get('auth')).toBe('new token');
   expect(readFileSync(path('old'))).toEqual(bytes);
 
-  moveOldStore(() => open('A1'), store);
+  migrateOldStore(() => open('A1'), store);
   expect(store.get('auth')).toBe('old token');
   expect(open('A1').size).toBe(0);
 });

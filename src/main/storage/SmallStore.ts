@@ -134,9 +134,9 @@ export class SmallStore {
     } catch (error) {
       // More likely the wrong key than damage.
       if (this._options.encryptionKey) throw error;
-      const aside = `${this._path}.damaged-${Date.now()}`;
-      renameSync(this._path, aside);
-      this._options.onProblem?.(`The settings file was damaged and is kept as ${aside}`, error);
+      const backup = `${this._path}.damaged-${Date.now()}`;
+      renameSync(this._path, backup);
+      this._options.onProblem?.(`The settings file was damaged and is kept as ${backup}`, error);
     }
   }
 }

@@ -22,13 +22,14 @@ const FORWARDED_EVENTS: readonly SyncIpcEventType[] = [
 /** Connects the pages' mirrors with the sync engine. */
 export class DesktopSyncMain {
   static create(sync: SyncBase, auth: SyncSession, messages: ShellMessages): DesktopSyncMain {
-    const face = new DesktopSyncMain(sync, auth, messages);
-    const { _cleanup: cleanup } = face;
-    cleanup.add(messages.onRead(DesktopIpcAction.READ_SYNC, () => face._read()));
-    cleanup.add(messages.onSend(DesktopIpcAction.SYNC, (_window, options) => face._sync(options)));
-    cleanup.add(messages.onSend(DesktopIpcAction.UPDATE_SYNC, (_window, write) => face._update(write)));
-    for (const type of FORWARDED_EVENTS) cleanup.add(sync.on(type, (event) => face._forward(type, event)));
-    return face;
+    const instance = new DesktopSyncMain(sync, auth, messages);
+    const { _cleanup: cleanup } = instance;
+    cleanup.add(messages.onRead(DesktopIpcAction.READ_SYNC, () => instance._read()));
+    cleanup.add(messages.onSend(DesktopIpcAction.SYNC, (_window, options) => instance._sync(options)));
+    cleanup.add(messages.onSend(DesktopIpcAction.UPDATE_SYNC, (_window, write) => instance._update(write)));
+    for (const type of FORWARDED_EVENTS)
+      cleanup.add(sync.on(type, (event) => instance._forward(type, event)));
+    return instance;
   }
 
   private readonly _cleanup = new Cleanup();

@@ -5,11 +5,11 @@ import { mapKinds } from '../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
-import type { UnsentChanges } from '../../model/store/UnsentChanges';
+import type { UnsyncedChanges } from '../../model/store/UnsyncedChanges';
 import { digestValue } from './digestValue';
-import { guessOriginal, keepLaterEdits, rebaseWrite } from './oldCopies';
 import { isOlderVersion, ReplacedRecords } from './ReplacedRecords';
 import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
+import { guessOriginal, keepLaterEdits, rebaseWrite } from './staleWrites';
 
 interface FieldEdit {
   /** Digests of what the service may hold: first the value that was changed, then those that requests carried. */
@@ -30,7 +30,7 @@ export interface RecordEdits {
 }
 
 /** A record with changes that the service has not acknowledged. */
-export interface UnsentRecord {
+export interface UnsyncedRecord {
   kind: StoreKind;
   record: StoreRecord;
   edits: RecordEdits;
@@ -40,7 +40,7 @@ export interface UnsentRecord {
 const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
 
 /** The service has sent it at least once. */
-function isKnown(record: StoreRecord | undefined): boolean {
+function isKnownToService(record: StoreRecord | undefined): boolean {
   return Boolean(record?.lastUpdateDate);
 }
 
@@ -48,7 +48,7 @@ function isKnown(record: StoreRecord | undefined): boolean {
  * The service may know a new record already, if its answer was lost, and others may have changed it since. To a value
  * without a time it would give way.
  */
-function markAsUnseen(record: StoreRecord): void {
+function zeroMissingUpdateTimes(record: StoreRecord): void {
   const fields = record as unknown as Fields;
   for (const field of Object.keys(fields)) {
     if (field.endsWith('UpdateTime')) fields[field] ??= 0;
@@ -77,7 +77,7 @@ export class LocalEdits {
   }
 
   /** Takes over what was remembered before a restart. */
-  restore({ kind, record, edits }: UnsentRecord): void {
+  restore({ kind, record, edits }: UnsyncedRecord): void {
     this._edits[kind].set(record.id, edits);
   }
 
@@ -87,48 +87,48 @@ export class LocalEdits {
   }
 
   /** Gives what the store takes of a record that a page has written, and remembers what the page has changed. */
-  take<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
-    const given = toModel(kind, data);
-    if (!isKnown(given)) markAsUnseen(given);
+  applyWrite<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
+    const written = toModel(kind, data);
+    if (!isKnownToService(written)) zeroMissingUpdateTimes(written);
     // Custom fields are sent by requests of their own.
-    if (kind === 'customField') return given;
-    const current = this._get(kind, given.id);
-    const { fields = {} } = this.get(kind, given.id) ?? {};
-    if (given.dirty !== 1) {
+    if (kind === 'customField') return written;
+    const current = this._get(kind, written.id);
+    const { fields = {} } = this.get(kind, written.id) ?? {};
+    if (written.dirty !== 1) {
       // What a request of the page has brought may be older than the changes here.
-      if (current) putBackFields(given, current, fields);
-      return given;
+      if (current) reapplyFields(written, current, fields);
+      return written;
     }
     if (!current) {
-      this._edits[kind].set(given.id, { madeAt: this._store.clientSyncCounter, fields });
+      this._edits[kind].set(written.id, { madeAt: this._store.clientSyncCounter, fields });
       // An answer has taken it away while the page was writing.
-      const removed = this._replaced.findOriginal(kind, given);
-      if (removed) this._note(kind, removed, given);
-      return given;
+      const removed = this._replaced.findOriginal(kind, written);
+      if (removed) this._recordEdits(kind, removed, written);
+      return written;
     }
-    if (!isOlderVersion(given, current)) {
-      keepLaterEdits(kind, given, current);
-      this._note(kind, current, given);
-      return given;
+    if (!isOlderVersion(written, current)) {
+      keepLaterEdits(kind, written, current);
+      this._recordEdits(kind, current, written);
+      return written;
     }
-    const original = this._replaced.findOriginal(kind, given) ?? guessOriginal(kind, given, current);
-    keepLaterEdits(kind, given, original);
-    this._note(kind, original, given);
+    const original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, current);
+    keepLaterEdits(kind, written, original);
+    this._recordEdits(kind, original, written);
     // The page's next write starts from this one.
-    this._replaced.remember(kind, given);
-    return rebaseWrite(kind, current, original, given);
+    this._replaced.remember(kind, written);
+    return rebaseWrite(kind, current, original, written);
   }
 
   /** What no answer can contain that settles the requests up to this one; without an id, none is settled. */
-  getUnsentAt(syncId: number | null | undefined): UnsentChanges {
+  getChangesSince(syncId: number | null | undefined): UnsyncedChanges {
     const since = syncId ?? 0;
     return {
-      putBack: (kind, sent) => {
-        const record = this._get(kind, sent.id);
-        const edits = this.get(kind, sent.id);
-        if (record && edits) putBackFields(sent, record, findEditsSince(edits, since)?.fields ?? {});
+      reapply: (kind, remote) => {
+        const record = this._get(kind, remote.id);
+        const edits = this.get(kind, remote.id);
+        if (record && edits) reapplyFields(remote, record, findEditsSince(edits, since)?.fields ?? {});
       },
-      mustStay: (kind, id) => {
+      mustKeep: (kind, id) => {
         const edits = this.get(kind, id);
         if (!edits || KINDS_WITHOUT_REMOVAL.includes(kind)) return false;
         return this._get(kind, id)?.dirty === 1 && findEditsSince(edits, since) !== undefined;
@@ -147,16 +147,16 @@ export class LocalEdits {
     const edits = this.get(kind, id);
     if (!edits) return;
     const record = this._get(kind, id) as unknown as Fields | undefined;
-    const left = Object.entries(edits.fields).filter(([field, { counter, value }]) => {
-      const isAnswered = syncId != null && counter < syncId;
-      return !isAnswered && record?.dirty === 1 && digestValue(record[field]) === value;
+    const remaining = Object.entries(edits.fields).filter(([field, { counter, value }]) => {
+      const isAcknowledged = syncId != null && counter < syncId;
+      return !isAcknowledged && record?.dirty === 1 && digestValue(record[field]) === value;
     });
-    if (left.length > 0) this._edits[kind].set(id, { fields: Object.fromEntries(left) });
+    if (remaining.length > 0) this._edits[kind].set(id, { fields: Object.fromEntries(remaining) });
     else this._edits[kind].delete(id);
   }
 
   /** All changes made since the request with this id was built; 0: all. */
-  getUnsentRecords(sinceSyncId: number): UnsentRecord[] {
+  getUnsyncedRecords(sinceSyncId: number): UnsyncedRecord[] {
     return TYPES.flatMap((kind) =>
       [...this._store.getAllDirtyIdsOf(kind)].flatMap((id) => {
         const record = this._get(kind, id);
@@ -168,7 +168,7 @@ export class LocalEdits {
   }
 
   /** The record to write so that the changes are there again, after the service has sent everything anew. */
-  putBackInto({ kind, record, edits }: UnsentRecord): StoreRecord | undefined {
+  reapplyAfterReset({ kind, record, edits }: UnsyncedRecord): StoreRecord | undefined {
     const current = this._get(kind, record.id);
     if (!current) {
       const { clientSyncCounter: counter } = this._store;
@@ -180,7 +180,7 @@ export class LocalEdits {
       return toModel(kind, { ...record, ...Object.fromEntries(stamps) });
     }
     const copy = toModel(kind, current);
-    putBackFields(copy, record, edits.fields);
+    reapplyFields(copy, record, edits.fields);
     return copy.dirty === 1 ? copy : undefined;
   }
 
@@ -188,7 +188,7 @@ export class LocalEdits {
     return (this._store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id);
   }
 
-  private _note<K extends StoreKind>(kind: K, before: StoreRecords[K], after: StoreRecords[K]): void {
+  private _recordEdits<K extends StoreKind>(kind: K, before: StoreRecords[K], after: StoreRecords[K]): void {
     const { clientSyncCounter: counter } = this._store;
     const edits = this.get(kind, after.id);
     const fields = { ...edits?.fields };
@@ -211,16 +211,16 @@ export class LocalEdits {
   }
 }
 
-function putBackFields(target: StoreRecord, source: StoreRecord, edits: RecordEdits['fields']): void {
+function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEdits['fields']): void {
   const [fields, local] = [target, source] as unknown as [Fields, Fields];
   for (const [field, { earlier, updateTime }] of Object.entries(edits)) {
     if (isSame(fields[field], local[field])) continue;
-    const place = earlier.indexOf(digestValue(fields[field]));
+    const index = earlier.indexOf(digestValue(fields[field]));
     // New to this client: somebody else's change, which wins.
-    if (place === -1) continue;
+    if (index === -1) continue;
     fields[field] = local[field];
     fields.dirty = 1;
     // By the time of the value that was changed, the service sees whether somebody else was faster.
-    if (place === 0 && updateTime) fields[`${field}UpdateTime`] = updateTime;
+    if (index === 0 && updateTime) fields[`${field}UpdateTime`] = updateTime;
   }
 }

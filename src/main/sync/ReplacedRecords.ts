@@ -1,10 +1,10 @@
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 
 /** Milliseconds for which every old copy is remembered. */
-const MEMORY = 60_000;
+const RETENTION_TIME = 60_000;
 /** So many records are remembered longer: a window may stand still for a while, and a dialog holds on to its copy. */
-const LAST_RECORDS = 1000;
-const MOST_VERSIONS = 20;
+const MIN_RETAINED_RECORDS = 1000;
+const MAX_VERSIONS = 20;
 
 interface Versions {
   replacedAt: number;
@@ -34,14 +34,14 @@ export class ReplacedRecords {
   remember(kind: StoreKind, record: StoreRecord): void {
     const now = Date.now();
     for (const [key, { replacedAt }] of this._versions) {
-      if (now - replacedAt < MEMORY || this._versions.size <= LAST_RECORDS) break;
+      if (now - replacedAt < RETENTION_TIME || this._versions.size <= MIN_RETAINED_RECORDS) break;
       this._versions.delete(key);
     }
     const key = `${kind}/${record.id}`;
     const records = this._versions.get(key)?.records ?? [];
     // Put at the end, so that the oldest come first.
     this._versions.delete(key);
-    this._versions.set(key, { replacedAt: now, records: [...records, record].slice(-MOST_VERSIONS) });
+    this._versions.set(key, { replacedAt: now, records: [...records, record].slice(-MAX_VERSIONS) });
   }
 
   /** The record that this copy was made of. */

@@ -11,13 +11,13 @@ import type { RecordsByKind, SyncStoreEvents } from '../../model/store/SyncStore
 import type { SyncStoreSnapshot } from '../../model/store/SyncStoreSnapshot';
 import { TYPES } from '../../model/store/TYPES';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
+import { applySyncResponse } from './applySyncResponse';
 import type { LocalDatabaseAdapter } from './disk/LocalDatabaseAdapter';
-import { LocalEdits, type UnsentRecord } from './LocalEdits';
-import { SyncRuns } from './SyncRuns';
+import { LocalEdits, type UnsyncedRecord } from './LocalEdits';
+import { SyncScheduler } from './SyncScheduler';
 import type { SyncSession } from './SyncSession';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
-import { takeSyncAnswer } from './takeSyncAnswer';
 import {
   type SyncAdapter,
   SyncAdapterError,
@@ -28,9 +28,9 @@ import {
 import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 
 /** Answers in a row that leave something to send: then two sides disagree for good. */
-const SUSPICIOUS_DIRTY_ANSWERS = 20;
+const MAX_DIRTY_RESPONSES = 20;
 
-export interface SyncParts {
+export interface SyncDependencies {
   auth: SyncSession;
   track: SyncTrack;
   timings: SyncTimings;
@@ -53,38 +53,38 @@ export class SyncBase {
   private readonly _database: LocalDatabaseAdapter;
   private readonly _http: SyncAdapter;
   private readonly _webSocket: SyncAdapter;
-  private readonly _runs: SyncRuns;
+  private readonly _scheduler: SyncScheduler;
 
   private _updateVersion = 0;
   private _firstSyncStart = performance.now();
   private _readyEventSent = false;
-  private _dirtyAnswers = 0;
+  private _dirtyResponseCount = 0;
   /** In a row, from a service in trouble; that it answers the recoveries between them ends no row. */
-  private _badAnswers = 0;
+  private _badResponseCount = 0;
   /** The request whose records the service could not answer: a recovery drops them. */
   private _refusedSyncId = 0;
   private _isSigningOut = false;
 
-  constructor(parts: SyncParts) {
+  constructor(dependencies: SyncDependencies) {
     const store = this._store;
-    this._auth = parts.auth;
-    this._track = parts.track;
-    this._timings = parts.timings;
-    this._database = parts.createLocalDatabase(store, this._edits);
+    this._auth = dependencies.auth;
+    this._track = dependencies.track;
+    this._timings = dependencies.timings;
+    this._database = dependencies.createLocalDatabase(store, this._edits);
     const updateAndGetNextClientSyncCounter = () => ++store.clientSyncCounter;
-    this._http = parts.createHttpAdapter({ store, updateAndGetNextClientSyncCounter });
-    this._webSocket = parts.createWebSocketAdapter({
+    this._http = dependencies.createHttpAdapter({ store, updateAndGetNextClientSyncCounter });
+    this._webSocket = dependencies.createWebSocketAdapter({
       store,
       updateAndGetNextClientSyncCounter,
       events: this._events,
       // An earlier push that reached the service behind this one would bring its old values back.
       onRequest: () => this._http.close(),
     });
-    this._runs = new SyncRuns({
-      auth: parts.auth,
+    this._scheduler = new SyncScheduler({
+      auth: dependencies.auth,
       store,
-      track: parts.track,
-      timings: parts.timings,
+      track: dependencies.track,
+      timings: dependencies.timings,
       chooseAdapter: () => (this._webSocket.canTryToConnect() ? this._webSocket : this._http),
       onChange: () => this._emitConnectivity(),
     });
@@ -99,7 +99,7 @@ export class SyncBase {
     const hasData = this._store.lastUpdateDate !== 0;
     if (hasData && this._auth.isLoggedIn()) {
       this._sendReady();
-      this._putBackKeptRecords();
+      this._reapplyStashedRecords();
     }
     this.sync({ allowEmpty: true, withoutActivate: !hasData });
   }
@@ -114,7 +114,7 @@ export class SyncBase {
     const changedIds = mapKinds(() => new Set<string>());
     for (const kind of TYPES) {
       for (const data of changes[kind] ?? []) {
-        const record: StoreRecord = this._edits.take(kind, data as StoreRecords[typeof kind]);
+        const record: StoreRecord = this._edits.applyWrite(kind, data as StoreRecords[typeof kind]);
         this._store.set(kind, record as StoreRecords[typeof kind]);
         changedIds[kind].add(record.id);
       }
@@ -134,7 +134,7 @@ export class SyncBase {
       this._http.setApplicationIsActiveted();
       this._webSocket.setApplicationIsActiveted();
     }
-    this._runs.ask({ allowEmpty });
+    this._scheduler.request({ allowEmpty });
   }
 
   syncWithoutActivate(): void {
@@ -142,18 +142,18 @@ export class SyncBase {
   }
 
   /** For a sign-out that the user asked for: sends what is unsent while the token is there, or gives up soon. */
-  async sendUnsent(): Promise<void> {
+  async flushBeforeSignOut(): Promise<void> {
     // The service has refused the token.
     if (this._isSigningOut) return;
     this._isSigningOut = true;
-    const giveUp = setTimeout(() => this._outcomes.emit(false), this._timings.signOut);
-    let isAnswered = true;
-    while (isAnswered && this._store.isDirty()) {
+    const timeout = setTimeout(() => this._outcomes.emit(false), this._timings.signOut);
+    let hasResponse = true;
+    while (hasResponse && this._store.isDirty()) {
       const outcome = new Promise<boolean>((resolve) => this._outcomes.once(resolve));
-      this._runs.ask({ allowEmpty: true });
-      isAnswered = await outcome;
+      this._scheduler.request({ allowEmpty: true });
+      hasResponse = await outcome;
     }
-    clearTimeout(giveUp);
+    clearTimeout(timeout);
   }
 
   /** Fetches everything anew. */
@@ -170,7 +170,7 @@ export class SyncBase {
   }
 
   setApplicationIsDeactivated(): void {
-    this._runs.cancelRetry();
+    this._scheduler.cancelRetry();
     this._http.setApplicationIsDeactivated();
     this._webSocket.setApplicationIsDeactivated();
   }
@@ -213,7 +213,7 @@ export class SyncBase {
     cleanup.add(() => this._store.reset());
     cleanup.add(() => this._database.close());
     cleanup.add(() => this._events.off());
-    cleanup.add(() => this._runs.cancel());
+    cleanup.add(() => this._scheduler.cancel());
     cleanup.add(auth.subscribe('loggedIn', () => this._handleSignedIn()));
     cleanup.add(auth.subscribe('loggedOut', () => this._handleSignedOut()));
     for (const adapter of [this._http, this._webSocket]) {
@@ -230,11 +230,11 @@ export class SyncBase {
   private _handleFetch(event: SyncFetchEvent): void {
     this._track.trackResponse(this._store.clientSyncCounter, event);
     const wasFirst = this._store.isFirstSync;
-    this._runs.finish();
+    this._scheduler.finish();
     this._emitConnectivity();
-    if (!event.isRecoverySync) this._badAnswers = 0;
+    if (!event.isRecoverySync) this._badResponseCount = 0;
     try {
-      this._takeAnswer(event, wasFirst);
+      this._applyResponse(event, wasFirst);
       this._outcomes.emit(true);
     } catch (error) {
       // One bad answer must not end the application, and the next one may be better.
@@ -244,17 +244,17 @@ export class SyncBase {
     }
   }
 
-  private _takeAnswer({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
+  private _applyResponse({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
     const { syncId } = response;
-    const isOvertaken = response.lastUpdateDate < this._store.lastUpdateDate;
+    const isOutOfOrder = response.lastUpdateDate < this._store.lastUpdateDate;
     const isAccepted = isRecoverySync || syncId == null || syncId > this._store.lastServerSyncId;
     const isReplacing = isRecoverySync || wasFirst;
-    const unsent = isReplacing ? this._edits.getUnsentRecords(this._refusedSyncId) : [];
+    const unsynced = isReplacing ? this._edits.getUnsyncedRecords(this._refusedSyncId) : [];
     const changes = isAccepted
-      ? takeSyncAnswer({ store: this._store, edits: this._edits, response, isRecoverySync })
+      ? applySyncResponse({ store: this._store, edits: this._edits, response, isRecoverySync })
       : undefined;
 
-    this._pushWhatIsLeft();
+    this._pushRemainingChanges();
     if (wasFirst) this._emitFirstSync('first-sync');
     if (!changes) return;
     this._refusedSyncId = 0;
@@ -267,23 +267,23 @@ export class SyncBase {
     if (wasFirst) this._emitFirstSync('first-sync-before-indexeddb');
     this._database.add(mapKinds((kind) => [...changes.deletions[kind], ...changes.updates[kind]]));
     // Behind the event, at which mirrors empty themselves, and into the same transaction as the answer.
-    if (isReplacing) this._putBack(unsent);
+    if (isReplacing) this._reapply(unsynced);
     this._database.save();
     if (wasFirst) {
       this._emitFirstSync('first-sync-after-indexeddb');
-      this._putBackKeptRecords();
+      this._reapplyStashedRecords();
     }
     // It may have brought back what a newer one on the socket had taken away.
-    if (isOvertaken) this.syncWithoutActivate();
+    if (isOutOfOrder) this.syncWithoutActivate();
   }
 
   /** The records that changed while the answer was on its way go with the next push. */
-  private _pushWhatIsLeft(): void {
+  private _pushRemainingChanges(): void {
     if (!this._store.isDirty()) {
-      this._dirtyAnswers = 0;
+      this._dirtyResponseCount = 0;
       return;
     }
-    if (++this._dirtyAnswers === SUSPICIOUS_DIRTY_ANSWERS) {
+    if (++this._dirtyResponseCount === MAX_DIRTY_RESPONSES) {
       logError('Infinity sync seems to be happend', 'SyncBase#_handleFetch');
     }
     this.sync();
@@ -292,21 +292,21 @@ export class SyncBase {
   private _handleError(event: SyncErrorEvent): void {
     const { status, syncOptions = {} } = event;
     const isFallback = status === SyncAdapterError.NEEDS_HTTP_FALLBACK;
-    this._dirtyAnswers = 0;
+    this._dirtyResponseCount = 0;
     if (isFallback) this._track.trackFallback(this._store.clientSyncCounter);
     else this._track.trackResponseError(this._store.clientSyncCounter, event);
-    this._runs.finish();
+    this._scheduler.finish();
     this._emitConnectivity(status !== SyncAdapterError.NETWORK_UNAVAILABLE);
     switch (status) {
       case SyncAdapterError.NEEDS_HTTP_FALLBACK:
-        this._runs.ask(syncOptions);
+        this._scheduler.request(syncOptions);
         break;
       case SyncAdapterError.TIMEOUT:
-        this._runs.retryLater(syncOptions);
+        this._scheduler.retryLater(syncOptions);
         break;
       case SyncAdapterError.INTERNAL_SERVER_ERROR:
         // The user waits for the first sync, and an empty push would send nothing.
-        this._runs.retryLater({ allowEmpty: this._store.isFirstSync });
+        this._scheduler.retryLater({ allowEmpty: this._store.isFirstSync });
         break;
       case SyncAdapterError.RESPONSE_ERROR:
         this._recover(event.refusedSyncId);
@@ -321,8 +321,8 @@ export class SyncBase {
   private _recover(refusedSyncId = 0): void {
     this._refusedSyncId = Math.max(this._refusedSyncId, refusedSyncId);
     const recovery = { isRecoverySync: true };
-    if (++this._badAnswers === 1) this._runs.ask(recovery);
-    else this._runs.retryLater(recovery);
+    if (++this._badResponseCount === 1) this._scheduler.request(recovery);
+    else this._scheduler.retryLater(recovery);
   }
 
   private _signOut(): void {
@@ -346,17 +346,17 @@ export class SyncBase {
   }
 
   private _emptyStore(): void {
-    this._database.keepUnsent();
+    this._database.stashUnsynced();
     this._edits.clear();
     this._store.reset();
-    this._runs.cancel();
+    this._scheduler.cancel();
     this._webSocket.close();
     this._webSocket.setApplicationIsDeactivated();
   }
 
   private _startFirstSync(): void {
     this._firstSyncStart = performance.now();
-    this._runs.ask({ allowEmpty: true });
+    this._scheduler.request({ allowEmpty: true });
   }
 
   private _updateAdaptersAuthToken(): void {
@@ -371,18 +371,18 @@ export class SyncBase {
   }
 
   /** What this user left unsent at the last sign-out. */
-  private _putBackKeptRecords(): void {
+  private _reapplyStashedRecords(): void {
     const userId = this._getUserId();
     if (userId === undefined) return;
-    this._putBack(this._database.takeUnsent(userId));
+    this._reapply(this._database.takeStashed(userId));
     this._database.save();
   }
 
-  private _putBack(unsent: readonly UnsentRecord[]): void {
-    if (unsent.length === 0) return;
+  private _reapply(unsynced: readonly UnsyncedRecord[]): void {
+    if (unsynced.length === 0) return;
     const changes = mapKinds((): StoreRecord[] => []);
-    for (const entry of unsent) {
-      const record = this._edits.putBackInto(entry);
+    for (const entry of unsynced) {
+      const record = this._edits.reapplyAfterReset(entry);
       if (record) changes[entry.kind].push(record);
     }
     this.update(changes as StoreUpdates);

@@ -5,7 +5,7 @@ import { SyncDesktopAppActivityManager } from './SyncDesktopAppActivityManager';
 beforeEach(() => vi.useFakeTimers({ now: 0 }));
 afterEach(() => vi.useRealTimers());
 
-const passMinutes = (minutes: number) => vi.advanceTimersByTime(minutes * 60_000);
+const advanceMinutes = (minutes: number) => vi.advanceTimersByTime(minutes * 60_000);
 
 function start() {
   const calls: string[] = [];
@@ -29,13 +29,13 @@ function start() {
 test('pulls while the window has no focus, and when it has had it for half an hour', () => {
   const { manager, calls } = start();
   manager.setAppWindowDidBlur();
-  passMinutes(5);
+  advanceMinutes(5);
   manager.setAppWindowDidFocus();
-  passMinutes(10);
+  advanceMinutes(10);
   manager.setAppWindowDidFocus();
-  passMinutes(23);
+  advanceMinutes(23);
   manager.destroy();
-  passMinutes(60);
+  advanceMinutes(60);
   expect(calls).toEqual(['0 inactive', '2 pull', '4 pull', '5 active', '35 inactive', '37 pull']);
 });
 
@@ -43,9 +43,9 @@ test('pulls less often behind a locked screen, until it is unlocked', () => {
   const { manager, calls, screen } = start();
   screen.state = 'locked';
   manager.setAppWindowDidBlur();
-  passMinutes(11);
+  advanceMinutes(11);
   screen.state = 'active';
   screen.unlock();
-  passMinutes(4);
+  advanceMinutes(4);
   expect(calls).toEqual(['0 inactive', '10 pull', '13 pull', '15 pull']);
 });

@@ -9,12 +9,12 @@ export interface SyncTimings {
   /** For one request over HTTP; shorter than `overlap`. */
   request: number;
   /** A push on the socket waits this long for any answer. */
-  socketAnswer: number;
+  socketResponse: number;
   /** Until a socket that was closed is opened again. */
   socketReopen: number;
   /** Base and ceiling of the time that a socket in trouble stays closed. */
   fallbackBase: number;
-  fallbackMost: number;
+  fallbackMax: number;
   /** A sign-out waits at most this long for the last changes to be sent. */
   signOut: number;
 }
@@ -24,9 +24,9 @@ export const SYNC_TIMINGS: SyncTimings = {
   retry: 5000,
   overlap: 30_000,
   request: 25_000,
-  socketAnswer: 10_000,
+  socketResponse: 10_000,
   socketReopen: 30_000,
   fallbackBase: 10_000,
-  fallbackMost: 120_000,
+  fallbackMax: 120_000,
   signOut: 3000,
 };

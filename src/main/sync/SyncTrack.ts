@@ -6,7 +6,7 @@ import {
   type SyncFetchEvent,
 } from './transport/SyncAdapter';
 
-type Members = Record<string, unknown>;
+type LogFields = Record<string, unknown>;
 
 interface RequestTrace {
   adapterType: SyncAdapterType;
@@ -43,9 +43,9 @@ export class SyncTrack {
 
   trackResponse(clientSyncCounter: number, { adapterType, isRecoverySync, response }: SyncFetchEvent): void {
     const status = TRACED_KINDS.map((kind) => response.models[kind].statusCode).join('');
-    const isFine = status === '0000';
-    if (!isFine) VelmoErrorReporter.setTag('sync statusCode error', 'true');
-    this._log(isFine ? 'info' : 'error', 'SYNC2 RES', {
+    const isSuccess = status === '0000';
+    if (!isSuccess) VelmoErrorReporter.setTag('sync statusCode error', 'true');
+    this._log(isSuccess ? 'info' : 'error', 'SYNC2 RES', {
       adapterType,
       isRecoverySync: isRecoverySync || undefined,
       syncId: typeof response.syncId === 'number' ? response.syncId : 'NONE',
@@ -70,14 +70,14 @@ export class SyncTrack {
     this._log('info', 'SYNC2 WS STATUS', { status, code, 'sync request count': this._requestCount });
   }
 
-  trackEvent(event: string, members: Members = {}): void {
-    this._log('info', 'SYNC2 EVENT', { event, ...members });
+  trackEvent(event: string, fields: LogFields = {}): void {
+    this._log('info', 'SYNC2 EVENT', { event, ...fields });
   }
 
-  private _log(level: 'info' | 'error', message: string, members: Members): void {
+  private _log(level: 'info' | 'error', message: string, fields: LogFields): void {
     // Hundredths of a second since the process started.
     const seconds = `${Math.floor(performance.now() / 10) / 100}s`;
-    const present = Object.entries(members).filter(([, value]) => value !== undefined);
+    const present = Object.entries(fields).filter(([, value]) => value !== undefined);
     const list = present.map(([name, value]) => `${JSON.stringify(name)}: ${JSON.stringify(value)}`);
     console[level]([message, ...(list.length > 0 ? [`- ${list.join(', ')} -`] : []), seconds].join(' '));
     VelmoErrorReporter.addBreadcrumb({

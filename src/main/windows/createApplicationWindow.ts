@@ -17,7 +17,7 @@ export async function createApplicationWindow(
   const workArea = shell.screen.primaryWorkArea();
   const backgroundColor = getBrowserWindowBackgroundColor(shell.theme.prefersDark, theme);
   const window = await shell.createWindow({
-    address: DesktopConfig.DESKTOP_URI,
+    url: DesktopConfig.DESKTOP_URI,
     title: 'Velmo',
     minWidth: MIN_WIDTH,
     minHeight: MIN_HEIGHT,

@@ -7,10 +7,10 @@ const CHILD_WINDOW_PREFIXES = ['https://www.dropbox.com/', 'https://account.box.
 /** Keeps a window on the application's main page, and sends all other links to the system's browser. */
 export function prevetWebContentsUrlsNavigate(window: ShellWindow, app: ShellApp): void {
   const { DESKTOP_URI } = DesktopConfig;
-  window.setNavigationRule((address) => address === DESKTOP_URI || address === `${DESKTOP_URI}/`);
-  window.setChildWindowRule((address) => {
-    if (CHILD_WINDOW_PREFIXES.some((prefix) => address.startsWith(prefix))) return 'child';
-    if (/^https?:\/\//.test(address)) void app.openExternal(address);
+  window.setNavigationRule((url) => url === DESKTOP_URI || url === `${DESKTOP_URI}/`);
+  window.setChildWindowRule((url) => {
+    if (CHILD_WINDOW_PREFIXES.some((prefix) => url.startsWith(prefix))) return 'child';
+    if (/^https?:\/\//.test(url)) void app.openExternal(url);
     return 'refuse';
   });
 }

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { getExternalProviderOAuthUrl } from '../utils/getExternalProviderOAuthUrl';
-import { getOutsideOrigin } from './getOutsideOrigin';
 import { getServiceOrigin } from './getServiceOrigin';
-import { serviceAddresses } from './serviceAddresses';
+import { getThirdPartyOrigin } from './getThirdPartyOrigin';
+import { serviceUrls } from './serviceUrls';
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -14,7 +14,7 @@ test('the main process has the address in its environment, a page in its documen
   expect(getServiceOrigin).toThrow('no address');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com/');
   expect(getServiceOrigin()).toBe('https://api.example.com');
-  expect(serviceAddresses.SETTINGS_AUTH_CHANGE_EMAIL_URL).toBe('https://api.example.com/user/change-email');
+  expect(serviceUrls.SETTINGS_AUTH_CHANGE_EMAIL_URL).toBe('https://api.example.com/user/change-email');
 
   vi.stubGlobal('document', { querySelector: () => ({ content: 'http://127.0.0.1:4000' }) });
   expect(getServiceOrigin()).toBe('http://127.0.0.1:4000');
@@ -22,9 +22,9 @@ test('the main process has the address in its environment, a page in its documen
 
 test('only beside a local service the outside ones are played', () => {
   vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000');
-  expect(getOutsideOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
+  expect(getThirdPartyOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://127.0.0.1.example.com');
-  expect(getOutsideOrigin('google')).toBe('https://www.googleapis.com');
+  expect(getThirdPartyOrigin('google')).toBe('https://www.googleapis.com');
 });
 
 test('an id in an address of an importer stays one value', () => {

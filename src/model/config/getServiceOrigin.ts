@@ -2,9 +2,9 @@ import { readSetting } from './readSetting';
 
 /** Scheme and host of the service, without a slash at the end. */
 export function getServiceOrigin(): string {
-  const address = readSetting('VELMO_SERVICE_URL', 'velmo-service');
-  if (!address) throw new Error('getServiceOrigin(): no address of the service is set');
-  return new URL(address).origin;
+  const url = readSetting('VELMO_SERVICE_URL', 'velmo-service');
+  if (!url) throw new Error('getServiceOrigin(): no address of the service is set');
+  return new URL(url).origin;
 }
 
 /** Whether the service runs on this computer. */

@@ -100,7 +100,7 @@ export class ErrorReportingClient {
 
   captureEvent(event: ReportEvent): string {
     const id = crypto.randomUUID().replaceAll('-', '');
-    if (!this._isForeign(event)) {
+    if (!this._isThirdPartyError(event)) {
       this._lastEventId = id;
       this._send(id, event);
     }
@@ -122,12 +122,12 @@ export class ErrorReportingClient {
     }
   }
 
-  private _isDenied(address: string): boolean {
-    return this._options?.denyUrls.some((pattern) => pattern.test(address)) ?? false;
+  private _isDenied(url: string): boolean {
+    return this._options?.denyUrls.some((pattern) => pattern.test(url)) ?? false;
   }
 
   /** Raised by somebody else's code inside our pages. */
-  private _isForeign({ message, stack }: ReportEvent): boolean {
+  private _isThirdPartyError({ message, stack }: ReportEvent): boolean {
     const raisedAt = stack?.split('\n').find((line) => line.includes('://')) ?? '';
     return (
       (this._options?.ignoreErrors.some((text) => message.includes(text)) ?? false) ||

@@ -3,7 +3,7 @@ import { TaskPriority } from '../enums/TaskPriority';
 import { TaskRepeatingMethod } from '../enums/TaskRepeatingMethod';
 import { TaskStatus } from '../enums/TaskStatus';
 import { defineRecord } from './defineRecord';
-import { field, type GivenFieldsOf, synced } from './field';
+import { field, type InputFieldsOf, synced } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import { isTaskAlertRecord, TaskAlertRecord } from './TaskAlertRecord';
 
@@ -49,11 +49,11 @@ const fields = {
   subTasks: field<unknown>(undefined),
 };
 
-type GivenFields = GivenFieldsOf<typeof fields>;
+type InputFields = InputFieldsOf<typeof fields>;
 
 /** A task, or a sub-task when `parentGlobalTaskId` is set. Enum fields may hold texts that only the service knows. */
 export class TaskRecord extends defineRecord('TaskRecord', fields) {
-  override set<Name extends keyof GivenFields>(name: Name, value: GivenFields[Name]): this {
+  override set<Name extends keyof InputFields>(name: Name, value: InputFields[Name]): this {
     if (name === 'dueDate' && Number.isNaN(value)) logError('dueDate is NaN', 'TaskRecord#set()');
     return super.set(name, value);
   }

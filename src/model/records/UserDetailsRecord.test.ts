@@ -23,13 +23,13 @@ test('connections and settings hold exactly their own fields', () => {
 
 test('equal details from the service change nothing', () => {
   // The same values in new objects, as each answer brings them.
-  const answer = { ...details, whatsapp: { ...whatsapp }, webConfig: UserSettingsRecord.create(webConfig) };
-  expect(produce(details, (draft) => UserDetailsRecord.merge(draft, answer))).toBe(details);
+  const response = { ...details, whatsapp: { ...whatsapp }, webConfig: UserSettingsRecord.create(webConfig) };
+  expect(produce(details, (draft) => UserDetailsRecord.merge(draft, response))).toBe(details);
 });
 
 test('a merge takes what the service knows and leaves the rest', () => {
-  const answer = UserDetailsRecord.create({ id: 'a', name: 'Grace', whatsapp, webConfig: null });
-  const merged = produce(details, (draft) => UserDetailsRecord.merge(draft, answer));
+  const response = UserDetailsRecord.create({ id: 'a', name: 'Grace', whatsapp, webConfig: null });
+  const merged = produce(details, (draft) => UserDetailsRecord.merge(draft, response));
   expect(merged).toMatchObject({ name: 'Grace', webConfig: null, dirty: 1 });
   expect(merged.whatsapp).toBe(details.whatsapp);
 });

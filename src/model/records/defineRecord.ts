@@ -1,5 +1,5 @@
 import { enableMapSet, immerable, setAutoFreeze } from 'immer';
-import type { FieldsOf, FieldTable, GivenFieldsOf, SourceOf } from './field';
+import type { FieldsOf, FieldTable, InputFieldsOf, SourceOf } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import { RecordUtils } from './RecordUtils';
 
@@ -10,22 +10,22 @@ setAutoFreeze(false);
 /** Registered, so that the copies of a class in the page and in its bridge recognise each other's records. */
 const RECORD_NAME = Symbol.for('velmo.recordName');
 
-interface RecordMembers<Fields, Given> {
+interface RecordMembers<Fields, Input> {
   get<Name extends keyof Fields>(name: Name): Fields[Name];
   /** The same record when the field already holds the value, else a changed copy. */
-  set<Name extends keyof Given>(name: Name, value: Given[Name]): this;
+  set<Name extends keyof Input>(name: Name, value: Input[Name]): this;
 }
 
-interface RecordClass<Fields, Given> {
-  new (source?: SourceOf<Given> | null): Fields & RecordMembers<Fields, Given>;
-  create<Model>(this: new (source?: SourceOf<Given> | null) => Model, source?: SourceOf<Given> | null): Model;
-  setImmutable<Model extends RecordMembers<Fields, Given>, Name extends keyof Given>(
+interface RecordClass<Fields, Input> {
+  new (source?: SourceOf<Input> | null): Fields & RecordMembers<Fields, Input>;
+  create<Model>(this: new (source?: SourceOf<Input> | null) => Model, source?: SourceOf<Input> | null): Model;
+  setImmutable<Model extends RecordMembers<Fields, Input>, Name extends keyof Input>(
     model: Model,
     name: Name,
-    value: Given[Name],
+    value: Input[Name],
   ): Model;
   /** Only for a copy that nobody else has seen yet, or for a draft. */
-  setMutable<Name extends keyof Given>(model: Fields, name: Name, value: Given[Name]): void;
+  setMutable<Name extends keyof Input>(model: Fields, name: Name, value: Input[Name]): void;
   isKeyEqual(model: Fields, name: keyof Fields, value: unknown): boolean;
 }
 
@@ -60,7 +60,7 @@ export function defineRecord<Table extends FieldTable>(
   recordName: string,
   table: Table,
   rules: RecordRules<FieldsOf<Table>> = {},
-): RecordClass<FieldsOf<Table>, GivenFieldsOf<Table>> {
+): RecordClass<FieldsOf<Table>, InputFieldsOf<Table>> {
   const template = templateOf(defaultsOf(table));
   const defaults = new Map(Object.entries(template));
   const conversions = Object.entries(table).flatMap(([name, { from }]) => (from ? [{ name, from }] : []));
@@ -130,5 +130,5 @@ export function defineRecord<Table extends FieldTable>(
     }
   }
 
-  return Model as unknown as RecordClass<FieldsOf<Table>, GivenFieldsOf<Table>>;
+  return Model as unknown as RecordClass<FieldsOf<Table>, InputFieldsOf<Table>>;
 }

@@ -2,32 +2,32 @@
 type Stamp = 'UpdateTime' | 'SyncCounter';
 
 /** One line of a record's table. */
-export interface Field<Value, Given = Value, Stamps extends Stamp = never> {
+export interface Field<Value, Input = Value, Stamps extends Stamp = never> {
   readonly initial: Value;
   readonly stamps: readonly Stamps[];
   /** Turns what a caller gives into what the record holds. */
-  readonly from: ((given: Given) => Value) | undefined;
+  readonly from: ((input: Input) => Value) | undefined;
 }
 
-type From<Value, Given> = (given: Given) => Value;
+type From<Value, Input> = (input: Input) => Value;
 
-export function field<Value, Given = Value>(initial: Value, from?: From<Value, Given>): Field<Value, Given> {
+export function field<Value, Input = Value>(initial: Value, from?: From<Value, Input>): Field<Value, Input> {
   return { initial, stamps: [], from };
 }
 
 /** A field whose last change the service stamps. */
-export function timed<Value, Given = Value>(
+export function timed<Value, Input = Value>(
   initial: Value,
-  from?: From<Value, Given>,
-): Field<Value, Given, 'UpdateTime'> {
+  from?: From<Value, Input>,
+): Field<Value, Input, 'UpdateTime'> {
   return { initial, stamps: ['UpdateTime'], from };
 }
 
 /** A field that is merged on its own: the service stamps its changes, and so does this client. */
-export function synced<Value, Given = Value>(
+export function synced<Value, Input = Value>(
   initial: Value,
-  from?: From<Value, Given>,
-): Field<Value, Given, Stamp> {
+  from?: From<Value, Input>,
+): Field<Value, Input, Stamp> {
   return { initial, stamps: ['UpdateTime', 'SyncCounter'], from };
 }
 
@@ -57,13 +57,13 @@ export type FieldsOf<Table extends FieldTable> = Flat<
     StampsOf<Table, 'SyncCounter'>
 >;
 
-type GivenOf<Entry> = Entry extends Field<infer _Value, infer Given, infer _Stamps> ? Given : never;
+type InputOf<Entry> = Entry extends Field<infer _Value, infer Input, infer _Stamps> ? Input : never;
 
 /** What a caller may write into each field. */
-export type GivenFieldsOf<Table extends FieldTable> = Flat<
-  { readonly [Name in keyof Table]: GivenOf<Table[Name]> } & StampsOf<Table, 'UpdateTime'> &
+export type InputFieldsOf<Table extends FieldTable> = Flat<
+  { readonly [Name in keyof Table]: InputOf<Table[Name]> } & StampsOf<Table, 'UpdateTime'> &
     StampsOf<Table, 'SyncCounter'>
 >;
 
 /** What a record is built from: an absent field takes its default, and null stays null. */
-export type SourceOf<Given> = { readonly [Name in keyof Given]?: Given[Name] | undefined };
+export type SourceOf<Input> = { readonly [Name in keyof Input]?: Input[Name] | undefined };

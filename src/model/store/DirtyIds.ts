@@ -5,23 +5,23 @@ import type { StoreKind, StoreRecord } from './StoreRecords';
 export class DirtyIds {
   private readonly _ids = mapKinds(() => new Set<string>());
   /** Where each record stands in its map: ids are given in that order. */
-  private readonly _places = mapKinds(() => new Map<string, number>());
-  private _lastPlace = 0;
+  private readonly _order = mapKinds(() => new Map<string, number>());
+  private _lastOrder = 0;
 
-  follow(kind: StoreKind, { id, dirty }: StoreRecord): void {
-    if (!this._places[kind].has(id)) this._places[kind].set(id, ++this._lastPlace);
+  track(kind: StoreKind, { id, dirty }: StoreRecord): void {
+    if (!this._order[kind].has(id)) this._order[kind].set(id, ++this._lastOrder);
     if (dirty === 1) this._ids[kind].add(id);
     else this._ids[kind].delete(id);
   }
 
   forget(kind: StoreKind, id: string): void {
     this._ids[kind].delete(id);
-    this._places[kind].delete(id);
+    this._order[kind].delete(id);
   }
 
   clear(): void {
     for (const ids of Object.values(this._ids)) ids.clear();
-    for (const places of Object.values(this._places)) places.clear();
+    for (const order of Object.values(this._order)) order.clear();
   }
 
   hasAny(): boolean {
@@ -29,8 +29,8 @@ export class DirtyIds {
   }
 
   of(kind: StoreKind): Set<string> {
-    const places = this._places[kind];
-    const placeOf = (id: string): number => places.get(id) ?? 0;
-    return new Set([...this._ids[kind]].sort((a, b) => placeOf(a) - placeOf(b)));
+    const order = this._order[kind];
+    const orderOf = (id: string): number => order.get(id) ?? 0;
+    return new Set([...this._ids[kind]].sort((a, b) => orderOf(a) - orderOf(b)));
   }
 }

@@ -8,26 +8,26 @@ interface Events {
 
 function createEmitter() {
   const emitter = new SyncEventEmitter<Events>();
-  const heard: string[] = [];
-  const listener = (event: { type: string }) => heard.push(event.type);
-  return { emitter, heard, listener };
+  const received: string[] = [];
+  const listener = (event: { type: string }) => received.push(event.type);
+  return { emitter, received, listener };
 }
 
 test('later events reach whoever listens when their turn comes', async () => {
-  const { emitter, heard, listener } = createEmitter();
-  emitter.on('first', () => heard.push('removed'));
+  const { emitter, received, listener } = createEmitter();
+  emitter.on('first', () => received.push('removed'));
   emitter.emitAsap('first', { type: 'first' });
   emitter.off();
   emitter.on('first', listener);
   emitter.on('first', listener);
-  expect([heard.length, emitter.countListeners('first')]).toEqual([0, 1]);
+  expect([received.length, emitter.countListeners('first')]).toEqual([0, 1]);
 
   await Promise.resolve();
-  expect(heard).toEqual(['first']);
+  expect(received).toEqual(['first']);
 });
 
 test('a flush emits the newest first, and nothing twice', async () => {
-  const { emitter, heard, listener } = createEmitter();
+  const { emitter, received, listener } = createEmitter();
   emitter.on('first', listener);
   emitter.on('second', listener);
   emitter.emitAsap('first', { type: 'first' });
@@ -36,5 +36,5 @@ test('a flush emits the newest first, and nothing twice', async () => {
   emitter.flushAsap();
   await Promise.resolve();
 
-  expect(heard).toEqual(['second', 'first']);
+  expect(received).toEqual(['second', 'first']);
 });

@@ -80,13 +80,13 @@ export class SyncStore {
     const RecordClass = STORE_RECORD_CLASSES[kind] as unknown as new (source: object) => StoreRecords[K];
     const record = data instanceof RecordClass ? data : new RecordClass(data);
     const records = this._records(kind);
-    const earlier = records.get(record.id);
-    if (earlier && areRecordsEqual(earlier, record)) return;
+    const previous = records.get(record.id);
+    if (previous && areRecordsEqual(previous, record)) return;
 
-    for (const index of this._indexes[kind] ?? []) applySyncStoreRelationship(index, earlier, record);
+    for (const index of this._indexes[kind] ?? []) applySyncStoreRelationship(index, previous, record);
     if (kind === 'myDayEntry') this._listMyDayEntry(record as StoreRecords['myDayEntry']);
     records.set(record.id, record);
-    this._dirtyIds.follow(kind, record);
+    this._dirtyIds.track(kind, record);
   }
 
   delete(kind: StoreKind, id: string): void {

@@ -12,12 +12,12 @@ export interface RelationshipIndex {
 /** Follows a child from its earlier version, if any, to the new one, or to its absence. */
 export function applySyncStoreRelationship(
   index: RelationshipIndex,
-  earlier: StoreRecord | undefined,
+  previous: StoreRecord | undefined,
   next: StoreRecord | undefined,
 ): void {
-  const before = findParentId(index, earlier);
+  const before = findParentId(index, previous);
   if (before === findParentId(index, next)) return;
-  if (earlier && before !== undefined) deleteModelToRelationship(index, earlier);
+  if (previous && before !== undefined) deleteModelToRelationship(index, previous);
   if (next) addModelToRelationship(index, next);
 }
 

@@ -1,4 +1,4 @@
-import { serviceAddresses } from '../config/serviceAddresses';
+import { serviceUrls } from '../config/serviceUrls';
 import { getAppVersion } from '../getAppVersion';
 import { getBrowserDetails } from './getBrowserDetails';
 import { getOsDetails } from './getOsDetails';
@@ -14,5 +14,5 @@ export function getContactFormUrl(fullName: string, email: string, type?: string
     os: getOsDetails(),
     version: getAppVersion(),
   });
-  return `${serviceAddresses.SETTINGS_WEB_ORIGIN_URL}/contact_form?${query}`;
+  return `${serviceUrls.SETTINGS_WEB_ORIGIN_URL}/contact_form?${query}`;
 }

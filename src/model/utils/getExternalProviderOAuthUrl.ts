@@ -1,5 +1,5 @@
 import type { ExternalProvider } from '../config/EXTERNAL_PROVIDERS';
-import { serviceAddresses } from '../config/serviceAddresses';
+import { serviceUrls } from '../config/serviceUrls';
 
 // Placeholders of the right form.
 const TRELLO_KEY = '0'.repeat(32);
@@ -61,8 +61,8 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
 
 /** Where the user lets the service read an outside task service, for the import or connection with this id. */
 export function getExternalProviderOAuthUrl(provider: ExternalProvider, taskId: string): string {
-  const redirectUri = `${serviceAddresses.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
-  const [address, query] = PAGES[provider](redirectUri, taskId);
+  const redirectUri = `${serviceUrls.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
+  const [url, query] = PAGES[provider](redirectUri, taskId);
   // Not every provider reads "+" as a space.
-  return `${address}?${new URLSearchParams(query).toString().replaceAll('+', '%20')}`;
+  return `${url}?${new URLSearchParams(query).toString().replaceAll('+', '%20')}`;
 }

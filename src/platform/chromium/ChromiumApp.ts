@@ -1,5 +1,5 @@
 import { logError } from '../../base/logError';
-import type { Release, ShellApp } from '../DesktopShell';
+import type { ShellApp, Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import type { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { InstanceLock } from './InstanceLock';
@@ -17,7 +17,7 @@ export interface ChromiumAppOptions {
   /** Called once this instance may run. */
   start(): void;
   /** Lets the pages hand over what they hold, while the application still listens. */
-  leavePages(): Promise<unknown>;
+  dispatchPageHide(): Promise<unknown>;
   /** Ends the browser; settles when it has gone. */
   end(): Promise<unknown>;
   exit(code: number): void;
@@ -34,7 +34,7 @@ export class ChromiumApp implements ShellApp {
   /** Takes the lock at once: Chromium can start while the application still reads its settings. */
   constructor(private readonly _options: ChromiumAppOptions) {
     this._lock = new InstanceLock(_options.dataFolder, (commandLine) =>
-      this._hearSecondInstance(commandLine),
+      this._handleSecondInstance(commandLine),
     );
     this._hasLock = this._lock.take(process.argv).then(async (hasLock) => {
       if (hasLock) await _options.beforeLaunch?.();
@@ -51,7 +51,7 @@ export class ChromiumApp implements ShellApp {
     if (!(await this._hasLock)) throw new Error('Another instance runs on the same data folder');
   }
 
-  on(event: string, listener: (...parameters: never[]) => void): Release {
+  on(event: string, listener: (...parameters: never[]) => void): Unsubscribe {
     return this._events.on(event, listener);
   }
 
@@ -66,9 +66,9 @@ export class ChromiumApp implements ShellApp {
     this._exitCode = RELAUNCH_EXIT_CODE;
   }
 
-  async openExternal(address: string): Promise<boolean> {
-    this._options.recorder.openedAddresses.push(address);
-    return this._options.isHeadless ? isOpenable(address) : openInSystem(address);
+  async openExternal(url: string): Promise<boolean> {
+    this._options.recorder.openedUrls.push(url);
+    return this._options.isHeadless ? isOpenable(url) : openInSystem(url);
   }
 
   registerScheme(scheme: string): void {
@@ -88,7 +88,7 @@ export class ChromiumApp implements ShellApp {
   }
 
   private async _end(): Promise<void> {
-    await this._options.leavePages();
+    await this._options.dispatchPageHide();
     try {
       this._events.emit('before-quit');
     } catch (error) {
@@ -102,11 +102,11 @@ export class ChromiumApp implements ShellApp {
   }
 
   /** macOS doesn't tell of a second start: it activates the first, or hands it an address. */
-  private _hearSecondInstance(commandLine: string[]): void {
+  private _handleSecondInstance(commandLine: string[]): void {
     const last = commandLine.at(-1) ?? '';
     if (this._options.platform === 'win32') this._events.emit('second-instance', commandLine);
     else if (this._options.recorder.schemes.some((scheme) => last.startsWith(`${scheme}:`))) {
-      this._events.emit('open-address', last);
+      this._events.emit('open-url', last);
     } else this._events.emit('activate');
   }
 }

@@ -13,7 +13,7 @@ export interface ChromiumLauncherOptions {
 }
 
 /** An empty page in the system's theme. */
-const BLANK_ADDRESS = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
+const BLANK_URL = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
 
 /** Starts Chromium, and makes it open windows without tabs and address bar. */
 export class ChromiumLauncher {
@@ -23,12 +23,12 @@ export class ChromiumLauncher {
   ) {}
 
   /** The next page takes over the process of "about:blank", but Chromium refuses that in a window without tabs. */
-  get blankAddress(): string {
-    return this._options.isHeadless ? 'about:blank' : BLANK_ADDRESS;
+  get blankUrl(): string {
+    return this._options.isHeadless ? 'about:blank' : BLANK_URL;
   }
 
   /** The first window is part of the start, which saves the time of a second one. */
-  start(firstAddress: string | undefined): void {
+  start(firstUrl: string | undefined): void {
     const { program, isHeadless, devtoolsPort } = this._options;
     prepareProfile(this._options.profileFolder);
     this._pipe.start(program, [
@@ -52,18 +52,18 @@ export class ChromiumLauncher {
       '--disable-backgrounding-occluded-windows',
       ...(isHeadless ? ['--headless', '--screen-info={1920x1080}'] : []),
       ...(devtoolsPort === undefined ? [] : [`--remote-debugging-port=${devtoolsPort}`]),
-      firstAddress ? this._getWindowParameter(firstAddress) : '--no-startup-window',
+      firstUrl ? this._getWindowParameter(firstUrl) : '--no-startup-window',
     ]);
   }
 
   /** Rejects when Chromium opens no window. */
-  async openWindow(address: string): Promise<void> {
+  async openWindow(url: string): Promise<void> {
     if (this._options.isHeadless) {
-      await this._pipe.send('Target.createTarget', { url: address, newWindow: true });
+      await this._pipe.send('Target.createTarget', { url: url, newWindow: true });
       return;
     }
     // Only a second launch gives a window of this kind; it hands its parameters to the first and ends.
-    const parameters = [...this._getSharedParameters(), this._getWindowParameter(address)];
+    const parameters = [...this._getSharedParameters(), this._getWindowParameter(url)];
     const launch = spawn(this._options.program, parameters, { stdio: 'ignore' });
     await new Promise<void>((resolve, reject) => {
       launch.once('error', reject);
@@ -74,8 +74,8 @@ export class ChromiumLauncher {
     });
   }
 
-  private _getWindowParameter(address: string): string {
-    return this._options.isHeadless ? address : `--app=${address}`;
+  private _getWindowParameter(url: string): string {
+    return this._options.isHeadless ? url : `--app=${url}`;
   }
 
   private _getSharedParameters(): string[] {

@@ -1,6 +1,6 @@
 import { logError } from '../../base/logError';
 import { encodePlainData } from '../../base/plainData';
-import type { Release, ShellMessages, ShellWindow } from '../DesktopShell';
+import type { ShellMessages, ShellWindow, Unsubscribe } from '../DesktopShell';
 import type { PageMessage, ShellMessage } from './page/PageMessage';
 
 type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
@@ -8,9 +8,9 @@ type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
 /** A window as its messages see it. */
 export interface MessageWindow extends ShellWindow {
   deliver(text: string): void;
-  answer(id: string, error: string | null, value: unknown): void;
+  respond(id: string, error: string | null, value: unknown): void;
   /** The page stands still until it has fetched this. */
-  answerRead(id: string, text: string): void;
+  respondToRead(id: string, text: string): void;
 }
 
 const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));
@@ -23,17 +23,17 @@ export class ChromiumMessages implements ShellMessages {
 
   constructor(private readonly _getWindows: () => Iterable<MessageWindow>) {}
 
-  onSend(message: string, handler: Handler): Release {
+  onSend(message: string, handler: Handler): Unsubscribe {
     const handlers = this._sends.get(message) ?? new Set();
     this._sends.set(message, handlers.add(handler));
     return () => handlers.delete(handler);
   }
 
-  onRead(message: string, handler: Handler): Release {
+  onRead(message: string, handler: Handler): Unsubscribe {
     return register(this._reads, message, handler);
   }
 
-  onRequest(message: string, handler: Handler): Release {
+  onRequest(message: string, handler: Handler): Unsubscribe {
     return register(this._requests, message, handler);
   }
 
@@ -68,11 +68,11 @@ export class ChromiumMessages implements ShellMessages {
     let text: string;
     try {
       const value = find(this._reads, name)(sender, ...parameters);
-      text = encodePlainData(['answer', id, null, value] satisfies ShellMessage);
+      text = encodePlainData(['response', id, null, value] satisfies ShellMessage);
     } catch (error) {
-      text = encodePlainData(['answer', id, getErrorText(error), undefined] satisfies ShellMessage);
+      text = encodePlainData(['response', id, getErrorText(error), undefined] satisfies ShellMessage);
     }
-    sender.answerRead(id, text);
+    sender.respondToRead(id, text);
   }
 
   private async _request(
@@ -82,9 +82,9 @@ export class ChromiumMessages implements ShellMessages {
     parameters: unknown[],
   ): Promise<void> {
     try {
-      sender.answer(id, null, await find(this._requests, name)(sender, ...parameters));
+      sender.respond(id, null, await find(this._requests, name)(sender, ...parameters));
     } catch (error) {
-      sender.answer(id, getErrorText(error), undefined);
+      sender.respond(id, getErrorText(error), undefined);
     }
   }
 }
@@ -93,7 +93,7 @@ export function encodeMessage(message: string, parameters: unknown[]): string {
   return encodePlainData(['message', message, parameters] satisfies ShellMessage);
 }
 
-function register(handlers: Map<string, Handler>, message: string, handler: Handler): Release {
+function register(handlers: Map<string, Handler>, message: string, handler: Handler): Unsubscribe {
   if (handlers.has(message)) throw new Error(`ChromiumMessages: "${message}" has a handler already`);
   handlers.set(message, handler);
   return () => {

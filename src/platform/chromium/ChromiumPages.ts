@@ -1,5 +1,5 @@
 import { logError } from '../../base/logError';
-import type { PageAnswer, PageRequest, PermissionRequest, ShellPages } from '../DesktopShell';
+import type { PageRequest, PageResponse, PermissionRequest, ShellPages } from '../DesktopShell';
 import type { ChromiumWindow } from './ChromiumWindow';
 import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
 import { OWN_ORIGIN } from './PageConnection';
@@ -7,7 +7,7 @@ import { OWN_ORIGIN } from './PageConnection';
 const OWN_SCHEME_ORIGIN = 'velmo://localhost';
 
 /** Below it pages fetch the answers to their blocking reads. */
-export const READ_ADDRESS = `${OWN_ORIGIN}/.read/`;
+export const READ_URL = `${OWN_ORIGIN}/.read/`;
 
 /** Chromium's names of what pages can ask for. */
 const PERMISSIONS = {
@@ -19,11 +19,11 @@ const PERMISSIONS = {
   notifications: 'notifications',
 };
 
-const NOT_FOUND: PageAnswer = { status: 404, headers: {}, body: '' };
+const NOT_FOUND: PageResponse = { status: 404, headers: {}, body: '' };
 
 /** Answers what the pages ask of their own origin, and watches over where they go. */
 export class ChromiumPages implements ShellPages {
-  private _handler: (request: PageRequest) => Promise<PageAnswer> = async () => NOT_FOUND;
+  private _handler: (request: PageRequest) => Promise<PageResponse> = async () => NOT_FOUND;
 
   constructor(
     private readonly _pipe: DevToolsPipe,
@@ -32,7 +32,7 @@ export class ChromiumPages implements ShellPages {
 
   /** Documents are paused wherever they come from; all else from the network keeps its full speed. */
   start(): void {
-    this._pipe.tell('Fetch.enable', {
+    this._pipe.sendAndForget('Fetch.enable', {
       patterns: [
         { urlPattern: `${OWN_ORIGIN}/*` },
         { urlPattern: '*', resourceType: 'Document' },
@@ -41,14 +41,14 @@ export class ChromiumPages implements ShellPages {
     });
   }
 
-  serve(handler: (request: PageRequest) => Promise<PageAnswer>): void {
+  serve(handler: (request: PageRequest) => Promise<PageResponse>): void {
     this._handler = handler;
   }
 
   /** Every page is refused what would need a question to the user; the rule decides once for our own. */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void {
     for (const [permission, name] of Object.entries(PERMISSIONS)) {
-      const isGranted = rule({ address: `${OWN_ORIGIN}/`, permission });
+      const isGranted = rule({ url: `${OWN_ORIGIN}/`, permission });
       this._setPermission(name, isGranted ? 'granted' : 'denied');
     }
   }
@@ -61,21 +61,21 @@ export class ChromiumPages implements ShellPages {
   async handlePaused(paused: ProtocolObject): Promise<void> {
     const { requestId, request, frameId, resourceType } = paused;
     const window = this._findWindow(frameId);
-    const address: string = request.url + (request.urlFragment ?? '');
+    const url: string = request.url + (request.urlFragment ?? '');
     if (paused.responseStatusCode) {
       this._continueRedirect(paused);
-    } else if (address.startsWith(READ_ADDRESS)) {
-      this._fulfillRead(requestId, window, address.slice(READ_ADDRESS.length));
-    } else if (resourceType === 'Document' && window && !window.allowsNavigation(address)) {
-      this._pipe.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
-    } else if (address.startsWith(`${OWN_ORIGIN}/`)) {
-      this._fulfill(requestId, await this._answer({ url: request.url, method: request.method }));
+    } else if (url.startsWith(READ_URL)) {
+      this._fulfillRead(requestId, window, url.slice(READ_URL.length));
+    } else if (resourceType === 'Document' && window && !window.allowsNavigation(url)) {
+      this._pipe.sendAndForget('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
+    } else if (url.startsWith(`${OWN_ORIGIN}/`)) {
+      this._fulfill(requestId, await this._getResponse({ url: request.url, method: request.method }));
     } else {
-      this._pipe.tell('Fetch.continueRequest', { requestId });
+      this._pipe.sendAndForget('Fetch.continueRequest', { requestId });
     }
   }
 
-  private async _answer(request: PageRequest): Promise<PageAnswer> {
+  private async _getResponse(request: PageRequest): Promise<PageResponse> {
     try {
       return await this._handler(request);
     } catch (error) {
@@ -92,23 +92,23 @@ export class ChromiumPages implements ShellPages {
       const location = OWN_ORIGIN + target.slice(OWN_SCHEME_ORIGIN.length);
       this._fulfill(requestId, { status: 302, headers: { location }, body: '' });
     } else {
-      this._pipe.tell('Fetch.continueRequest', { requestId });
+      this._pipe.sendAndForget('Fetch.continueRequest', { requestId });
     }
   }
 
   private _fulfillRead(requestId: string, window: ChromiumWindow | undefined, id: string): void {
     const headers = { 'content-type': 'text/plain;charset=utf-8' };
     if (window)
-      window.fetchReadAnswer(id, (body) => this._fulfill(requestId, { status: 200, headers, body }));
+      window.fetchReadResponse(id, (body) => this._fulfill(requestId, { status: 200, headers, body }));
     else this._fulfill(requestId, NOT_FOUND);
   }
 
   private _setPermission(name: string, setting: 'granted' | 'denied'): void {
-    this._pipe.tell('Browser.setPermission', { permission: { name }, setting, origin: OWN_ORIGIN });
+    this._pipe.sendAndForget('Browser.setPermission', { permission: { name }, setting, origin: OWN_ORIGIN });
   }
 
-  private _fulfill(requestId: string, { status, headers, body }: PageAnswer): void {
-    this._pipe.tell('Fetch.fulfillRequest', {
+  private _fulfill(requestId: string, { status, headers, body }: PageResponse): void {
+    this._pipe.sendAndForget('Fetch.fulfillRequest', {
       requestId,
       responseCode: status,
       responseHeaders: Object.entries(headers).map(([name, value]) => ({ name, value })),

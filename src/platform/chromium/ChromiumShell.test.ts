@@ -58,7 +58,7 @@ test('frames inside a page find no road to the main process', async () => {
 
 test('a page goes only where the rule lets it, the application anywhere', async () => {
   const window = await open('');
-  const { address } = window;
+  const { url } = window;
   const visited: string[] = [];
   window.on('navigate', (target) => visited.push(target));
   window.setNavigationRule((target) => target.endsWith('/allowed.html'));
@@ -67,13 +67,13 @@ test('a page goes only where the rule lets it, the application anywhere', async 
 
   await evaluate(window, `location.href = '/refused.html'`);
   await evaluate(window, `location.href = 'mailto:a@example.com'`);
-  expect(await evaluate(window, 'location.href')).toBe(address);
+  expect(await evaluate(window, 'location.href')).toBe(url);
   await evaluate(window, `location.href = '/allowed.html'`);
   await waitForPage(window);
   window.load('https://localhost/refused.html');
   await waitForPage(window);
 
-  expect(window.address).toBe('https://localhost/refused.html');
+  expect(window.url).toBe('https://localhost/refused.html');
   expect(visited).toEqual(['https://localhost/allowed.html', 'https://localhost/refused.html']);
 });
 
@@ -83,9 +83,9 @@ test('a window of another maker opens only by the rule, without a bridge, and fi
     addEventListener('message', ({ data }) => found.push(data));
   </script>`);
   const asked: string[] = [];
-  window.setChildWindowRule((address) => {
-    asked.push(address);
-    return address.startsWith(siteOrigin) ? 'child' : 'refuse';
+  window.setChildWindowRule((url) => {
+    asked.push(url);
+    return url.startsWith(siteOrigin) ? 'child' : 'refuse';
   });
 
   expect(await evaluate(window, `window.open('https://example.com/a')`)).toBeNull();
@@ -102,9 +102,9 @@ test('a window of another maker opens only by the rule, without a bridge, and fi
 });
 
 test('a sign-in window shows where it goes, and keeps no cookies for the next', async () => {
-  const address = `${siteOrigin}/start#token=1`;
+  const url = `${siteOrigin}/start#token=1`;
   const signIn = await shell.createWindow({
-    address,
+    url,
     title: 'Login',
     width: 600,
     height: 630,
@@ -113,7 +113,7 @@ test('a sign-in window shows where it goes, and keeps no cookies for the next', 
   const visited: string[] = [];
   signIn.on('navigate', (target) => visited.push(target));
   await next(signIn, 'ready-to-show');
-  expect(visited).toEqual([address]);
+  expect(visited).toEqual([url]);
   signIn.destroy();
 });
 
@@ -144,14 +144,14 @@ test('a crashed page is reported, misses broadcasts, and can be loaded again', a
     open(''),
     open(`<script>channel.on('news', (value) => { window.news = value; })</script>`),
   ]);
-  const { address } = broken;
+  const { url } = broken;
   const crashed = next(broken, 'crashed');
   broken.load('chrome://crash');
   await crashed;
   shell.messages.broadcast('news', 'fresh');
   expect(await evaluate(healthy, 'news')).toBe('fresh');
 
-  broken.load(address);
+  broken.load(url);
   await waitForPage(broken);
   expect(await evaluate(broken, '1 + 1')).toBe(2);
 });

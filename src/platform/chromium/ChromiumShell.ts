@@ -14,9 +14,9 @@ import type {
   TrayImage,
   WindowOptions,
 } from '../DesktopShell';
-import { DesktopHands } from '../recorder/DesktopHands';
+import { DesktopDriver } from '../recorder/DesktopDriver';
 import { DesktopRecorder } from '../recorder/DesktopRecorder';
-import { serveRemoteHands } from '../recorder/RemoteHands';
+import { serveRemoteDesktopDriver } from '../recorder/RemoteDesktopDriver';
 import { createSecretStorage } from '../secrets/createSecretStorage';
 import { readSystemKey } from '../secrets/readSystemKey';
 import { ChromiumApp } from './ChromiumApp';
@@ -25,10 +25,10 @@ import { ChromiumMessages } from './ChromiumMessages';
 import { ChromiumPages } from './ChromiumPages';
 import { ChromiumWindow, type WindowHost } from './ChromiumWindow';
 import { type DevToolsEvent, DevToolsPipe, type ProtocolObject } from './DevToolsPipe';
+import { DisplaySettings } from './DisplaySettings';
 import type { PageMessage } from './page/PageMessage';
 import { MAY_OPEN_WINDOW } from './page/watchPage';
 import { preparePages } from './preparePages';
-import { Surroundings } from './Surroundings';
 
 export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   /** One instance runs for each of these folders. */
@@ -45,9 +45,9 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
 }
 
 /** In milliseconds; a browser that takes longer is killed. */
-const LONGEST_END = 5000;
+const BROWSER_EXIT_TIMEOUT = 5000;
 /** A page that hangs doesn't keep the application from quitting. */
-const LONGEST_LEAVING = 2000;
+const PAGE_HIDE_TIMEOUT = 2000;
 
 /** What Chromium calls a window that it has opened. */
 interface OpenedWindow {
@@ -67,7 +67,7 @@ export class ChromiumShell implements DesktopShell {
   readonly screen: DesktopShell['screen'];
   readonly recorder = new DesktopRecorder();
   /** Does what a person would do outside the pages. */
-  readonly hands: DesktopHands;
+  readonly driver: DesktopDriver;
   readonly power = this.recorder.power;
   readonly shortcuts = this.recorder.shortcuts;
   readonly updater = this.recorder.updater;
@@ -75,11 +75,11 @@ export class ChromiumShell implements DesktopShell {
 
   private readonly _pipe = new DevToolsPipe();
   private readonly _launcher: ChromiumLauncher;
-  private readonly _surroundings: Surroundings;
+  private readonly _displaySettings: DisplaySettings;
   private readonly _host: WindowHost;
   private readonly _windows = new Set<ChromiumWindow>();
   /** Chromium tells of a new window by its first address. */
-  private readonly _awaitedWindows: { address: string; resolve: (opened: OpenedWindow) => void }[] = [];
+  private readonly _awaitedWindows: { url: string; resolve: (opened: OpenedWindow) => void }[] = [];
   private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
 
@@ -87,31 +87,31 @@ export class ChromiumShell implements DesktopShell {
     const { platform, dataFolder, bridge, isHeadless = false } = options;
     this.platform = platform;
     this._launcher = new ChromiumLauncher(options, this._pipe);
-    this._surroundings = Surroundings.create(join(dataFolder, 'surroundings.json'));
+    this._displaySettings = DisplaySettings.create(join(dataFolder, 'surroundings.json'));
     this._host = {
       pipe: this._pipe,
       isHeadless,
       preparation: preparePages({ platform, osVersion: this.osVersion, isHeadless, bridge }),
-      getWorkArea: () => this._surroundings.state.workArea,
+      getWorkArea: () => this._displaySettings.state.workArea,
       confirmDialog: (message) => this.recorder.confirmDialog(message),
       receive: (sender, message) => this._receive(sender, message),
     };
     this.messages = new ChromiumMessages(() => this._windows);
-    this.messages.onRead(MAY_OPEN_WINDOW, (sender, address) =>
-      (sender as ChromiumWindow).allowsChildWindow(String(address)),
+    this.messages.onRead(MAY_OPEN_WINDOW, (sender, url) =>
+      (sender as ChromiumWindow).allowsChildWindow(String(url)),
     );
     this.pages = new ChromiumPages(this._pipe, (frameId) => this._findWindow('targetId', frameId));
     this.secrets = createSecretStorage({ readSystemKey, secretKey: options.secretKey });
-    const surroundings = this._surroundings;
+    const displaySettings = this._displaySettings;
     this.theme = {
       get prefersDark() {
-        return surroundings.state.prefersDark;
+        return displaySettings.state.prefersDark;
       },
-      on: (_event, listener) => surroundings.onThemeChange(listener),
+      on: (_event, listener) => displaySettings.onThemeChange(listener),
     };
     this.screen = {
-      primaryWorkArea: () => surroundings.state.workArea,
-      displayAtPointer: () => surroundings.state.display,
+      primaryWorkArea: () => displaySettings.state.workArea,
+      displayAtPointer: () => displaySettings.state.display,
     };
     this.app = new ChromiumApp({
       dataFolder,
@@ -120,16 +120,16 @@ export class ChromiumShell implements DesktopShell {
       recorder: this.recorder,
       beforeLaunch: options.beforeLaunch,
       start: () => this._start(),
-      leavePages: () => this._leavePages(),
+      dispatchPageHide: () => this._dispatchPageHide(),
       end: () => this._end(),
       exit: options.exit ?? ((code) => process.exit(code)),
     });
-    this.hands = new DesktopHands({
+    this.driver = new DesktopDriver({
       recorder: this.recorder,
       app: this.app,
       getWindows: () => this.getWindows(),
     });
-    serveRemoteHands(this.hands);
+    serveRemoteDesktopDriver(this.driver);
   }
 
   async createWindow(options: WindowOptions): Promise<ShellWindow> {
@@ -178,31 +178,31 @@ export class ChromiumShell implements DesktopShell {
   /** The first window opens with Chromium itself, unless the user keeps Velmo in the background. */
   private _start(): void {
     this._pipe.onEvent = (event) => this._handleEvent(event);
-    this._pipe.tell('Target.setAutoAttach', {
+    this._pipe.sendAndForget('Target.setAutoAttach', {
       autoAttach: true,
       waitForDebuggerOnStart: true,
       flatten: true,
       filter: [{ type: 'page' }],
     });
     this.pages.start();
-    const address = this._surroundings.state.startsHidden ? undefined : this._launcher.blankAddress;
-    if (address) this._earlyWindow = this._awaitWindow(address);
-    this._launcher.start(address);
+    const url = this._displaySettings.state.startsHidden ? undefined : this._launcher.blankUrl;
+    if (url) this._earlyWindow = this._awaitWindow(url);
+    this._launcher.start(url);
     void this._pipe.ended.then((error) => {
       if (error) logError(error, 'ChromiumShell');
       this.app.quit(error ? 1 : 0);
     });
   }
 
-  private _leavePages(): Promise<unknown> {
-    const left = Promise.allSettled([...this._windows].map((window) => window.leavePage()));
-    return Promise.race([left, wait(LONGEST_LEAVING, undefined, { ref: false })]);
+  private _dispatchPageHide(): Promise<unknown> {
+    const left = Promise.allSettled([...this._windows].map((window) => window.dispatchPageHide()));
+    return Promise.race([left, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
   }
 
   private async _end(): Promise<void> {
     if (!this._pipe.isStarted) return;
-    this._pipe.tell('Browser.close');
-    const timer = setTimeout(() => this._pipe.kill(), LONGEST_END);
+    this._pipe.sendAndForget('Browser.close');
+    const timer = setTimeout(() => this._pipe.kill(), BROWSER_EXIT_TIMEOUT);
     await this._pipe.ended;
     clearTimeout(timer);
   }
@@ -211,17 +211,17 @@ export class ChromiumShell implements DesktopShell {
   private _rememberStart(window: ChromiumWindow): void {
     window.on('ready-to-show', () => {
       // The application shows it in a listener of its own.
-      setImmediate(() => this._surroundings.update({ startsHidden: !window.isVisible }));
+      setImmediate(() => this._displaySettings.update({ startsHidden: !window.isVisible }));
     });
   }
 
   private async _open(window: ChromiumWindow): Promise<void> {
     // The moment Chromium tells of the window: its first requests follow at once, and are the window's to decide.
     this._awaitedWindows.push({
-      address: window.address,
+      url: window.url,
       resolve: ({ targetId, sessionId }) => window.attach(targetId, sessionId),
     });
-    if (window.isOwnPage) await this._launcher.openWindow(window.address);
+    if (window.isOwnPage) await this._launcher.openWindow(window.url);
     else await this._openForeignWindow(window);
   }
 
@@ -230,14 +230,14 @@ export class ChromiumShell implements DesktopShell {
     const { browserContextId } = await this._pipe.send('Target.createBrowserContext', {
       disposeOnDetach: true,
     });
-    window.on('closed', () => this._pipe.tell('Target.disposeBrowserContext', { browserContextId }));
+    window.on('closed', () => this._pipe.sendAndForget('Target.disposeBrowserContext', { browserContextId }));
     const { width, height } = window.getBounds();
-    const options = { url: window.address, browserContextId, newWindow: true, width, height };
+    const options = { url: window.url, browserContextId, newWindow: true, width, height };
     await this._pipe.send('Target.createTarget', options);
   }
 
-  private _awaitWindow(address: string): Promise<OpenedWindow> {
-    return new Promise((resolve) => this._awaitedWindows.push({ address, resolve }));
+  private _awaitWindow(url: string): Promise<OpenedWindow> {
+    return new Promise((resolve) => this._awaitedWindows.push({ url, resolve }));
   }
 
   private _findWindow(key: 'targetId' | 'sessionId', value: string): ChromiumWindow | undefined {
@@ -254,30 +254,30 @@ export class ChromiumShell implements DesktopShell {
   }
 
   private _handleNewTarget({ targetInfo, sessionId }: ProtocolObject): void {
-    const { targetId, url, openerId } = targetInfo;
-    const place = this._awaitedWindows.findIndex(({ address }) => address === url);
-    if (place >= 0) {
-      this._awaitedWindows.splice(place, 1)[0]?.resolve({ targetId, sessionId });
+    const { targetId, url: targetUrl, openerId } = targetInfo;
+    const index = this._awaitedWindows.findIndex(({ url }) => url === targetUrl);
+    if (index >= 0) {
+      this._awaitedWindows.splice(index, 1)[0]?.resolve({ targetId, sessionId });
       return;
     }
     const opener = openerId && this._findWindow('targetId', openerId);
-    if (opener && !opener.allowsChildWindow()) this._pipe.tell('Target.closeTarget', { targetId });
-    else this._pipe.tell('Runtime.runIfWaitingForDebugger', {}, sessionId);
+    if (opener && !opener.allowsChildWindow()) this._pipe.sendAndForget('Target.closeTarget', { targetId });
+    else this._pipe.sendAndForget('Runtime.runIfWaitingForDebugger', {}, sessionId);
   }
 
   private _receive(sender: ChromiumWindow, message: PageMessage): void {
     switch (message[0]) {
-      case 'surroundings': {
-        const { workArea } = this._surroundings.state;
-        this._surroundings.update(message[1]);
+      case 'display': {
+        const { workArea } = this._displaySettings.state;
+        this._displaySettings.update(message[1]);
         if (!isDeepStrictEqual(workArea, message[1].workArea)) sender.handleWorkAreaChange();
         break;
       }
       case 'hello':
-        if (message[1]) this._giveFocus(sender);
+        if (message[1]) this._moveFocusTo(sender);
         break;
       case 'focus':
-        this._giveFocus(sender);
+        this._moveFocusTo(sender);
         break;
       case 'blur':
         sender.setFocused(false);
@@ -290,7 +290,7 @@ export class ChromiumShell implements DesktopShell {
     }
   }
 
-  private _giveFocus(window: ChromiumWindow): void {
+  private _moveFocusTo(window: ChromiumWindow): void {
     for (const other of this._windows) if (other !== window) other.setFocused(false);
     window.setFocused(true);
   }

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import type { MenuItem, Rectangle, Release, ShellWindow, Size, WindowOptions } from '../DesktopShell';
+import type { MenuItem, Rectangle, ShellWindow, Size, Unsubscribe, WindowOptions } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
+import { BlockingReads } from './BlockingReads';
 import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
 import { PageConnection, type PagePreparation } from './PageConnection';
 import type { PageMessage } from './page/PageMessage';
-import { ReadAnswers } from './ReadAnswers';
 import { WindowPlacement } from './WindowPlacement';
 
 /** What a window needs of its shell. */
@@ -39,18 +39,18 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   private readonly _events = new EventListeners();
   private readonly _placement: WindowPlacement;
-  private _address: string;
+  private _url: string;
   private _attachment: Attachment | undefined;
   /** Until then the window shows Chromium's empty page. */
   private _hasDocument = false;
   private _isReadyToShow = false;
-  private _navigationRule: (address: string) => boolean = () => true;
-  private _childWindowRule: (address: string) => 'child' | 'refuse' = () => 'refuse';
+  private _navigationRule: (url: string) => boolean = () => true;
+  private _childWindowRule: (url: string) => 'child' | 'refuse' = () => 'refuse';
   /** Loads that the application asked for: no rule decides over them. */
   private readonly _ownLoads: Set<string>;
   private _isPageNavigating = false;
-  private _childAddress = 'about:blank';
-  private readonly _reads = new ReadAnswers();
+  private _childUrl = 'about:blank';
+  private readonly _reads = new BlockingReads();
 
   /** An early window was there before the application asked for it, and stays in sight until its page is ready. */
   constructor(
@@ -60,15 +60,15 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   ) {
     this.isOwnPage = options.isOwnPage ?? true;
     this.isVisible = options.isShown ?? true;
-    this._address = new URL(options.address).href;
-    this._ownLoads = new Set([this._address]);
+    this._url = new URL(options.url).href;
+    this._ownLoads = new Set([this._url]);
     const { pipe, isHeadless, getWorkArea } = _host;
-    const isAway = !this.isVisible && !_isEarly;
-    this._placement = new WindowPlacement(options, isAway, pipe, isHeadless, getWorkArea);
+    const isHidden = !this.isVisible && !_isEarly;
+    this._placement = new WindowPlacement(options, isHidden, pipe, isHeadless, getWorkArea);
   }
 
-  get address(): string {
-    return this._address;
+  get url(): string {
+    return this._url;
   }
 
   get targetId(): string | undefined {
@@ -87,19 +87,21 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
       : undefined;
     this._attachment = { targetId, sessionId, connection };
     if (this.isDestroyed) {
-      pipe.tell('Target.closeTarget', { targetId });
+      pipe.sendAndForget('Target.closeTarget', { targetId });
       return;
     }
-    this._tell('Page.enable');
-    this._tell('Page.setLifecycleEventsEnabled', { enabled: true });
-    this._tell('Inspector.enable');
+    this._sendCommand('Page.enable');
+    this._sendCommand('Page.setLifecycleEventsEnabled', { enabled: true });
+    this._sendCommand('Inspector.enable');
     const { backgroundColor } = this.options;
     if (backgroundColor) {
-      this._tell('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(backgroundColor) });
+      this._sendCommand('Emulation.setDefaultBackgroundColorOverride', {
+        color: parseColor(backgroundColor),
+      });
     }
-    this._tell('Runtime.runIfWaitingForDebugger');
+    this._sendCommand('Runtime.runIfWaitingForDebugger');
     this._placement.attach(targetId);
-    if (this._isEarly) this.load(this._address);
+    if (this._isEarly) this.load(this._url);
   }
 
   handleEvent(event: DevToolsEvent): void {
@@ -119,10 +121,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         if (params.frameId === this.targetId) this._enterDocument(params.url);
         break;
       case 'Page.windowOpen':
-        this._childAddress = params.url;
+        this._childUrl = params.url;
         break;
       case 'Page.javascriptDialogOpening':
-        this._answerDialog(params.type, params.message);
+        this._handleDialog(params.type, params.message);
         break;
       case 'Inspector.targetCrashed':
         this._attachment?.connection?.close();
@@ -132,32 +134,32 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   /** Called for every document that is to come in this window. */
-  allowsNavigation(address: string): boolean {
-    const isOwnLoad = this._ownLoads.delete(address);
-    const isReload = address === this._address;
-    if (!isOwnLoad && !isReload && !this._navigationRule(address)) return false;
-    this._events.emit('navigate', address);
+  allowsNavigation(url: string): boolean {
+    const isOwnLoad = this._ownLoads.delete(url);
+    const isReload = url === this._url;
+    if (!isOwnLoad && !isReload && !this._navigationRule(url)) return false;
+    this._events.emit('navigate', url);
     return true;
   }
 
-  allowsChildWindow(address = this._childAddress): boolean {
-    return this._childWindowRule(address) === 'child';
+  allowsChildWindow(url = this._childUrl): boolean {
+    return this._childWindowRule(url) === 'child';
   }
 
   deliver(text: string): void {
     this._attachment?.connection?.deliver(text);
   }
 
-  answer(id: string, error: string | null, value: unknown): void {
-    this._attachment?.connection?.answer(id, error, value);
+  respond(id: string, error: string | null, value: unknown): void {
+    this._attachment?.connection?.respond(id, error, value);
   }
 
-  answerRead(id: string, text: string): void {
-    this._reads.answer(id, text);
+  respondToRead(id: string, text: string): void {
+    this._reads.respond(id, text);
   }
 
   /** The page fetches the answer to the question of this id, which may still be on its way here. */
-  fetchReadAnswer(id: string, respond: (text: string) => void): void {
+  fetchReadResponse(id: string, respond: (text: string) => void): void {
     this._reads.fetch(id, respond);
   }
 
@@ -165,14 +167,14 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.deliver(encodeMessage(message, parameters));
   }
 
-  load(address: string): void {
-    const url = new URL(address).href;
-    this._address = url;
+  load(url: string): void {
+    const href = new URL(url).href;
+    this._url = href;
     if (!this._attachment) return;
-    this._ownLoads.add(url);
+    this._ownLoads.add(href);
     const { connection } = this._attachment;
-    if (connection) void connection.prepared.then(() => this._tell('Page.navigate', { url }));
-    else this._tell('Page.navigate', { url });
+    if (connection) void connection.prepared.then(() => this._sendCommand('Page.navigate', { url: href }));
+    else this._sendCommand('Page.navigate', { url: href });
   }
 
   show(): void {
@@ -192,7 +194,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   focus(): void {
-    this._tell('Page.bringToFront');
+    this._sendCommand('Page.bringToFront');
     // Headless Chromium gives every page the focus, and so never tells of a change.
     if (this._host.isHeadless) this._receive(['focus']);
   }
@@ -209,12 +211,13 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   destroy(): void {
     if (this.isDestroyed) return;
-    if (this._attachment) this._host.pipe.tell('Target.closeTarget', { targetId: this._attachment.targetId });
+    if (this._attachment)
+      this._host.pipe.sendAndForget('Target.closeTarget', { targetId: this._attachment.targetId });
     this.handleClosed();
   }
 
   /** Tells the page that it is about to go; what it sends then has arrived when this settles. */
-  async leavePage(): Promise<void> {
+  async dispatchPageHide(): Promise<void> {
     if (!this._attachment?.connection || !this._hasDocument) return;
     const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))";
     await this._host.pipe.send('Runtime.evaluate', { expression }, this._attachment.sessionId);
@@ -259,33 +262,33 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.menu = menu;
   }
 
-  setNavigationRule(rule: (address: string) => boolean): void {
+  setNavigationRule(rule: (url: string) => boolean): void {
     this._navigationRule = rule;
   }
 
-  setChildWindowRule(rule: (address: string) => 'child' | 'refuse'): void {
+  setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void {
     this._childWindowRule = rule;
   }
 
-  on(event: string, listener: (...parameters: never[]) => void): Release {
+  on(event: string, listener: (...parameters: never[]) => void): Unsubscribe {
     return this._events.on(event, listener);
   }
 
   private _receive(message: PageMessage): void {
     if (message[0] === 'unload') this._isPageNavigating = message[1];
-    else if (message[0] === 'visibility') this._followVisibility(message[1]);
+    else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
     else this._host.receive(this, message);
   }
 
-  private _followVisibility(isPageVisible: boolean): void {
+  private _handleVisibilityChange(isPageVisible: boolean): void {
     if (this.isVisible) this.isMinimized = !isPageVisible;
     else if (isPageVisible) this._placement.checkRestored(() => this.show());
   }
 
-  private _enterDocument(address: string): void {
-    if (/^(data|about):/.test(address)) return;
+  private _enterDocument(url: string): void {
+    if (/^(data|about):/.test(url)) return;
     this._hasDocument = true;
-    this._address = address;
+    this._url = url;
     this._ownLoads.clear();
   }
 
@@ -306,17 +309,17 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     return isAllowed;
   }
 
-  private _answerDialog(type: string, message: string): void {
-    const answer = (accept: boolean) => this._tell('Page.handleJavaScriptDialog', { accept });
+  private _handleDialog(type: string, message: string): void {
+    const respond = (accept: boolean) => this._sendCommand('Page.handleJavaScriptDialog', { accept });
     const isUnload = type === 'beforeunload';
-    if (isUnload && this._ownLoads.size > 0) answer(true);
-    else if (isUnload && !this._isPageNavigating) answer(this._isCloseAllowed());
+    if (isUnload && this._ownLoads.size > 0) respond(true);
+    else if (isUnload && !this._isPageNavigating) respond(this._isCloseAllowed());
     // Else Chromium's own box asks the user, whom headless mode doesn't have.
-    else if (this._host.isHeadless) answer(this._host.confirmDialog(message));
+    else if (this._host.isHeadless) respond(this._host.confirmDialog(message));
   }
 
-  private _tell(method: string, parameters?: object): void {
-    this._host.pipe.tell(method, parameters, this._attachment?.sessionId);
+  private _sendCommand(method: string, parameters?: object): void {
+    this._host.pipe.sendAndForget(method, parameters, this._attachment?.sessionId);
   }
 }
 

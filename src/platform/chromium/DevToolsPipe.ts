@@ -11,7 +11,7 @@ export interface DevToolsEvent {
   sessionId?: string;
 }
 
-interface Answer {
+interface CommandResponse {
   id: number;
   result?: ProtocolObject;
   error?: { message: string };
@@ -23,7 +23,7 @@ interface Call {
   reject: (error: Error) => void;
 }
 
-const LONGEST_COMPLAINT = 2000;
+const MAX_STDERR_LENGTH = 2000;
 
 /** Talks to a Chromium of ours over its DevTools pipe. The browser ends when the pipe closes, however this process dies. */
 export class DevToolsPipe {
@@ -36,7 +36,7 @@ export class DevToolsPipe {
   private _child: ChildProcess | undefined;
   private _input: Writable | undefined;
   /** What is said before the start goes out with it. */
-  private _unsent: string[] = [];
+  private _queued: string[] = [];
   private _unfinished: Buffer[] = [];
   private _isEnded = false;
   private _resolveEnded!: (error: Error | undefined) => void;
@@ -57,22 +57,22 @@ export class DevToolsPipe {
       // Ctrl+C in the terminal would else end it before its pages have handed over what they hold.
       detached: process.platform !== 'win32',
     });
-    const [, , complaints, input, output] = child.stdio as [null, null, Readable, Writable, Readable];
+    const [, , stderr, input, output] = child.stdio as [null, null, Readable, Writable, Readable];
     this._child = child;
-    let complaint = '';
-    complaints.on('data', (chunk) => {
-      complaint = (complaint + chunk).slice(-LONGEST_COMPLAINT);
+    let stderrTail = '';
+    stderr.on('data', (chunk) => {
+      stderrTail = (stderrTail + chunk).slice(-MAX_STDERR_LENGTH);
     });
     child.once('error', (error) => this._end(error));
     child.once('close', (code) => {
-      this._end(code === 0 ? undefined : new Error(`Chromium ended with code ${code}\n${complaint}`.trim()));
+      this._end(code === 0 ? undefined : new Error(`Chromium ended with code ${code}\n${stderrTail}`.trim()));
     });
     // The end of the process tells more.
     input.on('error', () => {});
     output.on('data', (chunk: Buffer) => this._read(chunk));
     this._input = input;
-    for (const text of this._unsent) input.write(text);
-    this._unsent = [];
+    for (const text of this._queued) input.write(text);
+    this._queued = [];
   }
 
   send(method: string, parameters: object = {}, sessionId?: string): Promise<ProtocolObject> {
@@ -82,12 +82,12 @@ export class DevToolsPipe {
       this._calls.set(id, { method, resolve, reject });
       const text = `${JSON.stringify({ id, method, params: parameters, sessionId })}\0`;
       if (this._input) this._input.write(text);
-      else this._unsent.push(text);
+      else this._queued.push(text);
     });
   }
 
   /** For what fails only when its page or the browser has gone, and then no longer matters. */
-  tell(method: string, parameters?: object, sessionId?: string): void {
+  sendAndForget(method: string, parameters?: object, sessionId?: string): void {
     this.send(method, parameters, sessionId).catch(() => {});
   }
 
@@ -107,7 +107,7 @@ export class DevToolsPipe {
     if (start < chunk.length) this._unfinished.push(chunk.subarray(start));
   }
 
-  private _receive(message: Answer | DevToolsEvent): void {
+  private _receive(message: CommandResponse | DevToolsEvent): void {
     if (!('id' in message)) {
       this.onEvent(message);
       return;

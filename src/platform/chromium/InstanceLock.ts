@@ -3,16 +3,16 @@ import { createConnection, createServer, type Server } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 
-const LONGEST_TAKEOVER = 5000;
+const TAKEOVER_TIMEOUT = 5000;
 const RETRY_DELAY = 50;
 
 /** Unix refuses sockets with longer paths. */
-const LONGEST_SOCKET_PATH = 100;
+const MAX_SOCKET_PATH_LENGTH = 100;
 
 function getSocketPath(folder: string): string {
   if (process.platform === 'win32') return `\\\\.\\pipe\\velmo-${Buffer.from(folder).toString('base64url')}`;
   const path = join(folder, 'instance');
-  const isTooLong = Buffer.byteLength(path) > LONGEST_SOCKET_PATH;
+  const isTooLong = Buffer.byteLength(path) > MAX_SOCKET_PATH_LENGTH;
   return isTooLong && process.platform === 'linux' ? `/proc/self/fd/${openSync(folder, 'r')}/instance` : path;
 }
 
@@ -48,7 +48,7 @@ export class InstanceLock {
     this._path = getSocketPath(this._folder);
     for (;;) {
       if (await this._listen()) return true;
-      if (await this._tellOwner(commandLine)) return false;
+      if (await this._notifyOwner(commandLine)) return false;
       await this._removeSocketOfKilledOwner();
     }
   }
@@ -87,7 +87,7 @@ export class InstanceLock {
   }
 
   /** False when nobody listens any more. */
-  private _tellOwner(commandLine: string[]): Promise<boolean> {
+  private _notifyOwner(commandLine: string[]): Promise<boolean> {
     return new Promise((resolve, reject) => {
       const connection = createConnection(this._path);
       connection.once('error', (error) => {
@@ -111,7 +111,7 @@ export class InstanceLock {
     } catch (error) {
       if (!isError(error, 'EEXIST')) throw error;
       const age = Date.now() - (statSync(takeover, { throwIfNoEntry: false })?.mtimeMs ?? 0);
-      if (age > LONGEST_TAKEOVER) rmSync(takeover, { force: true });
+      if (age > TAKEOVER_TIMEOUT) rmSync(takeover, { force: true });
       await wait(RETRY_DELAY);
       return;
     }

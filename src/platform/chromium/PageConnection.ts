@@ -34,8 +34,8 @@ export class PageConnection {
     private readonly _preparation: PagePreparation,
     private readonly _onMessage: (message: PageMessage) => void,
   ) {
-    this._tell('Runtime.enable');
-    this._tell('Runtime.addBinding', { name: _preparation.binding });
+    this._sendCommand('Runtime.enable');
+    this._sendCommand('Runtime.addBinding', { name: _preparation.binding });
     this.prepared = _pipe
       .send('Page.addScriptToEvaluateOnNewDocument', { source: _preparation.script }, _sessionId)
       // The window has closed.
@@ -49,8 +49,8 @@ export class PageConnection {
     else document?.waiting.push(text);
   }
 
-  answer(id: string, error: string | null, value: unknown): void {
-    this.deliver(encodePlainData(['answer', id, error, value] satisfies ShellMessage));
+  respond(id: string, error: string | null, value: unknown): void {
+    this.deliver(encodePlainData(['response', id, error, value] satisfies ShellMessage));
   }
 
   /** The page has crashed. */
@@ -85,7 +85,7 @@ export class PageConnection {
 
   private async _takeReceiver(document: OwnDocument): Promise<void> {
     const name = JSON.stringify(this._preparation.receiver);
-    const answer = await this._pipe
+    const response = await this._pipe
       .send(
         'Runtime.evaluate',
         {
@@ -98,7 +98,7 @@ export class PageConnection {
       )
       // The page has gone on to another document, or closed.
       .catch(() => undefined);
-    const receiver = answer?.result.objectId;
+    const receiver = response?.result.objectId;
     if (!receiver) return;
     document.receiver = receiver;
     for (const text of document.waiting) this._call(receiver, text);
@@ -106,7 +106,7 @@ export class PageConnection {
   }
 
   private _call(receiver: string, text: string): void {
-    this._tell('Runtime.callFunctionOn', {
+    this._sendCommand('Runtime.callFunctionOn', {
       objectId: receiver,
       functionDeclaration: 'function (text) { this(text); }',
       arguments: [{ value: text }],
@@ -114,7 +114,7 @@ export class PageConnection {
     });
   }
 
-  private _tell(method: string, parameters?: object): void {
-    this._pipe.tell(method, parameters, this._sessionId);
+  private _sendCommand(method: string, parameters?: object): void {
+    this._pipe.sendAndForget(method, parameters, this._sessionId);
   }
 }

@@ -6,8 +6,8 @@ import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
 const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
 
 /** In milliseconds: window managers minimise in their own time. */
-const LOOK_INTERVAL = 25;
-const LONGEST_MINIMIZING = 1000;
+const POLL_INTERVAL = 25;
+const WINDOW_STATE_TIMEOUT = 1000;
 
 /**
  * Where a window lies. Chromium can't hide one: a hidden window is minimised, which leaves the user a way back to it,
@@ -18,12 +18,12 @@ export class WindowPlacement {
   private _windowId: Promise<number> | undefined;
   /** Each change waits for the one before: the place before hiding must be read before the window moves. */
   private _lastChange: Promise<unknown> = Promise.resolve();
-  private _isMovedAway = false;
+  private _isOffScreen = false;
   private _wasMaximized = false;
 
   constructor(
     private readonly _options: WindowOptions,
-    private _isAway: boolean,
+    private _isHidden: boolean,
     private readonly _pipe: DevToolsPipe,
     private readonly _isHeadless: boolean,
     private readonly _getWorkArea: () => Size,
@@ -38,7 +38,7 @@ export class WindowPlacement {
       .send('Browser.getWindowForTarget', { targetId })
       .then(({ windowId }) => windowId as number);
     this._change(() => this._set(this._getShownBounds()));
-    if (this._isAway) this._change(() => this._putAway());
+    if (this._isHidden) this._change(() => this._hideWindow());
   }
 
   /** The window was placed by a guess, and its page has now seen the display. */
@@ -63,31 +63,31 @@ export class WindowPlacement {
 
   setBounds(bounds: Partial<Rectangle>): void {
     this._bounds = { ...this._bounds, ...bounds };
-    if (!this._isAway) this._change(() => this._set(this._getShownBounds()));
+    if (!this._isHidden) this._change(() => this._set(this._getShownBounds()));
   }
 
   /** Also brings back a window that the user has minimised. */
   show(): void {
-    this._isAway = false;
+    this._isHidden = false;
     this._change(async () => {
       if ((await this._get()).windowState === 'minimized') {
         await this._set({ windowState: 'normal' });
         if (this._wasMaximized) await this._set({ windowState: 'maximized' });
       }
-      if (this._isMovedAway) await this._set(this._getShownBounds());
-      this._isMovedAway = false;
+      if (this._isOffScreen) await this._set(this._getShownBounds());
+      this._isOffScreen = false;
       this._wasMaximized = false;
     });
   }
 
   hide(): void {
-    if (this._isAway) return;
-    this._isAway = true;
+    if (this._isHidden) return;
+    this._isHidden = true;
     this._change(async () => {
       const { windowState, left: x, top: y, width, height } = await this._get();
       if (windowState === 'normal') this._bounds = { x, y, width, height };
       this._wasMaximized = windowState === 'maximized';
-      await this._putAway();
+      await this._hideWindow();
     });
   }
 
@@ -95,7 +95,7 @@ export class WindowPlacement {
   checkRestored(onRestored: () => void): void {
     this._change(async () => {
       const { windowState } = await this._get();
-      if (this._isAway && windowState !== 'minimized') onRestored();
+      if (this._isHidden && windowState !== 'minimized') onRestored();
     });
   }
 
@@ -107,10 +107,10 @@ export class WindowPlacement {
     this._change(() => this._set({ windowState: isFullScreen ? 'fullscreen' : 'normal' }));
   }
 
-  private async _putAway(): Promise<void> {
+  private async _hideWindow(): Promise<void> {
     // Headless Chromium would no longer paint the page of a minimised window.
     if (!this._isHeadless && (await this._tryToMinimize())) return;
-    this._isMovedAway = true;
+    this._isOffScreen = true;
     await this._set(HIDDEN_POSITION);
   }
 
@@ -125,9 +125,9 @@ export class WindowPlacement {
   }
 
   private async _waitForState(isWanted: (state: string) => boolean): Promise<boolean> {
-    for (let waited = 0; waited < LONGEST_MINIMIZING; waited += LOOK_INTERVAL) {
+    for (let waited = 0; waited < WINDOW_STATE_TIMEOUT; waited += POLL_INTERVAL) {
       if (isWanted((await this._get()).windowState)) return true;
-      await wait(LOOK_INTERVAL);
+      await wait(POLL_INTERVAL);
     }
     return false;
   }

@@ -13,17 +13,17 @@ const OPENERS: Partial<Record<NodeJS.Platform, [program: string, ...parameters: 
 };
 
 /** Any other scheme could start a program with what a page wrote into its link. */
-export function isOpenable(address: string, platform: NodeJS.Platform = process.platform): boolean {
-  if (!URL.canParse(address)) return false;
-  const { protocol } = new URL(address);
+export function isOpenable(url: string, platform: NodeJS.Platform = process.platform): boolean {
+  if (!URL.canParse(url)) return false;
+  const { protocol } = new URL(url);
   return protocol === 'https:' || protocol === 'http:' || protocol === SETTINGS_SCHEMES[platform];
 }
 
 /** Opens an address with the system's own handler; false when there is none. */
-export async function openInSystem(address: string): Promise<boolean> {
-  if (!isOpenable(address)) return false;
+export async function openInSystem(url: string): Promise<boolean> {
+  if (!isOpenable(url)) return false;
   const [program, ...parameters] = OPENERS[process.platform] ?? ['xdg-open'];
-  const opener = spawn(program, [...parameters, new URL(address).href], { stdio: 'ignore', detached: true });
+  const opener = spawn(program, [...parameters, new URL(url).href], { stdio: 'ignore', detached: true });
   opener.unref();
   return new Promise((resolve) => {
     opener.once('error', () => resolve(false));

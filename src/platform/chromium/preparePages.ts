@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createPlainDataCodec } from '../../base/plainData';
-import { READ_ADDRESS } from './ChromiumPages';
+import { READ_URL } from './ChromiumPages';
 import type { PagePreparation } from './PageConnection';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
 import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
@@ -26,7 +26,7 @@ export function preparePages({
     osVersion,
     binding,
     receiver,
-    readAddress: READ_ADDRESS,
+    readUrl: READ_URL,
   };
   const behaviour = { mayOpenWindow: MAY_OPEN_WINDOW, isHeadless };
   const script = `(() => {

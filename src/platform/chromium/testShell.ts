@@ -57,10 +57,10 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}): Te
     };
   });
 
-  const waitForMessage = (window: ShellWindow, message: string, isMeant: (first: unknown) => boolean) =>
+  const waitForMessage = (window: ShellWindow, message: string, matches: (first: unknown) => boolean) =>
     new Promise<unknown>((resolve) => {
       const release = shell.messages.onSend(message, (sender, first, second) => {
-        if (sender !== window || !isMeant(first)) return;
+        if (sender !== window || !matches(first)) return;
         release();
         resolve(second);
       });
@@ -78,9 +78,9 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}): Te
     async open(html, windowOptions) {
       const path = `/page-${pages.size}.html`;
       pages.set(path, html);
-      const address = `https://localhost${path}`;
+      const url = `https://localhost${path}`;
       const window = await shell.createWindow({
-        address,
+        url,
         title: 'Test',
         width: 800,
         height: 600,

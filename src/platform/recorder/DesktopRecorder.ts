@@ -93,7 +93,7 @@ export class DesktopRecorder {
   readonly updater = new RecordedUpdater();
   readonly power = new RecordedPower();
   readonly schemes: string[] = [];
-  readonly openedAddresses: string[] = [];
+  readonly openedUrls: string[] = [];
   readonly nativeCalls: string[] = [];
   applicationMenu: MenuItem[] = [];
   dockBadge = '';
@@ -101,7 +101,7 @@ export class DesktopRecorder {
   microphoneAccess: ReturnType<ShellApp['microphoneAccess']> = 'unknown';
   /** The messages of the yes/no boxes that pages have shown, and the answer to all of them. */
   readonly dialogs: string[] = [];
-  dialogAnswer = true;
+  dialogResult = true;
   loginItem = { openAtLogin: false, openAsHidden: false };
 
   private readonly _shortcuts = new Map<string, () => void>();
@@ -134,7 +134,7 @@ export class DesktopRecorder {
 
   confirmDialog(message: string): boolean {
     this.dialogs.push(message);
-    return this.dialogAnswer;
+    return this.dialogResult;
   }
 
   createTray({ icon, tooltip }: { icon: TrayImage; tooltip: string }): RecordedTray {

@@ -6,12 +6,12 @@ import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import type { RecordData } from '../../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../../src/service/testing/TestDevice';
 import { createRandom } from '../../createRandom';
-import { fillBoard } from '../fillBoard';
-import { Relay } from './Relay';
-import { RoleProcess } from './RoleProcess';
+import { seedAccounts } from '../seedAccounts';
+import { SyncProcess } from './SyncProcess';
+import { TcpProxy } from './TcpProxy';
 
 const STEPS = 600;
-const ENDINGS = ['kill a client', 'kill a client', 'quit a client', 'kill the service'] as const;
+const SHUTDOWNS = ['kill a client', 'kill a client', 'quit a client', 'kill the service'] as const;
 /** Each writes a field of its own on the same cards, so that nothing can excuse a lost edit. */
 const WRITERS = [
   { email: 'anna@example.com', field: 'name', isWebSocketDisabled: false },
@@ -19,27 +19,27 @@ const WRITERS = [
   { email: 'bob@example.com', field: 'description', isWebSocketDisabled: false },
 ];
 
-beforeAll(() => RoleProcess.build());
+beforeAll(() => SyncProcess.build());
 
 async function startAll() {
   const folder = mkdtempSync(join(tmpdir(), 'velmo-killed-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
-  const service = new RoleProcess({ dataFolder: join(folder, 'service') });
+  const service = new SyncProcess({ dataFolder: join(folder, 'service') });
   const origin = (await service.start()) as string;
   onTestFinished(() => service.kill());
   const anna = await TestDevice.signIn(origin, 'anna@example.com');
-  await fillBoard(anna, await TestDevice.signIn(origin, 'bob@example.com'));
+  await seedAccounts(anna, await TestDevice.signIn(origin, 'bob@example.com'));
 
   const clients = WRITERS.map(async ({ email, field, isWebSocketDisabled }) => {
     const { token } = await TestDevice.signIn(origin, email);
-    const relay = await Relay.start(origin);
-    onTestFinished(() => relay.close());
+    const proxy = await TcpProxy.start(origin);
+    onTestFinished(() => proxy.close());
     const dataFolder = join(folder, field);
     mkdirSync(dataFolder);
-    const process = new RoleProcess({ dataFolder, token, serviceOrigin: relay.origin, isWebSocketDisabled });
+    const process = new SyncProcess({ dataFolder, token, serviceOrigin: proxy.origin, isWebSocketDisabled });
     await process.start();
     onTestFinished(() => process.kill());
-    return { field, relay, process };
+    return { field, proxy, process };
   });
   return { service, anna, clients: await Promise.all(clients) };
 }
@@ -59,32 +59,32 @@ test.each(Array.from({ length: last - first + 1 }, (_, i) => first + i))(
     const expected: Record<string, object> = Object.fromEntries(cardIds.map((id) => [id, {}]));
 
     for (let step = 1; step <= STEPS; step++) {
-      const { field, relay, process } = random.pick(clients);
+      const { field, proxy, process } = random.pick(clients);
       const isNew = random.chance(0.1);
       const id = isNew ? `new-${step}` : random.pick(cardIds);
       const changes = { [field]: `Step ${step}`, ...(isNew && { sectionId: 'section-a' }) };
-      await process.order({ write: { kind: 'card', id, changes } });
+      await process.command({ write: { kind: 'card', id, changes } });
       expected[id] = { ...expected[id], ...changes };
-      if (random.chance(0.1)) relay.setState(random.pick(['up', 'up', 'down', 'deaf'] as const));
-      if (random.chance(0.1)) await process.order({ sync: true });
+      if (random.chance(0.1)) proxy.setState(random.pick(['up', 'up', 'down', 'deaf'] as const));
+      if (random.chance(0.1)) await process.command({ sync: true });
       // Around the moment at which the push leaves.
       await wait(random.below(10));
       if (step % 30 !== 0) continue;
-      const ending = random.pick(ENDINGS);
-      const ended = ending === 'kill the service' ? service : process;
-      await (ending === 'quit a client' ? ended.quit() : ended.kill());
+      const shutdown = random.pick(SHUTDOWNS);
+      const ended = shutdown === 'kill the service' ? service : process;
+      await (shutdown === 'quit a client' ? ended.quit() : ended.kill());
       await ended.start();
     }
 
-    for (const { relay } of clients) relay.setState('up');
+    for (const { proxy } of clients) proxy.setState('up');
     const clean = Object.fromEntries(
       Object.entries(expected).map(([id, card]) => [id, { ...card, dirty: 0 }]),
     );
     const readAll = () =>
       Promise.all(
         clients.map(async ({ process }) => {
-          await process.order({ sync: true });
-          return byId(await process.order({ read: ['card'] }));
+          await process.command({ sync: true });
+          return byId(await process.command({ read: ['card'] }));
         }),
       );
     await expect.poll(readAll, { timeout: 60_000 }).toMatchObject([clean, clean, clean]);

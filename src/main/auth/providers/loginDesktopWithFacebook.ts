@@ -1,20 +1,20 @@
 import {
   SETTINGS_FACEBOOK_APP_ID,
   SETTINGS_FACEBOOK_PERMISSIONS,
-} from '../../../model/config/outsideServices';
+} from '../../../model/config/thirdPartyServices';
 import { type WindowOpener, waitForSignInRedirect } from './waitForSignInRedirect';
 
 /** Gives Facebook's access token. */
 export async function loginDesktopWithFacebook(shell: WindowOpener, origin: string): Promise<string> {
-  const redirectAddress = `${origin}/connect/login_success.html`;
+  const redirectUrl = `${origin}/connect/login_success.html`;
   const query = new URLSearchParams({
     client_id: SETTINGS_FACEBOOK_APP_ID,
-    redirect_uri: redirectAddress,
+    redirect_uri: redirectUrl,
     scope: SETTINGS_FACEBOOK_PERMISSIONS,
     response_type: 'token',
     display: 'popup',
   });
-  const { hash } = await waitForSignInRedirect(shell, `${origin}/dialog/oauth/?${query}`, redirectAddress);
+  const { hash } = await waitForSignInRedirect(shell, `${origin}/dialog/oauth/?${query}`, redirectUrl);
   const token = new URLSearchParams(hash.slice(1)).get('access_token');
   if (!token)
     throw new Error("loginDesktopWithFacebook(): handleUrl - User didn't authorize or network error");

@@ -3,16 +3,16 @@ import {
   AUTH_DEFAULT_GOOGLE_SCOPES,
   SETTINGS_GOOGLE_CLIENT_ID,
   SETTINGS_GOOGLE_LOOPBACK_PORT,
-} from '../../../model/config/outsideServices';
+} from '../../../model/config/thirdPartyServices';
 import { type WindowOpener, waitForSignInRedirect } from './waitForSignInRedirect';
 
 /** Nothing listens there: the sign-in window reads the address and closes. */
-const REDIRECT_ADDRESS = `http://127.0.0.1:${SETTINGS_GOOGLE_LOOPBACK_PORT}/`;
+const REDIRECT_URL = `http://127.0.0.1:${SETTINGS_GOOGLE_LOOPBACK_PORT}/`;
 const CLIENT: oauth.Client = { client_id: SETTINGS_GOOGLE_CLIENT_ID };
 
 /** Gives Google's access token, for a code that only this request's state and verifier can redeem. */
-export async function loginDesktopWithGoogle(shell: WindowOpener, issuerAddress: string): Promise<string> {
-  const issuer = new URL(issuerAddress);
+export async function loginDesktopWithGoogle(shell: WindowOpener, issuerUrl: string): Promise<string> {
+  const issuer = new URL(issuerUrl);
   // Only the local service's stand-in has such an address.
   const options = { [oauth.allowInsecureRequests]: issuer.protocol === 'http:' };
   const server = await oauth.processDiscoveryResponse(issuer, await oauth.discoveryRequest(issuer, options));
@@ -21,7 +21,7 @@ export async function loginDesktopWithGoogle(shell: WindowOpener, issuerAddress:
   const verifier = oauth.generateRandomCodeVerifier();
   const query = new URLSearchParams({
     client_id: CLIENT.client_id,
-    redirect_uri: REDIRECT_ADDRESS,
+    redirect_uri: REDIRECT_URL,
     response_type: 'code',
     scope: AUTH_DEFAULT_GOOGLE_SCOPES.join(' '),
     state,
@@ -31,17 +31,17 @@ export async function loginDesktopWithGoogle(shell: WindowOpener, issuerAddress:
     prompt: 'select_account',
     access_type: 'offline',
   });
-  const address = `${server.authorization_endpoint}?${query}`;
-  const redirect = await waitForSignInRedirect(shell, address, REDIRECT_ADDRESS);
+  const url = `${server.authorization_endpoint}?${query}`;
+  const redirect = await waitForSignInRedirect(shell, url, REDIRECT_URL);
 
-  const answer = await oauth.authorizationCodeGrantRequest(
+  const response = await oauth.authorizationCodeGrantRequest(
     server,
     CLIENT,
     oauth.None(),
     oauth.validateAuthResponse(server, CLIENT, redirect, state),
-    REDIRECT_ADDRESS,
+    REDIRECT_URL,
     verifier,
     options,
   );
-  return (await oauth.processAuthorizationCodeResponse(server, CLIENT, answer)).access_token;
+  return (await oauth.processAuthorizationCodeResponse(server, CLIENT, response)).access_token;
 }

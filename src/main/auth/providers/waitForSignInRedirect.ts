@@ -10,11 +10,11 @@ const SIZE = { width: 600, height: 630 };
  */
 export async function waitForSignInRedirect(
   shell: WindowOpener,
-  address: string,
-  redirectAddress: string,
+  url: string,
+  redirectUrl: string,
 ): Promise<URL> {
   const window = await shell.createWindow({
-    address,
+    url,
     title: 'Velmo - Login',
     ...SIZE,
     minWidth: SIZE.width,
@@ -23,7 +23,7 @@ export async function waitForSignInRedirect(
     isAlwaysOnTop: true,
     isOwnPage: false,
   });
-  const expected = new URL(redirectAddress);
+  const expected = new URL(redirectUrl);
   return new Promise((resolve, reject) => {
     window.on('ready-to-show', () => {
       window.show();
@@ -31,9 +31,9 @@ export async function waitForSignInRedirect(
     });
     window.on('closed', () => reject(new Error('waitForSignInRedirect(): Window was closed by user')));
     window.setNavigationRule((next) => {
-      const url = new URL(next);
-      if (url.origin !== expected.origin || url.pathname !== expected.pathname) return true;
-      resolve(url);
+      const nextUrl = new URL(next);
+      if (nextUrl.origin !== expected.origin || nextUrl.pathname !== expected.pathname) return true;
+      resolve(nextUrl);
       window.destroy();
       return false;
     });

@@ -6,7 +6,7 @@ import type { StoreKind, StoreRecord } from '../../../model/store/StoreRecords';
 import type { SyncStore } from '../../../model/store/SyncStore';
 import { TYPES } from '../../../model/store/TYPES';
 import { digestValue } from '../digestValue';
-import type { LocalEdits, RecordEdits, UnsentRecord } from '../LocalEdits';
+import type { LocalEdits, RecordEdits, UnsyncedRecord } from '../LocalEdits';
 import type { SyncSession } from '../SyncSession';
 import { encodeRecord } from './encodeRecord';
 import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
@@ -28,7 +28,7 @@ const RETRY_WAIT = 5000;
 
 const FILE_SUFFIXES = ['', '-wal', '-shm'];
 
-const PLACE = 'LocalDatabase';
+const LOG_SOURCE = 'LocalDatabase';
 
 interface Row {
   kind: StoreKind;
@@ -36,7 +36,7 @@ interface Row {
   edits: string | null;
 }
 
-interface UnsentRow extends Row {
+interface UnsyncedRow extends Row {
   user: string;
   id: string;
   edits: string;
@@ -54,7 +54,7 @@ function codeOf(error: unknown): string {
 }
 
 /** The disk is full, busy or refuses; what is on it stays good. */
-function isDiskTrouble(error: unknown): boolean {
+function isDiskError(error: unknown): boolean {
   return /^SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)/.test(codeOf(error));
 }
 
@@ -91,12 +91,12 @@ function readState(file: SqliteFile): State | undefined {
 }
 
 /** The rows with unsent changes. Damage to the table ends a pass through it, so its index leads to one row at a time. */
-function readAround<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
+function salvageUnsyncedRows<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
   const sql = `SELECT * FROM ${table} WHERE edits IS NOT NULL`;
-  const findPlaces = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
+  const findRowIds = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
   return (
     file.allIfReadable<Found>(sql) ??
-    (file.allIfReadable<{ place: number }>(findPlaces) ?? []).flatMap(
+    (file.allIfReadable<{ place: number }>(findRowIds) ?? []).flatMap(
       ({ place }) => file.allIfReadable<Found>(`${sql} AND rowid = ?`, place) ?? [],
     )
   );
@@ -109,7 +109,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   private _savedState = '';
   private _session: string | undefined;
   /** Whose unsent records are back in the store. */
-  private _returnedUserId: string | undefined;
+  private _restoredUserId: string | undefined;
   /** The file still holds what the store held before it was emptied. */
   private _isOutdated = false;
   /** Set while the disk is in trouble. */
@@ -131,12 +131,12 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       const state = readState(this._file);
       // A disk in trouble may have kept the records of somebody who has signed out since.
       if (this._session && state?.session === this._session) this._fillStore(this._file, state);
-      else this._keepOnlyUnsent(this._file);
+      else this._stashUnsyncedAndClear(this._file);
     } catch (error) {
       this._store.reset();
       this._edits.clear();
-      if (isDiskTrouble(error)) this._goOnWithoutDisk(error);
-      else this._replaceFile(error, this._readUnsentRows(true));
+      if (isDiskError(error)) this._continueWithoutDisk(error);
+      else this._replaceFile(error, this._readUnsyncedRows(true));
     }
   }
 
@@ -149,17 +149,17 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     if (!this._retry) this._saveNow();
   }
 
-  keepUnsent(): void {
+  stashUnsynced(): void {
     this._saveNow();
     for (const ids of Object.values(this._changed)) ids.clear();
-    this._returnedUserId = undefined;
+    this._restoredUserId = undefined;
     this._isOutdated = true;
-    this._use((file) => this._keepOnlyUnsent(file));
+    this._use((file) => this._stashUnsyncedAndClear(file));
     this._savedState = '';
     this._session = this._describeSession();
   }
 
-  takeUnsent(userId: string): UnsentRecord[] {
+  takeStashed(userId: string): UnsyncedRecord[] {
     const rows = this._use((file) =>
       file.all<Row & { edits: string }>(
         'SELECT kind, data, edits FROM unsent WHERE user = ? ORDER BY rowid',
@@ -167,7 +167,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       ),
     );
     if (!rows?.length) return [];
-    this._returnedUserId = userId;
+    this._restoredUserId = userId;
     this._savedState = '';
     return rows.filter(isReadable).map((row) => ({
       kind: row.kind,
@@ -200,7 +200,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     Object.assign(this._store, counters);
   }
 
-  private _keepOnlyUnsent(file: SqliteFile): void {
+  private _stashUnsyncedAndClear(file: SqliteFile): void {
     const userId = readState(file)?.userId;
     file.transact(() => {
       if (userId !== undefined) {
@@ -227,14 +227,14 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
     if (isSaved) return;
     this._use((file) => {
-      if (this._isOutdated) this._keepOnlyUnsent(file);
+      if (this._isOutdated) this._stashUnsyncedAndClear(file);
       file.transact(() => {
-        if (this._returnedUserId) file.run('DELETE FROM unsent WHERE user = ?', this._returnedUserId);
+        if (this._restoredUserId) file.run('DELETE FROM unsent WHERE user = ?', this._restoredUserId);
         for (const kind of TYPES) for (const id of this._changed[kind]) this._writeRecord(file, kind, id);
         file.run("INSERT OR REPLACE INTO state VALUES ('store', ?)", state);
       });
       for (const ids of Object.values(this._changed)) ids.clear();
-      this._returnedUserId = undefined;
+      this._restoredUserId = undefined;
       this._savedState = state;
     });
   }
@@ -274,34 +274,34 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     try {
       return work(this._file);
     } catch (error) {
-      if (/^SQLITE_(?:CORRUPT|NOTADB)/.test(codeOf(error))) this._writeAnew(error);
-      else this._tryAgainLater(error);
+      if (/^SQLITE_(?:CORRUPT|NOTADB)/.test(codeOf(error))) this._rebuildFile(error);
+      else this._retryLater(error);
       return undefined;
     }
   }
 
-  private _tryAgainLater(error: unknown): void {
-    logError(`Changes can't be written to disk (${codeOf(error)}): trying again in a moment`, PLACE);
+  private _retryLater(error: unknown): void {
+    logError(`Changes can't be written to disk (${codeOf(error)}): trying again in a moment`, LOG_SOURCE);
     this._retry ??= setTimeout(() => this._saveNow(), RETRY_WAIT).unref();
   }
 
-  private _writeAnew(error: unknown): void {
-    this._replaceFile(error, this._readUnsentRows(false));
+  private _rebuildFile(error: unknown): void {
+    this._replaceFile(error, this._readUnsyncedRows(false));
     this.add(mapKinds((kind) => this._store[kind].keys()));
     this._savedState = '';
     this._saveNow();
   }
 
-  private _replaceFile(cause: unknown, unsent: readonly UnsentRow[]): void {
+  private _replaceFile(cause: unknown, unsynced: readonly UnsyncedRow[]): void {
     this._file?.close();
     this._file = undefined;
     // A second time it is the disk.
     if (this._hasReplacedFile) {
-      this._goOnWithoutDisk(cause);
+      this._continueWithoutDisk(cause);
       return;
     }
     this._hasReplacedFile = true;
-    logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, PLACE);
+    logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, LOG_SOURCE);
     try {
       for (const suffix of FILE_SUFFIXES) {
         if (existsSync(this._path + suffix)) renameSync(this._path + suffix, this._damagedPath + suffix);
@@ -310,31 +310,31 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       const file = SqliteFile.open(this._path, SCHEMA);
       this._file = file;
       file.transact(() => {
-        for (const { user, kind, id, data, edits } of unsent) {
+        for (const { user, kind, id, data, edits } of unsynced) {
           file.run('INSERT OR REPLACE INTO unsent VALUES (?, ?, ?, ?, ?)', user, kind, id, data, edits);
         }
       });
     } catch (error) {
-      this._goOnWithoutDisk(error);
+      this._continueWithoutDisk(error);
     }
   }
 
   /** What nobody but this disk knows, as far as it can still be read. */
-  private _readUnsentRows(withRecords: boolean): UnsentRow[] {
+  private _readUnsyncedRows(withRecords: boolean): UnsyncedRow[] {
     const file = this._file;
     if (!file) return [];
-    const kept = readAround<UnsentRow>(file, 'unsent');
+    const stashed = salvageUnsyncedRows<UnsyncedRow>(file, 'unsent');
     const [user] =
       file.allIfReadable<{ id: string }>("SELECT id FROM record WHERE kind = 'user'") ??
       file.allIfReadable<{ id: string }>("SELECT value ->> 'userId' AS id FROM state") ??
       [];
-    const changed = withRecords && user?.id ? readAround<UnsentRow>(file, 'record') : [];
-    return [...kept, ...changed.map((row) => ({ ...row, user: user?.id as string }))].filter(isReadable);
+    const changed = withRecords && user?.id ? salvageUnsyncedRows<UnsyncedRow>(file, 'record') : [];
+    return [...stashed, ...changed.map((row) => ({ ...row, user: user?.id as string }))].filter(isReadable);
   }
 
-  private _goOnWithoutDisk(error: unknown): void {
-    logError(error, PLACE);
-    logError('Nothing is kept on disk until the next start', PLACE);
+  private _continueWithoutDisk(error: unknown): void {
+    logError(error, LOG_SOURCE);
+    logError('Nothing is kept on disk until the next start', LOG_SOURCE);
     this._file?.close();
     this._file = undefined;
   }

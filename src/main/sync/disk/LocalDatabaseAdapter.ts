@@ -1,5 +1,5 @@
 import type { PerKind } from '../../../model/store/StoreRecords';
-import type { UnsentRecord } from '../LocalEdits';
+import type { UnsyncedRecord } from '../LocalEdits';
 
 /** The ids of records that were written or removed. */
 export type ChangedIds = PerKind<Iterable<string>>;
@@ -13,9 +13,9 @@ export interface LocalDatabaseAdapter {
   /** Writes them as they are now, together with the store's counters. */
   save(): void;
   /** Before the store is emptied: of all on disk only what is unsent stays, until the same user is back. */
-  keepUnsent(): void;
+  stashUnsynced(): void;
   /** They leave their place on disk with the next `save`, which must find them in the store. */
-  takeUnsent(userId: string): UnsentRecord[];
+  takeStashed(userId: string): UnsyncedRecord[];
   disablePersistenceUntilReload(): void;
   close(): void;
 }

@@ -109,6 +109,6 @@ export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
       responseDataLastUpdateDate: lastUpdateDate,
       responseDataSyncId: syncId,
     });
-    this._reportAnswer(response, isRecoverySync);
+    this._reportResponse(response, isRecoverySync);
   }
 }

@@ -1,6 +1,6 @@
 import { SyncEventEmitter } from '../../../model/store/SyncEventEmitter';
 import type { SyncStore } from '../../../model/store/SyncStore';
-import { readSyncAnswer } from '../readSyncAnswer';
+import { parseSyncResponse } from '../parseSyncResponse';
 import {
   SyncAdapterError,
   type SyncAdapterEvents,
@@ -26,13 +26,13 @@ export abstract class SyncAdapterBase {
     return () => this._events.off('error', listener);
   }
 
-  protected _reportAnswer(received: unknown, isRecoverySync: boolean): void {
-    const reading = readSyncAnswer(received, this._store);
-    if ('response' in reading) {
-      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...reading, isRecoverySync });
+  protected _reportResponse(received: unknown, isRecoverySync: boolean): void {
+    const result = parseSyncResponse(received, this._store);
+    if ('response' in result) {
+      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...result, isRecoverySync });
     } else {
       // A recovery carries no records that could have been refused.
-      this._reportError({ status: SyncAdapterError.RESPONSE_ERROR, ...(!isRecoverySync && reading) });
+      this._reportError({ status: SyncAdapterError.RESPONSE_ERROR, ...(!isRecoverySync && result) });
     }
   }
 

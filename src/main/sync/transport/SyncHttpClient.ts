@@ -25,14 +25,14 @@ interface Options {
 
 interface Request {
   /** Names the request in the log. */
-  place: string;
+  operation: string;
   method: 'GET' | 'POST';
   path: string;
   query?: URLSearchParams;
   body?: string;
 }
 
-interface Answer {
+interface HttpResult {
   status: number;
   /** Only of an answer that reports success. */
   data?: unknown;
@@ -62,7 +62,7 @@ export class SyncHttpClient {
   /** Sends what has changed here and gives what has changed there since that date. */
   async push(request: SyncRequestDto, updatedSince: number): Promise<unknown> {
     return this._fetchData({
-      place: 'push',
+      operation: 'push',
       method: 'POST',
       path: SERVICE_PATHS.sync,
       query: createQuery(updatedSince),
@@ -72,24 +72,24 @@ export class SyncHttpClient {
 
   /** Lets the service prepare everything that has changed since that date, and fetches it when it is ready. */
   async pullInBackground(updatedSince: number): Promise<unknown> {
-    const place = 'pullInBackground';
+    const operation = 'pullInBackground';
     const query = createQuery(updatedSince);
-    const data = await this._fetchData({ place, method: 'GET', path: SERVICE_PATHS.syncJob, query });
+    const data = await this._fetchData({ operation, method: 'GET', path: SERVICE_PATHS.syncJob, query });
     const job = BackgroundJob.safeParse(data);
-    if (!job.success) throw this._report(job.error, place);
+    if (!job.success) throw this._report(job.error, operation);
     return this._pollResult(job.data);
   }
 
   private async _pollResult(job: z.output<typeof BackgroundJob>): Promise<unknown> {
-    const place = 'pollResult';
+    const operation = 'pollResult';
     const path = `${SERVICE_PATHS.syncJobResult}/${encodeURIComponent(job.task_id)}`;
     const start = performance.now();
     for (;;) {
-      const { status, data } = await this._fetch({ place, method: 'GET', path });
+      const { status, data } = await this._fetch({ operation, method: 'GET', path });
       if (status === 200) return data;
-      if (status !== 404) throw this._refuse(status, place);
+      if (status !== 404) throw this._toError(status, operation);
       if (performance.now() - start > job.total_timeout * 1000) {
-        throw this._report(new Error(`timed out after ${job.total_timeout} seconds`), place);
+        throw this._report(new Error(`timed out after ${job.total_timeout} seconds`), operation);
       }
       await this._wait(job.polling_interval * 1000);
     }
@@ -97,11 +97,11 @@ export class SyncHttpClient {
 
   private async _fetchData(request: Request): Promise<unknown> {
     const { status, data } = await this._fetch(request);
-    if (status < 200 || status > 299) throw this._refuse(status, request.place);
+    if (status < 200 || status > 299) throw this._toError(status, request.operation);
     return data;
   }
 
-  private async _fetch({ place, method, path, query, body }: Request): Promise<Answer> {
+  private async _fetch({ operation, method, path, query, body }: Request): Promise<HttpResult> {
     const { serviceOrigin, authToken, signal, timeout } = this._options;
     const request = new AbortController();
     const abort = () => request.abort();
@@ -129,7 +129,7 @@ export class SyncHttpClient {
     } catch (error) {
       if (signal.aborted) throw new SyncHttpError(SyncAdapterError.ABORT);
       if (isTimedOut) throw new SyncHttpError(SyncAdapterError.TIMEOUT);
-      if (error instanceof SyntaxError) throw this._report(new Error('The answer is no JSON'), place);
+      if (error instanceof SyntaxError) throw this._report(new Error('The answer is no JSON'), operation);
       throw new SyncHttpError(SyncAdapterError.NETWORK_UNAVAILABLE);
     } finally {
       clearTimeout(timer);
@@ -145,15 +145,15 @@ export class SyncHttpClient {
     }
   }
 
-  private _refuse(status: number, place: string): SyncHttpError {
+  private _toError(status: number, operation: string): SyncHttpError {
     const error = toAdapterError(status);
     return error === SyncAdapterError.UNKNOWN_ERROR
-      ? this._report(new Error(`Status ${status}`), place)
+      ? this._report(new Error(`Status ${status}`), operation)
       : new SyncHttpError(error);
   }
 
-  private _report(error: unknown, place: string): SyncHttpError {
-    logError(error, `SyncHttpAdapter - ${place}()`);
+  private _report(error: unknown, operation: string): SyncHttpError {
+    logError(error, `SyncHttpAdapter - ${operation}()`);
     return new SyncHttpError(SyncAdapterError.UNKNOWN_ERROR);
   }
 }

@@ -52,9 +52,9 @@ interface ServerMessage {
 /** How long the n-th fallback in a row keeps the socket closed, at least. */
 export function getFallbackWait(
   attempt: number,
-  { fallbackBase, fallbackMost }: Pick<SyncTimings, 'fallbackBase' | 'fallbackMost'>,
+  { fallbackBase, fallbackMax }: Pick<SyncTimings, 'fallbackBase' | 'fallbackMax'>,
 ): number {
-  return Math.min(fallbackBase * 2 ** (attempt - 1) - fallbackBase, fallbackMost);
+  return Math.min(fallbackBase * 2 ** (attempt - 1) - fallbackBase, fallbackMax);
 }
 
 /** Whether a change that the service sent unasked follows on what the store holds. */
@@ -85,8 +85,8 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
 
   constructor(private readonly _options: Options) {
     super(_options.store);
-    const { socketAnswer, socketReopen } = _options.timings;
-    this._timeout = new DebouncedCall((options) => this._handleTimeout(options), socketAnswer);
+    const { socketResponse, socketReopen } = _options.timings;
+    this._timeout = new DebouncedCall((options) => this._handleTimeout(options), socketResponse);
     this._reopenLater = new DebouncedCall(() => this._resetWebSocketIfNeeded(), socketReopen);
   }
 
@@ -201,7 +201,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
         this._handleSyncFetch(message);
         return;
       case 'recoverySync':
-        this._reportAnswer(message.syncResponseDto, true);
+        this._reportResponse(message.syncResponseDto, true);
         return;
       case 'error':
         this._forceHttpFallbackTemporary({ forceBackgroundSync: message.error_type === 'message_too_large' });
@@ -225,7 +225,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
       isSuccessfulSyncResponseDtos(message.syncResponseDto) &&
       !isServerPrevLastUpdateDateValid(lastUpdateDate, message.prevLastUpdateDate);
     if (hasGap) this._sendSyncUpdateOrCreate({ allowEmpty: true, isFirstSync: false });
-    else this._reportAnswer(message.syncResponseDto, false);
+    else this._reportResponse(message.syncResponseDto, false);
   }
 
   /** The socket comes back a while later. */

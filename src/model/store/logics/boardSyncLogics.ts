@@ -9,7 +9,7 @@ import { toSpaceTypeEnum } from './wireEnums';
 export const SpaceSyncLogic = createSyncLogic({
   name: 'space',
   fields: [createField('metadata')],
-  intake: (_item, _local, space) => ({ spaceType: toSpaceTypeEnum(space.spaceType) }),
+  incoming: (_item, _local, space) => ({ spaceType: toSpaceTypeEnum(space.spaceType) }),
 });
 
 export const BoardSyncLogic = createSyncLogic({
@@ -24,7 +24,7 @@ export const BoardSyncLogic = createSyncLogic({
   ],
   clientFields: ['createdByCurrentUser'],
   isRemoved: (board) => board.status === BoardStatus.ARCHIVED,
-  intake: (_item, local) => ({ createdByCurrentUser: local?.createdByCurrentUser ?? null }),
+  incoming: (_item, local) => ({ createdByCurrentUser: local?.createdByCurrentUser ?? null }),
 });
 
 export const SectionSyncLogic = createSyncLogic({

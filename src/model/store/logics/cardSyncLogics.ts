@@ -22,7 +22,7 @@ export const CardSyncLogic = createSyncLogic({
   ],
   clientFields: ['pendingInitialSync'],
   isRemoved: (card) => card.status === CardStatus.ARCHIVED || card.status === CardStatus.DELETED,
-  intake: (item) => ({
+  incoming: (item) => ({
     userReminders: item.userReminders ?? null,
     hasUnreadActivity: item.hasUnreadActivity ?? null,
     unreadChatMentionCount: item.unreadChatMentionCount ?? null,

@@ -9,7 +9,7 @@ interface SyncLogicRules<K extends StoreKind> {
   clientFields?: readonly (keyof StoreRecords[K] & string)[];
   isRemoved?: (record: StoreRecords[K]) => boolean;
   /** What an incoming item becomes where its members don't simply go into the fields of their names. */
-  intake?: (item: SyncItem, local: StoreRecords[K] | undefined, built: SyncItem) => SyncItem;
+  incoming?: (item: SyncItem, local: StoreRecords[K] | undefined, built: SyncItem) => SyncItem;
   /** The same for what goes out. */
   outgoing?: (record: StoreRecords[K]) => SyncItem;
   getSyncConfiguration?: SyncLogic<K>['getSyncConfiguration'];
@@ -25,7 +25,7 @@ export function createSyncLogic<K extends StoreKind>({
   fields = [],
   clientFields = [],
   isRemoved = () => false,
-  intake,
+  incoming,
   outgoing,
   getSyncConfiguration,
 }: SyncLogicRules<K>): SyncLogic<K> {
@@ -42,7 +42,7 @@ export function createSyncLogic<K extends StoreKind>({
       const record = toModel(name, item) as unknown as Record<string, unknown>;
       record.dirty = 0;
       for (const counter of counters) record[counter] = (local as SyncItem | undefined)?.[counter] ?? null;
-      return Object.assign(record, intake?.(item, local, record)) as unknown as StoreRecords[K];
+      return Object.assign(record, incoming?.(item, local, record)) as unknown as StoreRecords[K];
     },
     mapModelToDto(record) {
       const item: Record<string, unknown> = {};

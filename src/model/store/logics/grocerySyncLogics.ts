@@ -23,5 +23,5 @@ export const GroceryCardSyncLogic = createSyncLogic({
   ],
   clientFields: ['pendingInitialSync'],
   isRemoved: ({ status }) => status === GroceryCardStatus.Archived || status === GroceryCardStatus.Deleted,
-  intake: () => ({ pendingInitialSync: null }),
+  incoming: () => ({ pendingInitialSync: null }),
 });

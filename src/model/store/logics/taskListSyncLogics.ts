@@ -10,7 +10,7 @@ export function isOpenTaskStatus(status: unknown): boolean {
 export const AttachmentSyncLogic = createSyncLogic({
   name: 'attachment',
   isRemoved: (attachment) => attachment.deleted === 1,
-  intake: (item) => ({ deleted: item.deleted ? 1 : 0 }),
+  incoming: (item) => ({ deleted: item.deleted ? 1 : 0 }),
   outgoing: (attachment) => ({ deleted: Boolean(attachment.deleted) }),
 });
 
@@ -26,7 +26,7 @@ export const CategorySyncLogic = createSyncLogic({
     { field: 'position', updateTime: 'positionUpdateTime' },
   ],
   isRemoved: (category) => category.isDeleted === 1,
-  intake: (item) => ({ isDeleted: item.isDeleted ? 1 : 0 }),
+  incoming: (item) => ({ isDeleted: item.isDeleted ? 1 : 0 }),
   // Older services read `default`.
   outgoing: (category) => ({ default: category.isDefault, isDeleted: Boolean(category.isDeleted) }),
 });
@@ -52,7 +52,7 @@ export const TaskSyncLogic = createSyncLogic({
   ],
   clientFields: ['deleted'],
   isRemoved: (task) => !isOpenTaskStatus(task.status),
-  intake: (item, _local, task) => ({
+  incoming: (item, _local, task) => ({
     deleted: isOpenTaskStatus(item.status) ? 0 : 1,
     priority: toTaskPriority(task.priority),
     repeatingMethod: toRepeatingMethond(task.repeatingMethod),

@@ -15,5 +15,5 @@ export const MyDayEntrySyncLogic = createSyncLogic({
   isRemoved: ({ visibilityStatus }) =>
     visibilityStatus === MyDayEntryVisibilityStatus.DISMISSED ||
     visibilityStatus === MyDayEntryVisibilityStatus.AUTO_DISMISSED,
-  intake: () => ({ referencedObject: undefined }),
+  incoming: () => ({ referencedObject: undefined }),
 });

@@ -5,14 +5,14 @@ import { findDefaultCategory } from '../findDefaultCategory';
 import { isOpenTaskStatus } from '../logics/taskListSyncLogics';
 import type { SyncStore } from '../SyncStore';
 import { TYPES } from '../TYPES';
-import type { UnsentChanges } from '../UnsentChanges';
+import type { UnsyncedChanges } from '../UnsyncedChanges';
 import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 
 interface SyncCommit {
   processedSyncResponse: ProcessedSyncResponse;
   serverSyncId: number | null | undefined;
   store: SyncStore;
-  unsentChanges?: UnsentChanges;
+  unsyncedChanges?: UnsyncedChanges;
 }
 
 /**
@@ -23,10 +23,10 @@ export function commitSyncFetchEvent({
   processedSyncResponse,
   serverSyncId,
   store,
-  unsentChanges,
+  unsyncedChanges,
 }: SyncCommit): ReadonlySet<string> {
   const { deletions, updates, lastUpdateDate } = processedSyncResponse;
-  logOldAnswer(store, lastUpdateDate, serverSyncId);
+  logOutOfOrderResponse(store, lastUpdateDate, serverSyncId);
   for (const kind of TYPES) {
     // An id in both is gone and back, so it moves to the end of its kind.
     for (const id of deletions[kind]) store.delete(kind, id);
@@ -37,18 +37,22 @@ export function commitSyncFetchEvent({
 
   fixPositions(store, processedSyncResponse);
   fixCategoriesLessTasks(store, processedSyncResponse);
-  return removeOrphanTasks(store, unsentChanges);
+  return removeOrphanTasks(store, unsyncedChanges);
 }
 
-function logOldAnswer(store: SyncStore, lastUpdateDate: number, syncId: number | null | undefined): void {
-  const place = 'commitSyncFetchEvent()';
+function logOutOfOrderResponse(
+  store: SyncStore,
+  lastUpdateDate: number,
+  syncId: number | null | undefined,
+): void {
+  const source = 'commitSyncFetchEvent()';
   if (store.lastUpdateDate > lastUpdateDate) {
-    logError('Cannot update store with previous lastUpdateDate', place);
+    logError('Cannot update store with previous lastUpdateDate', source);
   }
   if (syncId != null && store.lastServerSyncId > syncId) {
     logError(
       `Received syncId (${syncId}) which smaller or equals than local syncId (${store.lastServerSyncId})`,
-      place,
+      source,
     );
   }
 }
@@ -85,29 +89,29 @@ export function fixCategoriesLessTasks(store: SyncStore, { updates }: ProcessedS
 }
 
 function needsCategory(store: SyncStore, task: TaskRecord): boolean {
-  const isShownAlone =
+  const isTopLevelOpenTask =
     task.parentGlobalTaskId === null && task.deleted === 0 && isOpenTaskStatus(task.status);
-  return isShownAlone && !store.category.has(task.categoryId);
+  return isTopLevelOpenTask && !store.category.has(task.categoryId);
 }
 
-function removeOrphanTasks(store: SyncStore, unsentChanges?: UnsentChanges): ReadonlySet<string> {
+function removeOrphanTasks(store: SyncStore, unsyncedChanges?: UnsyncedChanges): ReadonlySet<string> {
   const removed = new Set<string>();
   for (const id of store.getAllDirtyIdsOf('task')) {
     const task = store.task.get(id);
-    if (!task || hasPlace(store, task) || mustStay(task, unsentChanges)) continue;
+    if (!task || hasListAndParent(store, task) || mustKeep(task, unsyncedChanges)) continue;
     store.delete('task', id);
     removed.add(id);
   }
   return removed;
 }
 
-function hasPlace(store: SyncStore, { categoryId, parentGlobalTaskId }: TaskRecord): boolean {
+function hasListAndParent(store: SyncStore, { categoryId, parentGlobalTaskId }: TaskRecord): boolean {
   return (
     store.category.has(categoryId) && (parentGlobalTaskId === null || store.task.has(parentGlobalTaskId))
   );
 }
 
 /** The service finds such a task a place, and its sub-tasks with it. */
-function mustStay({ id, parentGlobalTaskId }: TaskRecord, unsentChanges?: UnsentChanges): boolean {
-  return [id, parentGlobalTaskId].some((taskId) => taskId && unsentChanges?.mustStay('task', taskId));
+function mustKeep({ id, parentGlobalTaskId }: TaskRecord, unsyncedChanges?: UnsyncedChanges): boolean {
+  return [id, parentGlobalTaskId].some((taskId) => taskId && unsyncedChanges?.mustKeep('task', taskId));
 }

@@ -31,9 +31,9 @@ class Run {
   readonly store = new SyncStore();
   private readonly _service = new Map<Kind, Map<string, Item>>(KINDS.map((kind) => [kind, new Map()]));
   /** Local changes that no answer can know of, by kind, id and field. */
-  private readonly _unseen = new Map<string, unknown>();
+  private readonly _unsynced = new Map<string, unknown>();
   private readonly _changedElsewhere = new Map<string, number>();
-  private _answer: SyncResponseDto | undefined;
+  private _response: SyncResponseDto | undefined;
   private _clock = 1;
 
   constructor(private readonly _random: Random) {
@@ -52,7 +52,7 @@ class Run {
     const action = this._random.below(10);
     if (action < 5) this._edit();
     else if (action < 7) this._changeElsewhere();
-    else if (this._answer) this._receiveAnswer();
+    else if (this._response) this._receiveResponse();
     else this._push();
   }
 
@@ -81,7 +81,7 @@ class Run {
     this.store.set(kind, { ...(record as object), [field]: value, ...stamp });
     const key = `${kind}/${record.id}/${field}`;
     const isTooLate = (this._changedElsewhere.get(key) ?? 0) > this.store.lastUpdateDate;
-    if (!isTooLate) this._unseen.set(key, value);
+    if (!isTooLate) this._unsynced.set(key, value);
   }
 
   private _changeElsewhere(): void {
@@ -91,9 +91,9 @@ class Run {
     this._write(item, field, value);
     if (kind === 'section' && this._random.chance(0.1)) this._write(item, 'status', 1);
     // The change reached the service first, so it wins.
-    this._unseen.delete(`${kind}/${item.id}/${field}`);
+    this._unsynced.delete(`${kind}/${item.id}/${field}`);
     this._changedElsewhere.set(`${kind}/${item.id}/${field}`, this._clock);
-    if (!this._answer) this._receive(this._changesSince(this.store.lastUpdateDate));
+    if (!this._response) this._receive(this._changesSince(this.store.lastUpdateDate));
   }
 
   private _write(item: Item, field: string, value: unknown): void {
@@ -124,14 +124,14 @@ class Run {
         }
       }
     }
-    this._unseen.clear();
-    this._answer = this._changesSince(store.lastUpdateDate, syncId);
+    this._unsynced.clear();
+    this._response = this._changesSince(store.lastUpdateDate, syncId);
   }
 
-  private _receiveAnswer(): void {
-    const answer = this._answer as SyncResponseDto;
-    this._answer = undefined;
-    this._receive(answer);
+  private _receiveResponse(): void {
+    const response = this._response as SyncResponseDto;
+    this._response = undefined;
+    this._receive(response);
   }
 
   private _receive(syncResponseDtos: SyncResponseDto): void {
@@ -148,11 +148,11 @@ class Run {
   }
 
   private _checkEdits(): void {
-    for (const [key, value] of this._unseen) {
+    for (const [key, value] of this._unsynced) {
       const [kind, id, field] = key.split('/') as [Kind, string, string];
       const record = store(this.store, kind).get(id);
       // Gone with its section.
-      if (!record) this._unseen.delete(key);
+      if (!record) this._unsynced.delete(key);
       else expect({ key, ...record }).toMatchObject({ key, [field]: value, dirty: 1 });
     }
   }
@@ -160,8 +160,8 @@ class Run {
   private _checkIdentity(before: readonly Map<string, StoreRecord>[]): void {
     const copies = TYPES.flatMap((kind, i) =>
       [...store(this.store, kind)].filter(([id, record]) => {
-        const earlier = before[i]?.get(id);
-        return earlier && earlier !== record && areRecordsEqual(earlier, record);
+        const previous = before[i]?.get(id);
+        return previous && previous !== record && areRecordsEqual(previous, record);
       }),
     );
     expect(copies).toEqual([]);

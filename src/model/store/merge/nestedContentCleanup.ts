@@ -1,10 +1,10 @@
 import type { StoreKind, StoreRecords } from '../StoreRecords';
 import type { SyncStoreRelationshipName } from '../SYNC_STORE_RELATIONSHIPS';
 import type { ChildIds, SyncStore } from '../SyncStore';
-import type { UnsentChanges } from '../UnsentChanges';
+import type { UnsyncedChanges } from '../UnsyncedChanges';
 import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 
-interface Family {
+interface ParentChildRelation {
   readonly parent: StoreKind;
   readonly child: StoreKind;
   /** Where the child names its parent. */
@@ -12,11 +12,20 @@ interface Family {
   readonly index: SyncStoreRelationshipName | 'tasksMyDayEntryIds';
 }
 
-const BOARDS: Family = { parent: 'space', child: 'board', field: 'spaceId', index: 'spacesBoardIds' };
-const GROCERY_BOARDS: Family = { ...BOARDS, child: 'groceryBoard', index: 'spacesGroceryBoardIds' };
+const BOARDS: ParentChildRelation = {
+  parent: 'space',
+  child: 'board',
+  field: 'spaceId',
+  index: 'spacesBoardIds',
+};
+const GROCERY_BOARDS: ParentChildRelation = {
+  ...BOARDS,
+  child: 'groceryBoard',
+  index: 'spacesGroceryBoardIds',
+};
 
 /** Parents before their children. */
-const DESCENDANTS: readonly Family[] = [
+const DESCENDANTS: readonly ParentChildRelation[] = [
   { parent: 'board', child: 'section', field: 'boardId', index: 'boardsSectionIds' },
   { parent: 'board', child: 'tag', field: 'boardId', index: 'boardsTeamsTagIds' },
   { parent: 'board', child: 'customField', field: 'boardId', index: 'boardsCustomFieldsIds' },
@@ -49,10 +58,10 @@ const DESCENDANTS: readonly Family[] = [
 export function nestedContentCleanup(
   store: SyncStore,
   { deletions, updates }: Pick<ProcessedSyncResponse, 'deletions' | 'updates'>,
-  unsentChanges?: UnsentChanges,
+  unsyncedChanges?: UnsyncedChanges,
 ): void {
   const removeChildren = (
-    { parent, child, field, index }: Family,
+    { parent, child, field, index }: ParentChildRelation,
     parentId: string,
     childIds: Iterable<string> = store[index].get(parentId) ?? [],
   ): void => {
@@ -61,7 +70,7 @@ export function nestedContentCleanup(
       const nextParentId = update?.[field] ?? parentId;
       // Moved out by the same answer: what hangs on it, which the answer doesn't repeat, must stay too.
       const hasMovedOut = nextParentId !== parentId && !deletions[parent].has(nextParentId);
-      if (!hasMovedOut && !unsentChanges?.mustStay(child, id)) deletions[child].add(id);
+      if (!hasMovedOut && !unsyncedChanges?.mustKeep(child, id)) deletions[child].add(id);
     }
   };
 
@@ -75,8 +84,8 @@ export function nestedContentCleanup(
     removeChildren(BOARDS, space.id, getRemovedCurrentUserBoards(store, space));
     removeChildren(GROCERY_BOARDS, space.id, getRemovedCurrentUserGroceryBoards(store, space));
   }
-  for (const family of DESCENDANTS) {
-    for (const parentId of deletions[family.parent]) removeChildren(family, parentId);
+  for (const relation of DESCENDANTS) {
+    for (const parentId of deletions[relation.parent]) removeChildren(relation, parentId);
   }
 }
 

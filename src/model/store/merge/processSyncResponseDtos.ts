@@ -3,7 +3,7 @@ import type { SyncItem, SyncLogic } from '../logics/SyncLogic';
 import { mapKinds } from '../mapKinds';
 import type { StoreKind, StoreRecords } from '../StoreRecords';
 import type { SyncStore } from '../SyncStore';
-import type { UnsentChanges } from '../UnsentChanges';
+import type { UnsyncedChanges } from '../UnsyncedChanges';
 import { nestedContentCleanup } from './nestedContentCleanup';
 import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from './SyncResponseDto';
@@ -15,7 +15,7 @@ interface SyncResponse {
   /** The answer holds everything: it replaces the store's content. */
   isRecoverySync: boolean;
   /** Not asked in a recovery. */
-  unsentChanges?: UnsentChanges;
+  unsyncedChanges?: UnsyncedChanges;
 }
 
 type Fields = Record<string, unknown>;
@@ -25,7 +25,7 @@ export function processSyncResponseDtos({
   store,
   syncResponseDtos,
   isRecoverySync,
-  unsentChanges,
+  unsyncedChanges,
 }: SyncResponse): ProcessedSyncResponse {
   const changes: ProcessedSyncResponse = {
     deletions: mapKinds((kind) => new Set(isRecoverySync ? store[kind].keys() : [])),
@@ -35,9 +35,9 @@ export function processSyncResponseDtos({
   for (const logic of SYNC_LOGICS) {
     const items = getItems(syncResponseDtos, logic.name);
     if (isRecoverySync) replaceRecords(logic, items, changes);
-    else mergeRecords(logic, items, changes, store, syncResponseDtos.syncId, unsentChanges);
+    else mergeRecords(logic, items, changes, store, syncResponseDtos.syncId, unsyncedChanges);
   }
-  nestedContentCleanup(store, changes, isRecoverySync ? undefined : unsentChanges);
+  nestedContentCleanup(store, changes, isRecoverySync ? undefined : unsyncedChanges);
   return changes;
 }
 
@@ -77,7 +77,7 @@ function mergeRecords<K extends StoreKind>(
   changes: ProcessedSyncResponse,
   store: SyncStore,
   syncId: SyncResponseDto['syncId'],
-  unsentChanges?: UnsentChanges,
+  unsyncedChanges?: UnsyncedChanges,
 ): void {
   const deletions = changes.deletions[logic.name];
   const updates = changes.updates[logic.name];
@@ -85,10 +85,10 @@ function mergeRecords<K extends StoreKind>(
   for (const item of items) {
     const id = logic.getDtoId(item);
     const record = logic.mapDtoToModel(item, locals.get(id));
-    unsentChanges?.putBack(logic.name, record);
+    unsyncedChanges?.reapply(logic.name, record);
     if (logic.shouldRemoveModelFromStore(record)) {
       // With a change that the service must still hear of, it stays as it is and leaves with a later answer.
-      if (unsentChanges?.mustStay(logic.name, id)) continue;
+      if (unsyncedChanges?.mustKeep(logic.name, id)) continue;
       deletions.add(id);
       updates.delete(id);
     } else if (!deletions.has(id)) {

@@ -1,6 +1,6 @@
 import { isEqual } from 'es-toolkit';
 
-interface FieldMeeting {
+interface FieldVersions {
   localValue: unknown;
   remoteValue: unknown;
   localUpdateTime: number | null | undefined;
@@ -17,7 +17,7 @@ export function shouldOverrideFieldWithLocalCopy({
   remoteUpdateTime,
   localSyncCounter,
   syncId,
-}: FieldMeeting): boolean {
+}: FieldVersions): boolean {
   if (localValue === remoteValue || isEqual(localValue, remoteValue)) return false;
   if (localUpdateTime && localUpdateTime === remoteUpdateTime) return true;
   if (syncId == null) return false;

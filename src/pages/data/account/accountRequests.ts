@@ -1,5 +1,5 @@
-import { serviceAddresses } from '../../../model/config/serviceAddresses';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { type AuthToken, createRequestHeaders, makeGetRequest } from '../rest/makeRequest';
 
 interface EmailChange {
@@ -15,7 +15,7 @@ export async function fetchSyncHttpUpdateUserEmail(
   signal?: AbortSignal,
 ): Promise<Response> {
   if (authToken == null) throw new Error('fetchSyncHttpUpdateUserEmail(): missing auth token');
-  return fetch(serviceAddresses.SETTINGS_AUTH_CHANGE_EMAIL_URL, {
+  return fetch(serviceUrls.SETTINGS_AUTH_CHANGE_EMAIL_URL, {
     method: 'POST',
     headers: createRequestHeaders(authToken),
     body: JSON.stringify(body),

@@ -1,5 +1,5 @@
 import { AUTH_HEADER } from '../../../model/config/service';
-import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { createMetaHeaders } from '../../../model/http/createAuthHeaders';
 import { createHttpError, createHttpErrorWithText } from './createHttpError';
 
@@ -45,7 +45,7 @@ export function createRequestHeaders(authToken: string): Record<string, string> 
 }
 
 async function request(options: RequestOptions, init: RequestInit): Promise<Response> {
-  const { baseUrl = serviceAddresses.SETTINGS_API_ORIGIN_URL, requestName, authToken, path } = options;
+  const { baseUrl = serviceUrls.SETTINGS_API_ORIGIN_URL, requestName, authToken, path } = options;
   if (!path.startsWith('/')) throw new Error('path is expected to start with a leading /');
   if (authToken == null)
     throw new Error(`${requestName}(): ${options.missingTokenMessage ?? 'missing auth token'}`);

@@ -1,5 +1,5 @@
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
-import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { createHttpError } from '../rest/createHttpError';
 
 export type UploadKind = 'card_attachment' | 'task_attachment' | 'profile_image';
@@ -22,7 +22,7 @@ export async function getFileUploadRequest(
     S3ObjectName: file.name,
     UploadType: kind === 'card_attachment' ? 'card_attachment' : 'attachment',
   });
-  const response = await fetch(`${serviceAddresses.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
+  const response = await fetch(`${serviceUrls.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
     headers: auth.createHeaders({ hasToken: true }),
     signal: signal ?? null,
   });

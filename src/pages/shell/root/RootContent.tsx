@@ -3,7 +3,7 @@ import { useUserSettingsTimeFormat } from '../../../i18n/formatSettings/useUserS
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { useI18nLocale } from '../../../i18n/locale/useI18nLocale';
 import type { VelmoI18n } from '../../../i18n/VelmoI18n';
-import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
@@ -19,7 +19,7 @@ interface RootContentProps extends PageObjects {
 /** The providers that need the session and the language. */
 export function RootContent({ i18n, sync, children }: RootContentProps) {
   const origins = useMemo(
-    () => ({ api: serviceAddresses.SETTINGS_API_ORIGIN_URL, web: serviceAddresses.SETTINGS_WEB_ORIGIN_URL }),
+    () => ({ api: serviceUrls.SETTINGS_API_ORIGIN_URL, web: serviceUrls.SETTINGS_WEB_ORIGIN_URL }),
     [],
   );
   return (

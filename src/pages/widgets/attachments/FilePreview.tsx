@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { logErrorBound } from '../../../base/logError';
-import { serviceAddresses } from '../../../model/config/serviceAddresses';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
 import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
@@ -17,7 +17,7 @@ interface FilePreviewProps {
 
 function getThumbnailUrl(url: string): string {
   const query = new URLSearchParams({ url, w: '522', h: '325' });
-  return `${serviceAddresses.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
+  return `${serviceUrls.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
 }
 
 /** A glimpse of the file, or the icon of its kind. */

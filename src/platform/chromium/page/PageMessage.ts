@@ -1,12 +1,12 @@
-import type { SurroundingsState } from '../Surroundings';
+import type { DisplaySettingsState } from '../DisplaySettings';
 
-export type PageSurroundings = Omit<SurroundingsState, 'startsHidden'>;
+export type PageDisplaySettings = Omit<DisplaySettingsState, 'startsHidden'>;
 
 /** What a page tells its shell. */
 export type PageMessage =
   /** The first message of each document. */
   | ['hello', hasFocus: boolean]
-  | ['surroundings', PageSurroundings]
+  | ['display', PageDisplaySettings]
   | ['focus' | 'blur']
   | ['visibility', isVisible: boolean]
   /** Pressed together, by the names that accelerators give them. */
@@ -19,4 +19,4 @@ export type PageMessage =
 /** What the shell tells a page. */
 export type ShellMessage =
   | ['message', message: string, parameters: unknown[]]
-  | ['answer', id: string, error: string | null, value: unknown];
+  | ['response', id: string, error: string | null, value: unknown];

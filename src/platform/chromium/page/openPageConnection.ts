@@ -10,12 +10,12 @@ export interface PageConnectionSettings {
   /** The global under which the shell finds the page's way in; it takes it away at once. */
   receiver: string;
   /** The answer to a blocking read is fetched below this address. */
-  readAddress: string;
+  readUrl: string;
 }
 
 export interface OpenPageConnection {
   channel: PageChannel;
-  tell(message: PageMessage): void;
+  sendToShell(message: PageMessage): void;
 }
 
 /**
@@ -43,7 +43,7 @@ export function openPageConnection(
   const listeners = new Map<string, Set<(...parameters: never[]) => void>>();
   const requests = new Map<string, { resolve: (value: unknown) => void; reject: (error: Error) => void }>();
 
-  const tell = (message: PageMessage): void => post(codec.encode(message));
+  const sendToShell = (message: PageMessage): void => post(codec.encode(message));
 
   function settle(id: string, error: string | null, value: unknown): void {
     const request = requests.get(id);
@@ -54,7 +54,7 @@ export function openPageConnection(
 
   function receive(text: string): void {
     const message = codec.decode(text) as ShellMessage;
-    if (message[0] === 'answer') {
+    if (message[0] === 'response') {
       settle(message[1], message[2], message[3]);
       return;
     }
@@ -72,18 +72,18 @@ export function openPageConnection(
     platform: settings.platform,
     osVersion: settings.osVersion,
     send(message: string, ...parameters: unknown[]): void {
-      tell(['send', message, parameters]);
+      sendToShell(['send', message, parameters]);
     },
     read(message: string, ...parameters: unknown[]): unknown {
       // The question takes the same road as all sends, which keeps their order; only its answer is fetched.
       const id = createId();
-      tell(['read', id, message, parameters]);
+      sendToShell(['read', id, message, parameters]);
       const request = new NativeRequest();
-      apply(open, request, ['GET', settings.readAddress + id, false]);
+      apply(open, request, ['GET', settings.readUrl + id, false]);
       apply(send, request, []);
       const [, , error, value] = codec.decode(request.responseText) as Extract<
         ShellMessage,
-        ['answer', ...unknown[]]
+        ['response', ...unknown[]]
       >;
       if (error !== null) throw new Error(error);
       return value;
@@ -91,7 +91,7 @@ export function openPageConnection(
     request(message: string, ...parameters: unknown[]): Promise<unknown> {
       return new Promise((resolve, reject) => {
         const id = createId();
-        tell(['request', id, message, parameters]);
+        sendToShell(['request', id, message, parameters]);
         requests.set(id, { resolve, reject });
       });
     },
@@ -103,6 +103,6 @@ export function openPageConnection(
   });
 
   Object.defineProperty(globalThis, settings.receiver, { value: receive, configurable: true });
-  tell(['hello', document.hasFocus()]);
-  return { channel, tell };
+  sendToShell(['hello', document.hasFocus()]);
+  return { channel, sendToShell };
 }

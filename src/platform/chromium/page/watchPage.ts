@@ -10,16 +10,16 @@ export const MAY_OPEN_WINDOW = 'shell:may-open-window';
  * Its source is sent into the page, so it uses nothing from outside its own body.
  */
 export function watchPage(
-  { channel, tell }: OpenPageConnection,
+  { channel, sendToShell }: OpenPageConnection,
   { mayOpenWindow, isHeadless }: { mayOpenWindow: string; isHeadless: boolean },
 ): void {
   const darkTheme = matchMedia('(prefers-color-scheme: dark)');
-  function tellSurroundings(): void {
+  function reportDisplaySettings(): void {
     const { width, height, availWidth, availHeight } = screen;
     // Chromium has them, the standard doesn't.
     const { availLeft: x = 0, availTop: y = 0 } = screen as { availLeft?: number; availTop?: number };
-    tell([
-      'surroundings',
+    sendToShell([
+      'display',
       {
         prefersDark: darkTheme.matches,
         display: { x, y, width, height },
@@ -27,30 +27,29 @@ export function watchPage(
       },
     ]);
   }
-  tellSurroundings();
-  darkTheme.addEventListener('change', tellSurroundings);
-  (screen as Screen & EventTarget).addEventListener('change', tellSurroundings);
-  addEventListener('focus', () => tell(['focus']));
-  addEventListener('blur', () => tell(['blur']));
+  reportDisplaySettings();
+  darkTheme.addEventListener('change', reportDisplaySettings);
+  (screen as Screen & EventTarget).addEventListener('change', reportDisplaySettings);
+  addEventListener('focus', () => sendToShell(['focus']));
+  addEventListener('blur', () => sendToShell(['blur']));
 
   // Chromium has no global shortcuts: they work while one of our windows has the focus.
-  function tellShortcut(event: KeyboardEvent): void {
+  function reportShortcut(event: KeyboardEvent): void {
     const held = { alt: event.altKey, control: event.ctrlKey, command: event.metaKey };
     const modifiers = Object.entries(held).flatMap(([name, isHeld]) => (isHeld ? [name] : []));
     // On Windows, AltGr types letters and reads as Control with Alt.
     if (modifiers.length === 0 || !event.isTrusted || event.repeat || event.getModifierState('AltGraph'))
       return;
     const key = /^[a-z]$/i.test(event.key) ? event.key : event.code.replace(/^(Key|Digit|Arrow)/, '');
-    tell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), key.toLowerCase()]]);
+    sendToShell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), key.toLowerCase()]]);
   }
-  addEventListener('keydown', tellShortcut, { capture: true });
+  addEventListener('keydown', reportShortcut, { capture: true });
 
   // Chromium shows a window before anybody can refuse it, so the page asks first.
-  const mayOpen = (address: string): boolean =>
-    channel.read(mayOpenWindow, new URL(address, document.baseURI).href) === true;
+  const mayOpen = (url: string): boolean =>
+    channel.read(mayOpenWindow, new URL(url, document.baseURI).href) === true;
   const openWindow = window.open.bind(window);
-  window.open = (address = 'about:blank', ...rest) =>
-    mayOpen(String(address)) ? openWindow(address, ...rest) : null;
+  window.open = (url = 'about:blank', ...rest) => (mayOpen(String(url)) ? openWindow(url, ...rest) : null);
   function refuseLink(event: MouseEvent): void {
     const link = event.composedPath().find((target) => target instanceof HTMLAnchorElement);
     if (event.button === 2 || !link?.href || event.defaultPrevented || link.hasAttribute('download')) return;
@@ -73,18 +72,18 @@ export function watchPage(
   });
   if (isHeadless) return;
 
-  document.addEventListener('visibilitychange', () => tell(['visibility', !document.hidden]));
+  document.addEventListener('visibilitychange', () => sendToShell(['visibility', !document.hidden]));
 
   // Chromium's menu stays where it cuts, copies, pastes and saves; elsewhere it has only a browser's entries.
   addEventListener('contextmenu', (event) => {
     const { target } = event;
-    const isWorthIt = target instanceof Element && target.matches(':read-write, img, video, audio');
-    if (!isWorthIt && getSelection()?.isCollapsed !== false) event.preventDefault();
+    const needsMenu = target instanceof Element && target.matches(':read-write, img, video, audio');
+    if (!needsMenu && getSelection()?.isCollapsed !== false) event.preventDefault();
   });
 
   // Chromium asks the shell before it closes a window only when the page objects.
   addEventListener('beforeunload', (event) => {
-    tell(['unload', isNavigating]);
+    sendToShell(['unload', isNavigating]);
     if (!isNavigating) event.preventDefault();
   });
 

@@ -1,6 +1,6 @@
 import { BookOpen, Headset, Lightbulb } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import { serviceAddresses } from '../../../../model/config/serviceAddresses';
+import { serviceUrls } from '../../../../model/config/serviceUrls';
 import { getContactFormUrl } from '../../../../model/utils/getContactFormUrl';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useAuth } from '../../../auth/useAuth';
@@ -11,7 +11,7 @@ import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSe
 export function SettingsMenuSupportTab() {
   const analytics = useAnalytics();
   const { userDetails } = useAuth();
-  const site = serviceAddresses.SETTINGS_WEB_ORIGIN_URL;
+  const site = serviceUrls.SETTINGS_WEB_ORIGIN_URL;
   return (
     <CardMenuSectionItemGroup>
       <CardMenuSectionItem icon={<BookOpen aria-hidden />} href={`${site}/help`}>

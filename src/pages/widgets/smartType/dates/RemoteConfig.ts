@@ -1,5 +1,5 @@
 import { getServiceOrigin } from '../../../../model/config/getServiceOrigin';
-import { WIT_API_KEY } from '../../../../model/config/outsideServices';
+import { WIT_API_KEY } from '../../../../model/config/thirdPartyServices';
 import { captureException } from '../../../../model/utils/captureException';
 
 export enum RemoteConfigKey {

@@ -1,7 +1,7 @@
 import type { TestDevice } from '../../src/service/testing/TestDevice';
 
 /** Anna gets the tasks a to d, and a board with the cards a to d that she shares with Bob. */
-export async function fillBoard(anna: TestDevice, bob: TestDevice): Promise<void> {
+export async function seedAccounts(anna: TestDevice, bob: TestDevice): Promise<void> {
   await anna.post('/me/spaces/create', { id: 'space', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'board', spaceId: 'space', name: 'Plan', position: '8000' });
   await anna.post('/me/spaces/members/add', {

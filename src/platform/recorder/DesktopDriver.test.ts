@@ -1,16 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { MenuItem, ShellApp } from '../DesktopShell';
-import { DesktopHands } from './DesktopHands';
+import { DesktopDriver } from './DesktopDriver';
 import { DesktopRecorder } from './DesktopRecorder';
 
 let recorder: DesktopRecorder;
-let hands: DesktopHands;
+let driver: DesktopDriver;
 let done: unknown[];
 beforeEach(() => {
   done = [];
   recorder = new DesktopRecorder();
   const app = { quit: () => done.push('quit') } as unknown as ShellApp;
-  hands = new DesktopHands({ recorder, app, getWindows: () => [] });
+  driver = new DesktopDriver({ recorder, app, getWindows: () => [] });
 });
 
 test('a tray menu is filled as it opens, and its ticks follow the clicks', () => {
@@ -27,22 +27,22 @@ test('a tray menu is filled as it opens, and its ticks follow the clicks', () =>
     ]),
   );
 
-  hands.clickTrayMenu('Launch', 'Keep back');
-  hands.clickTrayMenu('Quit');
+  driver.clickTrayMenu('Launch', 'Keep back');
+  driver.clickTrayMenu('Quit');
 
   expect(done).toEqual(['back', 'quit']);
   expect(modes.map(({ isChecked }) => isChecked)).toEqual([false, true]);
-  expect(() => hands.clickTrayMenu('New')).toThrow('disabled');
-  expect(() => hands.clickTrayMenu('Old')).toThrow('no "Old"');
+  expect(() => driver.clickTrayMenu('New')).toThrow('disabled');
+  expect(() => driver.clickTrayMenu('Old')).toThrow('no "Old"');
 });
 
 test('a shortcut works from its registration to its release, for one listener', () => {
   expect(recorder.shortcuts.register('alt+control+a', () => done.push('first'))).toBe(true);
   expect(recorder.shortcuts.register('alt+control+a', () => done.push('second'))).toBe(false);
-  hands.pressShortcut('alt+control+a');
+  driver.pressShortcut('alt+control+a');
   recorder.shortcuts.unregister('alt+control+a');
 
-  expect(() => hands.pressShortcut('alt+control+a')).toThrow();
+  expect(() => driver.pressShortcut('alt+control+a')).toThrow();
   expect(done).toEqual(['first']);
 });
 
@@ -51,8 +51,8 @@ test('a notification tells which button was pressed', () => {
   notification.on('button', (index) => done.push(index));
   notification.on('click', () => done.push('click'));
 
-  hands.pressNotificationButton('Milk', '1 hour');
-  hands.clickNotification('Milk');
+  driver.pressNotificationButton('Milk', '1 hour');
+  driver.clickNotification('Milk');
 
   expect(done).toEqual([1, 'click']);
 });

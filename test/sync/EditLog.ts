@@ -12,7 +12,7 @@ interface StoredValue {
 }
 
 /** Knows every value that people wrote, and every value that the service held. All written values differ. */
-export class EditBook {
+export class EditLog {
   private readonly _edits = new Map<string, Edit[]>();
   private readonly _stored = new Map<string, StoredValue[]>();
 
@@ -32,34 +32,34 @@ export class EditBook {
       const clients = new Set(edits.map(({ client }) => client));
       return [...clients].flatMap((client) => {
         const last = edits.findLast((edit) => edit.client === client) as Edit;
-        const isExcused = last.value === final || this._wasOvertaken(last, edits, stored);
-        return isExcused ? [] : [`${key}: ${client} wrote "${last.value}", but it is "${final}"`];
+        const isExpected = last.value === final || this._lostToAnotherClient(last, edits, stored);
+        return isExpected ? [] : [`${key}: ${client} wrote "${last.value}", but it is "${final}"`];
       });
     });
   }
 
-  private _wasOvertaken(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): boolean {
-    const place = stored.findLastIndex(({ value }) => value === edit.value);
-    if (place === -1) {
+  private _lostToAnotherClient(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): boolean {
+    const index = stored.findLastIndex(({ value }) => value === edit.value);
+    if (index === -1) {
       // Refused: somebody else's value was there first.
-      const seenPlace = findSeenPlace(edit, edits, stored);
-      return stored.some(({ client }, i) => i > seenPlace && client !== edit.client);
+      const seenIndex = findSeenIndex(edit, edits, stored);
+      return stored.some(({ client }, i) => i > seenIndex && client !== edit.client);
     }
-    const next = stored[place + 1];
+    const next = stored[index + 1];
     const overwriting = edits.find(({ value }) => value === next?.value);
     // Taken, and then changed by somebody who had seen it.
     return (
       overwriting !== undefined &&
       overwriting.client !== edit.client &&
-      findSeenPlace(overwriting, edits, stored) >= place
+      findSeenIndex(overwriting, edits, stored) >= index
     );
   }
 }
 
 /** Where the service had the value that somebody saw before the first of several edits in a row. */
-function findSeenPlace(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): number {
-  const place = stored.findLastIndex(({ value }) => value === edit.seen);
-  if (place !== -1) return place;
+function findSeenIndex(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): number {
+  const index = stored.findLastIndex(({ value }) => value === edit.seen);
+  if (index !== -1) return index;
   const earlier = edits.find(({ value }) => value === edit.seen);
-  return earlier ? findSeenPlace(earlier, edits, stored) : -1;
+  return earlier ? findSeenIndex(earlier, edits, stored) : -1;
 }

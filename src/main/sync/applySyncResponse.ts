@@ -9,9 +9,9 @@ import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 import type { LocalEdits } from './LocalEdits';
 import { moveNewTasks } from './moveNewTasks';
-import { processReadableItems } from './processReadableItems';
+import { processValidItems } from './processValidItems';
 
-interface SyncAnswer {
+interface Options {
   store: SyncStore;
   edits: LocalEdits;
   response: SyncResponseDto;
@@ -25,17 +25,17 @@ export interface StoreChanges {
 }
 
 /** Merges an answer into the store, without losing what was changed here in the meantime. */
-export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncAnswer): StoreChanges {
+export function applySyncResponse({ store, edits, response, isRecoverySync }: Options): StoreChanges {
   const { syncId } = response;
   // A recovery replaces everything; what is still to be sent comes back after it.
-  const unsentChanges = isRecoverySync ? {} : { unsentChanges: edits.getUnsentAt(syncId) };
-  const processedSyncResponse = processReadableItems({
+  const unsyncedChanges = isRecoverySync ? {} : { unsyncedChanges: edits.getChangesSince(syncId) };
+  const processedSyncResponse = processValidItems({
     store,
-    syncResponseDtos: isRecoverySync ? response : withoutOldItems(response, store),
+    syncResponseDtos: isRecoverySync ? response : withoutStaleItems(response, store),
     isRecoverySync,
-    ...unsentChanges,
+    ...unsyncedChanges,
   });
-  followStatus(processedSyncResponse);
+  deriveDeletedFlags(processedSyncResponse);
   const changes = getChanges(processedSyncResponse);
   for (const kind of TYPES) {
     for (const id of changes.deletions[kind]) edits.rememberReplaced(kind, id);
@@ -48,7 +48,7 @@ export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncA
     processedSyncResponse,
     serverSyncId: syncId,
     store,
-    ...unsentChanges,
+    ...unsyncedChanges,
   });
   for (const id of removedTaskIds) changes.deletions.task.add(id);
   for (const kind of TYPES) {
@@ -62,12 +62,12 @@ export function takeSyncAnswer({ store, edits, response, isRecoverySync }: SyncA
 }
 
 /** Answers over HTTP and on the socket can overtake each other: a record that the store holds newer stays. */
-function withoutOldItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
+function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
-    const isOld = ({ id, lastUpdateDate }: SyncItem) =>
+    const isStale = ({ id, lastUpdateDate }: SyncItem) =>
       Number(lastUpdateDate) < Number(store[kind].get(id as string)?.lastUpdateDate);
-    return { statusCode, items: items.some(isOld) ? items.filter((item) => !isOld(item)) : items };
+    return { statusCode, items: items.some(isStale) ? items.filter((item) => !isStale(item)) : items };
   });
   return { ...response, models };
 }
@@ -80,7 +80,7 @@ function getChanges({ deletions, updates }: ProcessedSyncResponse): StoreChanges
 }
 
 /** A task keeps its own mark when it is merged, though it may have been finished or reopened elsewhere. */
-function followStatus({ updates }: ProcessedSyncResponse): void {
+function deriveDeletedFlags({ updates }: ProcessedSyncResponse): void {
   for (const task of updates.task.values()) {
     Object.assign(task, { deleted: isOpenTaskStatus(task.status) ? 0 : 1 });
   }

@@ -16,7 +16,7 @@ interface Options {
 }
 
 /** Decides when a sync run starts. One is under way at a time, but a silent one does not block the next for good. */
-export class SyncRuns {
+export class SyncScheduler {
   private readonly _runLater: DebouncedCall<[Required<SyncOptions>]>;
   private readonly _retryLater: DebouncedCall<[SyncOptions]>;
   private readonly _allowOverlapLater: DebouncedCall<[]>;
@@ -25,7 +25,7 @@ export class SyncRuns {
   constructor(private readonly _options: Options) {
     const { push, retry, overlap } = _options.timings;
     this._runLater = new DebouncedCall((options) => this._run(options), push);
-    this._retryLater = new DebouncedCall((options) => this.ask(options), retry);
+    this._retryLater = new DebouncedCall((options) => this.request(options), retry);
     this._allowOverlapLater = new DebouncedCall(() => {
       this._canOverlap = true;
     }, overlap);
@@ -35,7 +35,7 @@ export class SyncRuns {
    * A push waits a moment for further changes, a pull or a recovery starts at once. While a run is under way nothing
    * starts: its answer leads to the next push.
    */
-  ask({
+  request({
     isRecoverySync = false,
     allowEmpty = isRecoverySync,
     forceBackgroundSync = false,

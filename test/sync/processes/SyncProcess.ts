@@ -1,15 +1,15 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { build } from 'vite';
-import type { ClientRole, Order, ServiceRole } from './runRole';
+import type { ClientOptions, Command, ServiceOptions } from './syncProcessMain';
 
-const FOLDER = '.build/sync-roles';
+const FOLDER = '.build/sync-processes';
 
 /** The service or a client as a program of its own, which can be killed. */
-export class RoleProcess {
+export class SyncProcess {
   /** Once, before the first starts. */
   static async build(): Promise<void> {
-    const input = 'test/sync/processes/runRole.ts';
+    const input = 'test/sync/processes/syncProcessMain.ts';
     await build({
       configFile: 'config/vite.node.ts',
       logLevel: 'warn',
@@ -20,26 +20,26 @@ export class RoleProcess {
   private _child!: ChildProcess;
   private _ended!: Promise<unknown>;
 
-  constructor(private readonly _role: ServiceRole | ClientRole) {}
+  constructor(private readonly _options: ServiceOptions | ClientOptions) {}
 
   /** Gives what it says first: the service its address. */
   start(): Promise<unknown> {
-    this._child = fork(`${FOLDER}/runRole.js`, [JSON.stringify(this._role)], {
+    this._child = fork(`${FOLDER}/syncProcessMain.js`, [JSON.stringify(this._options)], {
       execArgv: [],
       stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
     });
     this._ended = once(this._child, 'exit');
-    return this._hear();
+    return this._nextMessage();
   }
 
   /** Waits until it is carried out. */
-  order(order: Order): Promise<unknown> {
-    this._child.send(order);
-    return this._hear();
+  command(command: Command): Promise<unknown> {
+    this._child.send(command);
+    return this._nextMessage();
   }
 
   async quit(): Promise<void> {
-    this._child.send({ quit: true } satisfies Order);
+    this._child.send({ quit: true } satisfies Command);
     await this._ended;
   }
 
@@ -48,7 +48,7 @@ export class RoleProcess {
     await this._ended;
   }
 
-  private _hear(): Promise<unknown> {
+  private _nextMessage(): Promise<unknown> {
     const child = this._child;
     return new Promise((resolve, reject) => {
       const fail = (code: number | null) => reject(new Error(`The process has ended by itself (${code})`));

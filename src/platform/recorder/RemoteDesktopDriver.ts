@@ -1,13 +1,13 @@
 import type { ChildProcess } from 'node:child_process';
-import type { DesktopHands } from './DesktopHands';
+import type { DesktopDriver } from './DesktopDriver';
 
 /** Travels over the channel that Node opens between a process and its parent, beside other messages. */
 interface RemoteCall {
-  desktopCall: { id: number; name: keyof DesktopHands; parameters: unknown[] };
+  desktopCall: { id: number; name: keyof DesktopDriver; parameters: unknown[] };
 }
 
-interface RemoteAnswer {
-  desktopAnswer: { id: number; error?: string; value?: unknown };
+interface RemoteResponse {
+  desktopResponse: { id: number; error?: string; value?: unknown };
 }
 
 type Remote<Type> = {
@@ -17,9 +17,9 @@ type Remote<Type> = {
 };
 
 /** The desktop of an application that this process has started with such a channel. */
-export type RemoteHands = Remote<DesktopHands>;
+export type RemoteDesktopDriver = Remote<DesktopDriver>;
 
-export function createRemoteHands(application: ChildProcess): RemoteHands {
+export function createRemoteDesktopDriver(application: ChildProcess): RemoteDesktopDriver {
   let lastId = 0;
   const call = (name: string, parameters: unknown[]): Promise<unknown> =>
     new Promise((resolve, reject) => {
@@ -30,36 +30,36 @@ export function createRemoteHands(application: ChildProcess): RemoteHands {
         settle();
       };
       const fail = () => finish(() => reject(new Error('The application has ended')));
-      const receive = ({ desktopAnswer: answer }: Partial<RemoteAnswer>) => {
-        if (answer?.id !== id) return;
-        const { error, value } = answer;
+      const receive = ({ desktopResponse: response }: Partial<RemoteResponse>) => {
+        if (response?.id !== id) return;
+        const { error, value } = response;
         finish(() => (error === undefined ? resolve(value) : reject(new Error(error))));
       };
       application.on('message', receive);
       application.on('exit', fail);
       application.send({
-        desktopCall: { id, name: name as keyof DesktopHands, parameters },
+        desktopCall: { id, name: name as keyof DesktopDriver, parameters },
       } satisfies RemoteCall);
     });
-  return new Proxy({} as RemoteHands, {
+  return new Proxy({} as RemoteDesktopDriver, {
     get: (_target, name: string) =>
       name === 'then' ? undefined : (...parameters: unknown[]) => call(name, parameters),
   });
 }
 
 /** Lets the process that has started this one use the desktop of this one. Nobody else reaches that channel. */
-export function serveRemoteHands(hands: DesktopHands): void {
+export function serveRemoteDesktopDriver(driver: DesktopDriver): void {
   if (!process.send) return;
   process.on('message', async ({ desktopCall: call }: Partial<RemoteCall>) => {
     if (!call) return;
     const { id, name, parameters } = call;
-    let desktopAnswer: RemoteAnswer['desktopAnswer'];
+    let desktopResponse: RemoteResponse['desktopResponse'];
     try {
-      const method = hands[name] as (...parameters: unknown[]) => unknown;
-      desktopAnswer = { id, value: await method.apply(hands, parameters) };
+      const method = driver[name] as (...parameters: unknown[]) => unknown;
+      desktopResponse = { id, value: await method.apply(driver, parameters) };
     } catch (error) {
-      desktopAnswer = { id, error: error instanceof Error ? error.message : String(error) };
+      desktopResponse = { id, error: error instanceof Error ? error.message : String(error) };
     }
-    process.send?.({ desktopAnswer } satisfies RemoteAnswer);
+    process.send?.({ desktopResponse } satisfies RemoteResponse);
   });
 }

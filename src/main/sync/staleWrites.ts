@@ -4,8 +4,8 @@ import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/Sto
 import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
 
 /** A field with a lower stamp is from before the last edit of it: the page has written on a copy that it held on to. */
-export function keepLaterEdits(kind: StoreKind, given: StoreRecord, held: StoreRecord): void {
-  const [next, known] = [given, held] as unknown as [Fields, Fields];
+export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: StoreRecord): void {
+  const [next, known] = [written, stored] as unknown as [Fields, Fields];
   for (const { field, syncCounter } of SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration) {
     if (!syncCounter || Number(next[syncCounter] ?? 0) >= Number(known[syncCounter] ?? 0)) continue;
     next[field] = known[field];
@@ -36,11 +36,11 @@ export function rebaseWrite<K extends StoreKind>(
   kind: K,
   current: StoreRecords[K],
   original: StoreRecords[K],
-  given: StoreRecords[K],
+  written: StoreRecords[K],
 ): StoreRecords[K] {
   const record = toModel(kind, { ...current, dirty: 1 });
   const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
-  const [result, old, next] = [record, original, given] as unknown as [Fields, Fields, Fields];
+  const [result, old, next] = [record, original, written] as unknown as [Fields, Fields, Fields];
   for (const field of Object.keys(next)) {
     if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
     // Somebody else has changed the value since: the service must see that the page did not know.

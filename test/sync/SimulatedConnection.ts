@@ -2,7 +2,7 @@ import type { Random } from '../createRandom';
 import type { SimulatedCloud } from './SimulatedCloud';
 import { WebSocket } from './SimulatedSocket';
 
-const TROUBLES = [
+const FAILURES = [
   'request lost',
   'answer lost',
   'answer lost',
@@ -12,12 +12,12 @@ const TROUBLES = [
 ] as const;
 
 /** The way between one client and the service: cuts, loses, delays and repeats what passes. */
-export class SimulatedLine {
+export class SimulatedConnection {
   /** How often something goes wrong, from 0 to 1. */
-  trouble = 0;
+  failureRate = 0;
   private _isDown = false;
   /** Ends what is under way. */
-  private readonly _cuts = new Set<() => void>();
+  private readonly _disconnectCallbacks = new Set<() => void>();
 
   constructor(
     private readonly _cloud: SimulatedCloud,
@@ -26,25 +26,25 @@ export class SimulatedLine {
 
   setDown(isDown: boolean): void {
     this._isDown = isDown;
-    if (isDown) this.cut();
+    if (isDown) this.disconnect();
   }
 
-  cut(): void {
-    for (const cut of this._cuts) cut();
+  disconnect(): void {
+    for (const disconnect of this._disconnectCallbacks) disconnect();
   }
 
   async fetch(url: string, init: RequestInit): Promise<Response> {
-    const trouble = this._random.chance(this.trouble) ? this._random.pick(TROUBLES) : 'none';
-    await this._travel(init.signal, trouble === 'silence' ? 1e9 : this._pickDelay());
-    if (trouble === 'request lost') throw new TypeError('fetch failed');
-    if (trouble === 'server error') return new Response('{}', { status: 503 });
+    const failure = this._random.chance(this.failureRate) ? this._random.pick(FAILURES) : 'none';
+    await this._simulateLatency(init.signal, failure === 'silence' ? 1e9 : this._pickDelay());
+    if (failure === 'request lost') throw new TypeError('fetch failed');
+    if (failure === 'server error') return new Response('{}', { status: 503 });
     const { method = 'GET', headers = {}, body = null } = init;
-    const answer = await this._cloud.answer(new Request(url, { method, headers, body }));
-    const text = await answer.text();
-    await this._travel(init.signal, this._pickDelay());
-    if (trouble === 'answer lost') throw new TypeError('fetch failed');
-    const { status } = answer;
-    return new Response(trouble === 'bad answer' ? text.replace('"statusCode":0', '"statusCode":7') : text, {
+    const response = await this._cloud.response(new Request(url, { method, headers, body }));
+    const text = await response.text();
+    await this._simulateLatency(init.signal, this._pickDelay());
+    if (failure === 'answer lost') throw new TypeError('fetch failed');
+    const { status } = response;
+    return new Response(failure === 'bad answer' ? text.replace('"statusCode":0', '"statusCode":7') : text, {
       status,
     });
   }
@@ -53,22 +53,22 @@ export class SimulatedLine {
     const server = new WebSocket();
     const lastArrivals = new Map([client, server].map((end) => [end, 0]));
     const end = (code: number, reason: string): void => {
-      this._cuts.delete(cut);
+      this._disconnectCallbacks.delete(disconnect);
       for (const socket of [client, server]) {
         if (socket.readyState === WebSocket.CLOSED) continue;
         socket.readyState = WebSocket.CLOSED;
         socket.emit('close', code, Buffer.from(reason));
       }
     };
-    const cut = () => end(1006, '');
-    this._cuts.add(cut);
+    const disconnect = () => end(1006, '');
+    this._disconnectCallbacks.add(disconnect);
     // Nothing passes any more, and nobody notices.
     let isDead = false;
-    const carry = (from: WebSocket, text: string): void => {
+    const transmit = (from: WebSocket, text: string): void => {
       const to = from === client ? server : client;
-      isDead ||= this._random.chance(this.trouble / 20);
+      isDead ||= this._random.chance(this.failureRate / 20);
       if (isDead) return;
-      const isRepeated = from === server && this._random.chance(this.trouble);
+      const isRepeated = from === server && this._random.chance(this.failureRate);
       const arrival = Math.max(Date.now() + this._pickDelay(), lastArrivals.get(to) ?? 0);
       lastArrivals.set(to, arrival);
       setTimeout(() => {
@@ -77,13 +77,13 @@ export class SimulatedLine {
         }
       }, arrival - Date.now());
     };
-    client.wire = { carry, end };
+    client.wire = { transmit, end };
     server.wire = client.wire;
     setTimeout(() => {
       if (client.readyState === WebSocket.CLOSED) return;
       if (this._isDown) {
         client.emit('error', new Error('No network'));
-        cut();
+        disconnect();
         return;
       }
       for (const socket of [client, server]) socket.readyState = WebSocket.OPEN;
@@ -93,7 +93,7 @@ export class SimulatedLine {
   }
 
   /** Fails like a request whose connection breaks, or that is given up, on the way. */
-  private async _travel(signal: AbortSignal | null | undefined, time: number): Promise<void> {
+  private async _simulateLatency(signal: AbortSignal | null | undefined, time: number): Promise<void> {
     if (this._isDown && time === 0) throw new TypeError('fetch failed');
     signal?.throwIfAborted();
     if (time === 0) return;
@@ -101,19 +101,19 @@ export class SimulatedLine {
     try {
       await new Promise<void>((resolve, reject) => {
         stop = () => reject(new TypeError('fetch failed'));
-        this._cuts.add(stop);
+        this._disconnectCallbacks.add(stop);
         signal?.addEventListener('abort', stop);
         setTimeout(this._isDown ? stop : resolve, time);
       });
     } finally {
-      this._cuts.delete(stop);
+      this._disconnectCallbacks.delete(stop);
       signal?.removeEventListener('abort', stop);
     }
   }
 
   /** Without trouble nothing takes time. */
   private _pickDelay(): number {
-    if (this.trouble === 0) return 0;
-    return this._random.chance(this.trouble) ? this._random.below(8000) : 5 + this._random.below(100);
+    if (this.failureRate === 0) return 0;
+    return this._random.chance(this.failureRate) ? this._random.below(8000) : 5 + this._random.below(100);
   }
 }

@@ -1,4 +1,4 @@
-import { getOutsideOrigin } from './getOutsideOrigin';
+import { getThirdPartyOrigin } from './getThirdPartyOrigin';
 
 // Ids and keys under which outside services know this client. These are placeholders of the right form.
 export const SETTINGS_GOOGLE_CLIENT_ID = `000000000000-${'0'.repeat(32)}.apps.googleusercontent.com`;
@@ -48,7 +48,7 @@ export const MICROSOFT_OAUTH_SETTINGS = {
   ],
   get calendarEndpoint() {
     const fields = 'id,name,color,hexColor,owner,canEdit,canShare,isDefaultCalendar';
-    return `${getOutsideOrigin('microsoft-graph')}/v1.0/me/calendars?top=999&$select=${fields}`;
+    return `${getThirdPartyOrigin('microsoft-graph')}/v1.0/me/calendars?top=999&$select=${fields}`;
   },
   codeChallengeMethod: 'S256',
 } as const;

@@ -2,7 +2,7 @@ import { getServiceOrigin } from './getServiceOrigin';
 import { SERVICE_PATHS } from './servicePaths';
 
 /** Addresses whose origin only the start knows, so each is put together when it is read. */
-export const serviceAddresses = {
+export const serviceUrls = {
   get SETTINGS_API_ORIGIN_URL() {
     return getServiceOrigin();
   },

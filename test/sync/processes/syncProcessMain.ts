@@ -5,17 +5,17 @@ import { startService } from '../../../src/service/startService';
 import { FakeSession } from '../FakeSession';
 import { writeRecord } from '../writeRecord';
 
-export interface ServiceRole {
+export interface ServiceOptions {
   dataFolder: string;
 }
 
-export interface ClientRole extends ServiceRole {
+export interface ClientOptions extends ServiceOptions {
   token: string;
   serviceOrigin: string;
   isWebSocketDisabled: boolean;
 }
 
-export type Order =
+export type Command =
   | { write: { kind: StoreKind; id: string; changes: object } }
   | { sync: true }
   | { read: readonly StoreKind[] }
@@ -24,27 +24,27 @@ export type Order =
 /** Short pauses, so that much happens in a few seconds. Time-outs stay: the machine may be slow. */
 const TIMINGS: SyncTimings = { ...SYNC_TIMINGS, push: 5, retry: 20, socketReopen: 20, fallbackBase: 10 };
 
-function runClient({ token, ...role }: ClientRole): void {
+function runClient({ token, ...options }: ClientOptions): void {
   const auth = new FakeSession(token);
-  const engine = SyncDesktop.create({ ...role, auth, getClientId: () => 'client', timings: TIMINGS });
-  process.on('message', (order: Order) => {
-    if ('write' in order) {
-      const { kind, id, changes } = order.write;
+  const engine = SyncDesktop.create({ ...options, auth, getClientId: () => 'client', timings: TIMINGS });
+  process.on('message', (command: Command) => {
+    if ('write' in command) {
+      const { kind, id, changes } = command.write;
       writeRecord(engine, kind, engine.read()[kind].get(id) ?? { id }, changes);
-    } else if ('sync' in order) {
+    } else if ('sync' in command) {
       engine.sync({ allowEmpty: true });
-    } else if ('quit' in order) {
+    } else if ('quit' in command) {
       engine.destroy();
       process.exit();
     }
-    const kinds = 'read' in order ? order.read : [];
+    const kinds = 'read' in command ? command.read : [];
     process.send?.(kinds.flatMap((kind) => [...engine.read()[kind].values()]));
   });
   engine.on('ready', () => process.send?.('ready'));
 }
 
-// What `RoleProcess` starts: the service, or the engine of one installation.
-const role: ServiceRole | ClientRole = JSON.parse(process.argv[2] ?? '');
+// What `SyncProcess` starts: the service, or the engine of one installation.
+const options: ServiceOptions | ClientOptions = JSON.parse(process.argv[2] ?? '');
 process.on('disconnect', () => process.exit());
-if ('token' in role) runClient(role);
-else process.send?.((await startService({ ...role, hasTestControls: true })).origin);
+if ('token' in options) runClient(options);
+else process.send?.((await startService({ ...options, hasTestControls: true })).origin);

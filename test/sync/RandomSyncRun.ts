@@ -8,11 +8,11 @@ import { TYPES } from '../../src/model/store/TYPES';
 import { REMOVED } from '../../src/service/storage/RecordChanges';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom, type Random } from '../createRandom';
-import { EditBook } from './EditBook';
-import { fillBoard } from './fillBoard';
+import { EditLog } from './EditLog';
 import { SimulatedCloud } from './SimulatedCloud';
-import { SimulatedLine } from './SimulatedLine';
+import { SimulatedConnection } from './SimulatedConnection';
 import { SyncClient } from './SyncClient';
+import { seedAccounts } from './seedAccounts';
 import { writeRecord } from './writeRecord';
 
 /** Texts that are followed from the keyboard to the service and back. */
@@ -51,20 +51,20 @@ type Fields = Record<string, unknown>;
 interface Device {
   name: string;
   account: TestDevice;
-  line: SimulatedLine;
+  connection: SimulatedConnection;
   client: SyncClient;
 }
 
 /** Anna with two devices and Bob share a board; every line between them and the service is bad. */
-export class SyncRun {
-  static async create(seed: number): Promise<SyncRun> {
-    const run = new SyncRun(SimulatedCloud.start(), createRandom(seed));
-    const origin = run._cloud.addLine('cloud', new SimulatedLine(run._cloud, run._random));
+export class RandomSyncRun {
+  static async create(seed: number): Promise<RandomSyncRun> {
+    const run = new RandomSyncRun(SimulatedCloud.start(), createRandom(seed));
+    const origin = run._cloud.addConnection('cloud', new SimulatedConnection(run._cloud, run._random));
     const anna = await TestDevice.signIn(origin, 'anna@example.com');
     const phone = await TestDevice.signIn(origin, 'anna@example.com');
     const bob = await TestDevice.signIn(origin, 'bob@example.com');
-    await fillBoard(anna, bob);
-    run._followService();
+    await seedAccounts(anna, bob);
+    run._logServiceWrites();
     await run._addDevice('laptop', anna);
     await run._addDevice('phone', phone, true);
     await run._addDevice('bob', bob);
@@ -72,7 +72,7 @@ export class SyncRun {
   }
 
   private readonly _devices: Device[] = [];
-  private readonly _book = new EditBook();
+  private readonly _editLog = new EditLog();
   private readonly _created = new Set<string>();
   private readonly _removed = new Set<string>();
   /** Names by the service's number for each device. */
@@ -87,30 +87,30 @@ export class SyncRun {
   async step(): Promise<void> {
     const { _random: random } = this;
     const device = random.pick(this._devices);
-    const { client, line } = device;
+    const { client, connection } = device;
     const action = random.below(1000);
     if (action < 500) this._edit(device);
     else if (action < 560) this._create(device);
     else if (action < 620) this._move(device);
     else if (action < 640) this._remove(device);
     else if (action < 700) client.engine.sync({ allowEmpty: true });
-    else if (action < 710) line.cut();
-    else if (action < 730) line.setDown(random.chance(0.4));
+    else if (action < 710) connection.disconnect();
+    else if (action < 730) connection.setDown(random.chance(0.4));
     else if (action < 740) client.engine.setApplicationIsDeactivated();
     else if (action < 755) client.engine.setApplicationIsActiveted();
     else if (action < 760) this._restart(client, () => client.crash());
     else if (action < 765) this._restart(client, () => client.restart());
-    else if (action < 768) await this._signInAnew(device);
+    else if (action < 768) await this._signInAgain(device);
     else if (action < 780) this._createSubTask(device);
     client.pages.deliver((count) => random.below(count));
-    if (random.chance(0.3)) await this._cloud.pass(random.below(random.chance(0.05) ? 30_000 : 600));
+    if (random.chance(0.3)) await this._cloud.advance(random.below(random.chance(0.05) ? 30_000 : 600));
   }
 
   /** What is still different between the clients and the service when the lines have been good for a while. */
   async settle(): Promise<string[]> {
-    for (const { line } of this._devices) {
-      line.trouble = 0;
-      line.setDown(false);
+    for (const { connection } of this._devices) {
+      connection.failureRate = 0;
+      connection.setDown(false);
     }
     let differences: string[] = [];
     for (let i = 0; i < 60; i++) {
@@ -118,7 +118,7 @@ export class SyncRun {
         client.pages.deliverAll();
         client.engine.sync({ allowEmpty: true });
       }
-      await this._cloud.pass(2000);
+      await this._cloud.advance(2000);
       for (const { client } of this._devices) client.pages.deliverAll();
       differences = await this._findDifferences();
       if (differences.length === 0) break;
@@ -136,7 +136,7 @@ export class SyncRun {
     return [
       ...lost.map((key) => `${key} was made, but never arrived`),
       ...removed.map((key) => `${key} is removed, but nobody did that`),
-      ...this._book.findLostEdits(),
+      ...this._editLog.findLostEdits(),
     ];
   }
 
@@ -146,21 +146,21 @@ export class SyncRun {
   }
 
   private async _addDevice(name: string, account: TestDevice, isWebSocketDisabled = false): Promise<void> {
-    const line = new SimulatedLine(this._cloud, this._random);
-    const serviceOrigin = this._cloud.addLine(name, line);
+    const connection = new SimulatedConnection(this._cloud, this._random);
+    const serviceOrigin = this._cloud.addConnection(name, connection);
     const client = new SyncClient({
       token: this._startSession(name, account),
       serviceOrigin,
       isWebSocketDisabled,
     });
-    this._devices.push({ name, account, line, client });
-    await this._cloud.pass(1000);
+    this._devices.push({ name, account, connection, client });
+    await this._cloud.advance(1000);
     client.pages.deliverAll();
-    line.trouble = 0.1;
+    connection.failureRate = 0.1;
   }
 
   /** Notes every text that the service holds, and who wrote it. */
-  private _followService(): void {
+  private _logServiceWrites(): void {
     const { records } = this._cloud.service;
     // Cards go to the archive with their section.
     records.onChange('card', (changes, card) => {
@@ -172,7 +172,7 @@ export class SyncRun {
           const value = record.data[field];
           if (value === before[field]) continue;
           const [, device] = record.stamps[field] ?? record.stamps[''] ?? [0, 0];
-          this._book.addStored(`${record.key}/${field}`, { value, client: this._writers.get(device) });
+          this._editLog.addStored(`${record.key}/${field}`, { value, client: this._writers.get(device) });
         }
       });
     }
@@ -181,11 +181,11 @@ export class SyncRun {
   private async _findDifferences(): Promise<string[]> {
     const differences: string[] = [];
     for (const { name, account, client } of this._devices) {
-      const truth = new TestDevice(account.origin, account.token);
-      await truth.pull();
+      const reference = new TestDevice(account.origin, account.token);
+      await reference.pull();
       for (const holder of [client.engine, ...client.windows]) {
         if (holder.isDirty()) differences.push(`${name} has something to send`);
-        differences.push(...findDifferences(holder.read(), truth).map((text) => `${name}: ${text}`));
+        differences.push(...findDifferences(holder.read(), reference).map((text) => `${name}: ${text}`));
       }
     }
     return differences;
@@ -198,7 +198,7 @@ export class SyncRun {
   }
 
   /** As after a token that the service has refused. */
-  private async _signInAnew({ name, account, client }: Device): Promise<void> {
+  private async _signInAgain({ name, account, client }: Device): Promise<void> {
     client.pages.deliverAll();
     await client.session.logout();
     client.restart();
@@ -220,7 +220,7 @@ export class SyncRun {
     const field = this._random.pick<string>(TEXTS[kind]);
     const value = this._createText(device);
     const seen = (record as unknown as Fields)[field];
-    this._book.addEdit(`${kind}/${record.id}/${field}`, { client: device.name, value, seen });
+    this._editLog.addEdit(`${kind}/${record.id}/${field}`, { client: device.name, value, seen });
     writeRecord(window, kind, record, { [field]: value });
   }
 
@@ -287,11 +287,11 @@ function getWindow({ client }: Device, kind: StoreKind): DesktopSyncPrerender {
 }
 
 /** In what a client holds, against what the service sends to a new one. */
-function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, truth: TestDevice): string[] {
+function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, reference: TestDevice): string[] {
   return TYPES.flatMap((kind) => {
     const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
     const records: ReadonlyMap<string, StoreRecord> = held[kind];
-    const sent = truth.all(kind) as SyncItem[];
+    const sent = reference.all(kind) as SyncItem[];
     const unknown = [...records.keys()].filter((id) => !sent.some((item) => item.id === id));
     const different = sent.flatMap((item) => {
       const record = records.get(item.id as string);

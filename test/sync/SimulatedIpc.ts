@@ -12,7 +12,7 @@ interface Page {
 }
 
 /** Messages between the main process and its pages. They are copies, and wait until `deliver` lets them pass. */
-export class PageLink implements ShellMessages {
+export class SimulatedIpc implements ShellMessages {
   private readonly _handlers = new Map<string, Handler>();
   private readonly _pages: Page[] = [];
 
@@ -29,7 +29,7 @@ export class PageLink implements ShellMessages {
         page.toMain.push(() => call(message, decodePlainData(copy) as unknown[]));
       },
       read: (message, ...parameters) => {
-        for (const pass of page.toMain.splice(0)) pass();
+        for (const deliverMessage of page.toMain.splice(0)) deliverMessage();
         return decodePlainData(encodePlainData(call(message, parameters)));
       },
       request: async () => undefined,
@@ -45,13 +45,13 @@ export class PageLink implements ShellMessages {
   deliver(choose: (count: number) => number): void {
     const queues = this._pages.flatMap(({ toMain, toPage }) => [toMain, toPage]);
     const queue = queues[choose(queues.length)];
-    for (const pass of queue?.splice(0) ?? []) pass();
+    for (const deliverMessage of queue?.splice(0) ?? []) deliverMessage();
   }
 
   deliverAll(): void {
     for (const { toMain, toPage } of this._pages) {
-      for (const pass of toMain.splice(0)) pass();
-      for (const pass of toPage.splice(0)) pass();
+      for (const deliverMessage of toMain.splice(0)) deliverMessage();
+      for (const deliverMessage of toPage.splice(0)) deliverMessage();
     }
   }
 

@@ -2,17 +2,17 @@ import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
 /** A real line to the service that a test can cut. It carries requests and sockets alike. */
-export class Relay {
-  static async start(serviceOrigin: string): Promise<Relay> {
-    const relay = new Relay(Number(new URL(serviceOrigin).port));
-    await once(relay._server.listen(0, '127.0.0.1'), 'listening');
-    return relay;
+export class TcpProxy {
+  static async start(serviceOrigin: string): Promise<TcpProxy> {
+    const proxy = new TcpProxy(Number(new URL(serviceOrigin).port));
+    await once(proxy._server.listen(0, '127.0.0.1'), 'listening');
+    return proxy;
   }
 
   /** "deaf": the service hears everything, but the line breaks when it answers. */
   private _state: 'up' | 'down' | 'deaf' = 'up';
   private readonly _sockets = new Set<Socket>();
-  private readonly _server = createServer((client) => this._carry(client));
+  private readonly _server = createServer((client) => this._forward(client));
 
   constructor(private readonly _servicePort: number) {}
 
@@ -20,7 +20,7 @@ export class Relay {
     return `http://127.0.0.1:${(this._server.address() as AddressInfo).port}`;
   }
 
-  setState(state: Relay['_state']): void {
+  setState(state: TcpProxy['_state']): void {
     this._state = state;
     if (state === 'down') for (const socket of this._sockets) socket.destroy();
   }
@@ -30,19 +30,19 @@ export class Relay {
     this._server.close();
   }
 
-  private _carry(client: Socket): void {
+  private _forward(client: Socket): void {
     if (this._state === 'down') {
       client.destroy();
       return;
     }
     const service = connect(this._servicePort, '127.0.0.1');
-    const cut = () => {
+    const disconnect = () => {
       for (const socket of [client, service]) this._sockets.delete(socket.destroy());
     };
     for (const socket of [client, service]) {
-      this._sockets.add(socket.setNoDelay().on('error', cut).on('close', cut));
+      this._sockets.add(socket.setNoDelay().on('error', disconnect).on('close', disconnect));
     }
     client.pipe(service);
-    service.on('data', (data) => (this._state === 'deaf' ? cut() : client.write(data)));
+    service.on('data', (data) => (this._state === 'deaf' ? disconnect() : client.write(data)));
   }
 }

@@ -5,7 +5,7 @@ import type { SmallStore } from './SmallStore';
  * Takes over what an earlier version kept in its encrypted file, which is emptied only once everything is
  * written. Without the right key the file stays as it is.
  */
-export function moveOldStore(openOldStore: () => SmallStore, newStore: SmallStore): void {
+export function migrateOldStore(openOldStore: () => SmallStore, newStore: SmallStore): void {
   try {
     const oldStore = openOldStore();
     if (oldStore.size === 0) return;
@@ -14,6 +14,6 @@ export function moveOldStore(openOldStore: () => SmallStore, newStore: SmallStor
     oldStore.clear();
     oldStore.flush();
   } catch (error) {
-    logError(error, 'moveOldStore', 'info');
+    logError(error, 'migrateOldStore', 'info');
   }
 }

@@ -1,8 +1,8 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import type { Rectangle, Release } from '../DesktopShell';
+import type { Rectangle, Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 
-export interface SurroundingsState {
+export interface DisplaySettingsState {
   prefersDark: boolean;
   display: Rectangle;
   workArea: Rectangle;
@@ -10,7 +10,7 @@ export interface SurroundingsState {
   startsHidden: boolean;
 }
 
-const UNKNOWN: SurroundingsState = {
+const DEFAULT_STATE: DisplaySettingsState = {
   prefersDark: false,
   display: { x: 0, y: 0, width: 1920, height: 1080 },
   workArea: { x: 0, y: 0, width: 1920, height: 1080 },
@@ -18,13 +18,13 @@ const UNKNOWN: SurroundingsState = {
 };
 
 /** The user's displays and theme. Only pages see them, so until the first is there the last start's hold. */
-export class Surroundings {
-  static create(path: string): Surroundings {
+export class DisplaySettings {
+  static create(path: string): DisplaySettings {
     try {
-      return new Surroundings(path, { ...UNKNOWN, ...JSON.parse(readFileSync(path, 'utf8')) });
+      return new DisplaySettings(path, { ...DEFAULT_STATE, ...JSON.parse(readFileSync(path, 'utf8')) });
     } catch {
       // The first start, or a damaged file: the first page tells.
-      return new Surroundings(path, UNKNOWN);
+      return new DisplaySettings(path, DEFAULT_STATE);
     }
   }
 
@@ -32,27 +32,27 @@ export class Surroundings {
 
   constructor(
     private readonly _path: string,
-    private _state: SurroundingsState,
+    private _state: DisplaySettingsState,
   ) {}
 
-  get state(): SurroundingsState {
+  get state(): DisplaySettingsState {
     return this._state;
   }
 
-  update(changes: Partial<SurroundingsState>): void {
-    const earlier = this._state;
-    const state = { ...earlier, ...changes };
-    if (JSON.stringify(state) === JSON.stringify(earlier)) return;
+  update(changes: Partial<DisplaySettingsState>): void {
+    const previous = this._state;
+    const state = { ...previous, ...changes };
+    if (JSON.stringify(state) === JSON.stringify(previous)) return;
     this._state = state;
     try {
       writeFileSync(this._path, JSON.stringify(state));
     } catch {
       // The next start begins with a guess, as the first one did.
     }
-    if (state.prefersDark !== earlier.prefersDark) this._events.emit('theme-change');
+    if (state.prefersDark !== previous.prefersDark) this._events.emit('theme-change');
   }
 
-  onThemeChange(listener: () => void): Release {
+  onThemeChange(listener: () => void): Unsubscribe {
     return this._events.on('theme-change', listener);
   }
 }

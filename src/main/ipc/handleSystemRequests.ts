@@ -9,7 +9,7 @@ const MICROPHONE_SETTINGS = {
 };
 
 /** What pages ask of the operating system; answered until the process ends. */
-export function answerSystemRequests({ app, messages, native, platform }: DesktopShell): void {
+export function handleSystemRequests({ app, messages, native, platform }: DesktopShell): void {
   const isMac = platform === 'darwin';
   messages.onRequest(
     DesktopIpcAction.MICROPHONE_STATUS,

@@ -5,35 +5,35 @@ import type { SyncResponseDto } from '../../model/store/merge/SyncResponseDto';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 
-type Reading =
+type ParseResult =
   | { response: SyncResponseDto }
   /** With an id, the service has read that request and can't answer its records. Without, it may never have seen it. */
   | { refusedSyncId?: number };
 
-const PLACE = 'readSyncAnswer()';
+const LOG_SOURCE = 'parseSyncResponse()';
 
 /** Makes an answer of what came, which may be anything. */
-export function readSyncAnswer(received: unknown, store: SyncStore): Reading {
+export function parseSyncResponse(received: unknown, store: SyncStore): ParseResult {
   const syncId = readSyncId(received, store);
   if (!isSuccessfulSyncResponseDtos(received)) {
-    logError('The answer lacks a kind of record, or reports trouble with one', PLACE);
+    logError('The answer lacks a kind of record, or reports trouble with one', LOG_SOURCE);
     return syncId === null ? {} : { refusedSyncId: syncId };
   }
   const { models, lastUpdateDate } = received;
   // Taken as empty, such a kind would miss its changes for good, and in a recovery lose all records.
   if (!TYPES.every((kind) => Array.isArray(models[kind].items))) {
-    logError('The answer has no list of records for a kind', PLACE);
+    logError('The answer has no list of records for a kind', LOG_SOURCE);
     return {};
   }
   const hasDate = Number.isFinite(lastUpdateDate) && lastUpdateDate >= 0;
-  if (!hasDate) logError('The answer has no date', PLACE);
+  if (!hasDate) logError('The answer has no date', LOG_SOURCE);
   return {
     response: {
       syncId,
       lastUpdateDate: hasDate ? lastUpdateDate : store.lastUpdateDate,
       models: mapKinds((kind) => {
         const items = models[kind].items.filter((item) => typeof item?.id === 'string');
-        if (items.length < models[kind].items.length) logError(`A ${kind} came without an id`, PLACE);
+        if (items.length < models[kind].items.length) logError(`A ${kind} came without an id`, LOG_SOURCE);
         return { ...models[kind], items };
       }),
     },
@@ -45,6 +45,6 @@ function readSyncId(received: unknown, { clientSyncCounter }: SyncStore): number
   const syncId = (received as { syncId?: unknown } | null | undefined)?.syncId;
   if (typeof syncId !== 'number') return null;
   if (syncId <= clientSyncCounter) return syncId;
-  logError(`The answer names the request ${syncId}, which was never sent`, PLACE);
+  logError(`The answer names the request ${syncId}, which was never sent`, LOG_SOURCE);
   return null;
 }

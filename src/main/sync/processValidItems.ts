@@ -7,28 +7,28 @@ import { processSyncResponseDtos } from '../../model/store/merge/processSyncResp
 import type { StoreKind } from '../../model/store/StoreRecords';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 
-type Answer = Parameters<typeof processSyncResponseDtos>[0];
+type ProcessOptions = Parameters<typeof processSyncResponseDtos>[0];
 
 /** Leaves out what no record can be made of: else one bad item would keep all others away for good. */
-export function processReadableItems(answer: Answer): ProcessedSyncResponse {
+export function processValidItems(options: ProcessOptions): ProcessedSyncResponse {
   try {
-    return processSyncResponseDtos(answer);
+    return processSyncResponseDtos(options);
   } catch {
-    const { models, ...rest } = answer.syncResponseDtos;
-    const readable = mapKinds((kind) => {
+    const { models, ...rest } = options.syncResponseDtos;
+    const validModels = mapKinds((kind) => {
       const { statusCode, items } = models[kind];
-      return { statusCode, items: items.filter((item) => isReadable(kind, item)) };
+      return { statusCode, items: items.filter((item) => isValidItem(kind, item)) };
     });
-    return processSyncResponseDtos({ ...answer, syncResponseDtos: { ...rest, models: readable } });
+    return processSyncResponseDtos({ ...options, syncResponseDtos: { ...rest, models: validModels } });
   }
 }
 
-function isReadable(kind: StoreKind, item: SyncItem): boolean {
+function isValidItem(kind: StoreKind, item: SyncItem): boolean {
   try {
     SYNC_LOGICS_BY_KIND[kind].mapDtoToModel(item);
     return true;
   } catch (error) {
-    logError(error, `processReadableItems() - ${kind} "${item.id}"`);
+    logError(error, `processValidItems() - ${kind} "${item.id}"`);
     VelmoErrorReporter.captureException(error);
     return false;
   }

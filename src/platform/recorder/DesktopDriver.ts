@@ -1,22 +1,22 @@
 import type { MenuItem, Rectangle, ShellApp, ShellWindow } from '../DesktopShell';
 import type { DesktopRecorder } from './DesktopRecorder';
 
-export interface SeenWindow {
-  address: string;
+export interface WindowState {
+  url: string;
   isVisible: boolean;
   isFocused: boolean;
   bounds: Rectangle;
 }
 
 /** What a person would see of the desktop beside the pages. */
-export interface SeenDesktop {
-  windows: SeenWindow[];
+export interface DesktopState {
+  windows: WindowState[];
   trays: { icon: string; title: string; tooltip: string; menu: MenuItem[] }[];
   applicationMenu: MenuItem[];
   dockBadge: string;
   isDockVisible: boolean;
   notifications: { title: string; body: string; buttons: string[] }[];
-  openedAddresses: string[];
+  openedUrls: string[];
   loginItem: { openAtLogin: boolean };
 }
 
@@ -27,15 +27,15 @@ interface Desktop {
 }
 
 /** Does what a person does with the desktop: tests press with it what no page shows. Each press fails where a person's would. */
-export class DesktopHands {
+export class DesktopDriver {
   constructor(private readonly _desktop: Desktop) {}
 
-  look(): SeenDesktop {
+  getState(): DesktopState {
     const { recorder } = this._desktop;
-    const { applicationMenu, dockBadge, isDockVisible, openedAddresses, loginItem } = recorder;
+    const { applicationMenu, dockBadge, isDockVisible, openedUrls, loginItem } = recorder;
     return {
       windows: this._desktop.getWindows().map((window) => ({
-        address: window.address,
+        url: window.url,
         isVisible: window.isVisible,
         isFocused: window.isFocused,
         bounds: window.getBounds(),
@@ -54,7 +54,7 @@ export class DesktopHands {
         body,
         buttons,
       })),
-      openedAddresses,
+      openedUrls,
       loginItem,
     };
   }
@@ -91,9 +91,9 @@ export class DesktopHands {
   }
 
   /** The window's own close button. */
-  closeWindow(address: string): void {
-    const window = this._desktop.getWindows().find((each) => each.address.startsWith(address));
-    if (!window) throw new Error(`No window shows ${address}`);
+  closeWindow(url: string): void {
+    const window = this._desktop.getWindows().find((each) => each.url.startsWith(url));
+    if (!window) throw new Error(`No window shows ${url}`);
     window.close();
   }
 

@@ -11,9 +11,9 @@ const ORIGINS = {
   unsplash: 'https://api.unsplash.com',
 } as const;
 
-export type OutsideService = keyof typeof ORIGINS;
+export type ThirdPartyService = keyof typeof ORIGINS;
 
 /** Without a slash at the end. Beside a local service nothing leaves this computer. */
-export function getOutsideOrigin(service: OutsideService): string {
+export function getThirdPartyOrigin(service: ThirdPartyService): string {
   return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }
