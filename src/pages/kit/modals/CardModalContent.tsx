@@ -3,13 +3,21 @@ import { CloseButton } from '../buttons/CloseButton';
 import { useBackdropModalClose } from './BackdropModalContext';
 import './CardModalContent.css';
 
+interface CardModalContentProps {
+  /** Replaces the dialog's own `onClose` for the close button. */
+  onCloseButtonClick?: (() => void) | undefined;
+  children?: ReactNode;
+}
+
 /** The content of a card dialog, with a button to close it in the corner. */
-export function CardModalContent({ children }: { children?: ReactNode }) {
+export function CardModalContent({ onCloseButtonClick, children }: CardModalContentProps) {
   const close = useBackdropModalClose();
   return (
     <div className="CardModalContent">
       {children}
-      {close && <CloseButton className="CardModalContent__close" onClick={() => close()} />}
+      {close && (
+        <CloseButton className="CardModalContent__close" onClick={() => (onCloseButtonClick ?? close)()} />
+      )}
     </div>
   );
 }

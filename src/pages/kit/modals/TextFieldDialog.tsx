@@ -17,15 +17,15 @@ interface TextFieldDialogProps {
   /** Gets the text without the spaces around it; there is always some. */
   onSubmit: (text: string) => void;
   onClose: () => void;
+  /** Called with the typed text, instead of `onClose`, when the close button is clicked. */
+  onCloseButtonClick?: ((text: string) => void) | undefined;
 }
 
 /** Asks for one line of text. */
 export function TextFieldDialog({ isVisible, onClose, ...formProps }: TextFieldDialogProps) {
   return (
     <BackdropCardModal isVisible={isVisible} onClose={onClose}>
-      <CardModalContent>
-        <TextFieldForm {...formProps} />
-      </CardModalContent>
+      <TextFieldForm {...formProps} />
     </BackdropCardModal>
   );
 }
@@ -38,6 +38,7 @@ function TextFieldForm({
   maxLength,
   submitElement,
   onSubmit,
+  onCloseButtonClick,
 }: Omit<TextFieldDialogProps, 'isVisible' | 'onClose'>) {
   const [text, setText] = useState(initialText);
   const submit = (event: FormEvent) => {
@@ -45,7 +46,7 @@ function TextFieldForm({
     if (text.trim()) onSubmit(text.trim());
   };
   return (
-    <>
+    <CardModalContent onCloseButtonClick={onCloseButtonClick && (() => onCloseButtonClick(text))}>
       <CardModalContentHeader>{title}</CardModalContentHeader>
       <form className="TextFieldDialog" onSubmit={submit}>
         <TextField
@@ -61,6 +62,6 @@ function TextFieldForm({
           {submitElement}
         </ConfirmDialogButton>
       </form>
-    </>
+    </CardModalContent>
   );
 }

@@ -41,7 +41,27 @@ test('a list needs a name, and is opened once it has one', async () => {
   expect(getRows('My Lists').toSorted()).toEqual(['Allotment', 'Books', 'Household1', 'Work']);
 });
 
-test('a list takes the place of another by pointer or by key, and only it is written', async () => {
+test('the close button keeps the typed list name, while Escape and creating the list clear it', async () => {
+  await renderApplication(RECORDS);
+  const field = page.getByPlaceholder('Add a list title');
+  const reopen = async () => {
+    await expect.element(field).not.toBeInTheDocument();
+    await userEvent.keyboard('{Alt>}l{/Alt}');
+    await expect.element(field).toHaveFocus();
+  };
+  await reopen();
+  for (const key of ['{Escape}', '{Enter}']) {
+    await field.fill('Books');
+    await button('Close').click();
+    await reopen();
+    await expect.element(field).toHaveValue('Books');
+    await userEvent.keyboard(key);
+    await reopen();
+    await expect.element(field).toHaveValue('');
+  }
+});
+
+test('reordering lists by dragging or by keyboard writes only the moved list', async () => {
   const { desktop } = await renderApplication(RECORDS);
   await link('Household').dropTo(link('Work'), { steps: 5 });
   await expect.poll(() => getRows('My Lists')).toEqual(['Allotment', 'Work', 'Household1']);

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CATEGORY_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
@@ -10,15 +11,21 @@ interface AppSidebarCategoryCreateProps {
   onClose: () => void;
 }
 
-/** Asks for the name of a new list and opens it. */
+/** The dialog that creates a list and then navigates to the new list. */
 export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategoryCreateProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const { createCategory } = useSyncCategories();
   const selectCategory = useRouterSelectCategory();
+  // Only the close button keeps the typed name for next time; Escape and the backdrop discard it.
+  const [draftName, setDraftName] = useState('');
+  const close = (nameToKeep: string) => {
+    setDraftName(nameToKeep);
+    onClose();
+  };
   const create = (name: string) => {
     analytics?.track('added_list');
-    onClose();
+    close('');
     selectCategory(createCategory({ name }).category.id);
   };
   return (
@@ -26,10 +33,12 @@ export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategory
       isVisible={isOpen}
       title={formatMessage('KeyboardShortcutsModal.keys.ADD_CATEGORY')}
       label={formatMessage('AppSidebarCreateListModalContent.listTitlePlaceholder')}
+      initialText={draftName}
       maxLength={CATEGORY_NAME_MAX_LENGTH}
       submitElement={formatMessage('_.buttons.continue')}
       onSubmit={create}
-      onClose={onClose}
+      onClose={() => close('')}
+      onCloseButtonClick={close}
     />
   );
 }

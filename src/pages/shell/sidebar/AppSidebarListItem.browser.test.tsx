@@ -1,0 +1,161 @@
+import { cleanup, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { KeyboardShortcutsContext } from '../../kit/keys/KeyboardShortcutsContext';
+import { KeyboardShortcutsRegistry } from '../../kit/keys/KeyboardShortcutsRegistry';
+import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { AppSidebarGroupsItemsDraggable, AppSidebarSortableListItem } from './AppSidebarGroupsItemsDraggable';
+import { AppSidebarListItem } from './AppSidebarListItem';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+
+const registry = KeyboardShortcutsRegistry.create(window);
+
+function Sidebar({ children }: { children: ReactNode }) {
+  return (
+    <I18nProvider {...englishLocaleData}>
+      <KeyboardShortcutsContext value={registry}>
+        <MemoryRouter>
+          <input aria-label="Title" />
+          <ul style={{ width: 200, height: 180, overflow: 'auto' }}>{children}</ul>
+        </MemoryRouter>
+      </KeyboardShortcutsContext>
+    </I18nProvider>
+  );
+}
+
+const row = { icon: null, isActive: false };
+const button = (name: string) => page.getByRole('button', { name });
+const link = (name: string) => page.getByRole('link', { name });
+const field = page.getByRole('textbox');
+
+afterEach(cleanup);
+
+async function renderDropdownRow() {
+  const onChoose = vi.fn();
+  const items = ['Overdue', 'By person'].map((name) => (
+    <DropdownMenu.Item key={name} onClick={() => onChoose(name)}>
+      {name}
+    </DropdownMenu.Item>
+  ));
+  render(
+    <>
+      <AppSidebarListItem {...row} title="Views" tooltipContent={items} />
+      <AppSidebarListItem {...row} title="Next row" />
+    </>,
+    { wrapper: Sidebar },
+  );
+  await field.click();
+  return onChoose;
+}
+
+test('the dropdown stays open while the row or the dropdown is hovered and leaves the focus alone', async () => {
+  await renderDropdownRow();
+  await button('Views').hover();
+  await button('By person').hover();
+  await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'true');
+  await expect.element(field).toHaveFocus();
+  await field.hover();
+  await expect.element(button('By person')).not.toBeInTheDocument();
+});
+
+test('a double click on a dropdown item chooses the item once and closes the dropdown', async () => {
+  const onChoose = await renderDropdownRow();
+  await button('Views').hover();
+  await button('By person').dblClick();
+  await expect.element(button('By person')).not.toBeInTheDocument();
+  expect(onChoose.mock.calls).toEqual([['By person']]);
+});
+
+test.each([
+  ['{Enter}', '{Escape}'],
+  ['{ArrowRight}', '{ArrowLeft}'],
+])('%s moves the focus into the dropdown and %s returns it to the row', async (open, close) => {
+  const onChoose = await renderDropdownRow();
+  await userEvent.keyboard(`{Tab}${open}`);
+  await expect.element(button('Overdue')).toHaveFocus();
+  await userEvent.keyboard(close);
+  await expect.element(button('Views')).toHaveFocus();
+
+  // Reopen while the first dropdown is still fading out.
+  await userEvent.keyboard(open);
+  await expect.element(button('Overdue')).toHaveFocus();
+  await userEvent.keyboard('{ArrowDown}{Enter}');
+  expect(onChoose.mock.calls).toEqual([['By person']]);
+  await expect.element(button('Views')).toHaveFocus();
+});
+
+test('tabbing past the last dropdown item closes the dropdown and focuses the next row', async () => {
+  await renderDropdownRow();
+  await userEvent.keyboard('{Tab}{Enter}');
+  await expect.element(button('Overdue')).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Tab}');
+  await expect.element(button('Next row')).toHaveFocus();
+  await expect.element(button('Overdue')).not.toBeInTheDocument();
+});
+
+test('a row that opts in scrolls into view when it becomes active', async () => {
+  const rows = (active: string) =>
+    [...'abcdefghij'].map((title) => (
+      <AppSidebarListItem
+        {...row}
+        key={title}
+        href="/"
+        title={title}
+        isActive={title === active}
+        shouldScrollIntoViewOnActive
+      />
+    ));
+  const { rerender } = render(rows('a'), { wrapper: Sidebar });
+  await expect.element(link('j')).not.toBeInViewport();
+  rerender(rows('j'));
+  await expect.element(link('j')).toBeInViewport({ ratio: 1 });
+});
+
+function renderSortableRows() {
+  const items = [
+    { id: 'a', position: '8000' },
+    { id: 'b', position: '9000' },
+    { id: 'c', position: 'a000' },
+  ];
+  const orders: string[] = [];
+  const recordOrder = (moved: { id: string }, position: string) => {
+    const changed = items.map((item) => (item === moved ? { ...item, position } : item));
+    changed.sort((a, b) => (a.position < b.position ? -1 : 1));
+    orders.push(changed.map(({ id }) => id).join(''));
+  };
+  render(
+    <AppSidebarGroupsItemsDraggable items={items} onReposition={recordOrder}>
+      {items.map(({ id }) => (
+        <AppSidebarSortableListItem {...row} key={id} id={id} href={`/${id}`} title={id} />
+      ))}
+    </AppSidebarGroupsItemsDraggable>,
+    { wrapper: Sidebar },
+  );
+  return orders;
+}
+
+test.each([
+  ['a', 'c', 'bca'],
+  ['c', 'a', 'cab'],
+])('dropping %s on %s results in the order %s', async (dragged, target, expected) => {
+  const orders = renderSortableRows();
+  await link(dragged).dropTo(link(target), { steps: 5 });
+  expect(orders).toEqual([expected]);
+});
+
+test.each([
+  ['a', 'ArrowDown', ['bac']],
+  ['c', 'ArrowUp', ['acb']],
+  ['a', 'ArrowUp', []],
+  ['c', 'ArrowDown', []],
+])('row %s with Alt+%s reports the orders %j', async (name, key, expected) => {
+  const orders = renderSortableRows();
+  screen.getByRole('link', { name }).focus();
+  await userEvent.keyboard(`{Alt>}{${key}}{/Alt}`);
+  expect(orders).toEqual(expected);
+});

@@ -1,0 +1,60 @@
+import { type ReactNode, type RefObject, useState } from 'react';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { useMenuArrowKey } from '../../kit/menus/useMenuArrowKey';
+import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
+import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
+
+/** A dropdown opened by hovering leaves the focus alone; one opened by a click or a key takes the focus. */
+type DropdownState = 'closed' | 'hovered' | 'focused';
+
+const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
+const FALLBACK_PLACEMENTS = ['right-end'] as const;
+
+/** The dropdown of a sidebar row and the props that connect the row to it, or null if there is no content. */
+export function useSidebarDropdown(control: RefObject<HTMLElement | null>, content: ReactNode) {
+  const [state, setState] = useState<DropdownState>('closed');
+  // A menu that is still fading out does not take the focus again, so reopening mounts a new one.
+  const [menuKey, setMenuKey] = useState(0);
+  if (!content && state !== 'closed') setState('closed');
+  const isOpen = state !== 'closed';
+
+  const close = useStableCallback(() => setState('closed'));
+  const openWithFocus = () => {
+    if (!isOpen) setMenuKey(menuKey + 1);
+    setState('focused');
+  };
+  const openWithArrow = useMenuArrowKey('in', openWithFocus);
+  const closeWithArrow = useMenuArrowKey('out', close);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
+  useOutSideEvent(DISMISS_EVENTS, control, state === 'focused' ? close : undefined);
+
+  if (!content) return null;
+  return {
+    openWithFocus,
+    controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
+    // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
+    itemProps: { onPointerEnter: () => !isOpen && setState('hovered'), onPointerLeave: close },
+    element: (
+      <DropdownMenu
+        key={menuKey}
+        from={control}
+        isVisible={isOpen}
+        position="right-start"
+        fallbackPlacements={FALLBACK_PLACEMENTS}
+        persistOnMouseOver={state === 'hovered'}
+        scrollbars
+      >
+        <KeyboardShortcutsGlobal shortcuts={[closeShortcut]}>
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: it only handles events that bubble from the items. */}
+          <div onClick={close} onKeyDown={closeWithArrow} onPointerDown={preventParentDrag}>
+            {content}
+          </div>
+        </KeyboardShortcutsGlobal>
+      </DropdownMenu>
+    ),
+  };
+}
