@@ -5,7 +5,7 @@ import { type RichMessageValues, useI18n } from './useI18n';
 interface FormattedMessageProps {
   id: MessageId;
   values?: RichMessageValues;
-  /** An element around the text. */
+  /** The element to wrap the text in. By default there is no wrapper. */
   tagName?: ElementType;
 }
 

@@ -7,12 +7,15 @@ import { I18nFormatsContext } from './useI18n';
 import type { VelmoI18n } from './VelmoI18n';
 
 interface I18nProviderProps extends LocaleData, StoredFormatSettings {
-  /** Kept in step with the screens. */
+  /** If given, this instance is updated whenever the language or the format settings change. */
   i18n?: VelmoI18n | undefined;
   children?: ReactNode;
 }
 
-/** Puts a language and the user's date and time settings into force for everything beneath it. */
+/**
+ * Provides the language and the user's date and time settings to `useI18n`, and sets the document's language
+ * and text direction.
+ */
 export function I18nProvider({
   locale,
   messages,

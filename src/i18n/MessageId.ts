@@ -1,8 +1,8 @@
 import type { enLocale } from './catalogs/enLocale';
 import type { noTranslate } from './catalogs/noTranslate';
 
-/** Every text the interface can show. */
+/** The ID of any message in the catalogs. */
 export type MessageId = keyof typeof enLocale | keyof typeof noTranslate;
 
-/** Message ids with their texts, as one language's screens read them. */
+/** The complete messages of one language, by ID. */
 export type Messages = Readonly<Record<MessageId, string>>;

@@ -7,7 +7,10 @@ import type { MessageId } from './MessageId';
 
 export interface VelmoI18nSettings extends LocaleData, StoredFormatSettings {}
 
-/** Texts and date patterns for code that is no part of a screen, such as notifications. */
+/**
+ * Formats messages and provides date patterns outside React, for example for notifications. Components use
+ * `useI18n` instead.
+ */
 export class VelmoI18n {
   private _settings: VelmoI18nSettings;
   private _formatter: MessageFormatter;
@@ -23,7 +26,7 @@ export class VelmoI18n {
     return this._settings.locale;
   }
 
-  /** The same object until one of its patterns may differ. */
+  /** Keeps its identity until a setting that affects the patterns changes. */
   get momentParams(): MomentParams {
     return this._momentParams;
   }

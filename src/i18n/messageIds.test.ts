@@ -4,7 +4,7 @@ import { escapeRegExp } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import { localStrings } from './locale/localStrings';
 
-/** Where code names a message. An id may be completed from a value, as in `_.iso-weekday.${day}`. */
+/** The ways in which code refers to a message. An ID may be a template, as in `_.iso-weekday.${day}`. */
 const USES = [
   /\bformatMessage\(\s*(['"`])(.+?)\1/g,
   /<FormattedMessage\b[^>]*?\sid=\{?(['"`])(.+?)\1/g,
@@ -22,7 +22,7 @@ function exists(id: string): boolean {
   return Object.keys(localStrings).some((known) => pattern.test(known));
 }
 
-test('ids are found however code writes them', () => {
+test('finds message IDs in calls, JSX attributes and string literals', () => {
   const source = `
     formatMessage('TaskItemCheckbox.check');
     formatMessage(\`_.iso-weekday.\${day}\`, { day });
@@ -34,7 +34,7 @@ test('ids are found however code writes them', () => {
   expect(new Set(ids.filter((id) => !exists(id)))).toEqual(new Set(['_.buttons.sav', '_.nowhere']));
 });
 
-test('every message that code names exists', () => {
+test('every message ID used in the code exists in the catalogs', () => {
   const root = join(import.meta.dirname, '..');
   const files = readdirSync(root, { recursive: true, encoding: 'utf8' }).filter(
     (file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file),

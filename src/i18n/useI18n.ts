@@ -9,7 +9,7 @@ export type MessageValues = Record<
   string | number | boolean | null | undefined | ((text: string) => string)
 >;
 
-/** Elements for placeholders, and for each tag what draws the text inside it. */
+/** React nodes for placeholders and, for each tag, a function that renders the tag's content. */
 export type RichMessageValues = Record<string, ReactNode | ((text: ReactNode) => ReactNode)>;
 
 export interface I18nFormats {
@@ -18,13 +18,13 @@ export interface I18nFormats {
   formatList(items: readonly string[], options?: Intl.ListFormatOptions): string;
   formatList(items: readonly ReactNode[], options?: Intl.ListFormatOptions): ReactNode;
   formatNumber(value: number, options?: Intl.NumberFormatOptions): string;
-  /** `currency`: an ISO 4217 code. */
+  /** `currency` is an ISO 4217 code. */
   formatPrice(amount: number, currency: string): string;
-  /** A date in digits alone, the same in every language. */
+  /** Formats a date numerically. The result follows the user's settings but not the language. */
   formatDate(date: Date | number, options?: { hasTime?: boolean }): string;
   locale: LocaleData['locale'];
   direction: Direction;
-  /** The user's patterns for moment. */
+  /** The moment format strings for the user's language and settings. */
   momentParams: MomentParams;
 }
 

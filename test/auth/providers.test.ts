@@ -10,11 +10,13 @@ import { startService } from '../../src/service/startService';
 
 const { shell, open, end } = createTestShell();
 const service = await startService({});
-// Chromium ends with its last window.
+// Keep one window open, because Chromium exits when its last window closes.
 await open('<p>The main window');
 afterAll(() => Promise.all([end(), service.close()]));
 
-/** A provider whose dialog leads through a page that looks like a failure, and on to this address. */
+/**
+ * Starts a fake provider whose dialog redirects through a page that looks like a failure, then to `target`.
+ */
 async function startDialog(target: string): Promise<string> {
   const server = createServer(({ url }, response) => {
     const location = url?.startsWith('/dialog/') ? '/checkpoint?error=x#access_token=foreign' : target;
@@ -25,7 +27,7 @@ async function startDialog(target: string): Promise<string> {
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 }
 
-test("only Facebook's own success page gives a token or a refusal", async () => {
+test("accepts a token or a denial only from Facebook's own success page", async () => {
   const agreeing = await startDialog('/connect/login_success.html#access_token=mine&expires_in=5');
   expect(await loginDesktopWithFacebook(shell, agreeing)).toBe('mine');
 
@@ -33,7 +35,7 @@ test("only Facebook's own success page gives a token or a refusal", async () => 
   await expect(loginDesktopWithFacebook(shell, refusing)).rejects.toThrow("User didn't authorize");
 });
 
-test('closing the window ends the sign-in', async () => {
+test('closing the window cancels the sign-in', async () => {
   const closing: WindowOpener = {
     async createWindow(options) {
       const window = await shell.createWindow({ ...options, url: `${service.origin}/web/` });
@@ -49,7 +51,7 @@ const google = `${service.origin}/outside/google-oidc`;
 test.each([
   ['state', 'unexpected "state"'],
   ['code_challenge', 'unexpected HTTP status'],
-])("Google's answer to a request with another %s gives no token", async (name, failure) => {
+])("Google sign-in fails when the request's %s is forged", async (name, failure) => {
   const forging: WindowOpener = {
     createWindow(options) {
       const url = new URL(options.url);
@@ -60,7 +62,7 @@ test.each([
   await expect(loginDesktopWithGoogle(forging, google)).rejects.toThrow(failure);
 });
 
-test("the service takes Google's tokens and no others", async () => {
+test('the service accepts tokens issued by Google and rejects others', async () => {
   const signIn = (access_token: string) =>
     fetch(`${service.origin}/user/login/google`, { method: 'POST', body: JSON.stringify({ access_token }) });
   const token = await loginDesktopWithGoogle(shell, google);

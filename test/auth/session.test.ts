@@ -28,7 +28,7 @@ async function control(path: string, body?: object): Promise<unknown> {
   return response.json();
 }
 
-/** One installation: its storage outlives its sessions. */
+/** Simulates one installation. Pass the same `stored` map again to simulate a restart. */
 function createDevice(stored = new Map<string, string>()) {
   const storage = {
     getItem: (key: string) => stored.get(key) ?? null,
@@ -54,7 +54,7 @@ function createDevice(stored = new Map<string, string>()) {
 beforeEach(() => control('reset', {}));
 afterEach(() => vi.restoreAllMocks());
 
-test('join, restart, sign out, and back in with the mailed code', async () => {
+test('registers, restarts, signs out, and signs in again with the e-mailed code', async () => {
   const first = createDevice();
   await first.auth.join('Ada', 'ada@example.com', 'a long password', undefined, true);
   expect(first.auth.getUserDetails()).toMatchObject({ name: 'Ada', email: 'ada@example.com' });
@@ -70,7 +70,7 @@ test('join, restart, sign out, and back in with the mailed code', async () => {
   auth.addLogoutPreparation(async () => void prepared.push(auth.isLoggedIn()));
   const token = auth.getAuthToken() as string;
   await auth.logout();
-  // Unsent edits leave while the token still counts, and the token dies before the process does.
+  // Unsynced edits are sent while the token is valid, and the token is revoked before the process exits.
   expect([prepared, auth.isLoggedIn(), desktop]).toEqual([[true], false, ['relaunch', 'quit']]);
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
   expect(status).toBe(401);
@@ -94,8 +94,8 @@ test.each([
     'UNAUTHORIZED',
     (a: AuthDesktop) => a.login2fa('ada@example.com', 'a long password', '000000'),
   ],
-  ['a provider that is not here', 'THIRD_PARTY_ERROR', (a: AuthDesktop) => a.loginWithFacebook()],
-])('%s says %s and leaves nobody signed in', async (_, code, signIn) => {
+  ['an unavailable provider', 'THIRD_PARTY_ERROR', (a: AuthDesktop) => a.loginWithFacebook()],
+])('%s fails with %s and leaves the user signed out', async (_, code, signIn) => {
   await createDevice().auth.join('Ada', 'ada@example.com', 'a long password');
   const { auth, events } = createDevice();
   await expect(signIn(auth)).rejects.toMatchObject({ code, isVelmoAuthError: true });
@@ -105,7 +105,7 @@ test.each([
 test.each([
   [429, 'NETWORK_UNAVAILABLE', []],
   [401, 'UNAUTHORIZED', ['loggedOut']],
-])('a refresh answered %i counts as %s', async (status, code, expected) => {
+])('a refresh that gets status %i fails with %s', async (status, code, expected) => {
   const { auth, events } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
   events.length = 0;
@@ -114,18 +114,18 @@ test.each([
   expect(events).toEqual(expected);
 });
 
-test('a refresh that is answered after a change of user signs nobody out', async () => {
+test('a 401 for the previous user’s refresh does not sign out the new user', async () => {
   const { auth, events } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
-  let answer: (response: Response) => void = () => {};
+  let respond: (response: Response) => void = () => {};
   vi.spyOn(globalThis, 'fetch').mockReturnValueOnce(
     new Promise((resolve) => {
-      answer = resolve;
+      respond = resolve;
     }),
   );
   const refresh = auth.refreshUserFromServer();
   await auth.join('Eve', 'eve@example.com', 'another password');
-  answer(new Response(null, { status: 401 }));
+  respond(new Response(null, { status: 401 }));
   await expect(refresh).rejects.toThrow();
   expect([auth.getUserDetails()?.name, events]).toEqual(['Eve', ['loggedIn', 'loggedIn']]);
 });
@@ -133,16 +133,16 @@ test('a refresh that is answered after a change of user signs nobody out', async
 test.each([
   ['/user/check-email', (a: AuthDesktop) => a.checkEmail('ada@example.com')],
   ['/user/login/pre-2fa', (a: AuthDesktop) => a.preLoginWithEmail2fa('ada@example.com', 'a password')],
-])('a service that stays silent on %s counts as no connection', async (path, ask) => {
+])('a timeout on %s is reported as NETWORK_UNAVAILABLE', async (path, send) => {
   await control('faults', { path, times: 1, delayMs: 2000 });
-  const patience = new AbortController();
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(patience.signal);
-  const request = ask(createDevice().auth);
-  patience.abort();
+  const timeout = new AbortController();
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(timeout.signal);
+  const request = send(createDevice().auth);
+  timeout.abort();
   await expect(request).rejects.toMatchObject({ code: 'NETWORK_UNAVAILABLE' });
 });
 
-test('changes made while one is on its way go together, and survive a refused one', async () => {
+test('merges changes made while a request is in flight, and keeps a rejected change for a retry', async () => {
   const { auth } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
   await Promise.all([
@@ -172,7 +172,7 @@ test.each([
   [{ command: 'logout', parameters: ['x'] }],
   [{ command: 'enableWhatsApp', parameters: [{ type: 'personal', 'a=b&c': true }] }],
   [undefined],
-])('a page cannot run %o', async (payload) => {
+])('rejects the command %o from a page', async (payload) => {
   const auth = new Proxy({} as AuthDesktop, {
     get: (_, name) => expect.unreachable(`${String(name)} was read`),
   });

@@ -1,5 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
+import { BoardStatus } from '../../src/model/enums/BoardStatus';
+import { CardStatus } from '../../src/model/enums/CardStatus';
+import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import { ShowCardCheckboxMode } from '../../src/model/enums/ShowCardCheckboxMode';
 import { WorkspacePermissionLevel } from '../../src/model/enums/WorkspacePermissionLevel';
 import { createAuthHeaders } from '../../src/model/http/createAuthHeaders';
@@ -21,7 +24,7 @@ import { TestDevice } from '../../src/service/testing/TestDevice';
 
 const { ADMIN, MEMBER, VIEWER } = BoardPermissionLevel;
 const TEMPLATE = 'data/board_team_management.json';
-/** The service's clock may be a little ahead. */
+/** `before` is set far ahead because the service's clock may be slightly ahead of the test's. */
 const FEED = { locale: 'en', before: Number.MAX_SAFE_INTEGER };
 
 const wrappers = {
@@ -51,7 +54,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-/** Anna's workspace: Bob is on one of its boards and on its grocery board, Cleo on none. */
+/** Creates Anna's workspace. Bob is a member of one board and of the grocery board; Cleo is on no board. */
 beforeEach(async () => {
   await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
@@ -76,38 +79,44 @@ beforeEach(async () => {
     ],
     section: [
       { id: 'open', boardId: 'plan', name: 'Open', position: '8000' },
-      { id: 'closed', boardId: 'plan', name: 'Closed', position: '9000', status: 1 },
+      { id: 'closed', boardId: 'plan', name: 'Closed', position: '9000', status: SectionStatus.ARCHIVED },
       { id: 'there', boardId: 'other', name: 'There', position: '8000' },
     ],
     tag: [{ id: 'red', boardId: 'plan', name: 'Red' }],
     card: [
       { id: 'paint', sectionId: 'open', name: 'Paint', position: '8000', tags: ['red'] },
-      { id: 'sand', sectionId: 'open', name: 'Sand', position: '9000', status: 1 },
+      { id: 'sand', sectionId: 'open', name: 'Sand', position: '9000', status: CardStatus.ARCHIVED },
     ],
   });
 });
 
-interface Case<Wrapper, Answer> {
-  /** Who may; Anna when none is named. */
+interface Case<Wrapper, Result> {
+  /** A user who is allowed to make the request. Defaults to Anna. */
   readonly by?: () => TestDevice;
   readonly before?: () => Promise<unknown>;
-  call(wrapper: Wrapper, token: string): Promise<Answer>;
-  /** After everybody has synchronised. */
-  check(answer: Answer): unknown;
-  /** For what is about the caller's own things alone: what a stranger gets instead of a refusal. */
+  call(wrapper: Wrapper, token: string): Promise<Result>;
+  /** Runs after all devices have synced. */
+  check(result: Result): unknown;
+  /**
+   * For requests that only concern the caller's own data: the result that a stranger gets instead of an
+   * error.
+   */
   readonly strangerGets?: [unknown];
 }
 
 type Cases = {
   [Name in keyof Wrappers as Wrappers[Name] extends (...values: never[]) => Promise<unknown>
     ? Name
-    : never]: Wrappers[Name] extends (...values: never[]) => Promise<infer Answer>
-    ? Case<Wrappers[Name], Answer>
+    : never]: Wrappers[Name] extends (...values: never[]) => Promise<infer Result>
+    ? Case<Wrappers[Name], Result>
     : never;
 };
 
-/** As a device that starts now would get it; nothing for what is archived, deleted or closed to it. */
-async function readAnew(device: TestDevice, kind: KindName, id: string) {
+/**
+ * Reads a record with a full sync. Returns undefined if it is archived, deleted or not accessible to the
+ * user.
+ */
+async function readWithFullSync(device: TestDevice, kind: KindName, id: string) {
   const other = new TestDevice(service.origin, device.token);
   await other.pull();
   return other.get(kind, id);
@@ -118,12 +127,12 @@ const stored = (kind: KindName, id: string, fields: object) => () =>
 const gone =
   (kind: KindName, id: string, who = () => anna) =>
   async () =>
-    expect(await readAnew(who(), kind, id)).toBeUndefined();
+    expect(await readWithFullSync(who(), kind, id)).toBeUndefined();
 const membersOf = (kind: KindName, id: string) =>
   Object.values(anna.get(kind, id)?.members ?? {}).map(
     ({ name, permissionLevel }) => `${name} ${permissionLevel}`,
   );
-const people =
+const hasMembers =
   (kind: KindName, id: string, ...expected: string[]) =>
   () =>
     expect(membersOf(kind, id)).toEqual(expected);
@@ -155,7 +164,7 @@ async function saveTemplate(): Promise<void> {
   templateId = (await ownTemplates())[0]?.id as string;
 }
 
-/** A wrapper that is added to these families and has no case here is a type error. */
+/** Adding a request function to one of the modules in `wrappers` without a case here is a type error. */
 const cases: Cases = {
   fetchSyncHttpDoneTasks: {
     call: (send, token) => send(token),
@@ -178,7 +187,7 @@ const cases: Cases = {
   },
 
   fetchSyncHttpCreateWorkspace: {
-    // The id is Anna's, as when an answer was lost.
+    // Anna already owns this ID, as she would when retrying after a lost response.
     before: post('/me/spaces/create', { id: 'club', name: 'Club' }),
     async call(send, authToken) {
       await send({ authToken, id: 'club', spaceName: 'Club' });
@@ -216,7 +225,7 @@ const cases: Cases = {
   },
   fetchSyncHttpUpdateWorkspaceMembers: {
     call: (send, token) => send(token, 'team', { [bob.userId]: WorkspacePermissionLevel.ADMIN }),
-    check: people('space', 'team', 'anna ADMIN', 'bob ADMIN', 'cleo MEMBER'),
+    check: hasMembers('space', 'team', 'anna ADMIN', 'bob ADMIN', 'cleo MEMBER'),
   },
   inviteWorkspaceMember: {
     call: (send, token) => send(token, 'team', 'new@example.com', 'plan'),
@@ -225,7 +234,7 @@ const cases: Cases = {
   fetchSyncHttpLeaveWorkspace: {
     by: () => bob,
     call: (send, token) => send(token, 'team'),
-    check: people('space', 'team', 'anna ADMIN', 'cleo MEMBER'),
+    check: hasMembers('space', 'team', 'anna ADMIN', 'cleo MEMBER'),
   },
   fetchSyncHttpDeleteWorkspace: {
     call: (send, token) => send(token, 'team'),
@@ -295,8 +304,8 @@ const cases: Cases = {
         groceryBoards: [{ id: 'market', name: 'Market' }],
         members: new Map([[bob.userId, MEMBER]]),
       }),
-    check(made) {
-      expect(made).toMatchObject({ boards: [{ id: 'new' }], groceryBoard: [{ id: 'market' }] });
+    check(created) {
+      expect(created).toMatchObject({ boards: [{ id: 'new' }], groceryBoard: [{ id: 'market' }] });
       expect([bob.get('board', 'new')?.position, bob.get('groceryBoard', 'market')?.name]).toEqual([
         '7000',
         'Market',
@@ -306,14 +315,14 @@ const cases: Cases = {
   fetchSyncHttpConvertCategoryToBoard: {
     call: (send, authToken) =>
       send({ authToken, values: { boardId: 'new', categoryId: 'home', position: '7000', spaceId: 'team' } }),
-    async check(made) {
-      expect(made).toMatchObject({ boards: [{ name: 'Home' }], cards: [{ name: 'Milk' }] });
+    async check(created) {
+      expect(created).toMatchObject({ boards: [{ name: 'Home' }], cards: [{ name: 'Milk' }] });
       await gone('task', 'milk')();
     },
   },
   fetchSyncHttpArchiveBoard: {
     call: (send, token) => send(token, 'plan'),
-    check: stored('board', 'plan', { status: 1 }),
+    check: stored('board', 'plan', { status: BoardStatus.ARCHIVED }),
   },
   fetchSyncHttpArchivedBoards: {
     before: post('/me/boards/archive'),
@@ -324,7 +333,7 @@ const cases: Cases = {
   fetchSyncHttpRestoreBoard: {
     before: post('/me/boards/archive'),
     call: (send, authToken) => send({ authToken, boardId: 'plan' }),
-    check: stored('board', 'plan', { status: 0 }),
+    check: stored('board', 'plan', { status: BoardStatus.ACTIVE }),
   },
   fetchSyncHttpLeaveBoard: {
     by: () => bob,
@@ -338,15 +347,15 @@ const cases: Cases = {
   },
   fetchSyncHttpAddBoardMembers: {
     call: (send, token) => send(token, 'plan', { [cleo.userId]: VIEWER }),
-    check: people('board', 'plan', 'anna ADMIN', 'bob MEMBER', 'cleo VIEWER'),
+    check: hasMembers('board', 'plan', 'anna ADMIN', 'bob MEMBER', 'cleo VIEWER'),
   },
   fetchSyncHttpUpdateBoardMembers: {
     call: (send, token) => send(token, 'plan', { [bob.userId]: ADMIN }),
-    check: people('board', 'plan', 'anna ADMIN', 'bob ADMIN'),
+    check: hasMembers('board', 'plan', 'anna ADMIN', 'bob ADMIN'),
   },
   fetchSyncHttpRemoveBoardMembers: {
     call: (send, token) => send(token, 'plan', [bob.userId]),
-    check: people('board', 'plan', 'anna ADMIN'),
+    check: hasMembers('board', 'plan', 'anna ADMIN'),
   },
   fetchSyncHttpTogglePrivateBoard: {
     call: (send, token) => send(token, 'plan', true),
@@ -496,11 +505,11 @@ const cases: Cases = {
   },
   fetchSyncHttpRestoreArchiveCard: {
     call: (send, token) => send(token, 'sand'),
-    check: stored('card', 'sand', { status: 0 }),
+    check: stored('card', 'sand', { status: CardStatus.ACTIVE }),
   },
   fetchSyncHttpRestoreArchiveSection: {
     call: (send, token) => send(token, 'closed'),
-    check: stored('section', 'closed', { status: 0 }),
+    check: stored('section', 'closed', { status: SectionStatus.ACTIVE }),
   },
   fetchSyncHttpDeleteArchiveCard: {
     call: (send, token) => send(token, 'sand'),
@@ -522,29 +531,29 @@ const cases: Cases = {
   fetchSyncHttpJoinGroceryBoard: {
     by: () => cleo,
     call: (send, token) => send(token, 'shop'),
-    check: people('groceryBoard', 'shop', 'anna MEMBER', 'bob MEMBER', 'cleo MEMBER'),
+    check: hasMembers('groceryBoard', 'shop', 'anna MEMBER', 'bob MEMBER', 'cleo MEMBER'),
   },
   fetchSyncHttpLeaveGroceryBoard: {
     by: () => bob,
     call: (send, token) => send(token, 'shop'),
-    check: people('groceryBoard', 'shop', 'anna MEMBER'),
+    check: hasMembers('groceryBoard', 'shop', 'anna MEMBER'),
   },
   fetchSyncHttpArchiveGroceryBoard: {
     call: (send, token) => send(token, 'shop'),
-    check: stored('groceryBoard', 'shop', { status: 1 }),
+    check: stored('groceryBoard', 'shop', { status: BoardStatus.ARCHIVED }),
   },
   fetchSyncHttpRestoreGroceryBoard: {
     before: post('/me/grocery_boards/archive', { groceryBoardId: 'shop' }),
     call: (send, token) => send(token, 'shop'),
-    check: stored('groceryBoard', 'shop', { status: 0 }),
+    check: stored('groceryBoard', 'shop', { status: BoardStatus.ACTIVE }),
   },
   fetchSyncHttpAddGroceryBoardMembers: {
     call: (send, token) => send(token, 'shop', [{ publicUserId: cleo.userId }]),
-    check: people('groceryBoard', 'shop', 'anna MEMBER', 'bob MEMBER', 'cleo MEMBER'),
+    check: hasMembers('groceryBoard', 'shop', 'anna MEMBER', 'bob MEMBER', 'cleo MEMBER'),
   },
   fetchSyncHttpRemoveGroceryBoardMembers: {
     call: (send, token) => send(token, 'shop', [bob.userId]),
-    check: people('groceryBoard', 'shop', 'anna MEMBER'),
+    check: hasMembers('groceryBoard', 'shop', 'anna MEMBER'),
   },
 
   getFileUploadRequest: {
@@ -561,7 +570,7 @@ const cases: Cases = {
   },
 };
 
-/** All that the workspace's people can see, and what they have archived. */
+/** Returns everything that the workspace's members can see, including archived tasks. */
 async function readEverything() {
   for (const device of [anna, bob, cleo]) await device.pull();
   return structuredClone({
@@ -573,30 +582,33 @@ async function readEverything() {
   });
 }
 
-test.each(Object.keys(cases) as (keyof Cases)[])('%s serves its user and nobody else', async (name) => {
-  const { by = () => anna, before, call, check, strangerGets } = cases[name] as Case<unknown, unknown>;
-  await before?.();
-  const untouched = await readEverything();
+test.each(Object.keys(cases) as (keyof Cases)[])(
+  '%s works for a permitted user and changes nothing for a stranger or an invalid token',
+  async (name) => {
+    const { by = () => anna, before, call, check, strangerGets } = cases[name] as Case<unknown, unknown>;
+    await before?.();
+    const untouched = await readEverything();
 
-  await expect(call(wrappers[name], 'a dead token')).rejects.toMatchObject({ status: 401 });
-  const attempt = call(wrappers[name], stranger.token);
-  if (strangerGets) expect([await attempt]).toEqual(strangerGets);
-  else await expect(attempt).rejects.toMatchObject({ status: expect.toBeOneOf([403, 404]) });
-  expect(await readEverything()).toEqual(untouched);
+    await expect(call(wrappers[name], 'an invalid token')).rejects.toMatchObject({ status: 401 });
+    const attempt = call(wrappers[name], stranger.token);
+    if (strangerGets) expect([await attempt]).toEqual(strangerGets);
+    else await expect(attempt).rejects.toMatchObject({ status: expect.toBeOneOf([403, 404]) });
+    expect(await readEverything()).toEqual(untouched);
 
-  const answer = await call(wrappers[name], by().token);
-  for (const device of [anna, bob, cleo]) await device.pull();
-  await check(answer);
-});
+    const result = await call(wrappers[name], by().token);
+    for (const device of [anna, bob, cleo]) await device.pull();
+    await check(result);
+  },
+);
 
-test('an id from outside stays within its place in the address', async () => {
+test('an ID containing "../" cannot change the request path', async () => {
   await expect(
     completed.fetchSyncHttpRestoreDoneTask(anna.token, '../delete_completed'),
   ).rejects.toMatchObject({ status: 404 });
   expect((await get('/me/completed_tasks')).data).toHaveLength(1);
 });
 
-test('what was deleted for good can’t be restored from a list that is out of date', async () => {
+test('a permanently deleted task or card cannot be restored', async () => {
   await completed.fetchSyncHttpDeleteAllDoneTasks(anna.token);
   await archive.fetchSyncHttpDeleteArchiveCard(anna.token, 'sand');
   await expect(completed.fetchSyncHttpRestoreDoneTask(anna.token, 'tax')).rejects.toMatchObject({

@@ -2,6 +2,7 @@ import { act, cleanup, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { SERVICE_PATHS } from '../../src/model/config/servicePaths';
 import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import { BoardStatus } from '../../src/model/enums/BoardStatus';
 import { CustomFieldType } from '../../src/model/enums/CustomFieldType';
 import { WorkspacePermissionLevel } from '../../src/model/enums/WorkspacePermissionLevel';
 import { HttpError } from '../../src/model/errors/HttpError';
@@ -13,6 +14,10 @@ import { useSyncAddGroceryBoardMembers } from '../../src/pages/data/grocery/useS
 import { useSyncArchiveGroceryBoard } from '../../src/pages/data/grocery/useSyncArchiveGroceryBoard';
 import { useSyncCreateGroceryBoard } from '../../src/pages/data/grocery/useSyncCreateGroceryBoard';
 import { useSyncRemoveGroceryBoardMembers } from '../../src/pages/data/grocery/useSyncRemoveGroceryBoardMembers';
+import {
+  ERROR_MAX_MEMBERS_LIMIT,
+  ERROR_MAX_SHARED_BOARDS,
+} from '../../src/pages/data/rest/serviceErrorCodes';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import { useAttachmentUploads } from '../../src/pages/data/uploads/AttachmentsContext';
 import { useSyncAddWorkspaceMembers } from '../../src/pages/data/workspaces/useSyncAddWorkspaceMembers';
@@ -29,7 +34,7 @@ import { startServiceForPage } from './startServiceForPage';
 const TEMPLATES = ['data/board_team_management.json', 'data/board_content_calendar.json'];
 
 let service: RunningService;
-/** The page's account, on another device. */
+/** The same account as the page's, on another device. */
 let anna: TestDevice;
 let bob: TestDevice;
 let page: Awaited<ReturnType<typeof openPage>>;
@@ -107,8 +112,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** The service does the work of the page's next request, and the answer comes only after what happens meanwhile. */
-function delayAnswer(meanwhile: () => Promise<unknown>): void {
+/** Lets the service handle the page's next request, but holds back the response until `meanwhile` has run. */
+function delayResponse(meanwhile: () => Promise<unknown>): void {
   const send = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
     const response = await send(...request);
@@ -117,9 +122,9 @@ function delayAnswer(meanwhile: () => Promise<unknown>): void {
   });
 }
 
-const synchronise = async () => page.desktop.receive(await readService());
+const syncPage = async () => page.desktop.receive(await readService());
 
-/** What the operations below can change. */
+/** Summarizes the records and fields that the operations below can change. */
 function summarize(getAll: (kind: keyof SyncUpdates) => Iterable<unknown>) {
   type Fields = {
     id: string;
@@ -130,11 +135,11 @@ function summarize(getAll: (kind: keyof SyncUpdates) => Iterable<unknown>) {
   return (['space', 'board', 'groceryBoard', 'section', 'card', 'tag', 'customField'] as const).flatMap(
     (kind) =>
       [...(getAll(kind) as Iterable<Fields>)]
-        .map(({ id, name, status = 0, members = {} }) => {
-          const people = Object.entries(members).map(
+        .map(({ id, name, status = BoardStatus.ACTIVE, members = {} }) => {
+          const levels = Object.entries(members).map(
             ([user, { permissionLevel }]) => `${user} ${permissionLevel}`,
           );
-          return [kind, id, name, status, ...people].join();
+          return [kind, id, name, status, ...levels].join();
         })
         .sort(),
   );
@@ -142,7 +147,7 @@ function summarize(getAll: (kind: keyof SyncUpdates) => Iterable<unknown>) {
 
 const summarizePage = () => summarize((kind) => page.sync.read()[kind].values());
 
-async function expectPageAsService(): Promise<void> {
+async function expectPageToMatchService(): Promise<void> {
   await anna.pull();
   expect(summarizePage()).toEqual(summarize((kind) => anna.all(kind)));
 }
@@ -160,25 +165,25 @@ const saveField = (id: string, name: string) =>
   anna.post(SERVICE_PATHS.saveCustomField, { ...anna.get('customField', id), name });
 const member = (device: TestDevice) => ({ publicUserId: device.userId, email: '', permissionLevel: '' });
 
-/** An operation, and what another device does to the same records before its answer has come. */
+/** Each entry is a name, an operation, and a change that another device makes before the response arrives. */
 const operations: [
   string,
   (hooks: ReturnType<typeof useHooks>) => Promise<unknown>,
   () => Promise<unknown>,
 ][] = [
   [
-    'making a workspace',
+    'creating a workspace',
     (hooks) => hooks.createWorkspace({ id: 'club', spaceName: 'Club' }),
     () => rename('space', 'club'),
   ],
   ['adding members', (hooks) => hooks.addMembers([newcomer]), addGuest],
   [
-    'changing a level',
+    'changing a permission level',
     (hooks) => hooks.updateMembers({ [bob.userId]: WorkspacePermissionLevel.ADMIN }),
     addGuest,
   ],
   [
-    'making boards',
+    'creating boards',
     (hooks) => hooks.createBoardsFromTemplates({ ...noChoice, templates: TEMPLATES }),
     async () => {
       await rename('board', anna.all('board').at(-1)?.id);
@@ -186,7 +191,7 @@ const operations: [
     },
   ],
   [
-    'making a grocery board',
+    'creating a grocery board',
     (hooks) =>
       hooks.createGroceryBoard({
         spaceRecord: { id: 'team' },
@@ -202,12 +207,12 @@ const operations: [
     () => rename('space', 'team'),
   ],
   [
-    'taking somebody off a grocery board',
+    'removing a member from a grocery board',
     (hooks) => hooks.removeShoppers({ id: 'shop' }, [member(bob)]),
     () => rename('groceryBoard', 'shop'),
   ],
   [
-    'making a field',
+    'creating a field',
     (hooks) =>
       hooks.createUpdateCustomField({
         id: 'size',
@@ -233,68 +238,76 @@ const operations: [
 
 const run = (operation: (typeof operations)[number][1]) => act(() => operation(page.result.current));
 
-test.each(operations)('%s shows before the next synchronisation', async (_name, operation) => {
+test.each(operations)('%s updates the store before the next sync', async (_name, operation) => {
   const before = summarizePage();
   await run(operation);
   expect(summarizePage()).not.toEqual(before);
-  await expectPageAsService();
-});
-
-test.each(operations)('%s rejects and writes nothing when it is refused', async (_name, operation) => {
-  vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ error_code: 10063 }, { status: 403 }));
-  const failure = await operation(page.result.current).catch((error) => error);
-  expect(failure).toBeInstanceOf(HttpError);
-  expect(failure).toMatchObject({ status: 403, errorCode: 10063 });
-  expect(page.desktop.written).toEqual([]);
+  await expectPageToMatchService();
 });
 
 test.each(operations)(
-  '%s takes nothing back when its answer is late',
-  async (_name, operation, meanwhile) => {
-    delayAnswer(async () => {
-      await anna.pull();
-      await meanwhile();
-      await synchronise();
-    });
-    await run(operation);
-    await expectPageAsService();
+  '%s rejects and writes nothing when the service returns an error',
+  async (_name, operation) => {
+    vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(
+      Response.json({ error_code: ERROR_MAX_SHARED_BOARDS }, { status: 403 }),
+    );
+    const failure = await operation(page.result.current).catch((error) => error);
+    expect(failure).toBeInstanceOf(HttpError);
+    expect(failure).toMatchObject({ status: 403, errorCode: ERROR_MAX_SHARED_BOARDS });
+    expect(page.desktop.written).toEqual([]);
   },
 );
 
-test.each(operations)('%s writes nothing into the store of the next user', async (_name, operation) => {
-  delayAnswer(async () => page.desktop.signIn({ id: 'somebody else' }));
-  await run(operation);
-  expect(page.desktop.written).toEqual([]);
-});
+test.each(operations)(
+  '%s does not overwrite newer data when its response is late',
+  async (_name, operation, meanwhile) => {
+    delayResponse(async () => {
+      await anna.pull();
+      await meanwhile();
+      await syncPage();
+    });
+    await run(operation);
+    await expectPageToMatchService();
+  },
+);
 
-test('the service’s reasons reach the screen', async () => {
+test.each(operations)(
+  '%s writes nothing to the store after the user has changed',
+  async (_name, operation) => {
+    delayResponse(async () => page.desktop.signIn({ id: 'somebody else' }));
+    await run(operation);
+    expect(page.desktop.written).toEqual([]);
+  },
+);
+
+test('rejects with the service’s error code and payload', async () => {
   await anna.post('/__test/config', { maxMembers: 2 });
   const { addMembers, removeMember } = page.result.current;
   await expect(addMembers([newcomer])).rejects.toMatchObject({
-    errorCode: 10055,
+    errorCode: ERROR_MAX_MEMBERS_LIMIT,
     payload: { max_members: 2 },
   });
   await expect(removeMember(anna.userId)).rejects.toMatchObject({ status: 400 });
   expect(page.desktop.written).toEqual([]);
 });
 
-test('what the user changes while waiting for an answer stays', async () => {
-  delayAnswer(async () => page.result.current.updateSpaces([{ id: 'team', key: 'name', value: 'Crew' }]));
+test('keeps a local edit made while a request is in flight', async () => {
+  delayResponse(async () => page.result.current.updateSpaces([{ id: 'team', key: 'name', value: 'Crew' }]));
   await run((hooks) => hooks.removeMember(bob.userId));
   const { name, members = {} } = page.result.current.spaces.get('team') ?? {};
   expect([name, Object.keys(members)]).toEqual(['Crew', [anna.userId]]);
 });
 
-test('somebody who is put on a grocery board shows as its member', async () => {
+test('a user added to a grocery board appears among its members', async () => {
   await run((hooks) => hooks.removeShoppers({ id: 'shop' }, [member(bob)]));
   await run((hooks) => hooks.addShoppers({ id: 'shop' }, [member(bob)]));
   expect(page.result.current.syncGroceryBoards.get('shop')?.members[bob.userId]?.permissionLevel).toBe(
     'MEMBER',
   );
-  await expectPageAsService();
+  await expectPageToMatchService();
 });
 
-test('new boards come first, in the order of their templates, and screens see their cards at once', async () => {
+test('new boards are placed first in template order, and their cards are available immediately', async () => {
   await run((hooks) => hooks.createBoardsFromTemplates({ ...noChoice, templates: TEMPLATES }));
   await anna.pull();
   const { syncBoards, cards } = page.result.current;
@@ -305,7 +318,7 @@ test('new boards come first, in the order of their templates, and screens see th
   expect(cards.size).toBeGreaterThan(1);
 });
 
-test('a file is attached when it has arrived, with no screen open for it; one that is refused is an error instead', async () => {
+test('attaches a finished upload with no screen open, and reports a rejected upload as an error', async () => {
   const upload = (id: string, kind: 'task_attachment' | 'card_attachment', name: string) =>
     act(async () =>
       page.result.current.uploadAttachments(id, [new File(['Buy milk'], name, { type: 'text/plain' })], kind),

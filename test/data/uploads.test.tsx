@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { createAuthHeaders } from '../../src/model/http/createAuthHeaders';
+import { ERROR_UPLOAD_TYPE_NOT_ALLOWED } from '../../src/pages/data/rest/serviceErrorCodes';
 import { FileAttachmentUploadErrorType } from '../../src/pages/data/uploads/FileAttachmentUploadErrorRecord';
 import type { UploadKind } from '../../src/pages/data/uploads/getFileUploadRequest';
 import { S3UploadManager } from '../../src/pages/data/uploads/S3UploadManager';
@@ -35,7 +36,7 @@ async function upload(kind: UploadKind = 'task_attachment', file = createFile())
   return events[0];
 }
 
-function spoil(fault: object) {
+function injectFault(fault: object) {
   return fetch(`${service.origin}/__test/faults`, {
     method: 'POST',
     body: JSON.stringify({ times: 1, ...fault }),
@@ -45,7 +46,7 @@ function spoil(fault: object) {
 test.each([
   ['task_attachment', /^[\w-]{24}$/],
   ['card_attachment', /^[0-9a-f]{8}-/],
-] as const)('a %s ends where others can read it', async (kind, id) => {
+] as const)('an uploaded %s can be downloaded from its URL', async (kind, id) => {
   const [name, file] = (await upload(kind)) ?? [];
   expect([name, file]).toMatchObject([
     'done',
@@ -61,9 +62,13 @@ test.each([
 });
 
 test.each([
-  ['the storage refuses', { path: '/files/', status: 507 }, FileAttachmentUploadErrorType.FAILED_TO_UPLOAD],
   [
-    'the service refuses',
+    'the storage rejects the file',
+    { path: '/files/', status: 507 },
+    FileAttachmentUploadErrorType.FAILED_TO_UPLOAD,
+  ],
+  [
+    'the presigned POST request fails',
     { path: '/me/request_s3_presigned_post', status: 500 },
     FileAttachmentUploadErrorType.FAILED_TO_GET_UPLOAD_REQUEST,
   ],
@@ -72,24 +77,24 @@ test.each([
     {
       path: '/me/request_s3_presigned_post',
       status: 400,
-      body: { error_code: 10077 },
+      body: { error_code: ERROR_UPLOAD_TYPE_NOT_ALLOWED },
       contentType: 'application/json',
     },
     FileAttachmentUploadErrorType.UPLOAD_TYPE_NOT_ALLOWED,
   ],
-])('when %s the upload ends as a failure', async (_case, fault, type) => {
-  await spoil(fault);
+])('emits an error when %s', async (_case, fault, type) => {
+  await injectFault(fault);
   expect(await upload()).toMatchObject(['error', { taskId: 'a task', originalFileName: 'Plan ü.txt', type }]);
-  await spoil(fault);
+  await injectFault(fault);
   await expect(manager.uploadFile(createFile(), 'profile_image')).rejects.toThrow();
   expect(events).toHaveLength(1);
 });
 
-test('an upload can be ended at any moment', async () => {
-  await spoil({ path: '/me/request_s3_presigned_post', delayMs: 200 });
+test('aborts an upload that is still waiting for its presigned POST', async () => {
+  await injectFault({ path: '/me/request_s3_presigned_post', delayMs: 200 });
   const ids: string[] = [];
   manager.uploadFiles([createFile()], 'a task', 'task_attachment');
-  // @ts-expect-error: nobody hears of the id before the first progress.
+  // @ts-expect-error: the ID is not exposed until the first progress event, so read the private map.
   ids.push(...manager._uploads.keys());
   manager.abortUpload(ids[0] as string);
   await vi.waitFor(() => expect(events).toEqual([['abort', { fileId: ids[0], taskId: 'a task' }]]), {

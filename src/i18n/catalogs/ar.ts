@@ -3,7 +3,7 @@ import 'moment/locale/ar';
 import { dottedTimeFormatters, type TimeFormatters } from '../formatting/timeFormatters';
 import type { TranslatedMessages } from '../locale/LanguageModule';
 
-// Dates keep the digits that they are typed with.
+// Keep Western digits in dates. By default, moment converts them to Arabic-Indic digits.
 moment.updateLocale('ar', { preparse: (text: string) => text, postformat: (text: string) => text });
 
 export const timeFormatters: TimeFormatters = { ...dottedTimeFormatters, isoWeekStartDay: 7 };

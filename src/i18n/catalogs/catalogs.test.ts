@@ -8,8 +8,13 @@ import { noTranslate } from './noTranslate';
 
 type Elements = ReturnType<IntlMessageFormat['getAst']>;
 
+/** The parser's element type for plain text. */
+const LITERAL_ELEMENT_TYPE = 0;
+
 interface Slots {
-  /** Each with its kind: a number must stay one. */
+  /**
+   * Placeholders as "name:type", so that a number placeholder does not match a plain one of the same name.
+   */
   values: Set<string>;
   tags: Set<string>;
 }
@@ -19,7 +24,7 @@ function findSlots(elements: Elements, slots: Slots = { values: new Set(), tags:
     if ('children' in element) {
       slots.tags.add(element.value);
       findSlots(element.children, slots);
-    } else if ('value' in element && element.type !== 0) {
+    } else if ('value' in element && element.type !== LITERAL_ELEMENT_TYPE) {
       slots.values.add(`${element.value}:${element.type}`);
     }
     if ('options' in element) {
@@ -35,21 +40,22 @@ function parse(text: string, locale: string): Slots {
 
 const english: Readonly<Record<string, string>> = { ...noTranslate, ...enLocale };
 
-// Its texts for other intervals name the time as well.
+// Placeholders that a translation may use although English does not. The Arabic texts for the other intervals
+// include the time too.
 const ADDED_VALUES = ['ar CardRecurrenceText.daily.plural time:1'];
 
-function findFault(locale: string, id: string, text: string): string | undefined {
+function findProblem(locale: string, id: string, text: string): string | undefined {
   const original = english[id];
-  if (original === undefined) return 'English has no such id';
-  if (/(^|[^'])'[{<]/.test(text)) return 'an apostrophe switches off what follows it';
+  if (original === undefined) return 'the ID does not exist in English';
+  if (/(^|[^'])'[{<]/.test(text)) return 'an apostrophe escapes the placeholder or tag after it';
   try {
-    const wanted = parse(original, 'en');
+    const expected = parse(original, 'en');
     const found = parse(text, locale);
     const unknown = [...found.values].filter(
-      (value) => !wanted.values.has(value) && !ADDED_VALUES.includes(`${locale} ${id} ${value}`),
+      (value) => !expected.values.has(value) && !ADDED_VALUES.includes(`${locale} ${id} ${value}`),
     );
-    if (unknown.length > 0) return `no screen passes ${unknown}`;
-    if (!isEqual(found.tags, wanted.tags)) return `tags are not ${[...wanted.tags]}`;
+    if (unknown.length > 0) return `unknown placeholders: ${unknown}`;
+    if (!isEqual(found.tags, expected.tags)) return `expected the tags ${[...expected.tags]}`;
   } catch (error) {
     return String(error);
   }
@@ -61,26 +67,26 @@ async function loadTexts(locale: string): Promise<Readonly<Record<string, string
 }
 
 test.each(SUPPORTED_LANGUAGE_CODES)(
-  '%s: every text can be shown where the English one is',
+  '%s: every translation parses and has the placeholders and tags of the English text',
   async (locale) => {
     const texts = Object.entries(await loadTexts(locale));
-    const faults = texts.flatMap(([id, text]) => {
-      const fault = findFault(locale, id, text);
-      return fault ? [`${id}: ${fault}`] : [];
+    const problems = texts.flatMap(([id, text]) => {
+      const problem = findProblem(locale, id, text);
+      return problem ? [`${id}: ${problem}`] : [];
     });
-    expect(faults).toEqual([]);
+    expect(problems).toEqual([]);
     expect(texts).not.toEqual([]);
   },
 );
 
-test('a faulty translation is found', () => {
-  const faults = [
+test('the check detects invalid translations', () => {
+  const problems = [
     ['_.buttons.moreWithCount', '{number} more'],
     ['_.buttons.moreWithCount', "'{count}' more"],
     ['_.buttons.moreWithCount', '{count more'],
     ['_.calendar.recurrence.daily.plural', 'Every {interval} days'],
     ['_.boardAutomations.trigger.placeholder', 'When a task {btn}'],
     ['_.buttons.moreWithCounts', 'more'],
-  ].map(([id = '', text = '']) => findFault('de', id, text));
-  expect(faults).not.toContain(undefined);
+  ].map(([id = '', text = '']) => findProblem('de', id, text));
+  expect(problems).not.toContain(undefined);
 });

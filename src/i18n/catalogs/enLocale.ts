@@ -27,7 +27,7 @@ import { timeTrackerMessages } from './en/timeTracker';
 import { wordsMessages } from './en/words';
 import { workspacesMessages } from './en/workspaces';
 
-/** The English texts. They also show wherever a translation lacks one. */
+/** The English messages. They are also the fallback for missing translations. */
 export const enLocale = {
   ...aiMessages,
   ...authMessages,

@@ -2,7 +2,7 @@ import moment from 'moment';
 import 'moment/locale/nb';
 import type { TranslatedMessages } from '../locale/LanguageModule';
 
-// moment knows Norwegian under its older code alone.
+// moment ships Norwegian only under the code "nb".
 moment.defineLocale('no', { parentLocale: 'nb' });
 
 export { timeFormatters } from '../formatting/timeFormatters';

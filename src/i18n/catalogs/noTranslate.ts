@@ -1,4 +1,4 @@
-/** Texts that read the same in every language. */
+/** Messages that are identical in every language and are never translated. */
 export const noTranslate = {
   'AppSidebarLabels.label.display': '#{labelName}',
   'SettingsMenuAboutTab.signature.alt': 'Velmo team',

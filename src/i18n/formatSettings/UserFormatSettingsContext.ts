@@ -3,7 +3,7 @@ import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import type { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
 import type { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 
-/** What the session knows of the signed-in user's dates and times, and how it saves a change. */
+/** The signed-in user's stored date and time settings, and the functions that save them. */
 export interface UserFormatSettings {
   dateFormat?: number | null | undefined;
   timeFormat?: number | null | undefined;
@@ -15,7 +15,7 @@ export interface UserFormatSettings {
   updateUserDetails(changes: { firstDayOfWeek: IsoWeekday }): void;
 }
 
-/** Without a signed-in user the defaults hold, and there is nothing to save. */
+/** The default value applies without a provider: all settings are unset and saving does nothing. */
 export const UserFormatSettingsContext = createContext<UserFormatSettings>({
   updateUserSettings() {},
   updateUserDetails() {},

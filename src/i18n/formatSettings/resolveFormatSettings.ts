@@ -2,7 +2,10 @@ import { DEFAULT_WEEK_START_DAY, type IsoWeekday, isValidIsoWeekday } from '../.
 import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 
-/** The user's choices as they are stored: null until made, and perhaps a value that this version doesn't know. */
+/**
+ * The settings as stored. A value is null until the user sets it, and may be one that this version doesn't
+ * know.
+ */
 export interface StoredFormatSettings {
   dateFormat?: number | null | undefined;
   timeFormat?: number | null | undefined;

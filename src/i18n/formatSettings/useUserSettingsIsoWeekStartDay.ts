@@ -3,7 +3,6 @@ import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import { resolveFormatSettings } from './resolveFormatSettings';
 import { UserFormatSettingsContext } from './UserFormatSettingsContext';
 
-/** The day the user's weeks start on. */
 export function useUserSettingsIsoWeekStartDay(): IsoWeekday {
   const { firstDayOfWeek } = useContext(UserFormatSettingsContext);
   return resolveFormatSettings({ weekStartDay: firstDayOfWeek }).weekStartDay;

@@ -1,9 +1,11 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 import { type UserFormatSettings, UserFormatSettingsContext } from './UserFormatSettingsContext';
 import { useUserSettingsTimeFormat } from './useUserSettingsTimeFormat';
 
+const { MM_DD_YY, DD_MM_YY } = UserSettingsRecordDateFormat;
 const { CLOCK_12, CLOCK_24 } = UserSettingsRecordTimeFormat;
 
 afterEach(cleanup);
@@ -23,12 +25,12 @@ function signIn(stored: Partial<UserFormatSettings>) {
   };
 }
 
-test('without a signed-in user the defaults hold', () => {
+test('returns the defaults when no user is signed in', () => {
   const { result } = renderHook(useUserSettingsTimeFormat);
-  expect(result.current).toMatchObject({ dateFormat: 0, timeFormat: CLOCK_12, weekStartDay: 1 });
+  expect(result.current).toMatchObject({ dateFormat: MM_DD_YY, timeFormat: CLOCK_12, weekStartDay: 1 });
 });
 
-test('a choice shows at once and is saved once', () => {
+test('shows a new value immediately and saves it once', () => {
   const { user, result, receive } = signIn({ timeFormat: CLOCK_12 });
   act(() => result.current.setTimeFormat(CLOCK_24));
   expect(result.current.timeFormat).toBe(CLOCK_24);
@@ -37,17 +39,17 @@ test('a choice shows at once and is saved once', () => {
   expect(user.updateUserSettings).toHaveBeenCalledExactlyOnceWith({ timeFormat: CLOCK_24 });
 });
 
-test('a choice taken back before the service answers is saved too', () => {
+test('saves a change that is reverted before the service responds', () => {
   const { user, result } = signIn({ timeFormat: CLOCK_12 });
   act(() => result.current.setTimeFormat(CLOCK_24));
   act(() => result.current.setTimeFormat(CLOCK_12));
   expect(user.updateUserSettings).toHaveBeenLastCalledWith({ timeFormat: CLOCK_12 });
 });
 
-test("another device's choice is taken over and not saved again", () => {
-  const { user, result, receive } = signIn({ dateFormat: 0, firstDayOfWeek: 8 });
+test('adopts a change from another device without saving it again', () => {
+  const { user, result, receive } = signIn({ dateFormat: MM_DD_YY, firstDayOfWeek: 8 });
   expect(result.current.weekStartDay).toBe(1);
-  receive({ dateFormat: 1, firstDayOfWeek: 7 });
-  expect(result.current).toMatchObject({ dateFormat: 1, weekStartDay: 7 });
+  receive({ dateFormat: DD_MM_YY, firstDayOfWeek: 7 });
+  expect(result.current).toMatchObject({ dateFormat: DD_MM_YY, weekStartDay: 7 });
   expect(user.updateUserSettings).not.toHaveBeenCalled();
 });

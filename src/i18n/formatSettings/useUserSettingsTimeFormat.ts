@@ -3,7 +3,10 @@ import type { IsoWeekday } from '../../model/enums/IsoWeekday';
 import { resolveFormatSettings } from './resolveFormatSettings';
 import { UserFormatSettingsContext } from './UserFormatSettingsContext';
 
-/** The user's date order, clock and week start, with what changes them. */
+/**
+ * Returns the user's date format, time format and first day of the week, each with a setter. Use it to edit
+ * these settings; to format a date, use `momentParams` from `useI18n`.
+ */
 export function useUserSettingsTimeFormat() {
   const user = useContext(UserFormatSettingsContext);
   const stored = resolveFormatSettings({ ...user, weekStartDay: user.firstDayOfWeek });
@@ -23,7 +26,7 @@ export function useUserSettingsTimeFormat() {
   };
 }
 
-/** Shows a choice at once, while it is still on its way to where it is stored. */
+/** Optimistic state: returns a newly chosen value immediately, before `stored` has caught up. */
 function useStoredSetting<T>(stored: T, save: (value: T) => void): [T, (value: T) => void] {
   const [value, setValue] = useState(stored);
   const [lastStored, setLastStored] = useState(stored);

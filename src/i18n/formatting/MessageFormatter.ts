@@ -4,13 +4,13 @@ import { localStrings } from '../locale/localStrings';
 import type { MessageId, Messages } from '../MessageId';
 import type { IntlFormatters } from './IntlFormatters';
 
-/** What a message may be given: values for its placeholders, functions for its tags. */
+/** An argument of a message: a value for a placeholder, or a function for a tag. */
 export type MessageArgument<Rich> =
   string | number | boolean | null | undefined | Rich | ((parts: (string | Rich)[]) => string | Rich);
 
 export type FormattedParts<Rich> = string | Rich | (string | Rich)[];
 
-/** Formats one language's messages, each of them parsed once. */
+/** Formats the messages of one language and caches each parsed message. */
 export class MessageFormatter {
   private readonly _parsed = new Map<MessageId, string | IntlMessageFormat>();
   private readonly _reported = new Set<MessageId>();
@@ -21,7 +21,10 @@ export class MessageFormatter {
     private readonly _formatters: IntlFormatters,
   ) {}
 
-  /** A faulty translation is logged and shows in English: thrown, it would take the whole screen down. */
+  /**
+   * Logs an invalid translation and falls back to English, because throwing during a render would take the
+   * whole screen down.
+   */
   format<Rich = never>(id: MessageId, values?: Record<string, MessageArgument<Rich>>): FormattedParts<Rich> {
     try {
       const message = this._parse(id);
@@ -36,8 +39,8 @@ export class MessageFormatter {
     let message = this._parsed.get(id);
     if (message === undefined) {
       message = this._messages[id];
-      if (message === undefined) throw new Error(`No message has the id "${id}"`);
-      // Most texts are plain, and the parser is slow.
+      if (message === undefined) throw new Error(`Unknown message ID "${id}"`);
+      // Most messages are plain text and can skip the slow parser.
       if (/['{<]/.test(message)) {
         message = new IntlMessageFormat(message, this._locale, undefined, { formatters: this._formatters });
       }
@@ -61,7 +64,7 @@ function formatEnglish<Rich>(
   try {
     return new IntlMessageFormat(text, 'en').format<Rich>(values);
   } catch {
-    // A value is missing in every language, which is logged already.
+    // English failed too, so the caller omitted a value. The error has already been logged.
     return text;
   }
 }

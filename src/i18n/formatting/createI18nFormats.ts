@@ -16,7 +16,7 @@ import { createI18nMomentParams } from './createI18nMomentParams';
 import { IntlFormatters } from './IntlFormatters';
 import { MessageFormatter } from './MessageFormatter';
 
-/** Everything a screen formats with, for one language and one user's settings. */
+/** Creates the value that `useI18n` returns, for one language and one user's settings. */
 export function createI18nFormats({
   locale,
   messages,
@@ -30,11 +30,11 @@ export function createI18nFormats({
   const dateTimePattern = `${datePattern} ${getTimePattern(settings)}`;
 
   function formatMessage(id: MessageId, values?: RichMessageValues): ReactNode {
-    return joinParts(messageFormatter.format<ReactNode>(id, values && mapValues(values, takeJoinedText)));
+    return joinParts(messageFormatter.format<ReactNode>(id, values && mapValues(values, joinTagContent)));
   }
 
   function formatList(items: readonly ReactNode[], options?: Intl.ListFormatOptions): ReactNode {
-    // The platform lists nothing but text: numbers stand in for elements.
+    // `Intl.ListFormat` only accepts strings, so format the indexes and then substitute the items.
     const parts = formatters
       .getListFormat(locale, options)
       .formatToParts(items.map((_, index) => String(index)));
@@ -42,7 +42,7 @@ export function createI18nFormats({
   }
 
   return {
-    // Text alone gives text, as the overloads promise.
+    // The casts are safe: these functions return a string when all their inputs are strings.
     formatMessage: formatMessage as I18nFormats['formatMessage'],
     formatList: formatList as I18nFormats['formatList'],
     formatNumber: (value, options) => formatters.getNumberFormat(locale, options).format(value),
@@ -60,11 +60,11 @@ export function createI18nFormats({
   };
 }
 
-function takeJoinedText(value: RichMessageValues[string]) {
+function joinTagContent(value: RichMessageValues[string]) {
   return typeof value === 'function' ? (parts: ReactNode[]) => value(joinParts(parts)) : value;
 }
 
-/** Side by side instead of as a list, whose elements would need keys. */
+/** Passes the parts as separate children, because React would require keys for an array. */
 function joinParts(parts: ReactNode): ReactNode {
   if (!Array.isArray(parts)) return parts;
   return parts.every((part) => typeof part === 'string')

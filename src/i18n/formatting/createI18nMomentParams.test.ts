@@ -12,7 +12,7 @@ const monthFirst = {
   weekStartDay: IsoWeekday.MONDAY,
 };
 
-test("the user's clock, date order and week start choose the patterns", () => {
+test('selects the patterns from the time format, date format and first day of the week', () => {
   expect(createI18nMomentParams(monthFirst)).toMatchObject({
     hour: 'ha',
     time: 'h:mmA',
@@ -44,6 +44,6 @@ test("the user's clock, date order and week start choose the patterns", () => {
 test.each([
   [{ timeFormat: 2, dateFormat: 2 }, "Unsupported 'timeFormat' of '2'"],
   [{ dateFormat: 2 }, "Unsupported 'dateFormat' of '2'"],
-])('%o is refused', (settings, message) => {
+])('throws for the settings %o', (settings, message) => {
   expect(() => createI18nMomentParams({ ...monthFirst, ...settings })).toThrow(message);
 });

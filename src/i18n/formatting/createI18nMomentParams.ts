@@ -5,11 +5,11 @@ import type { ByClock, ByDateOrder, TimeFormatters } from './timeFormatters';
 
 type Chosen<T> = T extends ByClock<infer Pattern> | ByDateOrder<infer Pattern> ? Pattern : T;
 
-/** One user's patterns for every kind of date and time, in moment's tokens. */
+/** The moment format strings for one user, selected by language, time format and date format. */
 export type MomentParams = {
   readonly [Field in keyof TimeFormatters]: Chosen<TimeFormatters[Field]>;
 } & {
-  /** `isoWeekStartDay` as moment counts it: Sunday is 0. */
+  /** `isoWeekStartDay` in moment's numbering, where Sunday is 0. */
   readonly momentFirstDayOfWeek: number;
 };
 

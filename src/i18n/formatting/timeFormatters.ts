@@ -8,7 +8,7 @@ export interface ByDateOrder<T> {
   DD_MM_YY: T;
 }
 
-/** One language's patterns for every kind of date and time, in moment's tokens. */
+/** The moment format strings of one language. */
 export interface TimeFormatters {
   hour: ByClock<string>;
   time: ByClock<string>;
@@ -23,15 +23,15 @@ export interface TimeFormatters {
   dateShort: ByDateOrder<string>;
   dateYearless: ByDateOrder<string>;
   dateTextField: ByDateOrder<string>;
-  /** What a typed date is read with, in this order. */
+  /** The formats to try, in order, when parsing a typed date. */
   dateTextFieldFormatters: ByDateOrder<readonly string[]>;
   monthYear: string;
   today: string;
-  /** The day customary in the language. Weeks start on the day the user chose instead. */
+  /** The language's customary first day of the week. The user's own setting always overrides it. */
   isoWeekStartDay: number;
 }
 
-/** English, and the languages that write dates like it. */
+/** The formats of English, shared by languages that write dates the same way. */
 export const timeFormatters: TimeFormatters = {
   hour: { CLOCK_12: 'ha', CLOCK_24: 'H:mm' },
   time: { CLOCK_12: 'h:mmA', CLOCK_24: 'H:mm' },
@@ -55,7 +55,7 @@ export const timeFormatters: TimeFormatters = {
   isoWeekStartDay: 1,
 };
 
-/** Languages that write a dot between day and year. */
+/** The formats of languages that put a dot between the day and the year. */
 export const dottedTimeFormatters: TimeFormatters = {
   ...timeFormatters,
   date: { ...timeFormatters.date, MM_DD_YY: 'MMM D.YYYY' },

@@ -27,13 +27,13 @@ test.each([
   ['de', 'de', 'de'],
   ['DE', 'en', undefined],
   ['xx', 'en', undefined],
-])('a start with %j stored shows %s', async (before, locale, after) => {
+])('with the stored language %j, starts in %s', async (before, locale, after) => {
   if (before) stored.set(LOCAL_STORAGE_LANGUAGE_CODE_KEY, before);
   const { localeData } = await create();
   expect([localeData.locale, getStored()]).toEqual([locale, after]);
 });
 
-test('a language lies over English, which lies over the texts that nobody translates', async () => {
+test('falls back to English and to the untranslated messages', async () => {
   const loader = await create();
   await loader.loadLanguageMessages({ languageCode: 'de', setAsDefault: false });
   const { messages } = loader.localeData;
@@ -45,20 +45,20 @@ test('a language lies over English, which lies over the texts that nobody transl
 test.each([
   ['xx', /unsupported language: xx/],
   ['fr', /./],
-])('when %s cannot be had, the language in force stays', async (languageCode, message) => {
+])('keeps the current language when %s cannot be loaded', async (languageCode, message) => {
   const loader = await create();
   await loader.loadLanguageMessages({ languageCode: 'de', setAsDefault: true });
   await expect(loader.loadLanguageMessages({ languageCode, setAsDefault: true })).rejects.toThrow(message);
   expect([loader.localeData.locale, getStored()]).toEqual(['de', 'de']);
 });
 
-test('a start without its language fails, and says why in the log', async () => {
+test('create() rejects and logs the error when the stored language fails to load', async () => {
   stored.set(LOCAL_STORAGE_LANGUAGE_CODE_KEY, 'fr');
   await expect(create()).rejects.toThrow();
   expect(logError).toHaveBeenCalledWith(expect.any(Error), 'I18nLocaleLoader#loadLanguageMessages()');
 });
 
-test('loading a language leaves the dates of running code alone', async () => {
+test('loading a language does not change the global locale of moment', async () => {
   const loader = await create();
   await loader.loadLanguageMessages({ languageCode: 'es', setAsDefault: false });
   expect(moment('2024-03-05').format('dddd')).toBe('Tuesday');

@@ -7,7 +7,7 @@ import { languageImports } from './languageImports';
 import { localStrings } from './localStrings';
 import { parseLocaleForLanguageCode } from './parseLocaleForLanguageCode';
 
-/** Where the chosen language is kept for the next start. */
+/** The storage key of the language that the user selected. */
 export const LOCAL_STORAGE_LANGUAGE_CODE_KEY = 'velmo:language-code';
 
 export interface LocaleStorage {
@@ -17,12 +17,12 @@ export interface LocaleStorage {
 }
 
 interface Options {
-  /** A locale such as "en" or "en_US", for when no language was chosen. */
+  /** A locale such as "en" or "en_US". Used when the user has not selected a language. */
   detectedLocale: string;
   storage?: LocaleStorage | undefined;
 }
 
-/** Holds the interface language of one process, and loads others. */
+/** Holds the current UI language of a process and loads other languages on demand. */
 export class I18nLocaleLoader {
   static async create(options: Options): Promise<I18nLocaleLoader> {
     const loader = new I18nLocaleLoader(options.storage);
@@ -37,7 +37,7 @@ export class I18nLocaleLoader {
 
   private constructor(private readonly _storage: LocaleStorage | undefined) {}
 
-  /** A new object after each change. */
+  /** Replaced with a new object whenever the language changes. */
   get localeData(): LocaleData {
     return this._localeData;
   }

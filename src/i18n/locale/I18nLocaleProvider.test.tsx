@@ -57,7 +57,7 @@ async function openWindow(): Promise<I18nLocaleLoader> {
 
 const read = () => [...screen.getByRole('main').children].map((element) => element.textContent).join(' | ');
 
-test('every language can be chosen, shows at once, and again at the next start', async () => {
+test('every language applies immediately when selected and is restored after a restart', async () => {
   const shown = new Map<string, string>();
   await openWindow();
   for (const code of SUPPORTED_LANGUAGE_CODES) {
@@ -74,7 +74,7 @@ test('every language can be chosen, shows at once, and again at the next start',
   expect(shown.get('pt-BR')).toContain('terça-feira, março 5');
 });
 
-test('a second choice is dropped while the first one loads', async () => {
+test('ignores a language change while another one is loading', async () => {
   const loader = await openWindow();
   const load = vi.spyOn(loader, 'loadLanguageMessages');
   await act(() => Promise.all([language.changeLanguage('de'), language.changeLanguage('es')]));
@@ -82,7 +82,7 @@ test('a second choice is dropped while the first one loads', async () => {
   expect(language).toMatchObject({ localeData: { locale: 'de' }, isChangeLanguageRunning: false });
 });
 
-test('a language that cannot be loaded is reported, and another one can be tried', async () => {
+test('shows an alert when a language fails to load, and allows another attempt', async () => {
   const alert = vi.fn();
   vi.stubGlobal('alert', alert);
   const loader = await openWindow();

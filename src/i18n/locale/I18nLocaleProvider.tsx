@@ -8,14 +8,13 @@ interface I18nLocaleProviderProps {
   children?: ReactNode;
 }
 
-/** Holds the window's language and switches it. */
 export function I18nLocaleProvider({ i18nLocaleLoader, children }: I18nLocaleProviderProps) {
   const [localeData, setLocaleData] = useState(i18nLocaleLoader.localeData);
   const [isChangeLanguageRunning, setIsRunning] = useState(false);
-  // Two presses in a row see the same state.
+  // A ref is needed as well, because two quick clicks would both read the state of the same render.
   const isRunning = useRef(false);
 
-  // Everything beneath already writes its dates while it renders.
+  // This runs during render, not in an effect, because the children format dates while they render.
   useMemo(() => moment.locale(localeData.locale), [localeData.locale]);
 
   const changeLanguage = useCallback(
@@ -27,7 +26,7 @@ export function I18nLocaleProvider({ i18nLocaleLoader, children }: I18nLocalePro
         await i18nLocaleLoader.loadLanguageMessages({ languageCode, setAsDefault: true });
         setLocaleData(i18nLocaleLoader.localeData);
       } catch {
-        // The loader has logged why.
+        // The loader has already logged the error.
         window.alert('Something went wrong, please try again');
       } finally {
         isRunning.current = false;

@@ -1,10 +1,10 @@
 import type { enLocale } from '../catalogs/enLocale';
 import type { TimeFormatters } from '../formatting/timeFormatters';
 
-/** Texts of one language. What it lacks shows in English. */
+/** The messages of one language. Missing messages fall back to English. */
 export type TranslatedMessages = Readonly<Partial<Record<keyof typeof enLocale, string>>>;
 
-/** What each file in `catalogs` exports for its language. */
+/** The exports of each language file in `catalogs`. */
 export interface LanguageModule {
   readonly importedMessages: TranslatedMessages;
   readonly timeFormatters: TimeFormatters;

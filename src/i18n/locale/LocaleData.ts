@@ -2,7 +2,7 @@ import type { LanguageCode } from '../../model/enums/LanguageCode';
 import type { TimeFormatters } from '../formatting/timeFormatters';
 import type { Messages } from '../MessageId';
 
-/** The language in force. A change of language brings a new object. */
+/** The messages and formats of the current language. Changing the language replaces the whole object. */
 export interface LocaleData {
   readonly messages: Messages;
   readonly locale: LanguageCode;

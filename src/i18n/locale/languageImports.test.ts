@@ -5,7 +5,7 @@ import { languageImports } from './languageImports';
 
 const translated = SUPPORTED_LANGUAGE_CODES.filter((code) => code !== 'en');
 
-test.each(translated)('%s writes dates in its own words and reads them again', async (code) => {
+test.each(translated)('%s formats dates in its own language and parses them back', async (code) => {
   const formatters = (await languageImports(code)).timeFormatters;
   const day = moment('2024-03-05').locale(code);
 

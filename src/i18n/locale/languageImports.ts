@@ -2,7 +2,7 @@ import moment from 'moment';
 import type { LanguageCode } from '../../model/enums/LanguageCode';
 import type { LanguageModule } from './LanguageModule';
 
-/** English is always at hand; each other language is a chunk of its own. */
+/** English is in the main bundle. Every other language is a lazily loaded chunk. */
 const LANGUAGES: Readonly<Record<Exclude<LanguageCode, 'en'>, () => Promise<LanguageModule>>> = {
   'zh-CN': () => import('../catalogs/zh-CN'),
   'zh-TW': () => import('../catalogs/zh-TW'),
@@ -35,12 +35,12 @@ export async function languageImports(languageCode: string): Promise<LanguageMod
   if (!isTranslated(languageCode)) {
     throw new Error(`I18nLocaleLoader#loadLanguageModules unsupported languageCode ${languageCode}`);
   }
-  const inForce = moment.locale();
+  const previousLocale = moment.locale();
   try {
     return await LANGUAGES[languageCode]();
   } finally {
-    // moment switches to every language that it learns.
-    moment.locale(inForce);
+    // Defining a locale also makes it moment's global locale, so restore the previous one.
+    moment.locale(previousLocale);
   }
 }
 

@@ -10,6 +10,6 @@ test.each([
   ['no-NO', 'no'],
   ['nb-NO', 'en'],
   ['', 'en'],
-])('%j is shown in %s', (locale, languageCode) => {
+])('maps the locale %j to %s', (locale, languageCode) => {
   expect(parseLocaleForLanguageCode(locale)).toBe(languageCode);
 });

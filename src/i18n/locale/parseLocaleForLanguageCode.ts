@@ -1,7 +1,7 @@
 import type { LanguageCode } from '../../model/enums/LanguageCode';
 import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
 
-/** The supported language closest to a locale such as "en_US". */
+/** Returns the supported language closest to a locale such as "en_US", or English if there is none. */
 export function parseLocaleForLanguageCode(locale: string): LanguageCode {
   const tag = locale.replaceAll('_', '-').toLowerCase();
   const language = getLanguage(tag);

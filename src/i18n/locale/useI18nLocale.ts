@@ -3,7 +3,7 @@ import type { LocaleData } from './LocaleData';
 
 export interface I18nLocale {
   localeData: LocaleData;
-  /** Switches this window to another language, and every window that opens later. */
+  /** Changes this window's language and stores it for windows that open later. */
   changeLanguage(languageCode: string): Promise<void>;
   isChangeLanguageRunning: boolean;
 }

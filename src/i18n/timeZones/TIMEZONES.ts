@@ -1,4 +1,4 @@
-/** The country of each time zone (ISO 3166-1, upper case), older names of zones included. */
+/** The country of each time zone (ISO 3166-1, upper case). Includes deprecated zone names. */
 export const TIMEZONES: Readonly<Record<string, string>> = {
   'Africa/Abidjan': 'CI',
   'Africa/Accra': 'GH',

@@ -3,7 +3,10 @@ import { logError } from '../../base/logError';
 import { getSystemTimeZone } from './getSystemTimeZone';
 import { TIMEZONES } from './TIMEZONES';
 
-/** The user's country (ISO 3166-1, lower case) as the time zone of the first call tells it; null when unknown. */
+/**
+ * Returns the user's country (ISO 3166-1, lower case), derived from the system time zone, or null if it is
+ * unknown. The result of the first call is cached.
+ */
 export const getCountryCode = once((): string | null => {
   const timeZone = getSystemTimeZone();
   const country = TIMEZONES[timeZone];

@@ -1,9 +1,11 @@
 import { once } from 'es-toolkit';
 
-/** The system's time zone by its IANA name, as it is now: people travel. */
+/**
+ * Returns the IANA name of the system time zone. It is not cached, because it changes when the user travels.
+ */
 export function getSystemTimeZone(): string {
   return new Intl.DateTimeFormat().resolvedOptions().timeZone;
 }
 
-/** The zone at the first call, for what must not change while the program runs. */
+/** Caches the time zone of the first call, for values that must not change while the application runs. */
 export const getSystemTimeZoneOnce = once(getSystemTimeZone);

@@ -4,8 +4,8 @@ import { getAppVersion } from '../../model/getAppVersion';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
 import type { AnalyticsExtras, AnalyticsTracker } from './AnalyticsProvider';
 
-const MOST_RECORDS = 20;
-const DELAY = 1000;
+const MAX_BATCH_SIZE = 20;
+const BATCH_DELAY_MS = 1000;
 
 interface Options {
   auth: { getUserDetails(): { readonly id: string } | null };
@@ -13,11 +13,12 @@ interface Options {
   osVersion: string;
 }
 
-/** Counts how the application is used, by names and numbers. What can't be sent is forgotten. */
+/** Sends usage events to the service in batches. A batch that fails to send is dropped. */
 export class Analytics implements AnalyticsTracker {
   static create(options: Options): Analytics {
     const analytics = new Analytics(options);
-    // It lives as long as the page, whose last events would otherwise be lost.
+    // Send the last batch before the page closes. The instance lives as long as the page, so the listener is
+    // never removed.
     window.addEventListener('pagehide', () => analytics._send());
     return analytics;
   }
@@ -39,8 +40,8 @@ export class Analytics implements AnalyticsTracker {
       os_version: osVersion,
       app_version: getAppVersion(),
     });
-    if (this._records.length === MOST_RECORDS) this._send();
-    else this._timer ??= window.setTimeout(() => this._send(), DELAY);
+    if (this._records.length === MAX_BATCH_SIZE) this._send();
+    else this._timer ??= window.setTimeout(() => this._send(), BATCH_DELAY_MS);
   }
 
   getUtms(): ReadonlyMap<string, string> {

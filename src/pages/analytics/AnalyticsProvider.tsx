@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react';
 
-/** Names and numbers, never what people wrote. */
+/** Extra fields of an event. They may hold names and numbers, but never text that the user wrote. */
 export interface AnalyticsExtras {
   extra_str1?: string;
   extra_str2?: string;
@@ -12,7 +12,7 @@ export interface AnalyticsExtras {
 
 export interface AnalyticsTracker {
   track(eventName: string, extras?: AnalyticsExtras): void;
-  /** The campaign that the application was opened from. */
+  /** Returns the `utm_*` parameters of the URL that the application was opened with. */
   getUtms(): ReadonlyMap<string, string>;
 }
 
@@ -38,7 +38,7 @@ export function AnalyticsProvider({ analytics, children }: AnalyticsProviderProp
   return <AnalyticsContext value={value}>{children}</AnalyticsContext>;
 }
 
-/** Null outside a provider. */
+/** Returns null outside an `AnalyticsProvider`. */
 export function useAnalytics(): AnalyticsContextValue | null {
   return useContext(AnalyticsContext);
 }

@@ -5,7 +5,7 @@ interface TextStorage {
 
 const INSTALLATION_ID_LS_KEY = 'velmo.installation-id';
 
-/** The same for as long as the application's data is kept. */
+/** Returns a random ID that is created on first use and lasts until the application's data is deleted. */
 export function getInstallationId(storage: TextStorage): string {
   const stored = storage.getItem(INSTALLATION_ID_LS_KEY);
   if (stored) return stored;

@@ -1,7 +1,7 @@
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 
-/** Whether an e-mail address has an account, as far as the service has told. */
+/** The state of the request that checks whether an e-mail address has an account. */
 export enum AuthCheckEmailStatus {
   NONE = 0,
   LOADING = 1,

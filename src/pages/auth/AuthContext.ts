@@ -19,7 +19,7 @@ type AuthActions = Pick<
 
 export interface AuthContextValue extends AuthState, AuthActions {
   auth: DesktopAuthPrerender;
-  /** Empty without user details. */
+  /** An empty string until the user's details are loaded. */
   userEmail: string;
   userProfileImageUrl: string | null;
   isPhoneVerified: boolean;

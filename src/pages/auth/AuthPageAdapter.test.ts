@@ -11,7 +11,7 @@ async function createAdapter() {
   const auth = await createVelmoDesktopBridge(desktop).createAuth(loader);
   const tracked: unknown[] = [];
   const adapter = new AuthPageAdapter(auth, { track: (name, extras) => tracked.push([name, extras]) });
-  /** What a screen gets to see, from the first change on. */
+  /** Every state that a subscriber observes, starting with the first change. */
   const seen: unknown[] = [];
   adapter.subscribe(() => {
     const { status, isStatusError, isPending, isLoggedIn } = adapter.getState();
@@ -20,7 +20,7 @@ async function createAdapter() {
   return { desktop, adapter, seen, tracked };
 }
 
-test('a second press does nothing, and the outcome comes in one piece', async () => {
+test('ignores a second call while one is pending, and publishes the result in a single update', async () => {
   const { desktop, adapter, seen } = await createAdapter();
   desktop.commands.preLoginWithEmail2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
 
@@ -37,7 +37,7 @@ test('a second press does nothing, and the outcome comes in one piece', async ()
   ]);
 });
 
-test('the right code after a wrong one signs in', async () => {
+test('signs in with the correct code after a wrong one', async () => {
   const { desktop, adapter, seen, tracked } = await createAdapter();
   expect(await adapter.preLoginWithEmail2fa('ada@example.com', 'secret')).toBe('TWO_FACTOR_REQUIRED');
   desktop.commands.login2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
@@ -45,7 +45,7 @@ test('the right code after a wrong one signs in', async () => {
   desktop.commands.login2fa = () => desktop.signIn();
   expect(await adapter.loginWithEmail2fa('ada@example.com', 'secret', '123456')).toBe('LOGGED_IN');
 
-  // Never an idle screen between the answer and the signed-in state.
+  // There must be no idle, signed-out state between the response and the signed-in state.
   expect(seen.slice(-2)).toEqual([
     { status: 'UNAUTHORIZED', isStatusError: true, isPending: true, isLoggedIn: false },
     { status: 'LOGGED_IN', isStatusError: false, isPending: false, isLoggedIn: true },
@@ -54,7 +54,7 @@ test('the right code after a wrong one signs in', async () => {
   expect(tracked).toEqual([['logged_in', { extra_str1: 'email' }]]);
 });
 
-test('a failure that is none of the session is still shown', async () => {
+test('reports an unexpected error as UNKNOWN_ERROR', async () => {
   const { desktop, adapter } = await createAdapter();
   const log = vi.spyOn(console, 'error').mockReturnValue();
   desktop.commands.join = () => {
@@ -66,7 +66,7 @@ test('a failure that is none of the session is still shown', async () => {
   expect(adapter.getState()).toMatchObject({ status: 'NONE', isStatusError: false });
 });
 
-test('a sign-out in another window is followed', async () => {
+test('reflects a sign-out from another window', async () => {
   const { desktop, adapter } = await createAdapter();
   desktop.signIn();
   await expect.poll(() => adapter.getState().isLoggedIn).toBe(true);

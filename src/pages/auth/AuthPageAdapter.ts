@@ -11,20 +11,21 @@ export interface AuthState {
   isLoggedIn: boolean;
   isNewUser: boolean;
   userDetails: UserDetailsRecord | null;
-  /** How the last action ended. */
+  /** The result of the last action. */
   status: AuthStatusCode;
   isStatusError: boolean;
   isPending: boolean;
 }
 
-/** What an action leads to; without a code the session itself tells. */
+/** Resolves to the resulting status, or to undefined to derive the status from the session. */
 type Action = () => Promise<AuthStatusCode | undefined>;
 
 const SESSION_EVENTS: readonly AuthEvent[] = ['loggedIn', 'loggedOut', 'userDetailsUpdate'];
 
 /**
- * The session as one observable state, and the actions that change it. Actions never throw: they give the
- * status they ended with, or nothing when another one was running, since a second press does nothing.
+ * Exposes the session as one observable state, with the actions that change it. Actions never reject: they
+ * resolve to the resulting status. An action called while another is pending, as after a double click, does
+ * nothing and resolves to undefined.
  */
 export class AuthPageAdapter {
   private _state: AuthState;
@@ -37,7 +38,7 @@ export class AuthPageAdapter {
   ) {
     this._state = {
       ...this._readSession(),
-      status: this._getRestingStatus(),
+      status: this._getIdleStatus(),
       isStatusError: false,
       isPending: false,
     };
@@ -50,14 +51,14 @@ export class AuthPageAdapter {
       throw new Error('AuthPageAdapter#subscribe(): Only single subscription allowed');
     }
     const handleSessionEvent = () => {
-      // The end of an action shows everything that has changed during it at once.
+      // While an action is pending, session changes are held back and published with its result.
       if (!this._state.isPending) this._update(this._readSession());
     };
-    const releases = SESSION_EVENTS.map((event) => this._auth.subscribe(event, handleSessionEvent));
+    const unsubscribers = SESSION_EVENTS.map((event) => this._auth.subscribe(event, handleSessionEvent));
     handleSessionEvent();
-    releases.push(this._changeEmitter.on(listener));
+    unsubscribers.push(this._changeEmitter.on(listener));
     return () => {
-      for (const release of releases) release();
+      for (const unsubscribe of unsubscribers) unsubscribe();
     };
   };
 
@@ -110,32 +111,35 @@ export class AuthPageAdapter {
       return this._state.status;
     });
 
-  /** Forgets how the last action ended. */
+  /** Clears the result of the last action. */
   readonly resetStatusError = async (): Promise<void> => {
-    // One that still runs would bring its own outcome.
+    // Wait for a pending action, or its result would overwrite the reset.
     await this._lastAction;
-    this._update({ status: this._getRestingStatus(), isStatusError: false });
+    this._update({ status: this._getIdleStatus(), isStatusError: false });
   };
 
-  private _signIn(way: string, operation: () => Promise<void>): Promise<AuthStatusCode | undefined> {
+  private _signIn(method: string, operation: () => Promise<void>): Promise<AuthStatusCode | undefined> {
     return this._run(async () => {
       await this._runUntil('loggedIn', operation);
-      this._analytics.track(this._auth.isNewUser() ? 'registered' : 'logged_in', { extra_str1: way });
+      this._analytics.track(this._auth.isNewUser() ? 'registered' : 'logged_in', { extra_str1: method });
       return undefined;
     });
   }
 
-  /** The session of this page learns of its new state a moment after the operation has ended. */
+  /**
+   * Runs the operation and then waits for the event, because the page's copy of the session is updated
+   * shortly after the operation resolves.
+   */
   private async _runUntil(event: AuthEvent, operation: () => Promise<void>): Promise<void> {
-    let release = () => {};
-    const isTold = new Promise<void>((resolve) => {
-      release = this._auth.subscribe(event, resolve);
+    let unsubscribe = () => {};
+    const eventReceived = new Promise<void>((resolve) => {
+      unsubscribe = this._auth.subscribe(event, resolve);
     });
     try {
       await operation();
-      await isTold;
+      await eventReceived;
     } finally {
-      release();
+      unsubscribe();
     }
   }
 
@@ -150,7 +154,7 @@ export class AuthPageAdapter {
   private async _settle(action: Action): Promise<AuthStatusCode> {
     let status: AuthStatusCode;
     try {
-      status = (await action()) ?? this._getRestingStatus();
+      status = (await action()) ?? this._getIdleStatus();
     } catch (error) {
       if (VelmoAuthError.isVelmoAuthError(error)) {
         status = error.code as AuthStatusCode;
@@ -176,7 +180,7 @@ export class AuthPageAdapter {
     };
   }
 
-  private _getRestingStatus(): AuthStatusCode {
+  private _getIdleStatus(): AuthStatusCode {
     return this._auth.isLoggedIn() ? AuthStatusCode.LOGGED_IN : AuthStatusCode.NONE;
   }
 

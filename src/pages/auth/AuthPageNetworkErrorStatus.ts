@@ -1,4 +1,4 @@
-/** Why a change of the account has failed. */
+/** The reason why a request to change the account failed. */
 export enum AuthPageNetworkErrorStatus {
   NONE = 0,
   NETWORK_UNAVAILABLE = 1,

@@ -13,7 +13,7 @@ interface AuthProviderProps {
 
 const NO_ANALYTICS = { track() {} };
 
-/** Gives the screens the session: its state, its actions and the client itself. */
+/** Provides the session's state and actions (`useAuth`) and the session client (`useAuthService`). */
 export const AuthProviderMemo = memo(function AuthProvider({ auth, children }: AuthProviderProps) {
   const analytics = useAnalytics() ?? NO_ANALYTICS;
   const adapter = useMemo(() => new AuthPageAdapter(auth, analytics), [auth, analytics]);

@@ -8,7 +8,7 @@ import { useAuthUserSettingsSelector } from './useAuthUserSettingsSelector';
 const SETTINGS = ['dateFormat', 'timeFormat'] as const;
 const DETAILS = ['firstDayOfWeek'] as const;
 
-/** Lets dates and times follow the signed-in user's own choices. */
+/** Passes the signed-in user's date and time settings to the hooks in `i18n`, which cannot import `auth`. */
 export function UserFormatSettingsProvider({ children }: { children?: ReactNode }) {
   const settings = useAuthUserSettingsSelector(SETTINGS);
   const details = useAuthUserDetailsSelector(DETAILS);

@@ -20,7 +20,7 @@ beforeEach(async () => {
   events = [];
 });
 
-test('values are stored as what they are', () => {
+test('stores values as JSON and reads them back by type', () => {
   values.setNumber('a', 2);
   values.setBoolean('b', true);
   values.setString('c', '1');
@@ -30,12 +30,12 @@ test('values are stored as what they are', () => {
     [`${PREFIX}c`, '"1"'],
   ]);
   expect([values.getNumber('a'), values.getBoolean('b'), values.getString('c')]).toEqual([2, true, '1']);
-  // A text is no switch, and neither is what nobody can read.
+  // A value of the wrong type and invalid JSON both fall back to the default.
   desktop.stored.set(`${PREFIX}d`, '{');
   expect([values.getBoolean('c', true), values.getNumber('d', 5)]).toEqual([true, 5]);
 });
 
-test('the main process is asked once for a value, even when there is none', () => {
+test('reads each key from the main process only once, even when it has no value', () => {
   const read = vi.spyOn(desktop, 'read');
   expect([values.getNumber('a', 5), values.getNumber('a', 6)]).toEqual([5, 6]);
   expect(read).toHaveBeenCalledTimes(1);
@@ -44,9 +44,9 @@ test('the main process is asked once for a value, even when there is none', () =
   expect(values.getNumber('a')).toBe(7);
 });
 
-test('changes are told together, and only to those who listened by then', async () => {
+test('batches change events and omits changes made before anyone subscribed', async () => {
   values.setNumber('before', 1);
-  const release = values.onKeyUpdate(({ keys }) => events.push(keys));
+  const unsubscribe = values.onKeyUpdate(({ keys }) => events.push(keys));
   values.setNumber('b', 1);
   values.setNumber('a', 1);
   values.setNumber('b', 2);
@@ -56,13 +56,13 @@ test('changes are told together, and only to those who listened by then', async 
   values.setNumber('c', 1);
   values.flush();
   expect(events).toEqual([['b', 'a'], ['c']]);
-  release();
+  unsubscribe();
   values.setNumber('d', 1);
   values.flush();
   expect(events).toHaveLength(2);
 });
 
-test('what a user leaves behind is not shown to the next one', async () => {
+test('clears the values of a user who signs out', async () => {
   values.onKeyUpdate(({ keys }) => events.push(keys));
   values.setNumber('user-settings:theme', 2);
   values.flush();

@@ -24,10 +24,13 @@ function parseJson(text: string | null | undefined): unknown {
   }
 }
 
-/** Small view preferences of the signed-in user; they go when that user does. */
+/**
+ * Stores small view preferences of the signed-in user on this computer. They are cleared when the user
+ * changes.
+ */
 export class UserSessionStorage implements UserSessionValues {
   private _userId: string | undefined;
-  /** Also what is not stored: each reading stops the page until the main process has answered. */
+  /** Missing keys are cached too, because every read blocks the page until the main process responds. */
   private readonly _cache = new Map<string, string | null>();
   private readonly _changedKeys = new Set<string>();
   private readonly _handlers = new Set<KeyUpdateHandler>();
@@ -36,9 +39,9 @@ export class UserSessionStorage implements UserSessionValues {
   constructor(private readonly _options: Options) {
     const { auth, storage } = _options;
     this._userId = this._readUserId();
-    // It lives as long as the page, as the session does.
-    auth.subscribe('loggedOut', () => this._followUser());
-    auth.subscribe('loggedIn', () => this._followUser());
+    // The instance lives as long as the page, so these subscriptions are never removed.
+    auth.subscribe('loggedOut', () => this._handleUserChange());
+    auth.subscribe('loggedIn', () => this._handleUserChange());
     if (!storage.getItem(USER_SESSION_STORAGE_VERSION_KEY)) {
       storage.setItem(USER_SESSION_STORAGE_VERSION_KEY, USER_SESSION_STORAGE_VERSION);
     }
@@ -70,7 +73,7 @@ export class UserSessionStorage implements UserSessionValues {
     this._write(key, Number(value));
   }
 
-  /** Changes are told at the next idle moment, all at once. */
+  /** Changes are batched and emitted in the next idle callback. */
   onKeyUpdate(handler: KeyUpdateHandler): () => void {
     this._handlers.add(handler);
     return () => {
@@ -81,12 +84,12 @@ export class UserSessionStorage implements UserSessionValues {
     };
   }
 
-  /** Tells what has changed without waiting. */
+  /** Emits the pending change event immediately. */
   flush(): void {
     this._notifySoon.flush();
   }
 
-  /** Reads everything anew: another window may have changed it. */
+  /** Drops the cache and notifies all listeners. Call it when another window may have changed the values. */
   refresh(): void {
     this._cache.clear();
     this._notify([]);
@@ -95,7 +98,7 @@ export class UserSessionStorage implements UserSessionValues {
   clear(): void {
     const { storage } = this._options;
     this._cache.clear();
-    // Removing one moves the others to new places.
+    // Collect the names first, because removing an item shifts the indexes of the others.
     const names = Array.from({ length: storage.length }, (_, index) => storage.key(index));
     for (const name of names) {
       if (name && isUserSessionStorageKeyName(name)) storage.removeItem(name);
@@ -106,7 +109,7 @@ export class UserSessionStorage implements UserSessionValues {
     return this._options.auth.getUserDetails()?.id;
   }
 
-  private _followUser(): void {
+  private _handleUserChange(): void {
     const userId = this._readUserId();
     if (userId === this._userId) return;
     this._userId = userId;

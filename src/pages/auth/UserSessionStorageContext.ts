@@ -8,7 +8,7 @@ export interface UserSessionValues {
   setNumber(key: string, value: number): void;
   setString(key: string, value: string): void;
   setBoolean(key: string, value: boolean): void;
-  /** Tells at once what has changed. */
+  /** Emits the pending change event immediately. */
   flush(): void;
 }
 
@@ -20,7 +20,6 @@ export interface KeyUpdateEvent {
 
 interface UserSessionStorageContextValue {
   userSessionStorage: UserSessionValues;
-  /** Returns what ends the subscription. */
   onKeyUpdate(listener: (event: KeyUpdateEvent) => void): () => void;
 }
 

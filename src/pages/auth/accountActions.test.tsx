@@ -25,7 +25,7 @@ async function renderSignedIn<Result>(hook: () => Result, details?: Partial<User
   return { desktop, result, sent };
 }
 
-test('a phone is verified step by step, and a failure keeps its step', async () => {
+test('verifies a phone number step by step and stays on a step that fails', async () => {
   const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
   await act(() => result.current.sendPhoneVerificationCode('+46701234567'));
   desktop.commands.verifyCode = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
@@ -44,14 +44,14 @@ test('a phone is verified step by step, and a failure keeps its step', async () 
   expect(result.current.stepError).toBe(AuthPageNetworkErrorStatus.UNKNOWN);
 });
 
-test('the answer for one user says nothing to the next', async () => {
+test('ignores a response that arrives after the user has changed', async () => {
   const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
-  let answer = () => {};
-  desktop.commands.sendPhoneVerificationCode = () => new Promise<void>((resolve) => (answer = resolve));
+  let respond = () => {};
+  desktop.commands.sendPhoneVerificationCode = () => new Promise<void>((resolve) => (respond = resolve));
   await act(async () => void result.current.sendPhoneVerificationCode('+46701234567'));
   expect(result.current.isStepLoading).toBe(true);
   await act(async () => desktop.signIn({ email: 'grace@example.com' }));
-  await act(async () => answer());
+  await act(async () => respond());
   expect(result.current).toMatchObject({
     step: AuthPhoneVerificationStep.REGISTER_PHONE,
     isStepLoading: false,
@@ -61,14 +61,14 @@ test('the answer for one user says nothing to the next', async () => {
 test.each([
   ['pt-BR', { language: 'pt_BR' }],
   ['ja', {}],
-])('pressed twice in %s, WhatsApp is linked once with %o', async (language, expected) => {
+])('in %s, two quick calls enable WhatsApp once with %o', async (language, expected) => {
   const webConfig = UserSettingsRecord.create({ language });
   const { result, sent } = await renderSignedIn(useAuthWhatsApp, { webConfig });
   await act(() => Promise.all([result.current.enableWhatsApp(), result.current.enableWhatsApp()]));
   expect(sent('enableWhatsApp')).toEqual([{ type: 'personal', reminders: true, ...expected }]);
 });
 
-test('one retry runs at a time, and a failed one allows the next', async () => {
+test('runs one retry at a time and allows another after a failure', async () => {
   const { desktop, result, sent } = await renderSignedIn(useAuthRetryUpdateUserDetails);
   desktop.commands.retryUpdateUserDetails = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   result.current();
@@ -79,7 +79,7 @@ test('one retry runs at a time, and a failed one allows the next', async () => {
   expect(sent('retryUpdateUserDetails')).toHaveLength(2);
 });
 
-test('the details are read again at most every 300 ms', async () => {
+test('refreshes the user details at most once every 300 ms', async () => {
   const { result, sent } = await renderSignedIn(useAuthRefreshUserDetails);
   vi.useFakeTimers({ toFake: ['performance'] });
   const counts = [0, 100, 200].map((pause) => {

@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 afterEach(cleanup);
 
-test('only a change of the picked fields is a change', async () => {
+test('useAuthUserDetailsSelector returns a new object only when a selected field changes', async () => {
   desktop.signIn();
   const names = ['email'] as const;
   const { result } = renderHook(() => useAuthUserDetailsSelector(names), {
@@ -37,7 +37,7 @@ test('only a change of the picked fields is a change', async () => {
   expect(result.current).toBeNull();
 });
 
-test('a setting is saved with all others, and shows at once', async () => {
+test('shows a changed setting immediately and saves it together with the other settings', async () => {
   desktop.signIn();
   let _finish = () => {};
   desktop.commands.updateUserDetails = () =>
@@ -59,25 +59,25 @@ test('a setting is saved with all others, and shows at once', async () => {
   });
 });
 
-test('without a user there is nothing to save', async () => {
+test('saves no settings when no user is signed in', async () => {
   const { result } = renderHook(useAuthUpdateUserSettings, { wrapper: await createPageWrapper(desktop) });
   act(() => result.current.updateUserSettings({ showWeekend: false }));
   expect([desktop.sent, result.current.isRunning]).toEqual([[], false]);
 });
 
-test('of two checked addresses the last one counts', async () => {
-  const answers = new Map<string, (isUserExists: boolean) => void>();
+test('ignores the response to an e-mail check that a newer check has replaced', async () => {
+  const responders = new Map<string, (isUserExists: boolean) => void>();
   desktop.commands.checkEmail = (email: string) =>
     new Promise((resolve) => {
-      answers.set(email, (isUserExists) => resolve({ isUserExists, mustUseCaptcha: false }));
+      responders.set(email, (isUserExists) => resolve({ isUserExists, mustUseCaptcha: false }));
     });
   const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageWrapper(desktop) });
   await act(async () => {
     result.current.checkEmail('a@example.com');
     result.current.checkEmail('b@example.com');
   });
-  await act(async () => answers.get('b@example.com')?.(false));
-  await act(async () => answers.get('a@example.com')?.(true));
+  await act(async () => responders.get('b@example.com')?.(false));
+  await act(async () => responders.get('a@example.com')?.(true));
   expect(result.current).toMatchObject({
     checkEmailEmail: 'b@example.com',
     checkEmailStatus: AuthCheckEmailStatus.USER_DOES_NOT_EXIST,
@@ -88,7 +88,7 @@ test.each([
   [AuthStatusCode.NETWORK_UNAVAILABLE, AuthCheckEmailStatus.NETWORK_UNAVAILABLE],
   [AuthStatusCode.UNAUTHORIZED, AuthCheckEmailStatus.BAD_REQUEST],
   [AuthStatusCode.RATE_LIMIT, AuthCheckEmailStatus.UNKNOWN_ERROR],
-])('a check that ends in %s has the status %i', async (code, status) => {
+])('maps the e-mail check error %s to the status %i', async (code, status) => {
   desktop.commands.checkEmail = rejectWith(code);
   const { result } = renderHook(useAuthCheckEmail, { wrapper: await createPageWrapper(desktop) });
   act(() => {
@@ -97,21 +97,21 @@ test.each([
   await waitFor(() => expect(result.current.checkEmailStatus).toBe(status));
 });
 
-test('the token reaches a page only when it asks, and then follows the session', async () => {
+test('reads the auth token only on demand and updates it when the session changes', async () => {
   desktop.signIn();
-  const askForStored = vi.spyOn(desktop.stored, 'get');
-  const Frame = await createPageWrapper(desktop);
+  const readStorage = vi.spyOn(desktop.stored, 'get');
+  const Wrapper = await createPageWrapper(desktop);
   const store = createStore();
   render(
-    <Frame>
+    <Wrapper>
       <Provider store={store}>
         <SyncPageStateWithAuth />
       </Provider>
-    </Frame>,
+    </Wrapper>,
   );
   await act(async () => desktop.emitAuthEvent('userDetailsUpdate'));
   expect(store.get(authSelectors.hasAuthToken)).toBe(true);
-  expect(askForStored).not.toHaveBeenCalledWith(AUTH_TOKEN_LS_KEY);
+  expect(readStorage).not.toHaveBeenCalledWith(AUTH_TOKEN_LS_KEY);
 
   expect(store.get(authSelectors.authToken)).toBe('a token');
   desktop.stored.set(AUTH_TOKEN_LS_KEY, 'another token');

@@ -6,9 +6,9 @@ import { AuthPageNetworkErrorStatus } from './AuthPageNetworkErrorStatus';
 import { useAuth } from './useAuth';
 
 interface AccountActionState<Action> {
-  /** Whose it is. */
+  /** The user that this state belongs to. */
   userEmail: string;
-  /** The last one that was started. */
+  /** The most recently started action. */
   action: Action | null;
   isLoading: boolean;
   error: AuthPageNetworkErrorStatus;
@@ -22,7 +22,10 @@ function toErrorStatus(error: unknown): AuthPageNetworkErrorStatus {
     : AuthPageNetworkErrorStatus.UNKNOWN;
 }
 
-/** Runs one change of the signed-in user's account at a time, and tells how it went; never to the next user. */
+/**
+ * Runs one account request at a time and tracks its state. The state is reset when the user changes, and late
+ * responses for the previous user are ignored.
+ */
 export function useAccountAction<Action extends string>() {
   const { userEmail } = useAuth();
   const [state, setState] = useState<AccountActionState<Action>>({ ...IDLE, userEmail });

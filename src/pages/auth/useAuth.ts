@@ -3,7 +3,11 @@ import { AuthContext } from './AuthContext';
 import { useAuthCheckEmail } from './useAuthCheckEmail';
 import { useAuthForgotPassword } from './useAuthForgotPassword';
 
-/** The session's state and actions, with the two requests that need no session, whose state is the caller's own. */
+/**
+ * Returns the session's state and actions, plus `checkEmail` and `forgotPassword`, whose state is local to
+ * the calling component. Re-renders on every change of the session; to read a few fields of the user, prefer
+ * `useAuthUserDetailsSelector`.
+ */
 export function useAuth() {
   const context = useContext(AuthContext);
   if (!context) throw new Error('useAuth: AuthContext unset');

@@ -9,7 +9,7 @@ interface CheckEmailState {
   mustUseCaptcha: boolean;
 }
 
-/** Asks whether an address has an account; of several requests the last one counts. */
+/** Checks whether an e-mail address has an account. Responses for an earlier address are ignored. */
 export function useAuthCheckEmail() {
   const auth = useAuthService();
   const [state, setState] = useState<CheckEmailState>({

@@ -5,7 +5,7 @@ export enum AuthForgotPasswordStatus {
   NONE = 0,
   LOADING = 1,
   SUCCESS = 2,
-  /** Stands for every failure. */
+  /** Used for every kind of failure. */
   NETWORK_ERROR = 3,
 }
 
@@ -14,7 +14,7 @@ interface ForgotPasswordState {
   status: AuthForgotPasswordStatus;
 }
 
-/** Asks for an e-mail that lets people choose a new password; of several requests the last one counts. */
+/** Requests a password reset e-mail. Responses for an earlier address are ignored. */
 export function useAuthForgotPassword() {
   const auth = useAuthService();
   const [state, setState] = useState<ForgotPasswordState>({

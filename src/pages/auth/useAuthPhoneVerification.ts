@@ -13,14 +13,14 @@ export enum AuthPhoneVerificationStep {
 
 const { REGISTER_PHONE, VERIFYING_PHONE, DETACHING_PHONE, VERIFIED } = AuthPhoneVerificationStep;
 
-/** The step while an operation runs or after it has failed, and the one that its success leads to. */
+/** For each operation, the step while it is pending or has failed, and the step after it succeeds. */
 const STEPS = {
   sendPhoneVerificationCode: { during: REGISTER_PHONE, after: VERIFYING_PHONE },
   verifyCode: { during: VERIFYING_PHONE, after: VERIFIED },
   detachPhone: { during: DETACHING_PHONE, after: REGISTER_PHONE },
 };
 
-/** Proves a phone number with a code sent to it, and takes it off the account again. */
+/** Verifies a phone number with a code that is sent to it, or removes the number from the account. */
 export function useAuthPhoneVerification() {
   const { auth, isPending, isPhoneVerified } = useAuth();
   const { action, isLoading, error, run } = useAccountAction<keyof typeof STEPS>();
@@ -39,7 +39,7 @@ export function useAuthPhoneVerification() {
     isPhoneVerified,
     isStepLoading: isLoading,
     step: isPhoneVerified ? VERIFIED : step,
-    // The number is still verified after a removal that has failed.
+    // The number is still verified after a failed removal, but that error must be shown.
     stepError: isPhoneVerified && action !== 'detachPhone' ? AuthPageNetworkErrorStatus.NONE : error,
     sendPhoneVerificationCode: (phoneNumber: string) =>
       start('sendPhoneVerificationCode', () => auth.sendPhoneVerificationCode(phoneNumber)),

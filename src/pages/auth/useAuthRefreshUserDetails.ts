@@ -2,10 +2,10 @@ import { useCallback, useRef } from 'react';
 import { logErrorBound } from '../../base/logError';
 import { useAuthService } from './useAuthService';
 
-/** Milliseconds after a request in which no other is made. */
+/** The minimum time between two requests, in milliseconds. */
 const THROTTLE_WAIT = 300;
 
-/** Gives a function that reads the user's details from the service again. */
+/** Returns a throttled function that reloads the user's details from the service. */
 export function useAuthRefreshUserDetails(): () => void {
   const auth = useAuthService();
   const lastTime = useRef(-Infinity);

@@ -1,7 +1,7 @@
 import { useCallback, useRef } from 'react';
 import { useAuthService } from './useAuthService';
 
-/** Gives a function that sends the waiting changes of the user's details again, unless it is just doing so. */
+/** Returns a function that resends unsaved changes to the user's details, unless a retry is in flight. */
 export function useAuthRetryUpdateUserDetails(): () => void {
   const auth = useAuthService();
   const isRunning = useRef(false);
@@ -11,7 +11,7 @@ export function useAuthRetryUpdateUserDetails(): () => void {
     const handleEnd = () => {
       isRunning.current = false;
     };
-    // The status tells of a failure.
+    // A failure is reported through `useAuthUpdateUserDetailsStatus`.
     auth.retryUpdateUserDetails().then(handleEnd, handleEnd);
   }, [auth]);
 }

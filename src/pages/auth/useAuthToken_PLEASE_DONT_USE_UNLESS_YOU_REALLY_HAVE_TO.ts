@@ -2,7 +2,7 @@ import { useAuthSnapshot } from './useAuthSnapshot';
 
 const EVENTS = ['loggedIn', 'loggedOut'] as const;
 
-/** For requests that a component sends itself. */
+/** Only for components that must build a request themselves. Prefer `useServiceRequest`. */
 export function useAuthToken_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO(): string | null {
   return useAuthSnapshot(EVENTS, (auth) => auth.getAuthToken());
 }

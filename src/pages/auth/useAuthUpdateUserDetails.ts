@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import { useAuthService } from './useAuthService';
 
-/** Changes the signed-in user's details; they show at once, while the change is on its way. */
+/** Updates the signed-in user's details optimistically: changes show before the service has saved them. */
 export function useAuthUpdateUserDetails() {
   const auth = useAuthService();
   const [runningCount, setRunningCount] = useState(0);
@@ -12,7 +12,7 @@ export function useAuthUpdateUserDetails() {
       if (!auth.getUserDetails()) return;
       setRunningCount((count) => count + 1);
       const handleEnd = () => setRunningCount((count) => count - 1);
-      // The session keeps a failed change, and its status tells of it.
+      // The session keeps a failed change for a retry, and `useAuthUpdateUserDetailsStatus` reports it.
       auth.updateUserDetails(changes).then(handleEnd, handleEnd);
     },
     [auth],

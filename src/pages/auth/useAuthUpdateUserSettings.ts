@@ -3,7 +3,10 @@ import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { useAuthService } from './useAuthService';
 import { useAuthUpdateUserDetails } from './useAuthUpdateUserDetails';
 
-/** Changes some of the user's settings, which are stored as one value. */
+/**
+ * Merges changes into the user's settings, which the service stores as one object. Prefer the hooks in
+ * `userSettingsKeys.ts`; use this one to save several settings in one request, or from within `auth`.
+ */
 export function useAuthUpdateUserSettings() {
   const auth = useAuthService();
   const { isRunning, updateUserDetails } = useAuthUpdateUserDetails();

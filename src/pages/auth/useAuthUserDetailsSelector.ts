@@ -1,7 +1,10 @@
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import { usePickedUserFields } from './usePickedUserFields';
 
-/** Some fields of the signed-in user; the same object until one of them changes, null while nobody is signed in. */
+/**
+ * Returns the named fields of the signed-in user, or null when signed out. The object keeps its identity
+ * until one of those fields changes.
+ */
 export function useAuthUserDetailsSelector<Name extends keyof UserDetailsRecord>(
   names: readonly Name[],
 ): Pick<UserDetailsRecord, Name> | null {

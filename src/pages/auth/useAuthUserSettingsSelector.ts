@@ -1,7 +1,10 @@
 import type { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { usePickedUserFields } from './usePickedUserFields';
 
-/** Some of the user's settings as they are stored: what was never set is absent. */
+/**
+ * Returns the named settings as stored, without defaults. Prefer the hooks in `userSettingsKeys.ts`; use this
+ * one to tell an unset setting from its default, or from within `auth`.
+ */
 export function useAuthUserSettingsSelector<Name extends keyof UserSettingsRecord>(
   names: readonly Name[],
 ): Partial<Pick<UserSettingsRecord, Name>> | null {

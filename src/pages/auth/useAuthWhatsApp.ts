@@ -2,7 +2,7 @@ import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
 import { useAccountAction } from './useAccountAction';
 import { useAuth } from './useAuth';
 
-/** The languages in which the channel writes. */
+/** The languages in which the service can send WhatsApp messages. */
 export const WHATSAPP_LANGUAGES = 'en he es pt_BR de tr nl id it ar fr pl ru hi'.split(' ');
 
 export function getWhatsAppLanguageFromLocale(locale: string | null | undefined): string | undefined {
@@ -13,15 +13,20 @@ type Changes<Operation extends 'updateWhatsApp' | 'updateWhatsAppWorkspace'> = P
   DesktopAuthPrerender[Operation]
 >[0];
 
-/** The user's two WhatsApp channels, one for their own lists and one for workspaces, and what these send. */
+/**
+ * Reads and changes the settings of the user's two WhatsApp channels: one for personal lists and one for
+ * workspaces.
+ */
 export function useAuthWhatsApp() {
   const { auth, userDetails } = useAuth();
   const { action, isLoading, error, run } = useAccountAction<'enable' | 'disable' | 'update'>();
   const personal = userDetails?.whatsapp;
   const workspace = userDetails?.workspaceWhatsapp;
   const language = personal?.language ?? workspace?.language;
-  const enable = (options: Parameters<typeof auth.enableWhatsApp>[0], wanted: string | undefined) =>
-    run('enable', () => auth.enableWhatsApp({ ...options, ...(wanted && { language: wanted }) }));
+  const enable = (options: Parameters<typeof auth.enableWhatsApp>[0], channelLanguage: string | undefined) =>
+    run('enable', () =>
+      auth.enableWhatsApp({ ...options, ...(channelLanguage && { language: channelLanguage }) }),
+    );
   return {
     isWhatsAppEnabled: !!personal,
     isWhatsAppRemindersEnabled: !!personal?.isReminders,

@@ -5,7 +5,10 @@ import { useAuthSnapshot } from './useAuthSnapshot';
 
 const EVENTS = ['loggedIn', 'loggedOut', 'userDetailsUpdate'] as const;
 
-/** Picks from the signed-in user's details, or from an object among them. */
+/**
+ * Picks fields from the signed-in user's details or from an object nested in them. The result keeps its
+ * identity until one of those fields changes.
+ */
 export function usePickedUserFields<Source extends object, Name extends keyof Source>(
   getSource: (details: UserDetailsRecord) => Source | null | undefined,
   names: readonly Name[],

@@ -6,7 +6,7 @@ import { useAuthUserSettingsSelector } from './useAuthUserSettingsSelector';
 
 const NAMES = ['theme'] as const;
 
-/** The theme that the user chose, and what changes it. */
+/** Returns the user's theme and a setter. */
 export function useUserSettingsTheme(): [UserSettingsTheme, (theme: UserSettingsTheme) => void] {
   const { updateUserSettings } = useAuthUpdateUserSettings();
   const saved = useAuthUserSettingsSelector(NAMES)?.theme ?? DEFAULT_USER_SETTINGS_THEME;
@@ -14,7 +14,7 @@ export function useUserSettingsTheme(): [UserSettingsTheme, (theme: UserSettings
   const [lastSaved, setLastSaved] = useState(saved);
   if (saved !== lastSaved) {
     setLastSaved(saved);
-    // A choice that is still on its way stays shown.
+    // Don't overwrite a newer choice that has not been saved yet.
     if (theme === lastSaved) setTheme(saved);
   }
 

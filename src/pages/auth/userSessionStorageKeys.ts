@@ -1,7 +1,7 @@
-/** Before every key that belongs to the signed-in user and goes with them. */
+/** The prefix of every storage key that belongs to the signed-in user. Such keys are removed at sign-out. */
 export const USER_SESSION_STORAGE_PREFIX = 'velmo.user-session-storage:';
 
-/** Ends in no colon, so that it never counts as a user's key. */
+/** This key lacks the prefix's colon, so it is not removed at sign-out. */
 export const USER_SESSION_STORAGE_VERSION_KEY = 'velmo.user-session-storage.version';
 export const USER_SESSION_STORAGE_VERSION = '1';
 

@@ -5,7 +5,7 @@ import { useAuth } from '../../auth/useAuth';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { authAtom, authTokenSourceAtom } from './authSelectors';
 
-/** Keeps the session's cells in step with the session. */
+/** Copies the session into the atoms behind `authSelectors`. */
 export function SyncPageStateWithAuth({ children }: { children?: ReactNode }) {
   const { isLoggedIn, isNewUser, isPhoneVerified, userDetails, userEmail, userProfileImageUrl } = useAuth();
   const state = useMemo(
@@ -13,7 +13,7 @@ export function SyncPageStateWithAuth({ children }: { children?: ReactNode }) {
     [isLoggedIn, isNewUser, isPhoneVerified, userDetails, userEmail, userProfileImageUrl],
   );
   const getToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
-  // The first screens read the cells before any effect has run.
+  // Hydrate during render, because the children read the atoms before any effect has run.
   useHydrateAtoms([
     [authAtom, state],
     [authTokenSourceAtom, { getToken }],

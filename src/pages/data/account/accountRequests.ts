@@ -8,7 +8,7 @@ interface EmailChange {
   readonly password: string;
 }
 
-/** Gives the answer whatever it is: its status tells what to say. */
+/** Returns the response even for an error status, so that the caller can choose a message by status. */
 export async function fetchSyncHttpUpdateUserEmail(
   authToken: AuthToken,
   body: EmailChange,
@@ -23,7 +23,7 @@ export async function fetchSyncHttpUpdateUserEmail(
   });
 }
 
-/** Proves to the support chat who the user is. */
+/** Fetches the token that proves the user's identity to the support chat. */
 export async function fetchSyncHttpIntercomUserVerification(
   authToken: AuthToken,
   signal?: AbortSignal,

@@ -6,13 +6,13 @@ export type AuthSnapshot = Pick<
   'isLoggedIn' | 'isNewUser' | 'isPhoneVerified' | 'userDetails' | 'userEmail' | 'userProfileImageUrl'
 >;
 
-/** Null until it has been taken over. */
+/** Null until `SyncPageStateWithAuth` has rendered. */
 export const authAtom = atom<AuthSnapshot | null>(null);
 
-/** Asked only when a screen reads the token, so that other windows never get it. */
+/** Holds a getter instead of the token, so that the token only reaches windows that actually read it. */
 export const authTokenSourceAtom = atom<{ getToken: () => string | null }>({ getToken: () => null });
 
-/** The session as cells of the page's state. */
+/** The session as atoms, for use in other selectors. Components use `useAuth`. */
 export const authSelectors = {
   authState: authAtom,
   authToken: atom((get) => get(authTokenSourceAtom).getToken()),

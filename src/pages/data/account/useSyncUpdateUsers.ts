@@ -12,7 +12,6 @@ function applyEdits(
   return users.size > 0 ? { user: [...users.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of the signed-in user's record. */
 export function useSyncUpdateUsers(): (updates: readonly RecordEdit<'user'>[]) => void {
   return useStoreWriter(applyEdits);
 }

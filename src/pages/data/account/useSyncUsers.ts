@@ -3,11 +3,11 @@ import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRec
 import { useSyncQueryAll } from '../store/useSyncQueryAll';
 import { useSyncUpdateUsers } from './useSyncUpdateUsers';
 
-const NOBODY = UserDetailsSyncRecord.create({ id: '' });
+const EMPTY_USER = UserDetailsSyncRecord.create({ id: '' });
 
-/** The signed-in user's record; an empty one until it has arrived. */
+/** Returns the signed-in user's record, or an empty record until it has been synced. */
 export function useSyncUsers() {
-  const user = useSyncQueryAll('user').list[0] ?? NOBODY;
+  const user = useSyncQueryAll('user').list[0] ?? EMPTY_USER;
   const updateUsers = useSyncUpdateUsers();
   const editUser = useCallback(
     (id: string, { hasUnreadNotifications: value }: { hasUnreadNotifications: boolean }) =>

@@ -1,6 +1,6 @@
 import type { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
 
-/** A piece of a feed's text; a line break is one that holds "\n". */
+/** One segment of an activity's text. A line break is a segment whose text is "\n". */
 export interface ActivityItem {
   readonly type:
     | 'text'
@@ -22,7 +22,7 @@ interface ActivityAction {
   readonly payload?: Readonly<Record<string, unknown>>;
 }
 
-/** Something that somebody did or wrote, as feeds and notifications show it. */
+/** An action or comment by a user, as shown in activity feeds and notifications. */
 export interface ActivityUpdate {
   readonly id: string;
   readonly creationDate: number;

@@ -7,18 +7,18 @@ export interface FeedRange {
   /** The language of the texts. */
   readonly locale: string;
   readonly limit?: number | undefined;
-  /** Epoch milliseconds: the newest updates that are older. */
+  /** Requests the newest updates before this time, in epoch milliseconds. */
   readonly before?: number | undefined;
-  /** Epoch milliseconds: the oldest updates that are newer. Counts alone when both are given. */
+  /** Requests the oldest updates after this time, in epoch milliseconds. Takes precedence over `before`. */
   readonly after?: number | undefined;
 }
 
 const DEFAULT_LIMIT = 20;
 
-/** How often an open feed is asked for news, in milliseconds. */
+/** How often an open feed is polled, in milliseconds. */
 export const POLLING_INTERVAL = 10_000;
 
-/** Asks for what is newer or for what is older. */
+/** Builds the query for either newer (`after`) or older (`before`) updates, never both. */
 export function createRangeQuery({ after, before = Date.now() }: Pick<FeedRange, 'after' | 'before'>) {
   return after ? { after } : { before };
 }
@@ -44,7 +44,7 @@ export async function fetchSyncHttpCardActivity(
   return response.json();
 }
 
-/** Writes a comment and gives it as the feed will show it. */
+/** Posts a comment and returns it as a feed entry. */
 export async function fetchSyncHttpCardAddChatActivity(
   authToken: AuthToken,
   cardId: string,
@@ -77,7 +77,7 @@ export async function fetchSyncHttpBoardActivity(
   return response.json();
 }
 
-/** The service mails the whole feed to the user. */
+/** The service e-mails the whole feed to the user. */
 export async function fetchSyncHttpExportBoardActivity(
   authToken: AuthToken,
   boardId: string,
@@ -91,7 +91,7 @@ export async function fetchSyncHttpExportBoardActivity(
   });
 }
 
-/** `config` says of which events the user wants to hear and how often. */
+/** `config` selects the events that the user is notified about, and how often. */
 export async function fetchSyncHttpBoardActivitySubscribe(
   authToken: AuthToken,
   boardId: string,

@@ -12,7 +12,7 @@ interface UploadedFile {
   displayName: string;
   mimeType?: string | null | undefined;
   fileSize: number | null;
-  /** Of audio and video, in whole milliseconds. */
+  /** The length of an audio or video file, in whole milliseconds. */
   duration: number | null;
   attachments: ReadonlyMap<string, FileAttachmentRecord>;
   now?: number;
@@ -20,7 +20,7 @@ interface UploadedFile {
 
 type AttachmentUpdate = FieldEdit<'attachment'> & { readonly model: FileAttachmentRecord };
 
-/** Attaches a file to a task once its upload is done. */
+/** Creates the attachment record for a finished upload. Throws if the URL is invalid or the ID is in use. */
 export function addAttachment({
   attachmentId,
   attachments,
@@ -42,7 +42,7 @@ export function addAttachment({
 }
 
 export function updateAttachment(update: AttachmentUpdate): FileAttachmentRecord {
-  // No field of an attachment counts its changes.
+  // Attachments have no per-field sync counters, so the counter is unused.
   return updateRecord('attachment', { ...update, clientSyncCounter: 0 });
 }
 

@@ -10,7 +10,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { cardAttachment: [record] }] as const;
 }
 
-/** Attaches a file that lies elsewhere to a card. Uploaded files are attached by themselves. */
+/** Attaches an externally hosted file to a card. Uploaded files are attached by `AttachmentsProvider`. */
 export function useSyncCreateCardAttachment(): (values: Values) => CardAttachmentRecord {
   return useStoreCreator(create);
 }

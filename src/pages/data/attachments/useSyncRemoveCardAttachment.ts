@@ -11,7 +11,6 @@ function remove(
   return model && { cardAttachment: [removeCardAttachment({ model, clientSyncCounter })] };
 }
 
-/** Gives a function that takes a file off its card. */
 export function useSyncRemoveCardAttachment(): (attachment: { readonly id: string }) => void {
   return useStoreWriter(remove);
 }

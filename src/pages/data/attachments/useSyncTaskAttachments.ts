@@ -11,7 +11,10 @@ function remove(store: SyncStoreSnapshot, id: string): SyncUpdates | undefined {
   return attachment && removeAttachment({ attachment });
 }
 
-/** The files of a task and those on their way to it. The errors are those of the whole window. */
+/**
+ * Returns a task's attachments and pending uploads. The upload errors are not filtered by task: they cover
+ * the whole window.
+ */
 export function useSyncTaskAttachments(taskId: string) {
   const { attachmentsUploadStates: states, onUploadAttachmentComplete, ...uploads } = useAttachmentUploads();
   const stored = useSyncQueryModelsByValue('attachment', 'globalTaskId', taskId);

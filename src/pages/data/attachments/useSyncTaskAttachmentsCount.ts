@@ -2,12 +2,11 @@ import { useMemo } from 'react';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 
-/** How many files the task has. */
 export function useSyncTaskAttachmentsCount(taskId: string): number {
   const selector = useMemo((): SyncStoreSelector<number> => {
     const count = ({ attachment, tasksAttachmentsIds }: SyncStoreSnapshot) => {
       let found = 0;
-      // The store keeps a deleted file until the service knows of it.
+      // A deleted attachment stays in the store until the deletion has been synced.
       for (const id of tasksAttachmentsIds.get(taskId) ?? []) if (attachment.get(id)?.deleted !== 1) found++;
       return found;
     };

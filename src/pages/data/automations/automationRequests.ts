@@ -1,7 +1,7 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 
-/** An id with the name to show when what it means is gone. */
+/** A reference to a record. `fallback` is the name to show if the record no longer exists. */
 interface Reference {
   readonly id: string;
   readonly fallback: string;
@@ -12,7 +12,7 @@ type Config = Readonly<Record<string, unknown>>;
 export interface BoardAutomationData {
   readonly id: string;
   readonly creationDate: number;
-  /** Something that it names is gone. */
+  /** True if a record that the automation refers to no longer exists. */
   readonly isBroken: boolean;
   readonly publicUserId: string;
   readonly type: string;
@@ -42,7 +42,7 @@ export async function fetchSyncHttpBoardAutomations(
   return response.json();
 }
 
-/** Creates the automation, or replaces the one with its id. */
+/** Creates the automation, or replaces the existing one with the same ID. */
 export async function fetchSyncHttpUpdateBoardAutomation(
   authToken: AuthToken,
   body: BoardAutomationBody,

@@ -6,7 +6,6 @@ async function request(authToken: AuthToken, automationId: string) {
   return fetchSyncHttpDeleteBoardAutomation(authToken, { automationId });
 }
 
-/** Gives a function that deletes an automation of a board. */
 export function useSyncDeleteAutomation() {
   return useServiceRequest(request);
 }

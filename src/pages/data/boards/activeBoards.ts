@@ -6,7 +6,7 @@ import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 type Spaces = ReadonlyMap<string, SpaceRecord>;
 type AnyBoard = BoardRecord | GroceryBoardRecord;
 
-/** Where a workspace lists the user's boards of each kind. */
+/** For each kind of board, the workspace field that lists the user's memberships. */
 export const MEMBERSHIP_FIELDS = {
   board: 'currentUserBoards',
   groceryBoard: 'currentUserGroceryBoards',
@@ -27,13 +27,13 @@ function filterActive<Board extends AnyBoard>(
   return new Map(
     [...boards].filter(([id, { status, spaceId }]) => {
       const space = spaces.get(spaceId);
-      // A board can arrive before its workspace.
+      // A board can be synced before its workspace. Treat it as active until then.
       return status === BoardStatus.ACTIVE && (!space || isUserOnBoard(space, kind, id));
     }),
   );
 }
 
-/** Those that aren't archived and that the user is on. */
+/** Returns the boards that are not archived and that the user is a member of. */
 export function filterActiveBoards(
   spaces: Spaces,
   boards: ReadonlyMap<string, BoardRecord>,

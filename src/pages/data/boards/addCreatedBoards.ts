@@ -9,8 +9,8 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 import type { BoardsWithContent } from './boardCreationRequests';
 
 /**
- * Takes over boards that the service has just made in a workspace, with all that is on them.
- * What a synchronisation has brought before the answer came is the newer copy, and stays.
+ * Returns the updates that add newly created boards and their content to the store. If a sync has delivered a
+ * board before the response arrived, the synced copy is newer and is kept.
  */
 export function addCreatedBoards(
   store: SyncStoreSnapshot,

@@ -4,9 +4,9 @@ import type { Page, RecordData } from '../rest/RecordData';
 
 interface ArchiveRange {
   readonly limit?: number | undefined;
-  /** Epoch milliseconds. */
+  /** Only returns items from before this time, in epoch milliseconds. */
   readonly before?: number | undefined;
-  /** Part of the name. */
+  /** Only returns items whose name contains this text. */
   readonly search?: string | undefined;
 }
 
@@ -68,7 +68,7 @@ export async function fetchSyncHttpRestoreArchiveCard(
   return response.json();
 }
 
-/** The section comes back, with the cards archived with it, with the next synchronisation. */
+/** The next sync delivers the section and the cards that were archived with it. */
 export async function fetchSyncHttpRestoreArchiveSection(
   authToken: AuthToken,
   sectionId: string,

@@ -4,7 +4,7 @@ import { createMemberLevels } from '../members/memberLists';
 import { type AuthToken, makePostRequest } from '../rest/makeRequest';
 import type { BoardWithContent, RecordData } from '../rest/RecordData';
 
-/** By public user id. The user who asks becomes an admin in any case. */
+/** Permission levels by public user ID. The requesting user always becomes an admin. */
 export type BoardMemberLevels = ReadonlyMap<string, BoardPermissionLevel>;
 
 interface BoardFromTemplate {
@@ -16,10 +16,10 @@ interface BoardFromTemplate {
   members: BoardMemberLevels;
   templateDataKey: string;
   isPrivate?: boolean;
-  /** E-mail addresses of people to add to the workspace and the board. */
+  /** E-mail addresses to invite to both the workspace and the board. */
   spaceInvites?: readonly string[];
   description?: string;
-  /** Takes over the sections and tags alone. */
+  /** Copies only the template's sections and tags. */
   excludeCardsFromTemplateData?: boolean;
   signal?: AbortSignal | undefined;
 }
@@ -51,7 +51,7 @@ export interface BoardsWithContent extends BoardWithContent {
 
 export interface MultipleBoardsBody {
   readonly spaceId: string;
-  /** With their sections and cards. */
+  /** Each board includes its sections and cards. */
   readonly boards: readonly Readonly<Record<string, unknown>>[];
 }
 
@@ -72,7 +72,7 @@ interface BoardFromCategory {
   signal?: AbortSignal | undefined;
 }
 
-/** `spaceInvites`: e-mail addresses of people to add to the workspace and the board. */
+/** `spaceInvites` holds e-mail addresses to invite to both the workspace and the board. */
 export async function fetchSyncHttpCreateBoard(
   authToken: AuthToken,
   spaceId: string,
@@ -181,7 +181,7 @@ export async function fetchSyncHttpCreateBoardsFromTemplates({
   return response.json();
 }
 
-/** Turns a list into a board. The list and its tasks leave with the next synchronisation. */
+/** Converts a list into a board. The next sync removes the list and its tasks from the store. */
 export async function fetchSyncHttpConvertCategoryToBoard({
   authToken,
   values,

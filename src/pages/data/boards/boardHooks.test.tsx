@@ -28,7 +28,7 @@ afterEach(cleanup);
 
 const names = (records: Iterable<{ name?: string | null }> = []) => Array.from(records, ({ name }) => name);
 
-test('the user has the boards that aren’t archived or left, and opens those of own workspaces', async () => {
+test('lists the boards that are neither archived nor left, and opens only those in the user’s workspaces', async () => {
   const boards = ['mine', 'left', 'archived', 'early'];
   const { result } = await renderWithRecords(
     {
@@ -51,7 +51,7 @@ test('the user has the boards that aren’t archived or left, and opens those of
   ]);
 });
 
-test('sections, cards, checklists and items made in one moment stand in that order', async () => {
+test('sections, cards, checklists and items created in one batch keep their creation order', async () => {
   const { result } = await renderWithRecords({ board: [{ id: 'plan' }] }, () => ({
     ...useSyncSections(),
     ...useSyncCards(),
@@ -82,8 +82,8 @@ test('sections, cards, checklists and items made in one moment stand in that ord
   ]);
 });
 
-test('members stand by name behind the user, and those without one last', async () => {
-  const people = [
+test('sorts members with the current user first, then by name, and unnamed members last', async () => {
+  const users = [
     ['x', null],
     ['b', 'bob'],
     ['ada', 'Zoe'],
@@ -92,7 +92,7 @@ test('members stand by name behind the user, and those without one last', async 
   ] as const;
   const permissionLevel = BoardPermissionLevel.MEMBER;
   const members = Object.fromEntries(
-    people.map(([id, name]) => [id, { publicUserId: id, name, email: '', permissionLevel }]),
+    users.map(([id, name]) => [id, { publicUserId: id, name, email: '', permissionLevel }]),
   );
   const { result } = await renderWithRecords({ board: [{ id: 'plan', members }] }, () =>
     useSyncBoardSortedMembers('plan'),
@@ -100,7 +100,7 @@ test('members stand by name behind the user, and those without one last', async 
   expect(names(result.current.sortedBoardMembers)).toEqual(['Zoe', 'Anna', 'bob', 'Cleo', null]);
 });
 
-test('a grocery section comes with its first item and leaves with its last', async () => {
+test('a grocery section appears with its first item and disappears with its last', async () => {
   const { result, sync } = await renderWithRecords(
     {
       grocerySection: ['shop', 'other'].map((id) => ({
@@ -146,7 +146,7 @@ test('a grocery section comes with its first item and leaves with its last', asy
   expect(sync.read().groceryCard.get('other')?.status).toBe(GroceryCardStatus.Checked);
 });
 
-test('a custom view knows the fields of its boards and keeps its filters; unknown views are left out', async () => {
+test('a custom view stores its filters and applies only its boards’ fields; unknown view types are hidden', async () => {
   const metadata = { type: 'PEOPLE', boardsIds: ['plan'] };
   const { result, sync } = await renderWithRecords(
     {

@@ -75,7 +75,7 @@ export async function fetchSyncHttpArchivedBoards(
   return response.json();
 }
 
-/** The board comes back with the next synchronisation. */
+/** The next sync delivers the restored board. */
 export async function fetchSyncHttpRestoreBoard({
   authToken,
   boardId,
@@ -111,7 +111,7 @@ export async function fetchSyncHttpTogglePrivateBoard(
   });
 }
 
-/** Replaces all of them. */
+/** Replaces all custom permissions of the board. */
 export async function fetchSyncHttpUpdateBoardCustomPermissions(
   authToken: AuthToken,
   boardId: string,
@@ -128,7 +128,10 @@ export async function fetchSyncHttpUpdateBoardCustomPermissions(
   });
 }
 
-/** Gives the address whose mails become cards of the section. Asked again it changes the section. */
+/**
+ * Returns an e-mail address whose incoming messages become cards in the section. Calling it again changes the
+ * section.
+ */
 export async function fetchSyncHttpEnableBoardEmail(
   authToken: AuthToken,
   boardId: string,
@@ -161,7 +164,7 @@ export async function fetchSyncHttpDisableBoardEmail(
   });
 }
 
-/** Gives the link under which everybody can read the board. */
+/** Returns a URL at which anyone can view the board. */
 export async function fetchSyncHttpEnablePublicView(
   authToken: AuthToken,
   boardId: string,

@@ -9,7 +9,7 @@ const idByCardId = atomFamily((cardId: string) =>
   }),
 );
 
-/** The board that holds something; null while a link to it is missing. */
+/** Look up the board of a card or section. The result is null if any record on the way is missing. */
 export const boardSelectors = {
   idByCardId,
   byCardId: atomFamily((cardId: string) =>

@@ -18,7 +18,7 @@ export interface BoardTemplate {
   readonly webDefaultView?: number | null;
   readonly hasCustomFields?: boolean;
   readonly hasAutomations?: boolean;
-  /** By language code, with "en" and "default". */
+  /** Keyed by language code. Always includes "en" and "default". */
   readonly localizedData: Readonly<Record<string, LocalizedTemplate>>;
 }
 
@@ -38,7 +38,7 @@ interface TemplateRequest {
   signal?: AbortSignal | undefined;
 }
 
-/** With a workspace's id its own templates come too. */
+/** If `spaceId` is given, the result includes that workspace's own templates. */
 export async function fetchSyncHttpBoardTemplates({
   authToken,
   spaceId,

@@ -1,6 +1,6 @@
 import type { ChildIds } from '../../../model/store/SyncStore';
 
-/** Without archived cards and the cards of archived sections. */
+/** Excludes archived cards and cards in archived sections. */
 export function getBoardCardsCount(
   boardId: string,
   boardsSectionIds: ChildIds,

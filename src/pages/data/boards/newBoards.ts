@@ -9,7 +9,7 @@ import {
   fetchSyncHttpCreateBoardFromTemplate,
 } from './boardCreationRequests';
 
-/** By public user id. */
+/** Keyed by public user ID. */
 export type ChosenMembers = ReadonlyMap<string, { readonly permissionLevel: BoardPermissionLevel }>;
 
 type NewBoard = Omit<Parameters<typeof fetchSyncHttpCreateBoardFromTemplate>[0], 'templateDataKey'> & {
@@ -20,12 +20,12 @@ export function normalizeMembers(members: ChosenMembers): BoardMemberLevels {
   return new Map(Array.from(members, ([id, { permissionLevel }]) => [id, permissionLevel]));
 }
 
-/** The place before all the boards. */
+/** Returns a position before all the given boards. */
 export function getPosition(boards?: ReadonlyMap<string, { readonly position: Position }> | null): string {
   return Positioning2.getNewFirst(Positioning2.getModelWithMinPosition(boards?.values() ?? [])?.position);
 }
 
-/** Has the service make a board, an empty one or from a template. The caller writes the answer to the store. */
+/** Creates a board on the service, empty or from a template. The caller writes the result to the store. */
 export async function createBoard({ templateDataKey, ...board }: NewBoard): Promise<BoardWithContent> {
   const { authToken, spaceId, id, name, position, members, isPrivate, spaceInvites, description, signal } =
     board;
@@ -46,7 +46,6 @@ export async function createBoard({ templateDataKey, ...board }: NewBoard): Prom
   return { boards: [created], cards: [], sections: [], tags: [] };
 }
 
-/** The same for a grocery board. */
 export async function createGroceryBoard(
   board: Parameters<typeof fetchSyncHttpCreateGroceryBoard>[0],
 ): Promise<RecordData<'groceryBoard'>> {

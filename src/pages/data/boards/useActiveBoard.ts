@@ -4,7 +4,10 @@ import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
 import { useSyncSpaces } from '../workspaces/useSyncSpaces';
 import { type BoardKind, isUserOnBoard } from './activeBoards';
 
-/** A board that the user may open: not archived, and one of theirs in a workspace of theirs. */
+/**
+ * Returns the board if the user may open it: it is not archived, and the user is a member of both the board
+ * and its workspace.
+ */
 export function useActiveBoard<K extends BoardKind>(kind: K, id: string | null): StoreRecords[K] | undefined {
   const board = useSyncQueryModelById(kind, id);
   const space = useSyncSpaces().get(board?.spaceId ?? '');

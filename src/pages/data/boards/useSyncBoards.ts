@@ -5,7 +5,10 @@ import { filterActiveBoards, filterActiveGroceryBoards, groupBoardBySpace } from
 import { useSyncBoardsSizes } from './useSyncBoardsSizes';
 import { type TemplateChoice, useSyncCreateBoardsFromTemplates } from './useSyncCreateBoardsFromTemplates';
 
-/** The user's boards and grocery boards: by id, and by workspace and id. */
+/**
+ * Returns the user's active boards and grocery boards. `syncBoards` and `syncGroceryBoards` are keyed by ID;
+ * `boards` and `groceryBoards` by workspace ID and then by ID.
+ */
 export function useSyncBoards() {
   const spaces = useSyncSpaces();
   const allBoards = useSyncQueryAll('board');

@@ -12,7 +12,6 @@ const boardsSizesSubscription = createDerivedSelector<ReadonlyMap<string, number
   areMapsEqual,
 );
 
-/** How many cards each board has. */
 export function useSyncBoardsSizes(): ReadonlyMap<string, number> {
   return useSyncStoreSubscription(boardsSizesSubscription);
 }

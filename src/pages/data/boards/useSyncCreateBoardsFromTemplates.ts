@@ -10,7 +10,7 @@ import { type ChosenMembers, getPosition, normalizeMembers } from './newBoards';
 
 export interface TemplateChoice {
   readonly workspace: { readonly id: string };
-  /** Their data keys. */
+  /** The `templateDataKey` of each template. */
   readonly templates: readonly string[];
   readonly groceryBoards: readonly NewGroceryBoardData[];
   readonly members: ChosenMembers;
@@ -27,7 +27,7 @@ async function create(
     position = Positioning2.getNewFirst(position);
     return { id: createGlobalModelId('uuid4'), position, spaceId, templateDataKey };
   });
-  const answer = await fetchSyncHttpCreateBoardsFromTemplates({
+  const response = await fetchSyncHttpCreateBoardsFromTemplates({
     authToken,
     spaceId,
     boardsData,
@@ -35,17 +35,17 @@ async function create(
     members: normalizeMembers(members),
     signal,
   });
-  update(addCreatedBoards(read(), spaceId, answer));
+  update(addCreatedBoards(read(), spaceId, response));
   const { comparePositionProperty } = Positioning2;
   return {
-    sortedBoards: answer.boards.map((data) => BoardRecord.create(data)).sort(comparePositionProperty),
-    sortedGroceryBoards: answer.groceryBoard
+    sortedBoards: response.boards.map((data) => BoardRecord.create(data)).sort(comparePositionProperty),
+    sortedGroceryBoards: response.groceryBoard
       .map((data) => GroceryBoardRecord.create(data))
       .sort(comparePositionProperty),
   };
 }
 
-/** Gives a function that makes boards before the others of a workspace, in the order of their templates. */
+/** The new boards are placed before the workspace's other boards, in the order of their templates. */
 export function useSyncCreateBoardsFromTemplates() {
   return useServiceOperation(create);
 }

@@ -7,7 +7,7 @@ async function request(authToken: AuthToken, spaceId: string, options?: SpaceBoa
   return fetchSyncHttpGetBoardsBySpace(authToken, spaceId, options);
 }
 
-/** Reads the boards of a workspace, also those that the user isn't on. */
+/** Fetches the boards of a workspace, including those that the user is not a member of. */
 export function useSyncGetBoardsBySpace() {
   return { fetch: useServiceRequest(request) };
 }

@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpJoinBoard } from './boardRequests';
 
-/** Gives a function that puts the user on a board. It comes with the next synchronisation. */
+/** The board appears in the store after the next sync. */
 export function useSyncJoinBoard() {
   return useServiceRequest(fetchSyncHttpJoinBoard);
 }

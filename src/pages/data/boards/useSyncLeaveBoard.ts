@@ -6,7 +6,7 @@ async function request(authToken: AuthToken, board: { readonly id: string }) {
   return fetchSyncHttpLeaveBoard(authToken, board.id);
 }
 
-/** Gives a function that takes the user off a board. It leaves with the next synchronisation. */
+/** The board stays in the store until the next sync. */
 export function useSyncLeaveBoard() {
   return useServiceRequest(request);
 }

@@ -1,7 +1,7 @@
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { useActiveBoard } from './useActiveBoard';
 
-/** Nothing unless the user may open it. */
+/** Returns undefined if the board is archived or the user is not a member. */
 export function useSyncQueryActiveBoardById(id: string | null): BoardRecord | undefined {
   return useActiveBoard('board', id);
 }

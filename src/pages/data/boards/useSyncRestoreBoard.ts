@@ -6,7 +6,7 @@ async function request(authToken: AuthToken, boardId: string) {
   return fetchSyncHttpRestoreBoard({ authToken, boardId });
 }
 
-/** Gives a function that takes a board out of the archive. It comes with the next synchronisation. */
+/** The restored board appears in the store after the next sync. */
 export function useSyncRestoreBoard() {
   return useServiceRequest(request);
 }

@@ -12,7 +12,6 @@ function applyEdits(
   return boards.size > 0 ? { board: [...boards.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of boards. */
 export function useSyncUpdateBoards(): (updates: readonly RecordEdit<'board'>[]) => void {
   return useStoreWriter(applyEdits);
 }

@@ -6,9 +6,8 @@ export interface CalendarProviderData {
   readonly id: string;
   readonly provider: 'google' | 'microsoft' | 'apple';
   readonly name: string;
-  /** Of Google and Microsoft alone. */
+  /** Only set for Google and Microsoft accounts. */
   readonly accessToken?: string;
-  /** The Apple ID. */
   readonly username?: string;
   readonly config?: CalendarProviderConfig | null;
 }
@@ -22,7 +21,7 @@ export interface CalendarProviderConnection {
   readonly id: string;
   readonly type: 'google' | 'microsoft';
   readonly name: string;
-  /** Of the provider's sign-in. */
+  /** The OAuth authorization code. */
   readonly code: string;
   readonly redirectUri?: string | undefined;
   readonly codeVerifier?: string | undefined;
@@ -32,7 +31,7 @@ export interface AppleCalendarConnection {
   readonly id: string;
   readonly name: string;
   readonly username: string;
-  /** One that the user made for this application. */
+  /** An app-specific password that the user created for this application. */
   readonly password: string;
 }
 
@@ -94,7 +93,7 @@ export async function fetchSyncHttpCalendarProviderUpdate(
   return response.json();
 }
 
-/** A fresh token for the provider itself. */
+/** Fetches a fresh access token for calling the provider's API directly. */
 export async function fetchSyncHttpCalendarProviderToken(
   authToken: AuthToken,
   id: string,

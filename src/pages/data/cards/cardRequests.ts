@@ -10,7 +10,7 @@ import type { RecordData } from '../rest/RecordData';
 
 interface TaskConversion {
   authToken: AuthToken;
-  /** `cardId` is the new card's. */
+  /** `cardId` is the ID to give the new card. */
   values: { readonly taskId: string; readonly sectionId: string; readonly cardId: string };
   signal?: AbortSignal | undefined;
 }
@@ -35,7 +35,7 @@ export async function fetchSyncHttpDuplicateCard(
   return response.json();
 }
 
-/** The card comes, and the task leaves, with the next synchronisation. */
+/** The next sync adds the card to the store and removes the task. */
 export async function fetchSyncHttpConvertTaskToCard({
   authToken,
   values,
@@ -50,7 +50,9 @@ export async function fetchSyncHttpConvertTaskToCard({
   });
 }
 
-/** Moves cards to a section of another board, where they get new ids. Answers them in the given order. */
+/**
+ * Moves cards to a section of another board. Returns the moved cards, which have new IDs, in the order given.
+ */
 export async function fetchSyncHttpCardMove(
   authToken: AuthToken,
   cardIds: readonly string[],
@@ -67,7 +69,7 @@ export async function fetchSyncHttpCardMove(
   return response.json();
 }
 
-/** Takes the tag off all cards. */
+/** Also removes the tag from all cards. */
 export async function fetchSyncHttpDeleteBoardTag(
   authToken: AuthToken,
   tagId: string,
@@ -82,7 +84,7 @@ export async function fetchSyncHttpDeleteBoardTag(
   });
 }
 
-/** The first day, on or after the due date, that fits the rule. */
+/** Returns the first day on or after the due date that matches the recurrence rule. */
 export async function fetchSyncHttpCalculateFirstOccurrence(
   authToken: AuthToken,
   dueDate: CardDateValue,

@@ -10,7 +10,7 @@ const bySection = createGroupedAtom(
   Positioning2.comparePositionProperty,
 );
 
-/** In the order of their positions. */
+/** The cards of each section are sorted by position. */
 export const cardSelectors = {
   bySection,
   completedCardsByBoard: atomFamily((boardId: string) =>

@@ -13,7 +13,7 @@ type OptionalFields = 'note' | 'owners' | 'tags' | 'startDate' | 'dueDate' | 'us
 export type NewCard = Pick<CardRecord, 'sectionId' | 'name'> & {
   readonly [Name in OptionalFields]?: CardRecord[Name] | undefined;
 } & {
-  /** Those of the section. */
+  /** The existing cards of the section. */
   readonly cards: Iterable<CardRecord>;
   readonly id?: string;
 };
@@ -24,7 +24,7 @@ interface CardsUpdate {
   clientSyncCounter: number;
 }
 
-/** A new card at the end of its section. */
+/** Creates a card positioned at the end of its section. Throws if the name is invalid. */
 export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields }: NewCard): CardRecord {
   assertNameValid('createCard', fields.name, isCardNameValid);
   const active = [...cards].filter(({ status }) => status === CardStatus.ACTIVE);

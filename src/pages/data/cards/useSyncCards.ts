@@ -3,7 +3,7 @@ import { cardSelectors } from './cardSelectors';
 import { useSyncCreateCard } from './useSyncCreateCard';
 import { useSyncUpdateCards } from './useSyncUpdateCards';
 
-/** All cards, by section in their order and by id. */
+/** Returns all active cards: `cards` by section ID and sorted by position, `syncCards` by card ID. */
 export function useSyncCards() {
   const { allMap: cards, groupedMap: syncCards } = useAtomValue(cardSelectors.bySection);
   return { cards, syncCards, createCard: useSyncCreateCard(), updateCards: useSyncUpdateCards() };

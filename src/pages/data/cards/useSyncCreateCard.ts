@@ -14,7 +14,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { card: [record] }] as const;
 }
 
-/** Makes a card at the end of its section. It throws for a name that can't be. */
+/** The card is added at the end of its section. The returned function throws if the name is invalid. */
 export function useSyncCreateCard(): (values: Values) => CardRecord {
   return useStoreCreator(create);
 }

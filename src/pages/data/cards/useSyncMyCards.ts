@@ -15,12 +15,12 @@ export interface MyCardsQuery {
 
 const DETAILS = ['id'] as const;
 
-/** The cards that are assigned to the user, by id. */
+/** Returns the cards assigned to the user, by ID. */
 export function useSyncCardAssignedToMe(query: MyCardsQuery): ReadonlyMap<string, CardRecord> {
   return useMyCards(query, null);
 }
 
-/** Those of them that are due within a week. */
+/** Returns the cards assigned to the user that are due within the next seven days, by ID. */
 export function useSyncCardsInNextSevenDays(query: MyCardsQuery): ReadonlyMap<string, CardRecord> {
   return useMyCards(query, getMidnight(query.now, 7));
 }
@@ -29,14 +29,14 @@ function useMyCards({ showOverdue, showChecked, now }: MyCardsQuery, latest: num
   const userId = useAuthUserDetailsSelector(DETAILS)?.id ?? '';
   const earliest = showOverdue ? -Infinity : getMidnight(now, 0);
   const selector = useMemo(() => {
-    const test = ({ status, owners, isChecked, dueDate }: CardRecord) => {
+    const predicate = ({ status, owners, isChecked, dueDate }: CardRecord) => {
       if (status !== CardStatus.ACTIVE || !owners?.includes(userId) || (isChecked && !showChecked))
         return false;
       if (!dueDate) return latest === null;
       const due = cardDueDateFromString(dueDate).date;
       return due >= earliest && due <= (latest ?? Infinity);
     };
-    return createRecordsSelector({ kind: 'card', createPredicate: () => test });
+    return createRecordsSelector({ kind: 'card', createPredicate: () => predicate });
   }, [earliest, latest, showChecked, userId]);
   return useSyncStoreSubscription(selector).records;
 }

@@ -12,7 +12,6 @@ function applyEdits(
   return cards.size > 0 ? { card: [...cards.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of cards. */
 export function useSyncUpdateCards(): (updates: readonly RecordEdit<'card'>[]) => void {
   return useStoreWriter(applyEdits);
 }

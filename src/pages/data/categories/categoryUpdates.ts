@@ -26,7 +26,7 @@ function isDeleted(category: CategoryRecord | undefined): boolean {
   return category?.isDeleted === 1;
 }
 
-/** A new list behind the others. */
+/** Creates a list positioned after all other lists. Throws if the name is invalid. */
 export function createCategory(
   categories: Iterable<CategoryRecord>,
   { name, id = createGlobalModelId() }: { name: string; id?: string },
@@ -36,7 +36,7 @@ export function createCategory(
   return CategoryRecord.create({ id, name, position, dirty: 1 });
 }
 
-/** Changes fields of lists. A list that is deleted takes its tasks to the archive. */
+/** Applies edits to lists. Deleting a list also archives its tasks. */
 export function updateCategories({
   categories: records,
   tasks,
@@ -58,12 +58,12 @@ export function updateCategories({
   };
   const categories = updateRecords(rules, { records, updates, clientSyncCounter });
   const changes = new TaskChanges({ task: tasks, myDayEntry, tasksMyDayEntryIds, clientSyncCounter });
-  const isLeaving = ({ categoryId }: TaskRecord) => isDeleted(categories.get(categoryId));
+  const isInDeletedList = ({ categoryId }: TaskRecord) => isDeleted(categories.get(categoryId));
   for (const task of [...categories.values()].some(isDeleted) ? tasks.values() : []) {
-    if (!isLeaving(task) || !(isTaskVisibleInGroup(task) || isSubTaskVisible(task))) continue;
-    // A sub-task still names the old list after its parent was moved to another.
+    if (!isInDeletedList(task) || !(isTaskVisibleInGroup(task) || isSubTaskVisible(task))) continue;
+    // A sub-task keeps the old list's ID when its parent is moved, so move it instead of archiving it.
     const parent = tasks.get(task.parentGlobalTaskId ?? '');
-    if (parent && isTaskVisibleInGroup(parent) && !isLeaving(parent)) {
+    if (parent && isTaskVisibleInGroup(parent) && !isInDeletedList(parent)) {
       changes.edit({ id: task.id, key: 'categoryId', value: parent.categoryId });
     } else {
       changes.archive(task.id);
@@ -72,7 +72,7 @@ export function updateCategories({
   return { categories, tasks: changes.tasks, myDayEntry: changes.myDayEntries };
 }
 
-/** The lists that change when this one becomes the default; none when it is gone. */
+/** Makes a list the default and returns the lists that changed. Changes nothing if the list doesn't exist. */
 export function updateDefaultCategory({
   categories,
   categoryId,

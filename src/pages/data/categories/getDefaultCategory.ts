@@ -12,7 +12,10 @@ export function isCategoryDefault({ isDefault, isDeleted }: CategoryRecord): boo
   return isDefault && isDeleted !== 1;
 }
 
-/** The list of tasks that name none: the one chosen, else one for personal tasks, else the first. */
+/**
+ * Returns the list for tasks that are created without one: the list marked as default, else the first whose
+ * name starts with "personal", else the first eligible list.
+ */
 export function getDefaultCategory(categories: ReadonlyMap<string, CategoryRecord>): CategoryRecord | null {
   const candidates = [...categories.values()].filter(canCategoryBeDefault);
   return (

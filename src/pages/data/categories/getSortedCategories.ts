@@ -10,10 +10,10 @@ interface Options {
 }
 
 interface SortedCategories {
-  /** Without the deleted ones. */
+  /** Sorted by position. Deleted lists are excluded. */
   categories: CategoryRecord[];
   defaultCategory: CategoryRecord | null;
-  /** Lists that had no position of their own. */
+  /** Repairs of missing or duplicate positions, for the caller to write to the store. */
   updates: SyncUpdates | undefined;
 }
 
@@ -29,7 +29,7 @@ export function getSortedCategories({ categories, clientSyncCounter }: Options):
   };
 }
 
-/** Views of several lists show the tasks of these. */
+/** Returns whether views that span several lists include this list's tasks. */
 export function isAllowedCategoryInAllTasksGroups({
   isDeleted,
   isGroceryList,

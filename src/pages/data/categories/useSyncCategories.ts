@@ -7,7 +7,11 @@ import { useSyncCreateCategory } from './useSyncCreateCategory';
 import { useSyncUpdateCategories } from './useSyncUpdateCategories';
 import { useSyncUpdateDefaultCategory } from './useSyncUpdateDefaultCategory';
 
-/** The lists in their order, and all that changes them. Those without a position of their own get one. */
+/**
+ * The default hook for lists: returns them sorted by position, with their open task counts and the functions
+ * that change them, and repairs missing or duplicate positions. It re-renders whenever a count changes, so a
+ * task row should use `useSyncCategoryName` instead.
+ */
 export function useSyncCategories() {
   const { read, update } = useSyncContext();
   const syncCategories = useSyncQueryAll('category');
@@ -22,7 +26,7 @@ export function useSyncCategories() {
 
   useEffect(() => {
     if (!updates) return;
-    // Another screen may have healed or changed them since they were drawn.
+    // Recompute from the store: another component may have repaired or changed the lists since this render.
     const { category, clientSyncCounter } = read();
     const healed = getSortedCategories({ categories: category.values(), clientSyncCounter }).updates;
     if (healed) update(healed);

@@ -1,7 +1,10 @@
 import { useAtomValue } from 'jotai';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 
-/** The lists that are not deleted, in the store's order. */
+/**
+ * Returns the lists that are not deleted, unsorted and read-only. `useSyncCategories` is the default; use
+ * this hook when the order doesn't matter and task changes should not cause a re-render.
+ */
 export function useSyncCategories2() {
   return useAtomValue(cacheTaxonomy.category.all);
 }

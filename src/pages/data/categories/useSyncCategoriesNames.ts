@@ -11,7 +11,7 @@ const namesSelector = createDerivedSelector<ReadonlyMap<string, string>>(
   areMapsEqual,
 );
 
-/** The names of all lists by id. */
+/** Returns the names of the lists that are not deleted, by ID. */
 export function useSyncCategoriesNames(): ReadonlyMap<string, string> {
   return useSyncStoreSubscription(namesSelector);
 }

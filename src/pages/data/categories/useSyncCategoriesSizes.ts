@@ -8,7 +8,7 @@ const sizesSelector = createDerivedSelector<ReadonlyMap<string, number>>(
   areMapsEqual,
 );
 
-/** How many open tasks each list has. Lists without one are absent. */
+/** Returns the number of open tasks by list ID. Lists without open tasks are omitted. */
 export function useSyncCategoriesSizes(): ReadonlyMap<string, number> {
   return useSyncStoreSubscription(sizesSelector);
 }

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 
-/** The list's name; empty while there is no such list. */
+/** Returns an empty string if the list doesn't exist. */
 export function useSyncCategoryName(categoryId: string | null): string {
   const selector = useMemo((): SyncStoreSelector<string> => {
     const getName = ({ category }: SyncStoreSnapshot) =>

@@ -8,7 +8,7 @@ function create(store: SyncStoreSnapshot, { name }: { name: string }) {
   return [{ category }, { category: [category] }] as const;
 }
 
-/** Makes a list and gives it back. It throws for a name that can't be. */
+/** The returned function throws if the name is invalid. */
 export function useSyncCreateCategory(): (values: { name: string }) => { category: CategoryRecord } {
   return useStoreCreator(create);
 }

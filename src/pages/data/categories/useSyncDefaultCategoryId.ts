@@ -7,7 +7,7 @@ const idSelector = createDerivedSelector(
   ({ category }) => getDefaultCategory(category)?.id ?? null,
 );
 
-/** The list of tasks that name none; null while there is none that could be it. */
+/** Returns the ID of the list for tasks that are created without one, or null if no list is eligible. */
 export function useSyncDefaultCategoryId(): string | null {
   return useSyncStoreSubscription(idSelector);
 }

@@ -24,7 +24,7 @@ function applyEdits(
   };
 }
 
-/** Gives a function that changes fields of lists. Deleting one archives its tasks. */
+/** Deleting a list also archives its tasks. */
 export function useSyncUpdateCategories(): (updates: readonly RecordEdit<'category'>[]) => void {
   return useStoreWriter(applyEdits);
 }

@@ -11,7 +11,7 @@ function choose(
   return category.length > 0 ? { category } : undefined;
 }
 
-/** Gives a function that chooses the list of tasks that name none. */
+/** Returns a function that sets the list for tasks that are created without one. */
 export function useSyncUpdateDefaultCategory(): (categoryId: string) => void {
   return useStoreWriter(choose);
 }

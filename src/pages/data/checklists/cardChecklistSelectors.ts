@@ -17,7 +17,7 @@ const checklistItemsGroupedByChecklistId = createGroupedAtom(
 const checklistsByCardId = createChildrenFamily(checklistsGroupedByCardId);
 const itemsByChecklistId = createChildrenFamily(checklistItemsGroupedByChecklistId);
 
-/** Checklists and items are in the order of their positions. */
+/** Checklists and items are sorted by position. */
 export const cardChecklistSelectors = {
   checklistsGroupedByCardId,
   checklistItemsGroupedByChecklistId,

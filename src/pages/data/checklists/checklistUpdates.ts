@@ -10,7 +10,7 @@ import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
 import { updateRecords } from '../updates/updateRecords';
 
 interface NewCardChecklist {
-  /** Those of the card. */
+  /** The existing checklists of the card. */
   cardChecklists: Iterable<CardChecklistRecord>;
   cardId: string;
   name: string;
@@ -24,7 +24,7 @@ interface CardChecklistsUpdate {
 }
 
 interface NewChecklistItem {
-  /** Those of the checklist. */
+  /** The existing items of the checklist. */
   checklistItems: Iterable<CardChecklistItemRecord>;
   checklistId: string;
   name: string;
@@ -39,7 +39,7 @@ interface ChecklistItemsUpdate {
   clientSyncCounter: number;
 }
 
-/** A new checklist behind the card's others. */
+/** Creates a checklist positioned after the card's other checklists. Throws if the name is invalid. */
 export function createCardChecklist({
   cardChecklists,
   cardId,
@@ -68,7 +68,7 @@ export function updateCardChecklists({ cardChecklists, ...batch }: CardChecklist
   return { cardChecklists: updateRecords(rules, { records: cardChecklists, ...batch }) };
 }
 
-/** A new item at the end of its checklist. */
+/** Creates an item positioned at the end of its checklist. Throws if the name is invalid. */
 export function createChecklistItem({
   checklistItems,
   checklistId,

@@ -12,7 +12,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { cardChecklist: [record] }] as const;
 }
 
-/** Makes a checklist behind the card's others. It throws for a name that can't be. */
+/** The checklist is added after the card's others. The returned function throws if the name is invalid. */
 export function useSyncCreateCardChecklist(): (values: Values) => CardChecklistRecord {
   return useStoreCreator(create);
 }

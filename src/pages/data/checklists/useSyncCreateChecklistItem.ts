@@ -12,7 +12,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { checklistItem: [record] }] as const;
 }
 
-/** Makes an item at the end of its checklist. It throws for a name that can't be. */
+/** The item is added at the end of its checklist. The returned function throws if the name is invalid. */
 export function useSyncCreateChecklistItem(): (values: Values) => CardChecklistItemRecord {
   return useStoreCreator(create);
 }

@@ -16,7 +16,6 @@ function applyEdits(
   return cardChecklists.size > 0 ? { cardChecklist: [...cardChecklists.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of checklists. */
 export function useSyncUpdateCardChecklists(): (updates: readonly RecordEdit<'cardChecklist'>[]) => void {
   return useStoreWriter(applyEdits);
 }

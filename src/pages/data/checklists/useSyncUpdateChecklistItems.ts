@@ -16,7 +16,6 @@ function applyEdits(
   return checklistItems.size > 0 ? { checklistItem: [...checklistItems.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of checklist items. */
 export function useSyncUpdateChecklistItems(): (updates: readonly RecordEdit<'checklistItem'>[]) => void {
   return useStoreWriter(applyEdits);
 }

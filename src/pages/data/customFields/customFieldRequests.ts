@@ -2,7 +2,7 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { type AuthToken, makePostRequest } from '../rest/makeRequest';
 import type { RecordData } from '../rest/RecordData';
 
-/** Creates the field, or changes the one with its id. */
+/** Creates the field, or updates the existing one with the same ID. */
 export async function fetchSyncHttpCreateCustomField(
   authToken: AuthToken,
   field: RecordData<'customField'>,

@@ -34,12 +34,12 @@ const valuesByCardId = atomFamily((cardId: string) =>
 );
 
 export const customFieldSelectors = {
-  /** The oldest first. */
+  /** Sorted by creation date, oldest first. */
   byBoardId,
   byCardId: atomFamily((cardId: string) =>
     atom((get) => get(byBoardId(get(boardSelectors.idByCardId(cardId))))),
   ),
-  /** Those of all boards that the view reports on. */
+  /** The fields of all boards that the custom view covers. */
   byCustomViewId: atomFamily((viewId: string | null) => {
     const list = createListAtom((get) => {
       const boardIds = getCustomViewBoardIds(get(cacheTaxonomy.userCustomView.byId(viewId)));
@@ -53,7 +53,7 @@ export const customFieldSelectors = {
       ({ cardId, customFieldId }): string => `${cardId}:::${customFieldId}`,
     ),
   ),
-  /** By the id of the field. */
+  /** A card's values, keyed by custom field ID. */
   valuesByCardId,
   valueByCardIdAndFieldId: atomFamily(
     ([cardId, fieldId]: readonly [cardId: string, fieldId: string]) =>

@@ -5,13 +5,13 @@ function findFirst(value: Value, names: readonly string[]): unknown {
   return name && value[name];
 }
 
-/** The text that a custom field of whatever type holds. */
+/** Returns the text of a text-like value (text, e-mail, URL, phone or display name), otherwise undefined. */
 export function getCustomFieldTextValue(value: Value): string | undefined {
   const text = findFirst(value, ['text', 'email', 'url', 'phone', 'displayName']);
   return text === undefined ? undefined : String(text);
 }
 
-/** The number that a custom field of whatever type holds. */
+/** Returns the number of a numeric value (amount, progress or number), otherwise undefined. */
 export function getCustomFieldNumberValue(value: Value): number | undefined {
   const number = findFirst(value, ['amount', 'progress', 'number']);
   return number === undefined ? undefined : Number(number);

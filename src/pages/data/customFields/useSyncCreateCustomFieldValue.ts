@@ -16,7 +16,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { customFieldValue: [record] }] as const;
 }
 
-/** Gives a card its first value in a custom field. */
+/** Use this when the card has no value record for the field yet; otherwise update the existing record. */
 export function useSyncCreateCustomFieldValue(): (values: Values) => CustomFieldValueRecord {
   return useStoreCreator(create);
 }

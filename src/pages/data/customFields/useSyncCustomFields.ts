@@ -6,16 +6,16 @@ import { changeRecord } from '../updates/changeRecord';
 import { fetchSyncHttpCreateCustomField, fetchSyncHttpDeleteCustomField } from './customFieldRequests';
 
 async function save({ authToken, read, update }: ServiceAccess, values: RecordData<'customField'>) {
-  const answer = await fetchSyncHttpCreateCustomField(authToken, values);
+  const response = await fetchSyncHttpCreateCustomField(authToken, values);
   const { customField, clientSyncCounter } = read();
   const field = customField.get(values.id);
   if (!field) {
-    update({ customField: [CustomFieldRecord.create({ ...answer, dirty: 1 })] });
-  } else if ((field.lastUpdateDate ?? 0) < (answer.lastUpdateDate ?? Infinity)) {
+    update({ customField: [CustomFieldRecord.create({ ...response, dirty: 1 })] });
+  } else if ((field.lastUpdateDate ?? 0) < (response.lastUpdateDate ?? Infinity)) {
     const { name = field.name, properties = field.properties } = values;
     update({ customField: [changeRecord('customField', field, { name, properties }, clientSyncCounter)] });
   }
-  return answer;
+  return response;
 }
 
 async function remove({ authToken, read, update }: ServiceAccess, id: string) {
@@ -26,7 +26,7 @@ async function remove({ authToken, read, update }: ServiceAccess, id: string) {
   if (field) update({ customField: [changeRecord('customField', field, { status }, clientSyncCounter)] });
 }
 
-/** Makes, changes and deletes the fields that a board adds to its cards. */
+/** Creates, updates and deletes custom fields on the service, and then applies the result to the store. */
 export function useSyncCustomFields() {
   return {
     createUpdateCustomField: useServiceOperation(save),

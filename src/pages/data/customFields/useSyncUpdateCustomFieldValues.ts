@@ -16,7 +16,6 @@ function applyEdits(
   return customFieldValues.size > 0 ? { customFieldValue: [...customFieldValues.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of custom field values. */
 export function useSyncUpdateCustomFieldValues(): (
   updates: readonly RecordEdit<'customFieldValue'>[],
 ) => void {

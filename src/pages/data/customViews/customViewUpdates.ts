@@ -18,7 +18,7 @@ interface CustomViewsUpdate {
   clientSyncCounter: number;
 }
 
-/** A new view behind the others. */
+/** Creates a view positioned after all other views. Throws if the name is invalid. */
 export function createCustomView({
   customViews,
   spaceId,

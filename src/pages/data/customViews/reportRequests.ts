@@ -6,7 +6,7 @@ import type { BackgroundJob } from '../rest/RecordData';
 
 interface CompletedRange {
   readonly boardIds: readonly string[];
-  /** Epoch milliseconds. */
+  /** The start of the range, in epoch milliseconds. */
   readonly after: number;
 }
 
@@ -15,13 +15,13 @@ interface TimeRange extends CompletedRange {
 }
 
 interface TaskResult {
-  /** False while there is no result yet. */
+  /** False if the result is not ready yet or the service responded with an error. */
   readonly ok: boolean;
   readonly status: number;
   readonly data: unknown;
 }
 
-/** Starts a report of the cards that were completed. */
+/** Starts a background job that builds the report of completed cards. */
 export async function fetchSyncHttpCompletedTasksJob(
   authToken: AuthToken,
   range: CompletedRange,
@@ -37,7 +37,7 @@ export async function fetchSyncHttpCompletedTasksJob(
   return response.json();
 }
 
-/** Starts a report of the time that was tracked. */
+/** Starts a background job that builds the report of tracked time. */
 export async function fetchSyncHttpCardTimeTrackerJob(
   authToken: AuthToken,
   range: TimeRange,
@@ -53,7 +53,10 @@ export async function fetchSyncHttpCardTimeTrackerJob(
   return response.json();
 }
 
-/** What a report or an outside sign-in has come to. Only a missing token and a lost connection reject. */
+/**
+ * Polls the result of a background job, such as a report or an external sign-in. An HTTP error resolves with
+ * `ok: false`; a missing token or a network failure rejects.
+ */
 export async function fetchSyncHttpBackgroundTaskResult(
   authToken: AuthToken,
   taskId: string,
@@ -73,7 +76,7 @@ export async function fetchSyncHttpBackgroundTaskResult(
   }
 }
 
-/** The service mails the report to the user. */
+/** The service e-mails the report to the user. */
 export async function fetchSyncHttpExportCompletedCards(
   authToken: AuthToken,
   options: CompletedRange & { readonly viewType: CustomViewType.PEOPLE | CustomViewType.DUE_DATE },
@@ -88,7 +91,7 @@ export async function fetchSyncHttpExportCompletedCards(
   });
 }
 
-/** The service mails the report to the user. */
+/** The service e-mails the report to the user. */
 export async function fetchSyncHttpCardTimeTrackerExport(
   authToken: AuthToken,
   options: TimeRange & { readonly viewType: 'PEOPLE' | 'CARD' },

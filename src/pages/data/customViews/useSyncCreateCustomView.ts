@@ -10,7 +10,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { userCustomView: [record] }] as const;
 }
 
-/** Makes a view behind the user's others. It throws for a name that can't be. */
+/** The view is added after the user's other views. The returned function throws if the name is invalid. */
 export function useSyncCreateCustomView(): (values: Values) => CustomViewRecord {
   return useStoreCreator(create);
 }

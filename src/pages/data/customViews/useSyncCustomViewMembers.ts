@@ -5,7 +5,7 @@ import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
 import { useSyncSpaces } from '../workspaces/useSyncSpaces';
 import { getCustomViewBoardIds } from './customViews';
 
-/** Everybody on any of the view's boards, by public user id. */
+/** Returns the members of all the view's boards, by public user ID. */
 export function useSyncCustomViewMembers(viewId: string | null) {
   const view = useSyncQueryModelById('userCustomView', viewId);
   const spaces = useSyncSpaces();

@@ -3,7 +3,7 @@ import { Positioning2 } from '../../../model/positions/Positioning2';
 import { useSyncQueryAll } from '../store/useSyncQueryAll';
 import { isCustomViewActive } from './customViews';
 
-/** The user's reports across boards, by id and in their order. */
+/** Returns the user's custom views (reports across boards), both by ID and sorted by position. */
 export function useSyncCustomViews() {
   const all = useSyncQueryAll('userCustomView');
   return useMemo(() => {

@@ -3,7 +3,7 @@ import type { CustomViewRecord } from '../../../model/records/CustomViewRecord';
 import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
 import { useSyncSpaces } from '../workspaces/useSyncSpaces';
 
-/** Nothing when it is deleted or the user has left its workspace. */
+/** Returns undefined if the view is deleted or the user has left its workspace. */
 export function useSyncQueryActiveCustomViewById(id: string | null): CustomViewRecord | undefined {
   const view = useSyncQueryModelById('userCustomView', id);
   const spaces = useSyncSpaces();

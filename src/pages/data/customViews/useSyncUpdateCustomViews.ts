@@ -16,7 +16,6 @@ function applyEdits(
   return userCustomViews.size > 0 ? { userCustomView: [...userCustomViews.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of custom views. */
 export function useSyncUpdateCustomViews(): (updates: readonly RecordEdit<'userCustomView'>[]) => void {
   return useStoreWriter(applyEdits);
 }

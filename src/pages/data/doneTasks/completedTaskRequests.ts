@@ -9,10 +9,13 @@ export interface DoneTasksPage {
   readonly isLastPage: boolean;
 }
 
-/** Without a token the service refuses these requests itself. */
+/**
+ * Shared by all requests in this file. They also send a missing token as an empty string, which leaves it to
+ * the service to reject them.
+ */
 const includeBodyInError = true;
 
-/** The tasks that are done and no longer in the store, newest first. */
+/** Fetches one page of archived tasks, newest first. Archived tasks are not kept in the store. */
 export async function fetchSyncHttpDoneTasks(
   authToken: AuthToken,
   page = 0,
@@ -48,7 +51,7 @@ export async function fetchSyncHttpDeleteAllDoneTasks(
   });
 }
 
-/** The service mails them to the user. */
+/** The service e-mails the archived tasks to the user. */
 export async function fetchSyncHttpExportAllDoneTasks(
   authToken: AuthToken,
   signal?: AbortSignal,
@@ -62,7 +65,7 @@ export async function fetchSyncHttpExportAllDoneTasks(
   });
 }
 
-/** The task comes back with the next synchronisation. */
+/** The next sync delivers the restored task. */
 export async function fetchSyncHttpRestoreDoneTask(
   authToken: AuthToken,
   taskId: string,

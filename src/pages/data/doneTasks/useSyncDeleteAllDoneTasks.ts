@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpDeleteAllDoneTasks } from './completedTaskRequests';
 
-/** Gives a function that empties the archive of tasks for good. */
+/** Returns a function that permanently deletes all archived tasks. */
 export function useSyncDeleteAllDoneTasks() {
   return useServiceRequest(fetchSyncHttpDeleteAllDoneTasks);
 }

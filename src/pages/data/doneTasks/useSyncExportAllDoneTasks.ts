@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpExportAllDoneTasks } from './completedTaskRequests';
 
-/** Gives a function that has the archived tasks mailed to the user. */
+/** Returns a function that makes the service e-mail the archived tasks to the user. */
 export function useSyncExportAllDoneTasks() {
   return useServiceRequest(fetchSyncHttpExportAllDoneTasks);
 }

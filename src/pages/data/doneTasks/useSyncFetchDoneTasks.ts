@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpDoneTasks } from './completedTaskRequests';
 
-/** Gives a function that reads a page of the archived tasks, newest first. */
+/** Returns a function that fetches one page of archived tasks, newest first. */
 export function useSyncFetchDoneTasks() {
   return useServiceRequest(fetchSyncHttpDoneTasks);
 }

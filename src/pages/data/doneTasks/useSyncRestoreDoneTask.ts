@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpRestoreDoneTask } from './completedTaskRequests';
 
-/** Gives a function that takes a task out of the archive. It comes back with the next synchronisation. */
+/** The restored task appears in the store after the next sync. */
 export function useSyncRestoreDoneTask() {
   return useServiceRequest(fetchSyncHttpRestoreDoneTask);
 }

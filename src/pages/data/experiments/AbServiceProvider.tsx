@@ -12,7 +12,6 @@ interface AbService {
 
 interface AbServiceContextValue {
   getExperiments(): readonly AbExperiment[];
-  /** Returns what ends the subscription. */
   onChange(listener: () => void): () => void;
 }
 
@@ -21,7 +20,6 @@ export const AbServiceContext = createContext<AbServiceContextValue>({
   onChange: () => () => {},
 });
 
-/** Lets screens read the A/B experiments. */
 export function AbServiceProvider({ abService, children }: { abService: AbService; children?: ReactNode }) {
   const value = useMemo<AbServiceContextValue>(
     () => ({

@@ -9,7 +9,7 @@ interface Experiment {
   readonly properties: ExperimentProperties;
 }
 
-const followExperimentsAtom = atom(null, (_get, set, experiments: readonly Experiment[]) => {
+const setExperimentsAtom = atom(null, (_get, set, experiments: readonly Experiment[]) => {
   for (const name of ABSERVICE_EXPERIMENTS) {
     set(
       abExperimentState[name],
@@ -18,13 +18,13 @@ const followExperimentsAtom = atom(null, (_get, set, experiments: readonly Exper
   }
 });
 
-/** Keeps the experiments' cells in step with the A/B service. */
+/** Copies the A/B service's experiments into the `abExperimentState` atoms. */
 export function SyncPageStateWithAbService({ children }: { children?: ReactNode }) {
   const { getExperiments, onChange } = useContext(AbServiceContext);
-  const follow = useSetAtom(followExperimentsAtom);
+  const setExperiments = useSetAtom(setExperimentsAtom);
   useLayoutEffect(() => {
-    follow(getExperiments());
-    return onChange(() => follow(getExperiments()));
-  }, [follow, getExperiments, onChange]);
+    setExperiments(getExperiments());
+    return onChange(() => setExperiments(getExperiments()));
+  }, [setExperiments, getExperiments, onChange]);
   return children;
 }

@@ -1,7 +1,7 @@
 import { atom } from 'jotai';
 import { ABSERVICE_EXPERIMENTS, type ExperimentName } from '../../../model/config/experiments';
 
-/** What an experiment gives the user; empty for those who take no part. */
+/** The user's variant of an experiment. Empty if the user is not part of the experiment. */
 export interface ExperimentProperties {
   readonly enabled?: boolean;
   readonly experience?: string;
@@ -12,7 +12,7 @@ function createExperimentAtom() {
   return atom<ExperimentProperties>({});
 }
 
-/** One cell for each A/B experiment. */
+/** One atom for each A/B experiment. */
 export const abExperimentState = Object.fromEntries(
   ABSERVICE_EXPERIMENTS.map((name) => [name, createExperimentAtom()]),
 ) as Readonly<Record<ExperimentName, ReturnType<typeof createExperimentAtom>>>;

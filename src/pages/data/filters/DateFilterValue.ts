@@ -1,9 +1,9 @@
 import { type FilterPreset, isFilterPreset } from '../../../model/config/FILTER_PRESETS';
 
-/** How days are written, in date-fns patterns. */
+/** The date-fns pattern for days in stored filters. */
 export const storageFormat = 'yyyy-MM-dd';
 
-/** The days that a due date may have. `onlyDue`: the start date of a card doesn't count. */
+/** A filter on the due date. With `onlyDue`, a card's start date is ignored. */
 export type DateFilterValue =
   | { readonly type: 'preset'; readonly value: FilterPreset; readonly onlyDue?: boolean }
   | {
@@ -13,7 +13,7 @@ export type DateFilterValue =
       readonly onlyDue?: boolean;
     };
 
-/** Reads "today__y" or "2026-05-01_2026-05-03__n". */
+/** Parses values such as "today__y" or "2026-05-01_2026-05-03__n". The suffix encodes `onlyDue`. */
 export function fromDateFilterValue(text: string | null | undefined = ''): DateFilterValue | null {
   const [days = '', flag] = (text ?? '').split('__');
   const onlyDue = flag === 'y';

@@ -1,17 +1,18 @@
 import type { DateFilterValue } from './DateFilterValue';
 
-/** The query parameter that holds the filters of the shown view. */
+/** The query parameter that holds the current view's filters as JSON. */
 export const FILTERS_QUERY_PARAM = 'filters';
 
-/** Stand beside the ids of people, tags and labels for "none of them". */
+/** A placeholder, used in place of an ID, that matches cards with no assignee. */
 export const FILTER_UNASSIGNED_SEARCH_PARAM_NAME = 'unassigned';
-/** Followed by "_" and the id of a board it counts for that board alone. */
+/** Matches cards with no tags. With the suffix "_<board ID>" it only applies to that board. */
 export const FILTER_UNTAGGED_SEARCH_PARAM_NAME = 'untagged';
+/** Matches tasks with no labels. */
 export const FILTER_UNLABELED_SEARCH_PARAM_NAME = 'unlabeled';
 
 export type FilterValue = string | readonly string[] | null | undefined;
 
-/** What the user has chosen, as addresses and custom views keep it. */
+/** The selected filters, in the form in which they are stored in the URL. */
 export interface TaskFilters {
   readonly dueDate?: string | null | undefined;
   readonly categories?: readonly string[] | null | undefined;
@@ -24,11 +25,11 @@ export interface CardFilters {
   readonly assignees?: readonly string[] | null | undefined;
   readonly sections?: readonly string[] | null | undefined;
   readonly tags?: readonly string[] | null | undefined;
-  /** "unread" and "mentions". */
+  /** Any of "unread" and "mentions". */
   readonly chat?: readonly string[] | null | undefined;
   readonly dueDate?: string | null | undefined;
   readonly done?: readonly string[] | null | undefined;
-  /** By the id of a custom field. */
+  /** All other keys are custom field IDs. */
   readonly [customFieldId: string]: FilterValue;
 }
 
@@ -48,7 +49,7 @@ export const emptyCardFilters: CardFilters = {
   done: undefined,
 };
 
-/** What tests of tasks read: the same object until a filter changes. */
+/** The parsed filters that task predicates read. The object keeps its identity until a filter changes. */
 export interface ReadonlyTaskFilterState {
   readonly payload: {
     readonly dueDate: DateFilterValue | null;
@@ -64,7 +65,7 @@ export interface ReadonlyTaskFilterState {
 
 export type CustomFieldFilterValue = DateFilterValue | FilterValue;
 
-/** What tests of cards read: the same object until a filter changes. */
+/** The parsed filters that card predicates read. The object keeps its identity until a filter changes. */
 export interface ReadonlyCardFilterState {
   readonly payload: {
     readonly assignees: ReadonlySet<string>;
@@ -73,7 +74,7 @@ export interface ReadonlyCardFilterState {
     readonly chat: readonly string[];
     readonly done: readonly string[];
     readonly dueDate: DateFilterValue | null;
-    /** Boards and custom views only. */
+    /** Only set for boards and custom views. */
     readonly customFields?: ReadonlyMap<string, CustomFieldFilterValue>;
   };
   readonly meta: {
@@ -83,7 +84,7 @@ export interface ReadonlyCardFilterState {
   };
 }
 
-/** A new value, or a function of the one that holds when it is applied. */
+/** The new filters, or an updater function that receives the current filters. */
 export type FiltersUpdate<Filters> =
   Filters | null | undefined | ((current: Filters) => Filters | null | undefined);
 

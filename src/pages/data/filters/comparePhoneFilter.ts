@@ -2,16 +2,19 @@ import { parsePhoneNumberFromString } from 'libphonenumber-js/max';
 
 const toDigits = (text: string) => text.replace(/\D/g, '');
 
-/** Compares with a number that people may type as they dial it at home. Undefined for what is no such comparison. */
+/**
+ * Compares a phone number with a filter value, which may be in national format (with a leading 0). Returns
+ * undefined for operators that need no phone-specific handling.
+ */
 export function comparePhoneFilter(operator: string, field: string, filter: string): boolean | undefined {
-  const [text, wanted] = [field.toLowerCase(), filter.toLowerCase()];
-  const isNational = wanted.startsWith('0');
+  const [text, query] = [field.toLowerCase(), filter.toLowerCase()];
+  const isNational = query.startsWith('0');
   switch (operator) {
     case 'eq':
-      return isNational ? getNationalDigits(text) === toDigits(wanted) : text === wanted;
+      return isNational ? getNationalDigits(text) === toDigits(query) : text === query;
     case 'contains': {
-      if (text.includes(wanted)) return true;
-      const digits = toDigits(wanted).replace(/^0+/, '');
+      if (text.includes(query)) return true;
+      const digits = toDigits(query).replace(/^0+/, '');
       return isNational && digits !== '' && getNationalDigits(text).includes(digits);
     }
     case '!eq':

@@ -8,20 +8,20 @@ import type { ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
 import { matchesDoneFilter } from './matchesDoneFilter';
 
-/** What a card doesn't hold itself. */
+/** Data that filters need but that is not on the card record. */
 export interface CardFilterContext {
   readonly boardId?: string;
-  /** By the ids of the custom fields. */
+  /** Keyed by custom field ID. */
   readonly customFieldValues?: ReadonlyMap<string, CustomFieldValueRecord>;
 }
 
 export type CardPredicate = (card: CardRecord, context?: CardFilterContext) => boolean;
 
-function all(tests: readonly CardPredicate[]): CardPredicate {
-  return (card, context) => tests.every((test) => test(card, context));
+function all(predicates: readonly CardPredicate[]): CardPredicate {
+  return (card, context) => predicates.every((predicate) => predicate(card, context));
 }
 
-/** Gives the test that the cards of the view must pass. */
+/** Returns a predicate that applies all of the view's filters except those on custom fields. */
 export function createCardFilter(state: ReadonlyCardFilterState, now: number): CardPredicate {
   return all([createAssigneeFilter(state), createTimeTrackerCardFilter(state, now)]);
 }
@@ -34,7 +34,7 @@ export function createCardWithCustomFieldsFilter(
   return all([createCardFilter(state, now), ...createCustomFieldsFilter(state, customFieldsById, now)]);
 }
 
-/** Reports on tracked time choose the people themselves. */
+/** Applies every filter except the assignee filter, because time reports filter by user themselves. */
 export function createTimeTrackerCardFilter(state: ReadonlyCardFilterState, now: number): CardPredicate {
   return all([
     createDoneFilter(state),
@@ -80,15 +80,18 @@ export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): Ca
   };
 }
 
-/** Compares days. A card that has started counts for all its days until it is due. */
+/**
+ * Compares whole days. A card with a start date matches every day from its start to its due date, unless
+ * `onlyDue` is set.
+ */
 export function createDueDateFilter(
-  { payload: { dueDate: wanted } }: ReadonlyCardFilterState,
+  { payload: { dueDate: filter } }: ReadonlyCardFilterState,
   now: number,
 ): CardPredicate {
-  if (!wanted) return () => true;
-  const range = getDateFilterRange(wanted, now);
+  if (!filter) return () => true;
+  const range = getDateFilterRange(filter, now);
   return range
-    ? createRangeFilter(...range, Boolean(wanted.onlyDue))
+    ? createRangeFilter(...range, Boolean(filter.onlyDue))
     : ({ dueDate }) => (dueDate ?? null) === null;
 }
 

@@ -9,37 +9,37 @@ import { isDateFilterValue } from './DateFilterValue';
 import type { CustomFieldFilterValue, ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
 
-/** What a card holds in the field: undefined without a record, null in one that was emptied. */
+/** A card's value for a field: undefined if there is no value record, null if the value was cleared. */
 type Value = Readonly<Record<string, unknown>> | null | undefined;
-type ValueTest = (value: Value) => boolean;
+type ValuePredicate = (value: Value) => boolean;
 
-/** Gives a test for each filter whose field there is. */
+/** Returns one predicate for each custom field filter. Filters on unknown fields are skipped. */
 export function createCustomFieldsFilter(
   { payload: { customFields } }: ReadonlyCardFilterState,
   customFieldsById: ReadonlyMap<string, CustomFieldRecord>,
   now: number,
 ): CardPredicate[] {
-  return Array.from(customFields ?? []).flatMap(([id, wanted]): CardPredicate[] => {
+  return Array.from(customFields ?? []).flatMap(([id, filter]): CardPredicate[] => {
     const field = customFieldsById.get(id);
-    const test = field && createValueTest(field.type, wanted, now);
-    if (!test) return [];
+    const predicate = field && createValuePredicate(field.type, filter, now);
+    if (!predicate) return [];
     return [
       (_card, context) => {
         const record = context?.customFieldValues?.get(id);
-        return test(record && ((record.value ?? null) as Value));
+        return predicate(record && ((record.value ?? null) as Value));
       },
     ];
   });
 }
 
-function createValueTest(
+function createValuePredicate(
   type: CustomFieldType,
-  wanted: CustomFieldFilterValue,
+  filter: CustomFieldFilterValue,
   now: number,
-): ValueTest | undefined {
-  if (type === CustomFieldType.Date) return createDateTest(wanted, now);
-  if (wanted == null || isDateFilterValue(wanted)) return undefined;
-  const entries = typeof wanted === 'string' ? [wanted] : wanted;
+): ValuePredicate | undefined {
+  if (type === CustomFieldType.Date) return createDatePredicate(filter, now);
+  if (filter == null || isDateFilterValue(filter)) return undefined;
+  const entries = typeof filter === 'string' ? [filter] : filter;
   switch (type) {
     case CustomFieldType.Rating:
       return (value) => entries.some((entry) => hasRating(value, entry));
@@ -47,15 +47,15 @@ function createValueTest(
       return (value) =>
         entries.some((entry) => (entry === 'unset' ? value === undefined : value?.dropdownOption === entry));
     default:
-      return typeof wanted === 'string'
-        ? createConditionTest(type, wanted)
-        : (value) => entries.some((entry) => isSetAs(value, entry));
+      return typeof filter === 'string'
+        ? createConditionPredicate(type, filter)
+        : (value) => entries.some((entry) => matchesPresence(value, entry));
   }
 }
 
-function createDateTest(wanted: CustomFieldFilterValue, now: number): ValueTest | undefined {
-  if (!isDateFilterValue(wanted)) return undefined;
-  const range = getDateFilterRange(wanted, now);
+function createDatePredicate(filter: CustomFieldFilterValue, now: number): ValuePredicate | undefined {
+  if (!isDateFilterValue(filter)) return undefined;
+  const range = getDateFilterRange(filter, now);
   if (!range) return (value) => value == null;
   const [from, to] = range;
   return (value) => {
@@ -70,18 +70,18 @@ function hasRating(value: Value, entry: string): boolean {
   return String(value?.rating ?? 0) === entry;
 }
 
-function isSetAs(value: Value, entry: string): boolean {
+function matchesPresence(value: Value, entry: string): boolean {
   if (entry === 'set') return value != null;
   return entry !== 'unset' || value === undefined;
 }
 
-/** Reads a condition like "empty" or "contains:milk". */
-function createConditionTest(type: CustomFieldType, condition: string): ValueTest {
+/** Parses a condition such as "empty" or "contains:milk" into a predicate. */
+function createConditionPredicate(type: CustomFieldType, condition: string): ValuePredicate {
   const end = condition.indexOf(':');
   const operator = end === -1 ? condition : condition.slice(0, end);
   if (operator === 'empty') return (value) => value == null;
   if (operator === '!empty') return (value) => value != null;
-  if (end === -1) return (value) => isSetAs(value, condition);
+  if (end === -1) return (value) => matchesPresence(value, condition);
 
   const operand = condition.slice(end + 1);
   return (value) => {
@@ -89,12 +89,12 @@ function createConditionTest(type: CustomFieldType, condition: string): ValueTes
       return type === CustomFieldType.Progress && (compareNumbers(operator, 0, operand) ?? false);
     }
     const text = getCustomFieldTextValue(value);
-    const isTextWanted =
+    const matchesText =
       text === undefined
         ? undefined
         : ((type === CustomFieldType.Phone ? comparePhoneFilter(operator, text, operand) : undefined) ??
           compareTexts(operator, text.toLowerCase(), operand.toLowerCase()));
-    return isTextWanted ?? compareNumbers(operator, getCustomFieldNumberValue(value), operand) ?? true;
+    return matchesText ?? compareNumbers(operator, getCustomFieldNumberValue(value), operand) ?? true;
   };
 }
 

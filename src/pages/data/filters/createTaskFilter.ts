@@ -4,16 +4,16 @@ import type { ReadonlyTaskFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
 import { matchesDoneFilter } from './matchesDoneFilter';
 
-type TaskTest<Fields extends keyof TaskRecord> = (task: Pick<TaskRecord, Fields>) => boolean;
+type TaskPredicate<Fields extends keyof TaskRecord> = (task: Pick<TaskRecord, Fields>) => boolean;
 
-/** In place of the time: due dates don't count. For views whose columns are due dates already. */
+/** Pass this as `now` to disable the due date filter, for views that are already grouped by due date. */
 export const NO_DUE_DATE = 0;
 
-/** Gives the test that the tasks of the view must pass. */
+/** Returns a predicate that applies all of the view's filters. */
 export function createTaskFilter(
   state: ReadonlyTaskFilterState,
   now: number,
-): TaskTest<'categoryId' | 'labels' | 'dueDate' | 'status'> {
+): TaskPredicate<'categoryId' | 'labels' | 'dueDate' | 'status'> {
   const isDue = createTaskDueDateFilter(state, now);
   const hasLabel = createLabelFilter(state);
   const isInList = createCategoryFilter(state);
@@ -23,33 +23,33 @@ export function createTaskFilter(
 
 export function createCategoryFilter({
   payload: { categories },
-}: ReadonlyTaskFilterState): TaskTest<'categoryId'> {
+}: ReadonlyTaskFilterState): TaskPredicate<'categoryId'> {
   return ({ categoryId }) => categories.size === 0 || categories.has(categoryId);
 }
 
 export function createLabelFilter({
-  payload: { labels: wanted },
+  payload: { labels: filter },
   meta,
-}: ReadonlyTaskFilterState): TaskTest<'labels'> {
+}: ReadonlyTaskFilterState): TaskPredicate<'labels'> {
   return ({ labels }) => {
-    if (wanted.size === 0) return true;
-    return labels?.length ? labels.some((id) => wanted.has(id)) : wanted.has(meta.unlabeledParamValueName);
+    if (filter.size === 0) return true;
+    return labels?.length ? labels.some((id) => filter.has(id)) : filter.has(meta.unlabeledParamValueName);
   };
 }
 
 export function createTaskCompletedFilter({
   payload: { done },
-}: ReadonlyTaskFilterState): TaskTest<'status'> {
+}: ReadonlyTaskFilterState): TaskPredicate<'status'> {
   return ({ status }) => matchesDoneFilter(done, status === TaskStatus.CHECKED);
 }
 
-/** Compares the due time itself. */
+/** Compares the exact due time, unlike the card filter, which compares whole days. */
 export function createTaskDueDateFilter(
-  { payload: { dueDate: wanted } }: ReadonlyTaskFilterState,
+  { payload: { dueDate: filter } }: ReadonlyTaskFilterState,
   now: number,
-): TaskTest<'dueDate'> {
-  if (now <= NO_DUE_DATE || !wanted) return () => true;
-  const range = getDateFilterRange(wanted, now);
+): TaskPredicate<'dueDate'> {
+  if (now <= NO_DUE_DATE || !filter) return () => true;
+  const range = getDateFilterRange(filter, now);
   if (!range) return ({ dueDate }) => !dueDate;
   const [from, to] = range;
   return ({ dueDate }) => Boolean(dueDate) && from <= Number(dueDate) && Number(dueDate) <= to;

@@ -18,8 +18,8 @@ function Page() {
   return useContext(PageContent);
 }
 
-function renderAt<Result>(address: string, useHook: () => Result) {
-  const router = createMemoryRouter([{ path: '*', element: <Page /> }], { initialEntries: [address] });
+function renderAt<Result>(url: string, useHook: () => Result) {
+  const router = createMemoryRouter([{ path: '*', element: <Page /> }], { initialEntries: [url] });
   const { result } = renderHook(useHook, {
     wrapper: ({ children }) => (
       <PageContent value={children}>
@@ -35,11 +35,11 @@ const useTaskFilters = () => {
   return useTasksFilterSearchParams({ filters, setFilters });
 };
 
-test('filters are kept in the address beside everything else, and leave it when they are cleared', () => {
+test('stores filters in the URL next to other parameters and removes them when cleared', () => {
   const { router, result } = renderAt('/tasks/all?d=1', useTaskFilters);
   const before = result.current;
 
-  // Both in one go: the second must not undo the first.
+  // Two changes before a re-render: the second must not undo the first.
   act(() => {
     before.onChange({ type: 'labels', value: ['red', 'unlabeled'] });
     before.onChange({ type: 'dueDate', value: { type: 'preset', value: 'today', onlyDue: true } });
@@ -71,12 +71,12 @@ test.each([
   'filters={',
   'filters={}&filters={}',
   'filters={"labels":5}',
-])('an address with %s filters nothing', (search) => {
+])('a URL with %s applies no filters', (search) => {
   const { result } = renderAt(`/?${search}`, useTaskFilters);
   expect(result.current).toMatchObject({ activeFiltersCount: 0, values: { labels: [], dueDate: null } });
 });
 
-test('cards are also filtered by people and custom fields', () => {
+test('stores assignee and custom field filters for cards', () => {
   const date = CustomFieldRecord.create({ id: 'f1', type: CustomFieldType.Date });
   const text = CustomFieldRecord.create({ id: 'f2', type: CustomFieldType.Text });
   const customFields = [date, text];

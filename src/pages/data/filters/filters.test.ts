@@ -43,14 +43,14 @@ test.each([
   ['', null],
   ['__y', null],
   ['someday__y', null],
-])('the text %j is read', (text, expected) => {
+])('parses and round-trips the date filter %j', (text, expected) => {
   const value = fromDateFilterValue(text);
   expect(value).toEqual(expected);
   expect(fromDateFilterValue(toDateFilterValue(value))).toEqual(expected);
 });
 
 describe.each(zones)('in %s', (zone) => {
-  // A Sunday, on which weeks begin.
+  // A Sunday, which is the first day of the week for filters.
   const now = '2026-05-03T12:00';
 
   test.each<[FilterPreset | string, task: string, card: string]>([
@@ -60,11 +60,11 @@ describe.each(zones)('in %s', (zone) => {
     ['lastWeek', '05-02T10', '05-02T10'],
     ['nextWeek', '05-10T00', '05-10T00'],
     ['nextMonth', '06-30T23', '06-30T23'],
-    // Of the last day only the midnight counts for tasks.
+    // For tasks, a range ends at 00:00 on its last day.
     ['2026-05-02_2026-05-03', '05-02T10', '05-02T10 05-03T10 05-03T18'],
     ['2026-05-10_2026-05-10', '05-10T00', '05-10T00'],
     ['noDate', 'never', 'never'],
-  ])('%s passes tasks due %s and cards due %s', (text, expectedTasks, expectedCards) => {
+  ])('%s matches tasks due %s and cards due %s', (text, expectedTasks, expectedCards) => {
     vi.stubEnv('TZ', zone);
     const days = ['05-02T10', '05-03T10', '05-03T18', '05-09T23', '05-10T00', '06-30T23', 'never'];
     const toTime = (day: string) => (day === 'never' ? null : at(`2026-${day}:00`));
@@ -85,7 +85,7 @@ describe.each(zones)('in %s', (zone) => {
     expect(days.filter((day) => passesCard(toCard(day))).join(' ')).toBe(expectedCards);
   });
 
-  test('a card counts for the days from its start on, unless only due dates are wanted', () => {
+  test('a card matches every day from its start to its due date, unless onlyDue is set', () => {
     vi.stubEnv('TZ', zone);
     const card = CardRecord.create({ id: 'a', startDate: '2026-04-28', dueDate: '2026-05-05' });
     const passes = (text: string) =>
@@ -101,7 +101,7 @@ describe.each(zones)('in %s', (zone) => {
   });
 });
 
-test('tasks are told apart by list, label and completion; due dates can be left out', () => {
+test('filters tasks by list, label and completion, and can skip the due date filter', () => {
   const tasks = {
     a: { categoryId: 'home', labels: ['red'], status: TaskStatus.UNCHECKED, dueDate: 0 },
     b: { categoryId: 'home', labels: [], status: TaskStatus.CHECKED, dueDate: 5 },
@@ -122,7 +122,7 @@ test('tasks are told apart by list, label and completion; due dates can be left 
   expect(passing({ dueDate: noDate }, NO_DUE_DATE)).toEqual(['a', 'b', 'c']);
 });
 
-test('cards are told apart by people, section, tag, messages and completion', () => {
+test('filters cards by assignee, section, tag, chat and completion', () => {
   const cards = [
     { id: 'a', owners: ['ann'], sectionId: 's1', hasUnreadActivity: true, isChecked: true },
     { id: 'b', tags: ['red'], sectionId: 's2', hasUnreadActivity: true, unreadChatMentionCount: 2 },
@@ -145,7 +145,7 @@ test('cards are told apart by people, section, tag, messages and completion', ()
 
 const { Text, Number: NumberField, Progress, Rating, Dropdown, Phone, Date: DateField } = CustomFieldType;
 
-/** "-" is a card without a record of the field, null one that was emptied. */
+/** "-" is a card with no value record for the field; null is a value that was cleared. */
 test.each<[CustomFieldType, CustomFieldFilterValue, passing: unknown[], failing: unknown[]]>([
   [Text, 'empty', ['-', null], [{ text: 'x' }]],
   [Text, '!empty', [{ text: 'x' }], ['-', null]],
@@ -173,10 +173,10 @@ test.each<[CustomFieldType, CustomFieldFilterValue, passing: unknown[], failing:
     [{ date: '2026-05-03' }, { date: '2026-05-04' }],
     ['-', null, { date: '2026-05-02' }, { date: '2026-05-05' }],
   ],
-])('a %s filter of %j', (type, wanted, passing, failing) => {
+])('filters a %s field by %j', (type, filter, passing, failing) => {
   vi.stubEnv('TZ', 'America/New_York');
   const passes = createCardWithCustomFieldsFilter(
-    cardState({ customFields: new Map([['f', wanted]]) }),
+    cardState({ customFields: new Map([['f', filter]]) }),
     new Map([['f', CustomFieldRecord.create({ id: 'f', type })]]),
     1,
   );

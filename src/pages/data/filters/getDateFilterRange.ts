@@ -14,7 +14,9 @@ import type { DateFilterValue } from './DateFilterValue';
 
 export type TimeRange = readonly [from: number, to: number];
 
-/** The first and the last millisecond. Weeks begin on Sunday, whatever the user's calendar shows. */
+/**
+ * Returns the first and last millisecond of a preset. Weeks start on Sunday regardless of the user's setting.
+ */
 export function calculateDaysRangeByPreset(preset: Exclude<FilterPreset, 'noDate'>, now: number): TimeRange {
   const week = (date: Date): TimeRange => [startOfWeek(date).getTime(), endOfWeek(date).getTime()];
   const month = (date: Date): TimeRange => [startOfMonth(date).getTime(), endOfMonth(date).getTime()];
@@ -36,7 +38,7 @@ export function calculateDaysRangeByPreset(preset: Exclude<FilterPreset, 'noDate
   }
 }
 
-/** Null for what has no date. A chosen range ends with the beginning of its last day. */
+/** Returns null for the "no date" preset. A custom range ends at the start of its last day. */
 export function getDateFilterRange(value: DateFilterValue, now: number): TimeRange | null {
   if (value.type === 'range') {
     return [cardDueDateFromString(value.start).date, cardDueDateFromString(value.end).date];

@@ -4,7 +4,7 @@ import { emptyCardFilters } from './FilterState';
 import { useCardFilterWithCustomFields } from './useCardFilterWithCustomFields';
 import { useFilterSearchParams } from './useFilterSearchParams';
 
-/** The filters of the shown board, which its address keeps. */
+/** Returns the board's filters, which are stored in the URL. */
 export function useBoardFilter(boardId: string) {
   const [filters, setFilters] = useFilterSearchParams(emptyCardFilters);
   const { list: customFields } = useAtomValue(customFieldSelectors.byBoardId(boardId));

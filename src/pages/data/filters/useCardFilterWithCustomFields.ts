@@ -3,7 +3,9 @@ import type { ReadonlyCardFilterState } from './FilterState';
 import { useCardsFilterSearchParams } from './useCardsFilterSearchParams';
 import { useCustomFieldFilters } from './useCustomFieldFilters';
 
-/** The filters of cards together with those on their custom fields, wherever they are kept. */
+/**
+ * Combines the standard card filters with the custom field filters. The caller decides where they are stored.
+ */
 export function useCardFilterWithCustomFields(options: Parameters<typeof useCustomFieldFilters>[0]) {
   const { readonlyFilterState: state, ...filter } = useCardsFilterSearchParams(options);
   const [customFields] = useCustomFieldFilters(options);

@@ -29,7 +29,10 @@ interface Options {
   setFilters: SetFilters<CardFilters>;
 }
 
-/** What menus show and change of a view's filters, and what its cards are tested with. */
+/**
+ * Parses a view's stored filters into `values` and setters for the filter menus, and into
+ * `readonlyFilterState` for `createCardFilter`.
+ */
 export function useCardsFilterSearchParams({ filters, setFilters }: Options) {
   const dueDate = useDateFilter(filters.dueDate);
   const { list: assignees, set: assigneesMap } = useFilterEntries(filters.assignees);

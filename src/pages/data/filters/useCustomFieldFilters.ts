@@ -13,7 +13,7 @@ interface Options {
 
 type SetFieldFilter = (field: CustomFieldRecord, value: CustomFieldFilterValue) => void;
 
-/** The filters that are set on custom fields, by the ids of the fields. */
+/** Returns the active custom field filters by field ID, and a setter. */
 export function useCustomFieldFilters({
   customFields,
   filters,

@@ -12,7 +12,7 @@ function readFilters(view: CustomViewRecord | null | undefined): CardFilters {
   return (view?.metadata?.filterPayload as CardFilters | null | undefined) ?? emptyCardFilters;
 }
 
-/** The filters of a custom view, which its record keeps. */
+/** Returns a custom view's filters, which are stored in the view's record. */
 export function useCustomViewFilter(id: string) {
   const { read } = useSyncContext();
   const updateViews = useSyncUpdateCustomViews();

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { type DateFilterValue, fromDateFilterValue } from './DateFilterValue';
 
-/** The entries of a filter as a list and as a set. Both stay the same until an entry changes. */
+/** Returns a filter's entries as a list and as a set. Both keep their identity until the entries change. */
 export function useFilterEntries(value: unknown): { list: readonly string[]; set: ReadonlySet<string> } {
   const text = Array.isArray(value) && value.length > 0 ? JSON.stringify(value) : '';
   return useMemo(() => {
@@ -16,7 +16,6 @@ export function useDateFilter(value: unknown): DateFilterValue | null {
   return useMemo(() => fromDateFilterValue(text), [text]);
 }
 
-/** How many of the filters are set. */
 export function countActiveFilters(filters: object): number {
   return Object.values(filters).filter(
     (value) => (typeof value === 'string' || Array.isArray(value)) && value.length > 0,

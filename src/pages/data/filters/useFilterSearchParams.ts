@@ -3,7 +3,10 @@ import { useLocation, useNavigate } from 'react-router';
 import { useLatest } from '../../kit/hooks/useLatest';
 import { FILTERS_QUERY_PARAM, type SetFilters } from './FilterState';
 
-/** The filters in the address of the shown view. Each empty one is left out, and the parameter with the last. */
+/**
+ * Reads and writes the filters in the URL. Empty filters are omitted, and the query parameter is removed when
+ * no filter is left.
+ */
 export function useFilterSearchParams<Filters extends object>(
   defaults: Filters,
 ): [filters: Filters, setFilters: SetFilters<Filters>] {
@@ -22,7 +25,7 @@ export function useFilterSearchParams<Filters extends object>(
       const entries = Object.entries(next ?? {}).filter(([, value]) => !isEmpty(value));
       if (entries.length > 0)
         parameters.set(FILTERS_QUERY_PARAM, JSON.stringify(Object.fromEntries(entries)));
-      // A second change may come before the page is drawn anew.
+      // Remember the new query now, because another update may come before the next render.
       latestSearch.current = `?${parameters}`;
       navigate({ search: latestSearch.current }, { replace: true });
     },

@@ -2,7 +2,7 @@ import { emptyCardFilters } from './FilterState';
 import { useCardsFilterSearchParams } from './useCardsFilterSearchParams';
 import { useFilterSearchParams } from './useFilterSearchParams';
 
-/** The filters of the shown view of cards, which its address keeps. */
+/** Returns the current view's card filters, which are stored in the URL. */
 export function useMulticolumnCardsFilter() {
   const [filters, setFilters] = useFilterSearchParams(emptyCardFilters);
   return useCardsFilterSearchParams({ filters, setFilters });

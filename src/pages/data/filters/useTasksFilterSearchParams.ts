@@ -26,7 +26,10 @@ interface Options {
   setFilters: SetFilters<TaskFilters>;
 }
 
-/** What menus show and change of a view's filters, and what its tasks are tested with. */
+/**
+ * Parses a view's stored filters into `values` and setters for the filter menus, and into
+ * `readonlyFilterState` for `createTaskFilter`.
+ */
 export function useTasksFilterSearchParams({ filters, setFilters }: Options) {
   const dueDate = useDateFilter(filters.dueDate);
   const { list: categories, set: categoriesMap } = useFilterEntries(filters.categories);

@@ -10,7 +10,10 @@ export interface BoardFormData {
   readonly config: Readonly<Record<string, unknown>>;
 }
 
-/** A form keeps what this client doesn't know of it, so each function gives back the kind of form that it takes. */
+/**
+ * The form requests are generic because a form may have fields beyond `BoardFormData`, which are passed
+ * through unchanged.
+ */
 export async function fetchSyncHttpBoardForms<Form extends BoardFormData = BoardFormData>(
   authToken: AuthToken,
   boardId: string,
@@ -26,7 +29,7 @@ export async function fetchSyncHttpBoardForms<Form extends BoardFormData = Board
   return response.json();
 }
 
-/** Creates the form, or changes the one with its id. */
+/** Creates the form, or updates the existing one with the same ID. */
 export async function fetchSyncHttpBoardFormCreateUpdate<Form extends BoardFormData>(
   authToken: AuthToken,
   form: Form,
@@ -42,7 +45,7 @@ export async function fetchSyncHttpBoardFormCreateUpdate<Form extends BoardFormD
   return response.json();
 }
 
-/** `isActive` is how the form is now: a published one is taken back. */
+/** `isActive` is the form's current state, so passing true unpublishes the form. */
 export async function fetchSyncHttpBoardFormTogglePublish<Form extends BoardFormData = BoardFormData>(
   authToken: AuthToken,
   formId: string,

@@ -11,7 +11,7 @@ interface NewGroceryBoard {
   name: string;
   position: string;
   spaceId: string;
-  /** E-mail addresses of people to add to the workspace and the board. */
+  /** E-mail addresses to invite to both the workspace and the board. */
   spaceInvites?: readonly string[] | undefined;
   signal?: AbortSignal | undefined;
 }
@@ -84,7 +84,7 @@ export async function fetchSyncHttpArchiveGroceryBoard(
   });
 }
 
-/** The board comes back with the next synchronisation. */
+/** The next sync delivers the restored board. */
 export async function fetchSyncHttpRestoreGroceryBoard(
   authToken: AuthToken,
   groceryBoardId: string,

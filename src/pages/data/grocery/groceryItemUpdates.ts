@@ -8,7 +8,7 @@ import { getLastPosition } from '../updates/getLastPosition';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { createGroceryCard, updateGroceryCards } from './groceryUpdates';
 
-/** One of the item catalogue. */
+/** A category from the grocery catalog. */
 interface GroceryCategory {
   readonly categoryId: number;
   readonly categoryName: string;
@@ -21,7 +21,7 @@ export interface NewGroceryItem extends GroceryCategory {
 
 interface GroceryItemMove extends GroceryCategory {
   readonly cardId: string;
-  /** None: the one of the category. */
+  /** Defaults to the section of the category. */
   readonly sectionId?: string | null | undefined;
 }
 
@@ -33,8 +33,8 @@ function getItems(store: SyncStoreSnapshot, sectionId: string): GroceryCardRecor
   return getChildren(store.grocerySectionsCardIds, sectionId, store.groceryCard);
 }
 
-/** The board's section for the category: a new one for the first item of it. */
-function provideSection(
+/** Returns the board's section for the category, or a new section record if there is none yet. */
+function findOrCreateSection(
   store: SyncStoreSnapshot,
   groceryBoardId: string,
   { categoryId, categoryName }: GroceryCategory,
@@ -59,7 +59,7 @@ export function addGroceryItem(
   store: SyncStoreSnapshot,
   item: NewGroceryItem,
 ): readonly [GroceryCardRecord, SyncUpdates] {
-  const section = provideSection(store, item.boardId, item);
+  const section = findOrCreateSection(store, item.boardId, item);
   const card = createGroceryCard({
     cards: getItems(store, section.id),
     grocerySectionId: section.id,
@@ -68,7 +68,7 @@ export function addGroceryItem(
   return [card, { grocerySection: ifNew(store, section), groceryCard: [card] }];
 }
 
-/** To the end of another section of its board. */
+/** Moves an item to the end of another section of the same board. */
 export function moveGroceryItem(store: SyncStoreSnapshot, move: GroceryItemMove): SyncUpdates | undefined {
   const { cardId: id, sectionId } = move;
   const source = store.grocerySection.get(store.groceryCard.get(id)?.grocerySectionId ?? '');
@@ -76,7 +76,7 @@ export function moveGroceryItem(store: SyncStoreSnapshot, move: GroceryItemMove)
   const { groceryBoardId } = source;
   const target =
     getSections(store, groceryBoardId).find((section) => section.id === sectionId) ??
-    provideSection(store, groceryBoardId, move);
+    findOrCreateSection(store, groceryBoardId, move);
   if (target === source) return undefined;
   const { groceryCards } = updateGroceryCards({
     cards: store.groceryCard,
@@ -90,7 +90,7 @@ export function moveGroceryItem(store: SyncStoreSnapshot, move: GroceryItemMove)
   return { grocerySection: ifNew(store, target), groceryCard: [...groceryCards.values()] };
 }
 
-/** Gives all checked items of the board another status. */
+/** Sets the status of all checked items on the board. */
 export function changeCheckedGroceryItems(
   store: SyncStoreSnapshot,
   boardId: string,

@@ -21,7 +21,7 @@ const sectionsByBoardId = createChildrenFamily(
 );
 
 export const grocerySectionsState = {
-  /** Those that hold an item, in the order of the catalogue. */
+  /** The board's non-empty sections, sorted by catalog category. */
   byBoardId: atomFamily((boardId: string) => {
     const sorted = createListAtom((get) =>
       get(sectionsByBoardId(boardId)).filter(({ id }) => get(cardsBySectionId(id)).length > 0),
@@ -32,7 +32,7 @@ export const grocerySectionsState = {
 
 export const groceryCardsState = {
   byId: cacheTaxonomy.groceryCard.byId,
-  /** In the order of their positions. */
+  /** Sorted by position. */
   bySectionId: cardsBySectionId,
   byBoardId: atomFamily((boardId: string) =>
     atom((get) => {

@@ -11,7 +11,7 @@ import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
 import { updateRecords } from '../updates/updateRecords';
 
 interface NewGroceryCard {
-  /** Those of the section. */
+  /** The existing items of the section. */
   cards: Iterable<GroceryCardRecord>;
   grocerySectionId: string;
   name: string;
@@ -47,7 +47,7 @@ export function updateGroceryBoards({ groceryBoard, ...batch }: GroceryBoardsUpd
   return { groceryBoards: updateRecords(rules, { records: groceryBoard, ...batch }) };
 }
 
-/** A new item at the end of its section. */
+/** Creates an item positioned at the end of its section. Throws if the name is invalid. */
 export function createGroceryCard({
   cards,
   grocerySectionId,

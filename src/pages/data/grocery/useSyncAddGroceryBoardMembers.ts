@@ -4,20 +4,16 @@ import { changeMembers } from '../members/changeMembers';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { fetchSyncHttpAddGroceryBoardMembers } from './groceryBoardRequests';
 
-async function add(
-  access: ServiceAccess,
-  board: { readonly id: string },
-  people: readonly Member<unknown>[],
-) {
+async function add(access: ServiceAccess, board: { readonly id: string }, users: readonly Member<unknown>[]) {
   await changeMembers(access, 'groceryBoard', board.id, async (members) => {
-    await fetchSyncHttpAddGroceryBoardMembers(access.authToken, board.id, people);
+    await fetchSyncHttpAddGroceryBoardMembers(access.authToken, board.id, users);
     const permissionLevel = BoardPermissionLevel.MEMBER;
-    const added = people.map((person) => [person.publicUserId, { ...person, permissionLevel }] as const);
+    const added = users.map((user) => [user.publicUserId, { ...user, permissionLevel }] as const);
     return { ...members, ...Object.fromEntries(added) };
   });
 }
 
-/** Gives a function that puts members of the workspace on a grocery board. */
+/** Returns a function that adds existing workspace members to a grocery board. */
 export function useSyncAddGroceryBoardMembers() {
   return useServiceOperation(add);
 }

@@ -14,7 +14,7 @@ async function archive({ authToken, read, update }: ServiceAccess, board: Pick<G
   return board;
 }
 
-/** Gives a function that archives a grocery board for all its members. */
+/** Returns a function that archives a grocery board for all of its members. */
 export function useSyncArchiveGroceryBoard() {
   return useServiceOperation(archive);
 }

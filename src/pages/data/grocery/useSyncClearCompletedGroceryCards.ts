@@ -6,7 +6,7 @@ import { changeCheckedGroceryItems } from './groceryItemUpdates';
 const change = (store: SyncStoreSnapshot, boardId: string) =>
   changeCheckedGroceryItems(store, boardId, GroceryCardStatus.Deleted);
 
-/** Gives a function that deletes all checked items of a grocery board. */
+/** Returns a function that deletes all checked items of a grocery board. */
 export function useSyncClearCompletedGroceryCards(): (boardId: string) => void {
   return useStoreWriter(change);
 }

@@ -30,7 +30,7 @@ async function create(
   return board;
 }
 
-/** Gives a function that makes a grocery board before the others of its workspace. */
+/** The new board is placed before the workspace's other grocery boards. */
 export function useSyncCreateGroceryBoard() {
   return useServiceOperation(create);
 }

@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpJoinGroceryBoard } from './groceryBoardRequests';
 
-/** Gives a function that puts the user on a grocery board. It comes with the next synchronisation. */
+/** The board appears in the store after the next sync. */
 export function useSyncJoinGroceryBoard() {
   return useServiceRequest(fetchSyncHttpJoinGroceryBoard);
 }

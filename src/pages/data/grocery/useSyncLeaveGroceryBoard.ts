@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpLeaveGroceryBoard } from './groceryBoardRequests';
 
-/** Gives a function that takes the user off a grocery board. It leaves with the next synchronisation. */
+/** The board stays in the store until the next sync. */
 export function useSyncLeaveGroceryBoard() {
   return useServiceRequest(fetchSyncHttpLeaveGroceryBoard);
 }

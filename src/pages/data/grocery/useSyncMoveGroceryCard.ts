@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useStoreWriter } from '../store/useStoreWriter';
 import { moveGroceryItem } from './groceryItemUpdates';
 
-/** Gives a function that moves an item to a section or, without one, to that of a category. */
+/** Returns a function that moves an item to a section, or to the category's section if no ID is given. */
 export function useSyncMoveGroceryCard() {
   const move = useStoreWriter(moveGroceryItem);
   return useCallback(

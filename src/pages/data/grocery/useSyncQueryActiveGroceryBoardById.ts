@@ -1,7 +1,7 @@
 import type { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
 import { useActiveBoard } from '../boards/useActiveBoard';
 
-/** Nothing unless the user may open it. */
+/** Returns undefined if the board is archived or the user is not a member. */
 export function useSyncQueryActiveGroceryBoardById(id: string | null): GroceryBoardRecord | undefined {
   return useActiveBoard('groceryBoard', id);
 }

@@ -5,9 +5,9 @@ import { fetchSyncHttpRemoveGroceryBoardMembers } from './groceryBoardRequests';
 async function remove(
   access: ServiceAccess,
   board: { readonly id: string },
-  people: readonly { readonly publicUserId: string }[],
+  users: readonly { readonly publicUserId: string }[],
 ) {
-  const ids = people.map(({ publicUserId }) => publicUserId);
+  const ids = users.map(({ publicUserId }) => publicUserId);
   await changeMembers(access, 'groceryBoard', board.id, async (members) => {
     await fetchSyncHttpRemoveGroceryBoardMembers(access.authToken, board.id, ids);
     return Object.fromEntries(
@@ -16,7 +16,6 @@ async function remove(
   });
 }
 
-/** Gives a function that takes people off a grocery board. */
 export function useSyncRemoveGroceryBoardMembers() {
   return useServiceOperation(remove);
 }

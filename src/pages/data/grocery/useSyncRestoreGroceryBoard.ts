@@ -1,7 +1,7 @@
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpRestoreGroceryBoard } from './groceryBoardRequests';
 
-/** Gives a function that takes a grocery board out of the archive. It comes with the next synchronisation. */
+/** The restored board appears in the store after the next sync. */
 export function useSyncRestoreGroceryBoard() {
   return useServiceRequest(fetchSyncHttpRestoreGroceryBoard);
 }

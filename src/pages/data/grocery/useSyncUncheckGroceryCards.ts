@@ -6,7 +6,7 @@ import { changeCheckedGroceryItems } from './groceryItemUpdates';
 const change = (store: SyncStoreSnapshot, boardId: string) =>
   changeCheckedGroceryItems(store, boardId, GroceryCardStatus.Active);
 
-/** Gives a function that opens all checked items of a grocery board. */
+/** Returns a function that unchecks all checked items of a grocery board. */
 export function useSyncUncheckGroceryCards(): (boardId: string) => void {
   return useStoreWriter(change);
 }

@@ -12,7 +12,6 @@ function applyEdits(
   return groceryBoards.size > 0 ? { groceryBoard: [...groceryBoards.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of grocery boards. */
 export function useSyncUpdateGroceryBoards(): (updates: readonly RecordEdit<'groceryBoard'>[]) => void {
   return useStoreWriter(applyEdits);
 }

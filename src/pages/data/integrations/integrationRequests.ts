@@ -2,7 +2,7 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 
-/** By provider; those that are not connected are missing. */
+/** Keyed by provider. Providers that are not connected are omitted. */
 export type SuggestionProviders = Readonly<Record<string, { readonly isSuggestionEnabled: boolean }>>;
 
 export interface MeetingProvider {
@@ -45,7 +45,7 @@ export async function fetchSyncHttpToggleProvider(
   });
 }
 
-/** An object of an outside service as it is now. */
+/** Fetches the current state of an item in an external service. */
 export async function fetchSyncHttpExternalProvider(
   authToken: AuthToken,
   provider: string,
@@ -62,7 +62,7 @@ export async function fetchSyncHttpExternalProvider(
   return response.json();
 }
 
-/** Starts an outside sign-in; its result is asked for as that of a background task. */
+/** Starts signing in to an external service. Poll `fetchSyncHttpBackgroundTaskResult` for the result. */
 export async function fetchSyncHttpIntegrationAuthInit(
   authToken: AuthToken,
   signal?: AbortSignal,
@@ -134,7 +134,7 @@ export async function fetchSyncHttpCreateZoomMeeting(
   return response.json();
 }
 
-/** Turns an authorisation code into an access token. */
+/** Exchanges an OAuth authorization code for an access token. */
 export async function fetchSyncHttpExchangeBoxCode(
   authToken: AuthToken,
   code: string,

@@ -5,8 +5,9 @@ import type { AuthToken } from '../rest/makeRequest';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpIntegrationAuthInit } from './integrationRequests';
 
-/** How often the result of the sign-in is asked for, and how long, in milliseconds. */
+/** How often to poll for the sign-in result, in milliseconds. */
 export const POLLING_INTERVAL = 2000;
+/** How long to poll before giving up, in milliseconds. */
 export const TIMEOUT = 180_000;
 
 async function open(authToken: AuthToken, provider: ExternalProvider, onClose?: () => void) {
@@ -18,7 +19,7 @@ async function open(authToken: AuthToken, provider: ExternalProvider, onClose?: 
   return { taskId, windowRef, isPopupBlocked };
 }
 
-/** Opens the sign-in of an outside task service. The caller asks for the result under `taskId`. */
+/** Opens the sign-in page of an external task service. The caller polls for the result with `taskId`. */
 export function useSyncExternalOAuth() {
   return { openOAuthUrl: useServiceRequest(open) };
 }

@@ -6,7 +6,7 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 
 type Labels = ReadonlyMap<string, LabelRecord>;
 
-/** A label as an editor leaves it. One that the store doesn't know is new. */
+/** A label's state in the label editor. An ID that is not in the store creates a new label. */
 export type LabelEdit = Pick<LabelRecord, 'id' | 'name' | 'color' | 'isDeleted'>;
 
 type LabelField = {
@@ -15,7 +15,7 @@ type LabelField = {
 
 export enum CreateLabelErrorCode {
   EMPTY_NAME = 0,
-  /** There is a label of that name and colour. */
+  /** A label with the same name and colour already exists. */
   EXISTS = 1,
   UNKNOWN_COLOR = 2,
 }
@@ -53,7 +53,7 @@ export function createLabel({
   return { label, updates: { label: [label] } };
 }
 
-/** The label itself when nothing differs, or when it is one of the service's own. */
+/** Returns the same record if nothing changes or if the label is predefined, since those are read-only. */
 export function updateLabel(
   label: LabelRecord,
   clientSyncCounter: number,
@@ -67,7 +67,7 @@ export function isLabelUpdateDifferent(label: LabelEdit, edit: LabelEdit): boole
   return label.color !== edit.color || label.isDeleted !== edit.isDeleted || label.name !== edit.name;
 }
 
-/** Gives the changed labels and then the new ones. */
+/** Returns the changed labels followed by the new ones. */
 export function updateLabels({
   labelModelViews,
   store,
@@ -80,7 +80,7 @@ export function updateLabels({
   for (const { id, color, isDeleted, name } of labelModelViews) {
     const label = store.label.get(id);
     if (!label) {
-      // Made and deleted before the editor was saved: there is nothing to keep.
+      // Skip a label that was created and then deleted before the editor was saved.
       if (!isDeleted) created.push(LabelRecord.create({ id, color, name: name.normalize('NFC'), dirty: 1 }));
     } else if (isLabelUpdateDifferent(label, { id, color, isDeleted, name })) {
       changed.push(

@@ -9,7 +9,7 @@ function getColorIndex({ color }: Label): number {
   return (LABEL_COLORS as readonly (string | null)[]).indexOf(color);
 }
 
-/** Sorts the list itself: the service's own labels first, then by colour as in the palette. */
+/** Sorts in place: predefined labels first, then by the colour's index in the palette. */
 export function sortLabelsModelViews<Item extends Label>(labels: Item[]): Item[] {
   return labels.sort(
     (a, b) => Number(b.isPredefined) - Number(a.isPredefined) || getColorIndex(a) - getColorIndex(b),

@@ -9,7 +9,7 @@ type Labels = ReadonlyMap<string, LabelRecord>;
 
 interface TaskLabelsUpdate {
   taskLabelsIds: Iterable<string>;
-  /** What was done to the labels themselves in the same editor. */
+  /** Changes to the labels themselves (name, colour, deletion) made in the same editor. */
   labelsUpdates?: Iterable<LabelEdit> | null | undefined;
   clientSyncCounter: number;
   labels: Labels;
@@ -18,7 +18,7 @@ interface TaskLabelsUpdate {
 
 interface BatchChoice {
   labelsIds: Iterable<string>;
-  /** Those that only some of the tasks have, and that were left undecided. */
+  /** Labels that only some of the tasks have and that the user left in the mixed state. */
   mixedSelectionLabels: Iterable<string>;
 }
 
@@ -28,7 +28,7 @@ interface TasksLabelsUpdate extends BatchChoice {
   store: Pick<SyncStoreSnapshot, 'clientSyncCounter' | 'label' | 'task'>;
 }
 
-/** How many labels a task has now, has got and has lost. */
+/** Analytics fields: a task's number of labels after the edit, the number added and the number removed. */
 export type LabelChangeCounts = Record<'extra_double1' | 'extra_double2' | 'extra_double3', number>;
 
 export function areArraysTaskLabelsSameMembers(
@@ -39,14 +39,14 @@ export function areArraysTaskLabelsSameMembers(
   return left.size === right.size && [...left].every((id) => right.has(id));
 }
 
-function keepLive(ids: Iterable<string>, edited: readonly LabelRecord[], stored: Labels): string[] {
+function omitDeletedLabels(ids: Iterable<string>, edited: readonly LabelRecord[], stored: Labels): string[] {
   return [...new Set(ids)].filter((id) => {
     const label = edited.find((other) => other.id === id) ?? stored.get(id);
     return label !== undefined && !label.isDeleted;
   });
 }
 
-/** Saves the label editor of one task. */
+/** Returns the records to write when the label editor of a single task is saved. */
 export function updateTaskLabels({
   taskLabelsIds,
   labelsUpdates,
@@ -56,12 +56,15 @@ export function updateTaskLabels({
 }: TaskLabelsUpdate): { label: LabelRecord[]; task: TaskRecord[] | undefined } {
   const store = { label: labels, clientSyncCounter };
   const { label } = updateLabels({ labelModelViews: labelsUpdates ?? [], store });
-  const value = keepLive(taskLabelsIds, label, labels);
+  const value = omitDeletedLabels(taskLabelsIds, label, labels);
   if (areArraysTaskLabelsSameMembers(task.labels, value)) return { label, task: undefined };
   return { label, task: [updateTask({ model: task, key: 'labels', value, clientSyncCounter })] };
 }
 
-/** Splits the chosen labels into those that every task gets and those that stay where they are. */
+/**
+ * Splits the selected labels into those to add to every task and those that stay only on the tasks that
+ * already have them.
+ */
 export function getBatchTasksLabelsIdUpdates({
   labelsIds,
   mixedSelectionLabels,
@@ -71,7 +74,7 @@ export function getBatchTasksLabelsIdUpdates({
   updatesByLabels?: { readonly label: readonly LabelRecord[] } | undefined;
   store: { readonly label: Labels };
 }): { addLabelsToAll: Set<string>; ignoreExistLabels: Set<string> } {
-  const chosen = keepLive(labelsIds, updatesByLabels?.label ?? [], store.label);
+  const chosen = omitDeletedLabels(labelsIds, updatesByLabels?.label ?? [], store.label);
   const mixed = new Set(mixedSelectionLabels);
   return {
     addLabelsToAll: new Set(chosen.filter((id) => !mixed.has(id))),
@@ -79,7 +82,7 @@ export function getBatchTasksLabelsIdUpdates({
   };
 }
 
-/** Saves the label editor of several tasks. */
+/** Returns the records to write when the label editor of several selected tasks is saved. */
 export function updateTasksLabels({
   tasksIds,
   labelsModelViewsUpdates,

@@ -13,7 +13,7 @@ function create(store: SyncStoreSnapshot, values: NewLabel) {
   return [{ label }, updates] as const;
 }
 
-/** Makes a label and gives it back. It throws a `CreateLabelError` for one that can't be. */
+/** The returned function throws a `CreateLabelError` for an empty name, a duplicate or an unknown colour. */
 export function useSyncCreateLabel(): (values: NewLabel) => { label: LabelRecord } {
   return useStoreCreator(create);
 }

@@ -5,7 +5,7 @@ import { sortLabelsModelViews } from './sortLabelsModelViews';
 
 const NO_LABELS: readonly LabelRecord[] = [];
 
-/** A task's labels in the order in which all views show them, without those that are deleted. */
+/** Returns the labels with the given IDs in display order. Deleted labels are omitted. */
 export function useSyncLabelsIds(ids: readonly string[]): readonly LabelRecord[] {
   const labels = useSyncQueryAll('label');
   return useMemo(() => {

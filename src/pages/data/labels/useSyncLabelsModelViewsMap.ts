@@ -10,7 +10,7 @@ const liveLabelsSelector = createRecordsSelector({
       !isDeleted,
 });
 
-/** The labels that are not deleted, by id. */
+/** Returns the labels that are not deleted, by ID. */
 export function useSyncLabelsModelViewsMap(): ReadonlyMap<string, LabelRecord> {
   return useSyncStoreSubscription(liveLabelsSelector).records;
 }

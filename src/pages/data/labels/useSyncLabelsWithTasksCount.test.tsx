@@ -11,7 +11,7 @@ afterEach(cleanup);
 
 const COLOR = '#0da5f3';
 
-test('labels count their open tasks, through edits, and never the sub-tasks', async () => {
+test('counts the open tasks of each label across edits and excludes sub-tasks', async () => {
   const { sync, wrapper } = await createStoreWrapper({
     label: [
       { id: 'shop', name: 'Shop' },
@@ -41,11 +41,11 @@ test('labels count their open tasks, through edits, and never the sub-tasks', as
 });
 
 test.each([
-  ['a name of its own', ' Market ', 'Market'],
-  ['the name of another one of its colour', 'Home', undefined],
-  ['the name of another one of another colour', 'Work', 'Work'],
-  ['its own name with blanks around it', ' Shop ', undefined],
-])('a label gets %s', async (_, name, expected) => {
+  ['an unused name', ' Market ', 'Market'],
+  ['the name of a label with the same colour', 'Home', undefined],
+  ['the name of a label with a different colour', 'Work', 'Work'],
+  ['its current name with surrounding spaces', ' Shop ', undefined],
+])('validates renaming a label to %s', async (_, name, expected) => {
   const { wrapper } = await createStoreWrapper({
     label: [
       { id: 'shop', name: 'Shop', color: COLOR },

@@ -9,15 +9,15 @@ import { isTaskVisibleInGroup } from '../tasks/taskPredicates';
 import { sortLabelsModelViews } from './sortLabelsModelViews';
 
 interface LabelsWithTasksCount {
-  /** In the order in which they are shown. */
+  /** In display order. */
   readonly labels: readonly LabelRecord[];
-  /** Open tasks by label; no sub-tasks. */
+  /** The number of open tasks by label ID. Sub-tasks are not counted. */
   readonly labelsTasksCount: ReadonlyMap<string, number>;
 }
 
 const NO_LABELS: readonly string[] = [];
 
-/** The labels that are not deleted, and how many open tasks carry each. */
+/** Returns the labels that are not deleted and the number of open tasks with each label. */
 export function useSyncLabelsWithTasksCount(): LabelsWithTasksCount {
   const [selector] = useState(createCountSelector);
   return useSyncStoreSubscription(selector);
@@ -28,7 +28,7 @@ function getCountedLabels(task: TaskRecord | null): readonly string[] {
   return isCounted ? task.labels : NO_LABELS;
 }
 
-/** Remembers what each task was counted for, so that a change of one task recounts that task alone. */
+/** The selector remembers which labels each task was counted for, so it only recounts tasks that changed. */
 function createCountSelector(): SyncStoreSelector<LabelsWithTasksCount> {
   const counted = new Map<string, readonly string[]>();
 

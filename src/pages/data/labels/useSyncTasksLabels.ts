@@ -4,13 +4,13 @@ import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 
 interface SelectionLabels {
-  /** The ids of all labels that any of the tasks has. */
+  /** The IDs of the labels that at least one of the tasks has. */
   readonly labels: readonly string[];
-  /** Those among them that not all of the tasks have. */
+  /** The IDs of the labels that only some of the tasks have. */
   readonly mixedSelectionLabels: readonly string[];
 }
 
-/** The labels of several tasks. */
+/** Returns the combined labels of several selected tasks. */
 export function useSyncTasksLabels(taskIds: ReadonlySet<string>): SelectionLabels {
   const selector = useMemo(
     () =>

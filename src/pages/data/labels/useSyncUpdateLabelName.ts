@@ -3,7 +3,10 @@ import type { LabelRecord } from '../../../model/records/LabelRecord';
 import { useSyncContext } from '../store/SyncContext';
 import { updateLabel } from './labelUpdates';
 
-/** Gives nothing when the label keeps its name: it is gone, or another one of the same colour has the name. */
+/**
+ * The returned function returns the renamed label. It returns undefined if the label doesn't exist, the name
+ * is unchanged, or another label of the same colour already has the name.
+ */
 export function useSyncUpdateLabelName(): (labelId: string, name: string) => LabelRecord | undefined {
   const { read, update } = useSyncContext();
   return useCallback(

@@ -8,7 +8,7 @@ function applyEdits(store: SyncStoreSnapshot, labelModelViews: Iterable<LabelEdi
   return updates.label.length > 0 ? updates : undefined;
 }
 
-/** Gives a function that saves labels as an editor leaves them: new, changed or deleted. */
+/** Returns a function that saves the label editor's new, changed and deleted labels. */
 export function useSyncUpdateLabels(): (labels: Iterable<LabelEdit>) => void {
   return useStoreWriter(applyEdits);
 }

@@ -3,7 +3,7 @@ import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionL
 import { type AuthToken, makePostRequest } from '../rest/makeRequest';
 import { createMemberIds, createMemberLevels } from './memberLists';
 
-/** By public user id. */
+/** Keyed by public user ID. */
 type Levels = Readonly<Record<string, BoardPermissionLevel>>;
 
 export async function fetchSyncHttpAddBoardMembers(

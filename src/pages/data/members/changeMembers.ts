@@ -7,8 +7,9 @@ type Kind = 'space' | 'groceryBoard';
 type Members<K extends Kind> = StoreRecords[K]['members'];
 
 /**
- * Lets the service change who belongs to something, and shows the members that the request gives.
- * When others have come in meanwhile they may be the newer ones, so the next synchronisation decides.
+ * Runs a request that changes the members of a workspace or grocery board, and writes the resulting members
+ * to the store. If the stored members changed during the request they may be newer, so they are left for the
+ * next sync to resolve.
  */
 export async function changeMembers<K extends Kind>(
   { read, update }: ServiceAccess,

@@ -3,7 +3,7 @@ interface LevelEntry<Level> {
   readonly permission: Level;
 }
 
-/** Turns levels by public user id into what the service takes. */
+/** Converts permission levels keyed by public user ID into the list that the service expects. */
 export function createMemberLevels<Level>(levels: ReadonlyMap<string, Level>): LevelEntry<Level>[] {
   return Array.from(levels, ([memberPuid, permission]) => ({ memberPuid, permission }));
 }

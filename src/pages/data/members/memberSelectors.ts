@@ -9,7 +9,7 @@ type BoardMember = Member<BoardPermissionLevel>;
 
 const userIdAtom = atom((get) => get(authSelectors.authState)?.userDetails?.id);
 
-/** Those without a name come last. */
+/** Members without a name sort last. */
 function compareNames({ name: a }: BoardMember, { name: b }: BoardMember): number {
   if (!a || !b) return Number(!a) - Number(!b);
   return a.toLocaleLowerCase().localeCompare(b.toLocaleLowerCase());
@@ -25,7 +25,7 @@ function createMemberSelectors(kind: 'board' | 'groceryBoard') {
   });
   return {
     asMap,
-    /** The signed-in user first, then by name. */
+    /** Sorted with the signed-in user first, then by name. */
     sorted: atomFamily((boardId: string | null) =>
       atom((get) => {
         const boardMembers = get(asMap(boardId));

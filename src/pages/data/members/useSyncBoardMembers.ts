@@ -1,7 +1,7 @@
 import { useAtomValue } from 'jotai';
 import { boardMemberSelectors } from './memberSelectors';
 
-/** By public user id. */
+/** Returns the members keyed by public user ID. */
 export function useSyncBoardMembers(boardId: string | null) {
   return { members: useAtomValue(boardMemberSelectors.asMap(boardId)) };
 }

@@ -1,7 +1,7 @@
 import { useAtomValue } from 'jotai';
 import { boardMemberSelectors } from './memberSelectors';
 
-/** The signed-in user first, then by name. */
+/** Sorts the signed-in user first, then the other members by name. */
 export function useSyncBoardSortedMembers(boardId: string | null) {
   return useAtomValue(boardMemberSelectors.sorted(boardId));
 }

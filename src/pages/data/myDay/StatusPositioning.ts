@@ -12,7 +12,7 @@ interface Sortable {
   readonly position: Position;
 }
 
-/** Whether it is still in My Day. */
+/** Returns whether the entry is visible in My Day, pinned or not. */
 export function isMyDayEntryShown({ visibilityStatus }: MyDayEntryRecord): boolean {
   return visibilityStatus === DEFAULT || visibilityStatus === PINNED;
 }
@@ -21,12 +21,12 @@ function isOpen({ status }: Sortable): boolean {
   return status === TaskStatus.UNCHECKED || status === MyDayEntryStatus.UNCHECKED;
 }
 
-/** Compares tasks or entries of My Day: the open ones lead, and each part is in the order of its positions. */
+/** A comparator for tasks or My Day entries: open items first, then by position. */
 function sortTaskList(a: Sortable, b: Sortable): number {
   return Number(isOpen(b)) - Number(isOpen(a)) || Positioning2.comparePositionProperty(a, b);
 }
 
-/** The place behind the pinned entries, of a list that is in order. */
+/** Returns the position between the pinned and the unpinned entries. `entries` must be sorted. */
 function getVisibilityChangeNewPosition(
   entries: readonly MyDayEntryRecord[],
   entry?: MyDayEntryRecord | null,
@@ -38,7 +38,10 @@ function getVisibilityChangeNewPosition(
   );
 }
 
-/** Takes the entry as it was: one that gets checked goes to the very end, one that opens again behind the open ones. */
+/**
+ * Returns an entry's position after its status is toggled; pass the entry as it was before. A newly checked
+ * entry goes to the very end, and a reopened entry goes after the other open entries.
+ */
 function getStatusChangeNewPosition(entries: Iterable<MyDayEntryRecord>, entry: MyDayEntryRecord): string {
   const others = [...entries].filter((other) => other.id !== entry.id && isMyDayEntryShown(other));
   if (isOpen(entry)) return getLastPosition(others);
@@ -47,5 +50,5 @@ function getStatusChangeNewPosition(entries: Iterable<MyDayEntryRecord>, entry: 
   return Positioning2.getPositionBetween(previous, Positioning2.getModelWithMinPosition(later)?.position);
 }
 
-/** Where things go when they are checked or pinned. */
+/** Computes the positions of items that are checked, unchecked, pinned or unpinned. */
 export const StatusPositioning = { sortTaskList, getVisibilityChangeNewPosition, getStatusChangeNewPosition };

@@ -14,7 +14,7 @@ const { DEFAULT, PINNED } = MyDayEntryVisibilityStatus;
 export interface NewMyDayEntry extends Pick<MyDayEntryRecord, 'referencedObjectId' | 'referencedObjectType'> {
   readonly objectInfo?: MyDayEntryRecord['objectInfo'];
   readonly userId: string;
-  /** None: before all others. */
+  /** Defaults to a position before all other entries. */
   readonly position?: string | null | undefined;
 }
 
@@ -41,7 +41,7 @@ export function createMyDayEntry({
   });
 }
 
-/** A checked entry is pinned no more, and one that is unpinned counts as added now. */
+/** Checking an entry also unpins it, and unpinning an entry resets its date to `now`. */
 export function updateMyDayEntry(update: RecordUpdate<'myDayEntry'>, now = Date.now()): MyDayEntryRecord {
   const { clientSyncCounter } = update;
   let model = updateRecord('myDayEntry', update);
@@ -52,12 +52,15 @@ export function updateMyDayEntry(update: RecordUpdate<'myDayEntry'>, now = Date.
   return updateRecord('myDayEntry', { model, key: 'date', value: now, clientSyncCounter });
 }
 
-/** A task that was put away leaves nothing to do for the day either. */
+/** Archived and deleted tasks count as checked too. */
 export function mapTaskStatusToMyDayEntryStatus(status: TaskStatus): MyDayEntryStatus {
   return status === TaskStatus.UNCHECKED ? MyDayEntryStatus.UNCHECKED : MyDayEntryStatus.CHECKED;
 }
 
-/** Lets the entries of a task follow its status, and adds them to those that the same batch has changed. */
+/**
+ * If the edit changes a task's status, updates the task's My Day entries to match and adds them to `changed`,
+ * which holds the entries already changed in this batch.
+ */
 export function updateRelatedMyDayEntriesIfNeeded(
   edit: RecordEdit<'task'>,
   entries: ReadonlyMap<string, MyDayEntryRecord>,
@@ -70,7 +73,7 @@ export function updateRelatedMyDayEntriesIfNeeded(
   for (const id of tasksMyDayEntryIds.get(edit.id) ?? []) {
     const entry = changed.get(id) ?? entries.get(id);
     if (entry?.referencedObjectId !== edit.id || entry.status === status) continue;
-    // Entries that are checked together must not all take the same place.
+    // Include this batch's changes, so that entries checked together get different positions.
     const current = Array.from(entries.values(), (other) => changed.get(other.id) ?? other);
     const value = StatusPositioning.getStatusChangeNewPosition(current, entry);
     const model = updateMyDayEntry({ model: entry, key: 'status', value: status, clientSyncCounter });

@@ -11,7 +11,7 @@ export interface MyDaySuggestion {
   readonly shortcuts: readonly string[];
 }
 
-/** The date is a day written as "ddMMyy". */
+/** `date` has the format "ddMMyy". */
 export async function fetchSyncHttpMyDayEntrySuggestions(
   authToken: AuthToken,
   locale: string,
@@ -28,7 +28,6 @@ export async function fetchSyncHttpMyDayEntrySuggestions(
   return response.json();
 }
 
-/** The same from the connected outside services. */
 export async function fetchSyncHttpMyDayEntryExternalSuggestions(
   authToken: AuthToken,
   locale: string,

@@ -18,7 +18,10 @@ interface Options {
   now?: number;
 }
 
-/** Changes fields of entries. Checking or opening one does the same to its task and to the task's other entries. */
+/**
+ * Applies edits to My Day entries. Checking or unchecking an entry does the same to its task and to that
+ * task's other entries.
+ */
 export function updateMyDayEntries({ updates, store, now = Date.now() }: Options): TaskChanges {
   const changes = new TaskChanges(store);
   const { clientSyncCounter } = store;
@@ -34,13 +37,13 @@ export function updateMyDayEntries({ updates, store, now = Date.now() }: Options
     const entry = updateMyDayEntry({ ...edit, model, clientSyncCounter }, now);
     changes.myDayEntries.set(entry.id, entry);
     if (edit.key === 'status' && entry.referencedObjectType === MyDayReferencedObjectType.VELMO_TASK) {
-      passStatusOn(entry, changes, store, now);
+      propagateStatus(entry, changes, store, now);
     }
   }
   return changes;
 }
 
-function passStatusOn(
+function propagateStatus(
   { referencedObjectId: taskId, status }: MyDayEntryRecord,
   changes: TaskChanges,
   store: Store,

@@ -8,7 +8,7 @@ function create(store: SyncStoreSnapshot, values: NewMyDayEntry) {
   return [entry, { myDayEntry: [entry] }] as const;
 }
 
-/** Puts something into My Day and gives the entry back. */
+/** Returns a function that adds a task, card or external item to My Day and returns the new entry. */
 export function useSyncCreateMyDayEntry(): (values: NewMyDayEntry) => MyDayEntryRecord {
   return useStoreCreator(create);
 }

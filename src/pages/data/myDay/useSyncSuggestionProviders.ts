@@ -4,7 +4,7 @@ import {
 } from '../integrations/integrationRequests';
 import { useServiceRequest } from '../rest/useServiceRequest';
 
-/** Which outside services suggest what to put into My Day. */
+/** Fetches and toggles the external services that provide My Day suggestions. */
 export function useSyncSuggestionProviders() {
   return {
     fetchProvidersStatus: useServiceRequest(fetchSyncHttpSuggestionProviders),

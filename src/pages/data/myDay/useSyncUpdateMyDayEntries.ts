@@ -11,7 +11,7 @@ function applyEdits(
   return updateMyDayEntries({ updates, store }).toUpdates();
 }
 
-/** Gives a function that changes fields of My Day's entries. Their tasks follow. */
+/** Checking or unchecking an entry also updates its task. */
 export function useSyncUpdateMyDayEntries(): (updates: readonly RecordEdit<'myDayEntry'>[]) => void {
   return useStoreWriter(applyEdits);
 }

@@ -43,7 +43,7 @@ export async function fetchSyncHttpActivityUpdateChangeStatus(
   });
 }
 
-/** Invite requests that nobody has answered remain. */
+/** Clears the notifications, except for invite requests that are still pending. */
 export async function fetchSyncHttpActivityUpdateClear(
   authToken: AuthToken,
   signal?: AbortSignal,
@@ -56,7 +56,7 @@ export async function fetchSyncHttpActivityUpdateClear(
   });
 }
 
-/** Takes the notification's id and gives the notification as it then is. */
+/** `id` is the notification's ID. Returns the updated notification. */
 export async function fetchSyncHttpWorkspaceInviteAccept(
   authToken: AuthToken,
   id: string,
@@ -72,7 +72,7 @@ export async function fetchSyncHttpWorkspaceInviteAccept(
   return response.json();
 }
 
-/** Takes the notification's id and gives the notification as it then is. */
+/** `id` is the notification's ID. Returns the updated notification. */
 export async function fetchSyncHttpWorkspaceInviteDeny(
   authToken: AuthToken,
   id: string,

@@ -7,7 +7,7 @@ import {
   fetchSyncHttpWorkspaceInviteDeny,
 } from './notificationRequests';
 
-/** The user's notifications, which only the service keeps. */
+/** Returns the requests for the user's notifications. Notifications are not kept in the store. */
 export function useSyncNotificationCenter() {
   return {
     fetch: useServiceRequest(fetchSyncHttpNotificationCenter),

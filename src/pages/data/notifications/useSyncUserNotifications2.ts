@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useSyncUsers } from '../account/useSyncUsers';
 
-/** Whether there is news for the user. */
+/** Returns whether the user has unread notifications, and a function that clears that flag. */
 export function useSyncUserNotifications2() {
   const { user, editUser } = useSyncUsers();
   const { id, hasUnreadNotifications } = user;

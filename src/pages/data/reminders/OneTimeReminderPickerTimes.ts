@@ -11,7 +11,7 @@ function atHour(day: Date | number, hours: number): number {
   return set(day, { hours, minutes: 0, seconds: 0, milliseconds: 0 }).getTime();
 }
 
-/** The times that a reminder can be given with one click. */
+/** The preset times that the reminder picker offers. */
 export class OneTimeReminderPickerTimes {
   readonly laterTodayTimestamp: number;
   readonly thisEveningTimestamp: number;

@@ -16,12 +16,12 @@ import * as repeatReminder from './repeatReminder';
 import { isAlarmOn, isOneTimeReminder, isOneTimeSomedayReminder, isRepeatReminder } from './TaskReminder';
 
 /**
- * Everything about the reminder of a task.
- * What sets something changes the given object itself: hand it a copy, or the draft of one.
+ * Functions that read and edit a task's reminder. The setters mutate their argument, so pass a copy or a
+ * draft, never a record from the store.
  */
 export const ReminderUtils2 = {
   ...repeatReminder,
-  /** What editors offer. */
+  /** The ranges that the reminder editors allow. */
   MIN_INTERVAL: 1,
   MAX_INTERVAL: 99,
   MIN_OCCURRENCE: 1,

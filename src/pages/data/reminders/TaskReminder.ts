@@ -4,7 +4,9 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { isRepeatingMethod, isTaskRecurring } from '../tasks/taskPredicates';
 
-/** The fields of a task that make its reminder. A task that doesn't exist yet has no status. */
+/**
+ * The fields of a task that define its reminder. `status` is absent for a task that has not been created yet.
+ */
 export interface TaskReminder {
   dueDate: number | null;
   alert: TaskAlertRecord | null;
@@ -20,7 +22,7 @@ export function isOneTimeReminder(reminder: TaskReminder): boolean {
   return Boolean(reminder.dueDate) && hasOneTimeAlert(reminder);
 }
 
-/** A reminder that waits for a time. */
+/** Returns whether this is a "Someday" reminder: a one-time reminder with no due date. */
 export function isOneTimeSomedayReminder(reminder: TaskReminder): boolean {
   return !reminder.dueDate && hasOneTimeAlert(reminder);
 }
@@ -30,7 +32,7 @@ export function isRepeatReminder(reminder: TaskReminder, now: number): boolean {
   return Boolean(dueDate) && isTaskRecurring({ dueDate, alert, repeatingMethod, status }, now);
 }
 
-/** Whether it rings, or has rung, when the task is due. */
+/** Returns whether an alarm is set for the due time, even if that time has passed. */
 export function isAlarmOn({ alert }: TaskReminder): boolean {
   return alert?.type === TaskAlertType.OFFSET && alert.offset === 0;
 }

@@ -4,7 +4,10 @@ import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { getValidTaskAlertRepeatInterval } from './calculateTaskAlertRepeatEndsOn';
 import { isOneTimeSomedayReminder, type TaskReminder } from './TaskReminder';
 
-/** Whether both remind at the same times. Of repeating reminders neither alarm nor start counts. */
+/**
+ * Returns whether two reminders have the same schedule. For repeating reminders, the alarm and the start date
+ * are ignored.
+ */
 export function areRemindersEqual(a: TaskReminder, b: TaskReminder): boolean {
   if (a === b) return true;
   if ((a.dueDate ?? null) !== (b.dueDate ?? null) || a.repeatingMethod !== b.repeatingMethod) return false;

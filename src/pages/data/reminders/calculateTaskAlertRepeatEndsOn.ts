@@ -16,12 +16,18 @@ interface Series extends AlertFields {
   readonly now: number;
 }
 
-/** A whole number of at least 1. Other clients may offer longer intervals than this one. */
+/**
+ * Returns a whole number of at least 1. There is no upper limit, because other clients may allow longer
+ * intervals.
+ */
 export function getValidTaskAlertRepeatInterval(interval: number | null | undefined): number {
   return Math.max(1, Math.trunc(interval || 1));
 }
 
-/** When a series ends, or null when it goes on for ever. Each occurrence takes a whole interval. */
+/**
+ * Returns the time at which a series ends, or null if it never does. A series of N occurrences ends N full
+ * intervals after the first one.
+ */
 export function calculateTaskAlertRepeatEndsOn(series: Series): number | null {
   const { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn } = series;
   switch (repeatEndType) {
@@ -42,7 +48,10 @@ function getEndAfter(occurrences: number, series: Series): number | null {
   return addRepeatUnits(getFirstCounted(series, rule), occurrences * interval, rule);
 }
 
-/** The current occurrence or, for a task that is overdue, the next: a new end is never past already. */
+/**
+ * Returns the occurrence to count from. For an overdue task that is the next occurrence, so that a newly
+ * computed end is never in the past.
+ */
 function getFirstCounted(
   { dueDate, repeatStartsOn, now }: Series,
   rule: Omit<RepeatRule, 'startsOn'>,

@@ -53,13 +53,13 @@ test.each([
   [null, '2026-05-01T23:30', '2026-05-02 00:00'],
   [{ day: '2026-05-04T00:00', hasTime: false }, '2026-05-01T12:00', '2026-05-04 09:00'],
   [{ day: '2026-05-04T16:20', hasTime: true }, '2026-05-01T12:00', '2026-05-04 16:20'],
-])('a series for the due date %j, begun at %s, starts at %s', (dueDate, time, expected) => {
+])('for the due date %j, a series created at %s starts at %s', (dueDate, time, expected) => {
   const value = dueDate && { date: at(dueDate.day), hasTime: dueDate.hasTime };
   const { date, hasTime } = getDueDate(value, at(time));
   expect([show(date), hasTime]).toEqual([expected, true]);
 });
 
-test('a new rule repeats daily without end, and on the 31st once it is monthly', () => {
+test('a new rule is daily with no end, and uses the day of the due date when made monthly', () => {
   const state = open();
   expect(save(state)).toEqual({
     ...daily,
@@ -71,7 +71,7 @@ test('a new rule repeats daily without end, and on the 31st once it is monthly',
   expect(save(monthly)).toMatchObject({ type: 'monthly', repeatBy: { type: 'dayOfMonth', dayOfMonth: 31 } });
 });
 
-test('a chosen last day stays, one counted in occurrences moves, and the count survives both', () => {
+test('keeps an explicit end date, recomputes an end based on occurrences, and remembers the count', () => {
   const counted = change(open(), { type: 'SET_TERMINATION', terminationType: 'occurrences', occurrences: 3 });
   expect(show(counted.terminationDate)).toBe('2026-06-03 10:00');
   const weekly = change(counted, { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'weekly' });
@@ -90,8 +90,8 @@ test('a chosen last day stays, one counted in occurrences moves, and the count s
   expect(show(again.terminationDate)).toBe('2026-07-05 10:00');
 });
 
-test('a monthly weekday ends on the same weekday of the last month', () => {
-  // The fifth Sunday; July has four.
+test('a monthly rule by weekday ends on that weekday in the final month', () => {
+  // The due date is the fifth Sunday of May. July has only four Sundays.
   const state = change(
     open(),
     { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'monthly' },
@@ -102,7 +102,7 @@ test('a monthly weekday ends on the same weekday of the last month', () => {
 });
 
 test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago', 'America/Santiago'])(
-  'in %s an untouched rule is saved as it was',
+  'in %s, an unedited rule is saved unchanged',
   (zone) => {
     vi.stubEnv('TZ', zone);
     const stored: CardRecurrence = {
@@ -111,7 +111,7 @@ test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago', 'America/Santiago'])(
       weekStartOn: 'sun',
       daysOfWeek: ['mon', 'fri'],
       terminationType: 'date',
-      // The day on which Santiago skips midnight.
+      // On this day, daylight saving time skips midnight in Santiago.
       terminationDate: '2026-09-06',
       fieldsToDuplicate: { ...initialFieldsToDuplicate, note: false, ...{ stickers: true } },
       timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
@@ -120,7 +120,7 @@ test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago', 'America/Santiago'])(
   },
 );
 
-test('a card that repeats on a tag does not hand the tag on', () => {
+test('choosing the tag trigger turns off copying tags to the next card', () => {
   const state = change(
     open(daily),
     { type: 'SET_TRIGGER', trigger: { type: 'card_tag_added', tagId: ['red'] } },
@@ -129,6 +129,6 @@ test('a card that repeats on a tag does not hand the tag on', () => {
   expect(state.fieldsToDuplicate).toEqual({ ...initialFieldsToDuplicate, tags: false });
 });
 
-test('weekdays are written Sunday first', () => {
+test('encodes weekdays with Sunday first', () => {
   expect(toAlertWeekdays(['sat', 'sun', 'tue'])).toBe('1010001');
 });

@@ -32,7 +32,10 @@ export const TASK_REPEAT_MONTH_TYPE: Record<CardRecurrenceRepeatBy['type'], Task
   dayOfWeek: TaskAlertRepeatMonthType.ON_DAY,
 };
 
-/** When the series of a card begins that is due then: at a full hour ahead, or in the morning of its day. */
+/**
+ * Returns the start of a card's series: the due date if it has a time, 09:00 on that day if it has none, or
+ * the next full hour if there is no due date.
+ */
 export function getDueDate(dueDate: CardDateValue | null, now = Date.now()): CardDateValue {
   if (dueDate?.hasTime) return dueDate;
   const date = dueDate
@@ -55,7 +58,7 @@ interface RecurrenceSeries extends RecurrenceEnd {
   readonly now: number;
 }
 
-/** The last day of the series; null when it goes on for ever. */
+/** Returns the last day of the series, or null if it never ends. */
 export function calculateTerminationDate(series: RecurrenceSeries): number | null {
   const { terminationType, recurrenceType, repeatBy, dueDate, now } = series;
   return calculateTaskAlertRepeatEndsOn({
@@ -73,7 +76,7 @@ export function calculateTerminationDate(series: RecurrenceSeries): number | nul
   });
 }
 
-/** The midnight that begins the last day of a stored series. */
+/** Parses the stored end date of a series to the start of that day in local time. */
 export function parseServerDate(text: string): number {
   return startOfDay(cardDueDateFromString(text).date).getTime();
 }
@@ -90,7 +93,7 @@ export function getTermination({
       return { terminationType, terminationOccurrences: occurrences };
     case 'date':
       if (terminationDate === null)
-        throw new Error('getTermination(): No date for a series that ends on one');
+        throw new Error('getTermination(): terminationDate is required when terminationType is "date"');
       return { terminationType, terminationDate: lightFormat(terminationDate, storageFormat) };
   }
 }
@@ -100,12 +103,12 @@ interface RecurrenceEntry
     Pick<CardRecurrence, 'repeatEvery' | 'trigger' | 'fieldsToDuplicate' | 'type'> {
   readonly repeatBy: CardRecurrenceRepeatBy;
   readonly isoWeekStartDay: IsoWeekday;
-  /** At least one when the card repeats weekly. */
+  /** Must not be empty for a weekly rule. */
   readonly daysOfWeek: readonly WeekdayShort[];
   readonly createInSectionId: string;
 }
 
-/** The rule as cards hold it. */
+/** Converts the editor's state into the recurrence rule that is stored on a card. */
 export function createRecurrenceEntry(entry: RecurrenceEntry): CardRecurrence {
   const { type, repeatEvery, trigger, fieldsToDuplicate, repeatBy, daysOfWeek } = entry;
   const shared = {
@@ -133,7 +136,7 @@ export function toWeekdayShort(isoWeekday: IsoWeekday): WeekdayShort {
   return WeekdayShort[getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday)] as WeekdayShort;
 }
 
-/** A digit for each weekday, as the repeat rules of tasks hold them. */
+/** Encodes weekdays in the format of task reminders: seven "0" or "1" digits, Sunday first. */
 export function toAlertWeekdays(daysOfWeek: readonly WeekdayShort[]): string {
   return WeekdayShort.map((day) => (daysOfWeek.includes(day) ? '1' : '0')).join('');
 }

@@ -6,7 +6,7 @@ interface DefaultReminder {
   readonly value: string;
 }
 
-/** The reminders that new dates of a workspace's cards get. */
+/** The default reminders that a workspace's cards get when a date is set. */
 export interface CardReminderSetting {
   readonly spaceId: string;
   readonly reminderSettings: {
@@ -20,7 +20,7 @@ interface ReminderRequest {
   signal?: AbortSignal | undefined;
 }
 
-/** One for each workspace. */
+/** Returns one entry per workspace. */
 export async function fetchSyncHttpCardReminderSettings(
   authToken: AuthToken,
   signal?: AbortSignal,

@@ -13,7 +13,7 @@ export enum ReminderCategoryEnum {
   FUTURE = 'FUTURE',
 }
 
-/** How people would say when it is due. A task due in this very minute is overdue. */
+/** Classifies a due date relative to `now`. A task that is due in the current minute counts as overdue. */
 export function getTaskReminderCategory(
   dueDate: number | null | undefined,
   isoWeekStartDay: IsoWeekday,

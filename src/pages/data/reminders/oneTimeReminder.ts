@@ -4,7 +4,7 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskReminder } from './TaskReminder';
 
-/** An alert rings at the due time exactly in this form. */
+/** An alert fires at the due time only if it has exactly these values. */
 export const ALARM_ON = { type: TaskAlertType.OFFSET, offset: 0 };
 const ALARM_OFF = { type: TaskAlertType.NONE, offset: -1 };
 
@@ -18,7 +18,7 @@ const WITHOUT_REPEAT = {
   repeatNextOccurrence: null,
 };
 
-/** Null stands for some day: a reminder that waits for a time. */
+/** A `time` of null creates a "Someday" reminder, which has no due date and no alarm. */
 export function setOneTimeReminder(reminder: TaskReminder, time: number | null): void {
   reminder.dueDate = time;
   reminder.repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_OFF;
@@ -39,7 +39,7 @@ export function setAlarmOff(reminder: TaskReminder): void {
   if (reminder.alert) reminder.alert = TaskAlertRecord.create({ ...reminder.alert, ...ALARM_OFF });
 }
 
-/** The earliest time that pickers offer. */
+/** Returns the earliest time that the reminder pickers allow. */
 export function getMinimumCustomTimestamp(now: number): number {
   return addMinutes(startOfMinute(now), 5).getTime();
 }

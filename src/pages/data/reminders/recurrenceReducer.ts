@@ -18,7 +18,10 @@ import {
   type TerminationType,
 } from './cardRecurrence';
 
-/** A card's repeat rule while it is edited. What belongs to other types than the chosen one is kept for a change of mind. */
+/**
+ * The state of the card recurrence editor. It keeps the values of all recurrence types, so that switching the
+ * type and back loses nothing.
+ */
 export interface RecurrenceState extends RecurrenceEnd {
   readonly dueDate: CardDateValue;
   readonly recurrenceType: RecurrenceType;
@@ -75,7 +78,7 @@ export function createRecurrenceState(
     terminationDate: storedEnd ? parseServerDate(storedEnd) : null,
     occurrences: (stored?.terminationType === 'occurrences' && stored.terminationOccurrences) || 1,
     trigger: stored?.trigger ?? { type: 'card_due' },
-    // Other clients may know more of them.
+    // Keep unknown fields, which other clients may have written.
     fieldsToDuplicate: { ...initialFieldsToDuplicate, ...stored?.fieldsToDuplicate },
     createInSectionId: stored?.createInSection ?? defaultSectionId,
   };
@@ -101,7 +104,7 @@ export function recurrenceReducer(state: RecurrenceState, action: RecurrenceActi
       return { ...state, daysOfWeek: action.daysOfWeek };
     case 'SET_TRIGGER': {
       const { trigger } = action;
-      // The next card would get the tag at once, and with it the card after it.
+      // If tags were copied, each new card would get the trigger tag and immediately create another card.
       const isTag = trigger.type === 'card_tag_added';
       const fieldsToDuplicate = isTag ? { ...state.fieldsToDuplicate, tags: false } : state.fieldsToDuplicate;
       return { ...state, trigger, fieldsToDuplicate };
@@ -115,7 +118,10 @@ export function recurrenceReducer(state: RecurrenceState, action: RecurrenceActi
   }
 }
 
-/** A chosen last day stays; one that follows from the number of occurrences moves. */
+/**
+ * Recomputes the end date. An explicitly chosen date is kept; a date derived from the occurrence count is
+ * updated.
+ */
 function withEnd(state: RecurrenceState, now: number): RecurrenceState {
   return { ...state, terminationDate: calculateTerminationDate({ ...state, now }) };
 }

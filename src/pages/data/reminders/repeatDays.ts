@@ -1,12 +1,12 @@
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { getNextIsoWeekday } from '../tasks/localDates';
 
-/** Where a repeat rule's seven digits, Sunday first, hold that weekday. */
+/** Returns the weekday's index in `repeatDays`, a string of seven digits that starts with Sunday. */
 export function getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday: IsoWeekday): number {
   return isoWeekday % 7;
 }
 
-/** The weekdays that are on, in the order of a week that starts with the given one. */
+/** Returns the enabled weekdays, ordered for a week that starts on `firstIsoWeekday`. */
 export function getIsoWeekdayListByTaskAlertRepeatDays(
   repeatDays: string,
   firstIsoWeekday: IsoWeekday,

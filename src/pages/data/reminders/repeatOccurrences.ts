@@ -21,13 +21,16 @@ import { getIsoWeekdayListByTaskAlertRepeatDays } from './repeatDays';
 
 type RepeatUnit = Exclude<TaskRepeatingMethod, TaskRepeatingMethod.TASK_REPEAT_OFF>;
 
-/** A series without end. Each occurrence is counted from the start, so that a 31st or a leap day comes back. */
+/**
+ * A repeating series with no end. Each occurrence is computed from the start date, not from the previous
+ * occurrence, so a series on the 31st or on 29 February returns to that day after a shorter month.
+ */
 export interface RepeatRule {
   readonly startsOn: number;
   readonly repeatingMethod: TaskRepeatingMethod;
   readonly repeatMonthType: TaskAlertRepeatMonthType | null;
   readonly interval: number;
-  /** For weeks: which weekdays. None: that of the start. */
+  /** The weekdays of a weekly rule. Defaults to the weekday of the start date. */
   readonly repeatDays?: string | null;
 }
 
@@ -38,7 +41,9 @@ const COUNT_UNITS: Record<RepeatUnit, (later: number, earlier: number) => number
   [TaskRepeatingMethod.TASK_REPEAT_YEAR]: differenceInCalendarYears,
 };
 
-/** The same weekday of the same week of another month; a fifth one is the last. */
+/**
+ * Adds months and keeps the nth weekday, such as the second Tuesday. A fifth weekday becomes the last one.
+ */
 function addMonthsByWeekday(time: number, months: number): number {
   const month = addMonths(startOfMonth(time), months);
   const latest = setDate(month, Math.min(getWeekdayOrdinalInMonth(time) * 7, getDaysInMonth(month)));
@@ -46,7 +51,7 @@ function addMonthsByWeekday(time: number, months: number): number {
   return setHourOf(addDays(latest, -daysBack), time);
 }
 
-/** Moves a time by units of its rule, at the same clock time. */
+/** Adds days, weeks, months or years according to the rule, and keeps the local time of day. */
 export function addRepeatUnits(
   time: number,
   units: number,
@@ -79,7 +84,7 @@ function getTimesAt(rule: RepeatRule, units: number): number[] {
   );
 }
 
-/** The first occurrence after both the time and the start, which itself is none. */
+/** Returns the first occurrence after both `time` and the start. The start itself is never returned. */
 export function getNextOccurrence(rule: RepeatRule, time: number): number | null {
   const countUnits = COUNT_UNITS[rule.repeatingMethod as RepeatUnit];
   if (!countUnits) return null;

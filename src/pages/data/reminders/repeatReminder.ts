@@ -18,7 +18,7 @@ type AlertFields = Partial<Pick<TaskAlertRecord, AlertField>>;
 
 const NO_DAYS = '0000000';
 
-/** Changes one field of the rule, and with it when the series ends and goes on. */
+/** Creates a setter for one field of the rule. The setter also recomputes the end and the next occurrence. */
 function setAlertField<Name extends AlertField>(name: Name) {
   return (reminder: TaskReminder, value: TaskAlertRecord[Name], now: number): void =>
     changeRule(reminder, { [name]: value }, now);
@@ -33,14 +33,14 @@ function changeRule(reminder: TaskReminder, fields: AlertFields, now: number): v
   changeAlert(reminder, { repeatNextOccurrence: findNextOccurrence(reminder, now) });
 }
 
-/** Puts another alert in place of the old one, which the stored task may still hold. */
+/** Replaces the alert instead of mutating it, because the task in the store may share the same object. */
 function changeAlert(reminder: TaskReminder, fields: AlertFields): void {
   for (const [name, value] of Object.entries(fields)) {
     reminder.alert = reminder.alert?.set(name as AlertField, value) ?? null;
   }
 }
 
-/** The first occurrence that neither is due nor has passed. */
+/** Returns the first occurrence after both the due date and `now`, or null if the series ends before it. */
 function findNextOccurrence({ dueDate, repeatingMethod, alert }: TaskReminder, now: number): number | null {
   if (!alert || !dueDate) return null;
   const { repeatStartsOn, repeatMonthType, repeatDays, repeatInterval, repeatEndType, repeatEndsOn } = alert;
@@ -55,12 +55,12 @@ function findNextOccurrence({ dueDate, repeatingMethod, alert }: TaskReminder, n
     Math.max(now, dueDate),
   );
   if (next === null || repeatEndsOn === null || next < repeatEndsOn) return next;
-  // A counted series ends where one more occurrence would begin.
+  // For a series limited by count, `repeatEndsOn` is exclusive: it is where one more occurrence would be.
   const isLast = next === repeatEndsOn && repeatEndType !== TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES;
   return isLast ? next : null;
 }
 
-/** When the task is due again after this time, or null when the series is over. */
+/** Returns the task's next due date after the current one, or null if the series has ended. */
 export function getAlertNextRepeatNextOccurrence(reminder: TaskReminder, now: number): number | null {
   if (!isRepeatReminder(reminder, now)) return null;
   const known = reminder.alert?.repeatNextOccurrence ?? 0;
@@ -75,7 +75,10 @@ function getDefaultStart({ dueDate }: TaskReminder, now: number): number {
   return getNextOccurrence(sameTimeNextDay, now) ?? now;
 }
 
-/** Starts a new series, at the due date where that lies ahead. */
+/**
+ * Creates a function that starts a new series. By default the series starts at the due date if that is in the
+ * future.
+ */
 function initializeRepeatReminder(repeatingMethod: TaskRepeatingMethod) {
   return (reminder: TaskReminder, now: number, startsOn = getDefaultStart(reminder, now)): void => {
     const repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
@@ -97,7 +100,7 @@ export const setAlertRepeatDays = setAlertField('repeatDays');
 export const setAlertRepeatMonthType = setAlertField('repeatMonthType');
 export const setAlertRepeatInterval = setAlertField('repeatInterval');
 
-/** The task is due at the start: that is the first occurrence. */
+/** Also moves the due date, because the start is the first occurrence. */
 export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: number, now: number): void {
   if (!reminder.alert) return;
   reminder.dueDate = repeatStartsOn;
@@ -110,7 +113,10 @@ export interface RepeatEnd {
   readonly repeatEndsOn: number | null;
 }
 
-/** Without a date a series that is to end on one keeps its end, or ends after the next occurrence. */
+/**
+ * If the series is to end on a date but none is given, it keeps its current end date or, without one, ends
+ * after the next occurrence.
+ */
 export function setAlertRepeatEndsOn(
   reminder: TaskReminder,
   now: number,

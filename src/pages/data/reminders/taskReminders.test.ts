@@ -9,7 +9,7 @@ import type { TaskReminder } from './TaskReminder';
 
 const { MONDAY, SUNDAY } = IsoWeekday;
 
-/** In January 2027, whose 4th is a Monday. */
+/** Parses "DD HH:mm" as a local time in January 2027. The 4th is a Monday. */
 const at = (text: string) => new Date(`2027-01-${text.replace(' ', 'T')}`).getTime();
 
 test.each([
@@ -17,7 +17,7 @@ test.each([
   ['04 14:59', MONDAY, ['04 17:00', '04 18:00', '05 09:00', '11 09:00']],
   ['04 15:00', SUNDAY, [false, '04 18:00', '05 09:00', '10 09:00']],
   ['04 18:00', MONDAY, [false, false, '05 09:00', '11 09:00']],
-])('at %s, with weeks from day %i, the presets are %j', (now, isoWeekStartDay, expected) => {
+])('at %s, with weeks starting on day %i, the presets are %j', (now, isoWeekStartDay, expected) => {
   const times = new OneTimeReminderPickerTimes({ now: at(now), isoWeekStartDay });
   const offered = [
     times.isLaterTodayVisible && times.laterTodayTimestamp,
@@ -36,7 +36,7 @@ test.each([
   ['10 23:59', 'THIS_WEEK'],
   ['11 00:00', 'NEXT_WEEK'],
   ['18 00:00', 'FUTURE'],
-])('on Monday at five, %s is %s', (dueDate, category) => {
+])('on Monday at 17:00, classifies the due date %s as %s', (dueDate, category) => {
   expect(getTaskReminderCategory(at(dueDate), MONDAY, at('04 17:00:10'))).toBe(category);
 });
 
@@ -47,16 +47,16 @@ const someday: Change = (reminder) => ReminderUtils2.setOneTimeReminder(reminder
 const weekly: Change = (reminder) => ReminderUtils2.initializeRepeatReminderWeekly(reminder, now);
 
 test.each<[string, Change, Change, boolean]>([
-  ['silencing a single one', once, ReminderUtils2.setAlarmOff, false],
-  ['the alarm of one without a time', someday, ReminderUtils2.setAlarmOn, true],
-  ['silencing a series', weekly, ReminderUtils2.setAlarmOff, true],
+  ['turning off the alarm of a one-time reminder', once, ReminderUtils2.setAlarmOff, false],
+  ['turning on the alarm of a Someday reminder', someday, ReminderUtils2.setAlarmOn, true],
+  ['turning off the alarm of a series', weekly, ReminderUtils2.setAlarmOff, true],
   [
-    'another weekday',
+    'changing the weekday',
     weekly,
     (reminder) => ReminderUtils2.setAlertRepeatDays(reminder, '0010000', now),
     false,
   ],
-])('whether it is the same reminder after %s', (_case, start, change, isSame) => {
+])('compares a reminder before and after %s', (_case, start, change, isSame) => {
   const before = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
   start(before);
   const after = { ...before };

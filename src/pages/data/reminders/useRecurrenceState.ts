@@ -14,7 +14,10 @@ import {
   type TerminationChange,
 } from './recurrenceReducer';
 
-/** The repeat rule that an editor changes. Once open it no longer follows the card. */
+/**
+ * Holds the state of the card recurrence editor. `source` is only read on mount, so later changes to the card
+ * are ignored.
+ */
 export function useRecurrenceState(source: RecurrenceSource) {
   const [state, dispatch] = useReducer(recurrenceReducer, source, () =>
     createRecurrenceState(source, Date.now()),

@@ -15,7 +15,7 @@ async function request(
   return fetchSyncHttpCalculateFirstOccurrence(authToken, dueDate, recurrence, signal);
 }
 
-/** Gives a function that asks when a repeating card is first due. */
+/** Returns a function that requests the first due date of a recurring card from the service. */
 export function useSyncCalculateFirstOccurrence() {
   return useServiceRequest(request);
 }

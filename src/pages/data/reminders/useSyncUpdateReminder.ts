@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useSyncUpdateTasks } from '../tasks/useSyncUpdateTasks';
 import type { TaskReminder } from './TaskReminder';
 
-/** Gives a function that writes when the task is due, rings and repeats. */
+/** Returns a function that saves the task's due date, alert and repeating method. */
 export function useSyncUpdateReminder(id: string): (reminder: TaskReminder) => void {
   const updateTasks = useSyncUpdateTasks();
   return useCallback(

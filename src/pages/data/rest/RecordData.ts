@@ -1,11 +1,11 @@
 import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
 
-/** A record as the service answers it: the plain fields of its class, from which `create` makes one. */
+/** A record as it appears in a response: plain fields that can be passed to the record class's `create`. */
 export type RecordData<K extends StoreKind> = {
   readonly [Name in Exclude<keyof StoreRecords[K], 'get' | 'set' | 'id'>]?: StoreRecords[K][Name] | undefined;
 } & { readonly id: string };
 
-/** A new board with everything on it. */
+/** The response to creating a board: the board with its sections, tags and cards. */
 export interface BoardWithContent {
   readonly boards: readonly RecordData<'board'>[];
   readonly sections: readonly RecordData<'section'>[];
@@ -13,13 +13,13 @@ export interface BoardWithContent {
   readonly cards: readonly RecordData<'card'>[];
 }
 
-/** One part of a list that the service answers from the newest to the oldest. */
+/** One page of a paginated response, ordered from newest to oldest. */
 export interface Page<Item> {
   readonly data: readonly Item[];
   readonly is_last_page: boolean;
 }
 
-/** A report that the service prepares; the times are in seconds. */
+/** A job that the service runs in the background. The interval and the timeout are in seconds. */
 export interface BackgroundJob {
   readonly task_id: string;
   readonly polling_interval: number;

@@ -6,14 +6,14 @@ export function isHttpError(value: unknown): value is HttpError {
   return value instanceof HttpError;
 }
 
-/** Reads the answer, and rejects when that calls itself JSON and isn't. */
+/** Builds an `HttpError` from a response. Rejects if the response claims to be JSON but cannot be parsed. */
 export async function createHttpError(response: Response, message?: string): Promise<HttpError> {
   if (!isJson(response)) return new HttpError(response, 0, message);
   const payload: Payload | null = await response.json();
   return new HttpError(response, getErrorCode(payload), message, payload ?? undefined);
 }
 
-/** For requests whose error also tells the answer's text. */
+/** Builds an `HttpError` whose message includes the response body. */
 export async function createHttpErrorWithText(response: Response, requestName: string): Promise<HttpError> {
   const text = await response.text();
   const payload = isJson(response) ? parseObject(text) : undefined;

@@ -7,35 +7,35 @@ export type AuthToken = string | null | undefined;
 
 interface RequestOptions {
   baseUrl?: string;
-  /** The function that asks; errors begin with it. */
+  /** The name of the calling function, used as the prefix of error messages. */
   requestName: string;
   authToken: AuthToken;
   path: string;
-  /** What is undefined is left out. */
+  /** Parameters whose value is undefined are omitted. */
   query?: Readonly<Record<string, string | number | boolean | undefined>>;
   signal?: AbortSignal | undefined;
-  /** What is said when there is no token. */
+  /** The error message for a missing auth token. */
   missingTokenMessage?: string;
-  /** Whether the error also tells the text of the service's answer. */
+  /** Whether the error message includes the response body. */
   includeBodyInError?: boolean;
 }
 
 interface PostRequestOptions extends RequestOptions {
-  /** Anything that JSON can hold. */
+  /** Serialized as JSON. */
   body?: unknown;
 }
 
-/** Rejects unless the service accepts. */
+/** Rejects with an `HttpError` unless the response has a 2xx status. */
 export function makePostRequest({ body, ...options }: PostRequestOptions): Promise<Response> {
   return request(options, { method: 'POST', ...(body !== undefined && { body: JSON.stringify(body) }) });
 }
 
-/** Rejects unless the service accepts. */
+/** Rejects with an `HttpError` unless the response has a 2xx status. */
 export function makeGetRequest(options: RequestOptions): Promise<Response> {
   return request(options, { method: 'GET' });
 }
 
-/** For signed-in users. */
+/** Returns the headers of an authenticated JSON request. */
 export function createRequestHeaders(authToken: string): Record<string, string> {
   return {
     'Content-Type': 'application/json; charset=UTF-8',

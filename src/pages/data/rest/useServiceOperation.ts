@@ -7,13 +7,17 @@ import type { AuthToken } from './makeRequest';
 
 export interface ServiceAccess {
   readonly authToken: AuthToken;
-  /** Read again after the answer: the records go on changing meanwhile. */
+  /** Call this again after awaiting a response, because the records may have changed in the meantime. */
   read(): SyncStoreSnapshot;
-  /** Does nothing once the store belongs to somebody else. */
+  /** Writes to the store. Does nothing if the signed-in user has changed since the operation started. */
   update(updates: SyncUpdates | undefined): void;
 }
 
-/** Gives a function that asks the service first and then shows the answer in the store. `operation` must stay the same. */
+/**
+ * Like `useServiceRequest`, but the operation can also read and write the store. Use it only when the
+ * response must show in the store before the next sync; otherwise `useServiceRequest` is the default.
+ * `operation` must have a stable identity.
+ */
 export function useServiceOperation<Values extends unknown[], Result>(
   operation: (access: ServiceAccess, ...values: Values) => Promise<Result>,
 ): (...values: Values) => Promise<Result> {

@@ -2,10 +2,14 @@ import { useCallback } from 'react';
 import { useAuthService } from '../../auth/useAuthService';
 import type { AuthToken } from './makeRequest';
 
-/** Gives a function that makes a request for whoever is signed in when it is called. `request` must stay the same. */
-export function useServiceRequest<Values extends unknown[], Answer>(
-  request: (authToken: AuthToken, ...values: Values) => Promise<Answer>,
-): (...values: Values) => Promise<Answer> {
+/**
+ * Binds a request function to the auth token, which is read at call time. This is the default way to call the
+ * service; use `useServiceOperation` if the response must be written to the store. `request` must have a
+ * stable identity.
+ */
+export function useServiceRequest<Values extends unknown[], Result>(
+  request: (authToken: AuthToken, ...values: Values) => Promise<Result>,
+): (...values: Values) => Promise<Result> {
   const auth = useAuthService();
   return useCallback((...values) => request(auth.getAuthToken(), ...values), [auth, request]);
 }

@@ -8,5 +8,5 @@ const groupedByBoardId = createGroupedAtom(
   Positioning2.comparePositionProperty,
 );
 
-/** In the order of their positions. */
+/** The sections of each board are sorted by position. */
 export const sectionSelectors = { groupedByBoardId, byBoardId: createChildrenFamily(groupedByBoardId) };

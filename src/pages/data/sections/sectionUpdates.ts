@@ -8,7 +8,7 @@ import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
 import { updateRecords } from '../updates/updateRecords';
 
 interface NewSection {
-  /** Those of the board. */
+  /** The existing sections of the board. */
   sections: Iterable<SectionRecord>;
   boardId: string;
   name: string;
@@ -21,7 +21,7 @@ interface SectionsUpdate {
   clientSyncCounter: number;
 }
 
-/** A new section behind the others. */
+/** Creates a section positioned after the board's other sections. Throws if the name is invalid. */
 export function createSection({
   sections,
   boardId,

@@ -14,7 +14,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { section: [record] }] as const;
 }
 
-/** Makes a section behind the board's others. It throws for a name that can't be. */
+/** The section is added at the end of its board. The returned function throws if the name is invalid. */
 export function useSyncCreateSection(): (values: Values) => SectionRecord {
   return useStoreCreator(create);
 }

@@ -3,7 +3,9 @@ import { useCallback } from 'react';
 import { sectionSelectors } from './sectionSelectors';
 import { useSyncCreateSection } from './useSyncCreateSection';
 
-/** All sections, by board in their order and by id. */
+/**
+ * Returns all active sections: `sections` by board ID and sorted by position, `syncSections` by section ID.
+ */
 export function useSyncSections() {
   const { allMap: sections, groupedMap: syncSections } = useAtomValue(sectionSelectors.groupedByBoardId);
   const create = useSyncCreateSection();

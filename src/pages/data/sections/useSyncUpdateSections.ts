@@ -12,7 +12,6 @@ function applyEdits(
   return sections.size > 0 ? { section: [...sections.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of sections. */
 export function useSyncUpdateSections(): (updates: readonly RecordEdit<'section'>[]) => void {
   return useStoreWriter(applyEdits);
 }

@@ -6,7 +6,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { UserDetailsRecord } from '../../../model/records/UserDetailsRecord';
 import { DEFAULT_USER_SETTINGS_THEME, UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
 
-/** The user's settings as screens read them: every one has a value. */
+/** The user's settings with defaults applied, so that every setting has a value. */
 export type UserSettings = Omit<UserSettingsRecord, symbol | 'get' | 'set' | 'dateFormat' | 'timeFormat'> &
   Readonly<Pick<FormatSettings, 'dateFormat' | 'timeFormat'> & { isoWeekStartDay: IsoWeekday }>;
 
@@ -24,5 +24,5 @@ export function readUserSettings(details: UserDetailsRecord | null): UserSetting
   };
 }
 
-/** What holds while nobody is signed in. */
+/** The settings that apply while no user is signed in. */
 export const USE_USER_SETTINGS_NOTIFICATIONS_LOGOUT_USER_SETTINGS = readUserSettings(null);

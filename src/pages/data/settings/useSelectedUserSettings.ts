@@ -10,7 +10,10 @@ import {
 
 const EVENTS = ['loggedIn', 'loggedOut', 'userDetailsUpdate'] as const;
 
-/** Follows a part of the settings. It stays the same object while it says the same; `select` must stay the same too. */
+/**
+ * Subscribes to a value derived from the settings. The result keeps its identity while it is deeply equal.
+ * `select` must have a stable identity. For a single setting, use its hook in `userSettingsKeys.ts`.
+ */
 export function useSelectedUserSettings<Value>(select: (settings: UserSettings) => Value): Value {
   const last = useRef<{ details: UserDetailsRecord | null; value: Value } | null>(null);
   return useAuthSnapshot(EVENTS, (auth) => {

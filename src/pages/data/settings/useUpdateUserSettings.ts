@@ -8,7 +8,10 @@ import { readUserSettings, type UserSettings } from './UserSettings';
 
 export type UpdateUserSettings = <Key extends keyof UserSettings>(key: Key, value: UserSettings[Key]) => void;
 
-/** Gives a function that changes one setting, and always the same one. The session shows the change at once. */
+/**
+ * Returns a stable function that changes one setting optimistically. Use it in a component that writes
+ * settings without reading them; otherwise use the setting's hook in `userSettingsKeys.ts`.
+ */
 export function useUpdateUserSettings(): UpdateUserSettings {
   const auth = useAuthService();
   const { updateUserSettings } = useAuthUpdateUserSettings();

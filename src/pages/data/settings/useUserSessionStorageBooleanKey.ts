@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useUserSessionStorageNumberSetter } from './useUserSessionStorageNumberKey';
 import { useUserSessionStorageValue } from './useUserSessionStorageValue';
 
-/** A yes or no that is kept for the signed-in user on this computer, and its setter. */
+/** Like `useState`, for a boolean that is stored for the signed-in user on this computer only. */
 export function useUserSessionStorageBooleanKey(
   key: string,
   defaultValue: boolean,

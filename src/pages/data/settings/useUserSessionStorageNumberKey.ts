@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useUserSessionStorage, useUserSessionStorageValue } from './useUserSessionStorageValue';
 
-/** A number that is kept for the signed-in user on this computer, and its setter. */
+/** Like `useState`, for a number that is stored for the signed-in user on this computer only. */
 export function useUserSessionStorageNumberKey(
   key: string,
   defaultValue: number,
@@ -10,7 +10,9 @@ export function useUserSessionStorageNumberKey(
   return [value, useUserSessionStorageNumberSetter(key)];
 }
 
-/** All that show the key follow at once. */
+/**
+ * The setter notifies every component that reads the key immediately, without waiting for an idle callback.
+ */
 export function useUserSessionStorageNumberSetter(key: string): (value: number) => void {
   const { userSessionStorage } = useUserSessionStorage();
   return useCallback(

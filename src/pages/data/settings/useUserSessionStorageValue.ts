@@ -9,7 +9,7 @@ export function useUserSessionStorage() {
   return context;
 }
 
-/** Follows what is read of one key. */
+/** Subscribes to one key of the user's session storage. */
 export function useUserSessionStorageValue<Value extends number | boolean | string>(
   key: string,
   read: (storage: UserSessionValues) => Value,

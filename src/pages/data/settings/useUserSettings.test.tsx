@@ -20,7 +20,7 @@ async function renderSettings() {
   return { desktop, ...renderHook(useUserSettings, { wrapper: await createPageWrapper(desktop) }) };
 }
 
-test('every setting has a value, follows other devices and is forgotten at sign-out', async () => {
+test('applies defaults, reflects changes from other devices and resets at sign-out', async () => {
   const { desktop, result } = await renderSettings();
   const receive = (details: Partial<UserDetailsRecord>) =>
     act(async () => {
@@ -44,7 +44,7 @@ test('every setting has a value, follows other devices and is forgotten at sign-
   expect(result.current.userSettings).toBe(USE_USER_SETTINGS_NOTIFICATIONS_LOGOUT_USER_SETTINGS);
 });
 
-test('changes of one moment all show at once and are all saved; what changes nothing is not sent', async () => {
+test('shows and saves several changes made in one batch, and skips those that change nothing', async () => {
   const { desktop, result } = await renderSettings();
   const { updateUserSettings } = result.current;
   act(() => {

@@ -5,7 +5,11 @@ import { type UpdateUserSettings, useUpdateUserSettings } from './useUpdateUserS
 
 const selectAll = (settings: UserSettings) => settings;
 
-/** All settings of the user, which follow them from device to device, and what changes one. */
+/**
+ * Returns all of the user's settings, which sync across devices, and a setter. It re-renders when any setting
+ * changes, so prefer the per-setting hooks in `userSettingsKeys.ts` unless the key is dynamic or many
+ * settings are needed.
+ */
 export function useUserSettings(): { userSettings: UserSettings; updateUserSettings: UpdateUserSettings } {
   const userSettings = useSelectedUserSettings(selectAll);
   const updateUserSettings = useUpdateUserSettings();

@@ -5,7 +5,7 @@ import { SyncPageStateWithAuth } from '../account/SyncPageStateWithAuth';
 import { SyncPageStateWithAbService } from '../experiments/SyncPageStateWithAbService';
 import { SyncPageStateWithStore } from './SyncPageStateWithStore';
 
-/** The state that the screens of a window share. Another user starts with a new one. */
+/** Provides the window's atom store. The store is replaced when a different user signs in. */
 export function PageState({ children }: { children?: ReactNode }) {
   const { userEmail } = useAuth();
   return (

@@ -2,10 +2,10 @@ import { useAtomValue } from 'jotai';
 import { type ReactNode, use } from 'react';
 import { firstSnapshotAtom, storeClientAtom } from './storeAtoms';
 
-/** Suspends what reads the page's state until that holds the records. */
+/** Suspends its children until the record atoms are connected to the store. */
 export function PageStateSyncBoundary({ children }: { children?: ReactNode }) {
   const { promise } = useAtomValue(firstSnapshotAtom);
-  // Even a settled promise would show the loader for a moment.
+  // Skip `use` once connected: even a resolved promise would show the fallback briefly.
   if (!useAtomValue(storeClientAtom)) use(promise);
   return children;
 }

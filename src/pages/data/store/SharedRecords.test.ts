@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createRandom } from '../../../../test/createRandom';
 import { SharedRecords } from './SharedRecords';
 
-test('every version keeps saying what a copied map would, across pages', () => {
+test('every version matches a copied Map after random changes across pages', () => {
   const random = createRandom(7);
   const first = Array.from({ length: 300 }, (_, index) => ({ id: `r${index}`, value: 0 }));
   let records = SharedRecords.from(first);

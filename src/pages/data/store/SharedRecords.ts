@@ -1,6 +1,6 @@
 import { chunk } from 'es-toolkit';
 
-/** A change copies one page of the records, and the list of the pages. */
+/** The number of records per page. A change copies only the affected page and the array of pages. */
 const PAGE_SIZE = 256;
 
 type Page<T> = readonly (T | undefined)[];
@@ -9,30 +9,30 @@ interface WithId {
   readonly id: string;
 }
 
-/** The changed records by id; null stands for one that is gone. */
+/** Changed records by ID. Null marks a removed record. */
 export type RecordChanges<T> = ReadonlyMap<string, T | null>;
 
 /**
- * Records by id, in the store's order, that never change: a change gives another one.
- * Both share their index and all other pages, so that one edit among thousands costs next to nothing.
+ * An immutable map of records by ID, in insertion order. `with` returns a new version that shares the index
+ * and all unchanged pages with the old one, so editing one record among thousands is cheap.
  */
 export class SharedRecords<T extends WithId> implements ReadonlyMap<string, T> {
   static from<T extends WithId>(records: Iterable<T>): SharedRecords<T> {
     const list = [...records];
-    const places = new Map(list.map(({ id }, place) => [id, place]));
-    return new SharedRecords(places, chunk(list, PAGE_SIZE), list.length);
+    const slots = new Map(list.map(({ id }, slot) => [id, slot]));
+    return new SharedRecords(slots, chunk(list, PAGE_SIZE), list.length);
   }
 
   private _list: readonly T[] | undefined;
 
   private constructor(
-    /** The place of each record that this one or any later one has held. */
-    private readonly _places: Map<string, number>,
+    /** The slot of each record ID. All versions share this map, and entries are only ever added. */
+    private readonly _slots: Map<string, number>,
     private readonly _pages: readonly (Page<T> | undefined)[],
     readonly size: number,
   ) {}
 
-  /** The same object all the time. */
+  /** Computed on first access and then cached. */
   get list(): readonly T[] {
     if (!this._list) {
       const list: T[] = [];
@@ -42,7 +42,7 @@ export class SharedRecords<T extends WithId> implements ReadonlyMap<string, T> {
     return this._list;
   }
 
-  /** The same object back when the changes say nothing new. */
+  /** Returns a new version with the changes applied, or this version if they change nothing. */
   with(changes: RecordChanges<T>): SharedRecords<T> {
     const copies = new Map<number, (T | undefined)[]>();
     let { size } = this;
@@ -50,26 +50,26 @@ export class SharedRecords<T extends WithId> implements ReadonlyMap<string, T> {
       const next = change ?? undefined;
       const last = this.get(id);
       if (last === next) continue;
-      let place = this._places.get(id);
-      if (place === undefined) {
-        place = this._places.size;
-        this._places.set(id, place);
+      let slot = this._slots.get(id);
+      if (slot === undefined) {
+        slot = this._slots.size;
+        this._slots.set(id, slot);
       }
-      const number = Math.floor(place / PAGE_SIZE);
-      const page = copies.get(number) ?? [...(this._pages[number] ?? [])];
-      page[place % PAGE_SIZE] = next;
-      copies.set(number, page);
+      const pageIndex = Math.floor(slot / PAGE_SIZE);
+      const page = copies.get(pageIndex) ?? [...(this._pages[pageIndex] ?? [])];
+      page[slot % PAGE_SIZE] = next;
+      copies.set(pageIndex, page);
       size += Number(next !== undefined) - Number(last !== undefined);
     }
     if (copies.size === 0) return this;
     const pages = [...this._pages];
-    for (const [number, page] of copies) pages[number] = page;
-    return new SharedRecords(this._places, pages, size);
+    for (const [pageIndex, page] of copies) pages[pageIndex] = page;
+    return new SharedRecords(this._slots, pages, size);
   }
 
   get(id: string): T | undefined {
-    const place = this._places.get(id);
-    return place === undefined ? undefined : this._pages[Math.floor(place / PAGE_SIZE)]?.[place % PAGE_SIZE];
+    const slot = this._slots.get(id);
+    return slot === undefined ? undefined : this._pages[Math.floor(slot / PAGE_SIZE)]?.[slot % PAGE_SIZE];
   }
 
   has(id: string): boolean {

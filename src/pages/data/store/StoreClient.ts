@@ -11,7 +11,7 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 import { type RecordChanges, SharedRecords } from './SharedRecords';
 import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 
-/** What the page's mirror of the records offers. */
+/** The methods of the page's mirror of the records that the data layer uses. */
 export type PageSync = Pick<
   DesktopSyncPrerender,
   'disablePersistenceUntilReload' | 'forceReset' | 'isSyncing' | 'on' | 'read' | 'sync' | 'update'
@@ -19,33 +19,36 @@ export type PageSync = Pick<
 
 type SharedKinds = Map<StoreKind, SharedRecords<StoreRecord>>;
 
-/** What screens read and change the records through. Its functions need no object before them. */
+/**
+ * The interface through which the UI reads and writes records. Its function properties are bound, so they can
+ * be destructured.
+ */
 export class StoreClient {
   private readonly _emitter = createSingleEventEmitter<AnyUpdateEvent>();
-  /** Only the kinds that somebody has asked for. */
+  /** Snapshots by kind, created on first request. */
   private readonly _all: SharedKinds = new Map();
   private readonly _visible: SharedKinds = new Map();
 
-  /** What the last event of a write held, and the write that is under way. */
-  private _announced: RecordsByKind | null = null;
-  private _writing: SyncUpdates | null = null;
+  /** The records in the last `will-update` event. */
+  private _lastDirtyRecords: RecordsByKind | null = null;
+  /** The updates that `update` is writing right now. */
+  private _currentWrite: SyncUpdates | null = null;
 
   constructor(private readonly _sync: PageSync) {}
 
-  /** The live records of this moment: never change them, and never keep them. */
+  /** Returns the live store. Never mutate it, and don't keep it: it changes in place. */
   readonly read = (): SyncStoreSnapshot => this._sync.read();
 
-  /** Takes over new and changed records. They show at once and then go to the service. */
+  /** Writes new and changed records. They show immediately and are then synced to the service. */
   readonly update = (updates: SyncUpdates): void => {
-    this._writing = updates;
+    this._currentWrite = updates;
     try {
       this._sync.update(updates);
     } finally {
-      this._writing = null;
+      this._currentWrite = null;
     }
   };
 
-  /** Returns what ends the subscription. */
   readonly onAnyUpdate = (listener: (event: AnyUpdateEvent) => void): (() => void) =>
     this._emitter.on(listener);
 
@@ -53,27 +56,29 @@ export class StoreClient {
 
   readonly disablePersistenceUntilReload = (): void => this._sync.disablePersistenceUntilReload();
 
-  /** All records of a kind, to keep: the same object until one of them changes. */
+  /**
+   * Returns an immutable snapshot of all records of a kind. It keeps its identity until one of them changes.
+   */
   readonly getRecords = <K extends StoreKind>(kind: K): SharedRecords<StoreRecords[K]> =>
-    this._share(this._all, kind, () => true);
+    this._getSnapshot(this._all, kind, () => true);
 
-  /** The same without those that are archived or deleted and only wait to be sent. */
+  /** Like `getRecords`, but omits archived and deleted records that are only waiting to be synced. */
   readonly getVisibleRecords = <K extends StoreKind>(kind: K): SharedRecords<StoreRecords[K]> =>
-    this._share(this._visible, kind, (record) => isVisible(kind, record));
+    this._getSnapshot(this._visible, kind, (record) => isVisible(kind, record));
 
-  /** Hears the changes of the page's mirror until the returned function is called. */
+  /** Starts listening to the page's mirror. Returns a function that stops listening. */
   start(): () => void {
     const cleanup = new Cleanup();
     cleanup.add(this._sync.on('will-update', (event) => this._handleWillUpdate(event)));
     cleanup.add(this._sync.on('sync', (event) => this._handleSync(event)));
     cleanup.add(() => {
       this._emitter.off();
-      this._forgetShared();
+      this._clearSnapshots();
     });
     return () => cleanup.run();
   }
 
-  private _share<K extends StoreKind>(
+  private _getSnapshot<K extends StoreKind>(
     shared: SharedKinds,
     kind: K,
     isIncluded: (record: StoreRecord) => boolean,
@@ -87,35 +92,36 @@ export class StoreClient {
     return records as SharedRecords<StoreRecords[K]>;
   }
 
-  private _forgetShared(): void {
+  private _clearSnapshots(): void {
     this._all.clear();
     this._visible.clear();
   }
 
   /**
-   * The event names all that isn't sent yet, which offline may be thousands, but nothing that came from the service.
-   * Screens hear of what is new to them.
+   * A `will-update` event lists every dirty record, which can be thousands when offline, and omits written
+   * records that are not dirty because they came from the service. This method emits only what actually
+   * changed: dirty records that differ from the previous event, plus those other written records.
    */
   private _handleWillUpdate(event: WillUpdateEvent): void {
     const store = this.read();
     const changes = mapKinds((kind) => {
-      const known = this._announced?.[kind];
+      const known = this._lastDirtyRecords?.[kind];
       const changed = new Map<string, StoreRecord | null>();
       for (const record of event[kind].values()) {
         if (known?.get(record.id) !== record) changed.set(record.id, record);
       }
-      for (const { id, dirty } of this._writing?.[kind] ?? []) {
+      for (const { id, dirty } of this._currentWrite?.[kind] ?? []) {
         if (dirty !== 1) changed.set(id, store[kind].get(id) ?? null);
       }
       return changed;
     }) as unknown as SyncChanges;
-    this._announced = event;
+    this._lastDirtyRecords = event;
     const { updateVersion } = event;
     this._emit({ updateVersion, changes, config: { shouldReset: false } });
   }
 
   private _handleSync({ updateVersion, config, updates, deletions }: SyncEvent): void {
-    this._announced = null;
+    this._lastDirtyRecords = null;
     const store = this.read();
     const changes = mapKinds((kind) => {
       const stored: ReadonlyMap<string, StoreRecord> = store[kind];
@@ -128,7 +134,7 @@ export class StoreClient {
   }
 
   private _emit(event: Omit<AnyUpdateEvent, 'type'>): void {
-    if (event.config.shouldReset) this._forgetShared();
+    if (event.config.shouldReset) this._clearSnapshots();
     for (const [kind, records] of this._all) {
       this._all.set(kind, records.with(event.changes[kind] as RecordChanges<StoreRecord>));
     }

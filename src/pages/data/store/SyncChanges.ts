@@ -1,15 +1,15 @@
 import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
 import type { RecordChanges } from './SharedRecords';
 
-/** What one event changed: for every kind the records as they are now, with null for those that are gone. */
+/** The records that one event changed, by kind and ID. Null marks a removed record. */
 export type SyncChanges = { readonly [K in StoreKind]: RecordChanges<StoreRecords[K]> };
 
-/** Tells of a change of the records, whoever made it. */
+/** Emitted for every change to the records, whether local or from a sync. */
 export interface AnyUpdateEvent {
   type: 'any-update';
-  /** One more than that of the event before. */
+  /** Increases by one with each event. */
   updateVersion: number;
-  /** `shouldReset`: everything was replaced, also what `changes` doesn't name. */
+  /** With `shouldReset`, the whole store was replaced, including records that `changes` doesn't list. */
   config: { shouldReset: boolean };
   changes: SyncChanges;
 }

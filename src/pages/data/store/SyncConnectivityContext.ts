@@ -1,20 +1,19 @@
 import { createContext, useContext } from 'react';
 
 export interface ConnectivityState {
-  /** The service's time of the newest data here, in epoch milliseconds. */
+  /** The service's timestamp of the newest synced data, in epoch milliseconds. */
   lastUpdate: number;
   isSyncing: boolean;
   isOnline: boolean;
 }
 
 export interface SyncConnectivity {
-  /** True until the first report. */
+  /** Returns true until the first connectivity event arrives. */
   getIsOnline(): boolean;
   getIsSyncing(): boolean;
   getLastUpdate(): number;
-  /** Returns what ends the subscription. */
   onConnectivityChange(listener: (state: ConnectivityState) => void): () => void;
-  /** Asks the service for news also when there is nothing to send. */
+  /** Starts a sync even if there are no local changes to send. */
   forceSync(): void;
 }
 

@@ -12,17 +12,17 @@ interface SyncConnectivityProviderProps {
   children?: ReactNode;
 }
 
-/** Lets screens tell whether the service is reached. */
+/** Provides the online and sync status for `useSyncConnectivity`. */
 export const SyncConnectivityProvider = memo(function SyncConnectivityProvider({
   sync,
   children,
 }: SyncConnectivityProviderProps) {
-  const follower = useMemo(() => new ConnectivityFollower(sync), [sync]);
-  useLayoutEffect(() => follower.start(), [follower]);
-  return <SyncConnectivityContext value={follower}>{children}</SyncConnectivityContext>;
+  const tracker = useMemo(() => new ConnectivityTracker(sync), [sync]);
+  useLayoutEffect(() => tracker.start(), [tracker]);
+  return <SyncConnectivityContext value={tracker}>{children}</SyncConnectivityContext>;
 });
 
-class ConnectivityFollower implements SyncConnectivity {
+class ConnectivityTracker implements SyncConnectivity {
   private readonly _emitter = createSingleEventEmitter<ConnectivityState>();
   private _isOnline = true;
   private _lastUpdate: number;

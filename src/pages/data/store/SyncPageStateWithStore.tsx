@@ -8,24 +8,24 @@ import { applyStoreEventAtom, firstSnapshotAtom, storeClientAtom } from './store
 
 const NO_CHANGES = mapKinds(() => new Map()) as unknown as SyncChanges;
 
-/** Keeps the records' cells in step with the store. */
+/** Connects the record atoms to the store and invalidates them when records change. */
 export function SyncPageStateWithStore({ children }: { children?: ReactNode }) {
   const client = useSyncContext();
-  // The first screens read the cells before any effect has run.
+  // Hydrate during render, because the children read the atoms before any effect has run.
   useHydrateAtoms([[storeClientAtom, client]]);
   useAtomValue(firstSnapshotAtom).resolve();
 
   const renderedVersion = useRef(client.read().updateVersion);
   const setClient = useSetAtom(storeClientAtom);
-  const follow = useSetAtom(applyStoreEventAtom);
+  const applyEvent = useSetAtom(applyStoreEventAtom);
   useLayoutEffect(() => {
     setClient(client);
     const { updateVersion } = client.read();
-    // Something came in between the first drawing and now.
+    // The store changed between the first render and this effect, so invalidate all atoms.
     if (updateVersion !== renderedVersion.current) {
-      follow({ type: 'any-update', updateVersion, config: { shouldReset: true }, changes: NO_CHANGES });
+      applyEvent({ type: 'any-update', updateVersion, config: { shouldReset: true }, changes: NO_CHANGES });
     }
-    return client.onAnyUpdate(follow);
-  }, [client, follow, setClient]);
+    return client.onAnyUpdate(applyEvent);
+  }, [client, applyEvent, setClient]);
   return children;
 }

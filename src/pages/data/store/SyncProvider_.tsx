@@ -9,10 +9,10 @@ interface SyncProviderProps {
   children?: ReactNode;
 }
 
-/** Gives the screens the records, the connection to the service and the upload of files. */
+/** Provides the store client, the connectivity status and file uploads. */
 export function SyncProvider_({ sync, children }: SyncProviderProps) {
   const client = useMemo(() => new StoreClient(sync), [sync]);
-  // Before the children's effects: nobody would hear of what those write.
+  // An insertion effect runs before the children's effects, so that writes in those effects are not missed.
   useInsertionEffect(() => client.start(), [client]);
   return (
     <SyncContext value={client}>

@@ -1,4 +1,4 @@
-/** The same keys in the same order hold the same values. */
+/** Returns whether both maps have the same keys in the same order, with identical values. */
 export function areMapsEqual<Key, Value>(a: ReadonlyMap<Key, Value>, b: ReadonlyMap<Key, Value>): boolean {
   if (a === b) return true;
   if (a.size !== b.size) return false;

@@ -10,13 +10,15 @@ export interface RecordCollection<Record> {
   readonly dictionary: ReadonlyMap<string, Record>;
 }
 
-interface KindCells<K extends StoreKind> {
+interface KindAtoms<K extends StoreKind> {
   readonly name: K;
-  /** One record, also when it is archived or deleted and only waits to be sent; null when there is none. */
+  /**
+   * One record, or null if it doesn't exist. Includes archived and deleted records that are not yet synced.
+   */
   byId(id: string | null): Atom<StoreRecords[K] | null>;
-  /** The ids of those in `all`. */
+  /** The IDs of the records in `all`. */
   readonly ids: Atom<readonly string[]>;
-  /** All that are neither archived nor deleted. */
+  /** All records that are neither archived nor deleted. */
   readonly all: Atom<RecordCollection<StoreRecords[K]>>;
 }
 
@@ -24,7 +26,7 @@ const NO_RECORDS = SharedRecords.from<never>([]);
 
 const noRecordAtom = atom(null);
 
-function createKindCells<K extends StoreKind>(name: K): KindCells<K> {
+function createKindAtoms<K extends StoreKind>(name: K): KindAtoms<K> {
   const recordsAtom = atom((get) => {
     get(kindVersionAtoms[name]);
     return get(storeClientAtom)?.getVisibleRecords(name) ?? NO_RECORDS;
@@ -47,7 +49,12 @@ function createKindCells<K extends StoreKind>(name: K): KindCells<K> {
   };
 }
 
-/** The records as cells of the page's state, by kind. */
-export const cacheTaxonomy = mapKinds(createKindCells) as unknown as {
-  readonly [K in StoreKind]: KindCells<K>;
+/**
+ * The base atoms for each kind of record. Atom selectors built on them, such as `cardSelectors`, are the
+ * default way to read children and derived lists: their results are shared between components. To read one
+ * record in a component, use `useSyncQueryModelById`. If recomputing over a whole kind on every edit is too
+ * slow, use `useSyncStoreSubscription`.
+ */
+export const cacheTaxonomy = mapKinds(createKindAtoms) as unknown as {
+  readonly [K in StoreKind]: KindAtoms<K>;
 };

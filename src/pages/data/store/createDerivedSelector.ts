@@ -2,7 +2,10 @@ import type { StoreKind } from '../../../model/store/StoreRecords';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import type { SyncStoreSelector } from './useSyncStoreSubscription';
 
-/** For what is cheap to compute: anew after each change of the kinds, and the old value while it says the same. */
+/**
+ * Creates a selector that recomputes its whole value whenever a record of one of `kinds` changes, and keeps
+ * the previous value if `isSame` says they are equal. Use it only for cheap computations.
+ */
 export function createDerivedSelector<Value>(
   kinds: readonly StoreKind[],
   getValue: (store: SyncStoreSnapshot) => Value,

@@ -7,28 +7,31 @@ import type { SyncStoreSelector } from './useSyncStoreSubscription';
 
 interface Options<K extends StoreKind> {
   kind: K;
-  /** Gives the test that a record must pass. */
+  /** Returns the predicate that selects the records. */
   createPredicate(store: SyncStoreSnapshot): (record: StoreRecords[K]) => boolean;
-  /** Whether the test itself must be made anew. */
+  /** Returns whether the changes require a new predicate, and so a full rescan. */
   isPredicateStale?(changes: SyncChanges): boolean;
 }
 
 interface FoundRecords<Record extends { readonly id: string }> {
   readonly records: SharedRecords<Record>;
-  /** Replaced in place when another one finds the same: that is nothing to draw. */
-  test: (record: Record) => boolean;
+  /** Mutated in place when a new predicate selects the same records, to avoid a re-render. */
+  predicate: (record: Record) => boolean;
 }
 
-/** The records of a kind that pass a test. After a change only the changed ones are tested. */
+/**
+ * Creates a selector for the records of a kind that match a predicate. After a change, only the changed
+ * records are tested again.
+ */
 export function createRecordsSelector<K extends StoreKind>({
   kind,
   createPredicate,
   isPredicateStale = () => false,
 }: Options<K>): SyncStoreSelector<FoundRecords<StoreRecords[K]>> {
   const getValue = (store: SyncStoreSnapshot) => {
-    const test = createPredicate(store);
+    const predicate = createPredicate(store);
     const stored = store[kind] as ReadonlyMap<string, StoreRecords[K]>;
-    return { records: SharedRecords.from([...stored.values()].filter(test)), test };
+    return { records: SharedRecords.from([...stored.values()].filter(predicate)), predicate };
   };
   return {
     getValue,
@@ -36,16 +39,16 @@ export function createRecordsSelector<K extends StoreKind>({
       if (isPredicateStale(changes)) {
         const found = getValue(store);
         return areMapsEqual(previous.records, found.records)
-          ? Object.assign(previous, { test: found.test })
+          ? Object.assign(previous, { predicate: found.predicate })
           : found;
       }
       const changed = changes[kind] as unknown as RecordChanges<StoreRecords[K]>;
       if (changed.size === 0) return previous;
-      const { test } = previous;
+      const { predicate } = previous;
       const records = previous.records.with(
-        new Map(Array.from(changed, ([id, record]) => [id, record && test(record) ? record : null])),
+        new Map(Array.from(changed, ([id, record]) => [id, record && predicate(record) ? record : null])),
       );
-      return records === previous.records ? previous : { records, test };
+      return records === previous.records ? previous : { records, predicate };
     },
   };
 }

@@ -1,6 +1,6 @@
 import type { ChildIds } from '../../../model/store/SyncStore';
 
-/** The records that an index of the store lists under a parent. */
+/** Returns the records that one of the store's parent-to-children indexes lists for a parent. */
 export function getChildren<Record>(
   index: ChildIds,
   parentId: string,

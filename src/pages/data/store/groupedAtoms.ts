@@ -6,13 +6,13 @@ import { EMPTY } from '../../../base/EMPTY';
 import type { RecordCollection } from './cacheTaxonomy';
 
 export interface GroupedRecords<Record> {
-  /** The children of each parent. */
+  /** The records grouped by parent ID. */
   readonly allMap: ReadonlyMap<string, readonly Record[]>;
-  /** All of them by their own ids. */
+  /** All records by their own ID. Despite the name, this map is not grouped. */
   readonly groupedMap: ReadonlyMap<string, Record>;
 }
 
-/** Sorts the records of a kind under their parents, in one pass for all of them. */
+/** Creates an atom that groups the records of a kind by parent, in a single pass for all parents. */
 export function createGroupedAtom<Record>(
   all: Atom<RecordCollection<Record>>,
   getParentId: (record: Record) => string,
@@ -32,15 +32,18 @@ export function createGroupedAtom<Record>(
   });
 }
 
-/** The children of one parent: the same list while only those of others change. */
+/**
+ * Creates an atom family of each parent's children. A list keeps its identity when only the children of other
+ * parents change.
+ */
 export function createChildrenFamily<Record>(grouped: Atom<GroupedRecords<Record>>) {
   return atomFamily((parentId: string | null | undefined) =>
     createListAtom((get) => (parentId == null ? EMPTY : (get(grouped).allMap.get(parentId) ?? EMPTY))),
   );
 }
 
-/** A list that stays the same object while it holds the same items. */
-export function createListAtom<Item>(read: (get: <Value>(cell: Atom<Value>) => Value) => readonly Item[]) {
+/** Creates a derived atom whose array keeps its identity while its items are unchanged. */
+export function createListAtom<Item>(read: (get: <Value>(source: Atom<Value>) => Value) => readonly Item[]) {
   return selectAtom(atom(read), (list) => list, areArraysShallowEqual);
 }
 

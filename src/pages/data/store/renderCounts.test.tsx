@@ -39,10 +39,10 @@ const readers: Record<string, () => unknown> = {
   workTasks: () => useAtomValue(taskSelectors.byCategoryId('work')),
 };
 
-const drawn: string[] = [];
+const rendered: string[] = [];
 
 function Row({ id }: { id: string }) {
-  drawn.push(id);
+  rendered.push(id);
   const task = useSyncQueryModelById('task', id);
   const { status } = useAtomValue(cacheTaxonomy.task.byId(id)) ?? {};
   return (
@@ -58,7 +58,7 @@ function Row({ id }: { id: string }) {
 }
 
 function Reader({ name, useValue }: { name: string; useValue: () => unknown }) {
-  drawn.push(name);
+  rendered.push(name);
   useValue();
   return null;
 }
@@ -75,7 +75,7 @@ function Writer() {
   return null;
 }
 
-test('among 1,000 rows an edit draws only what shows it', async () => {
+test('among 1,000 rows, an edit re-renders only the components that show the changed data', async () => {
   const { wrapper } = await createStoreWrapper({
     category: ['home', 'work'].map((id, index) => ({ id, name: id, position: `800${index}` })),
     label: [{ id: 'red' }],
@@ -98,26 +98,28 @@ test('among 1,000 rows an edit draws only what shows it', async () => {
     </>,
     { wrapper },
   );
-  async function drawnBy(edit: () => void): Promise<string[]> {
-    drawn.length = 0;
+  async function renderedBy(edit: () => void): Promise<string[]> {
+    rendered.length = 0;
     await act(async () => edit());
-    return drawn.toSorted();
+    return rendered.toSorted();
   }
 
   const rename = (value: string) => () => write.tasks([{ id: 'task 500', key: 'title', value }]);
-  expect(await drawnBy(rename('Milk'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
+  expect(await renderedBy(rename('Milk'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
   expect(container.children[500]?.textContent).toBe('Milk,UNCHECKED,home,0');
-  expect(await drawnBy(rename('Milk'))).toEqual([]);
+  expect(await renderedBy(rename('Milk'))).toEqual([]);
   expect(
-    await drawnBy(() => write.tasks([{ id: 'task 7', key: 'status', value: TaskStatus.CHECKED }])),
+    await renderedBy(() => write.tasks([{ id: 'task 7', key: 'status', value: TaskStatus.CHECKED }])),
   ).toEqual(['allMyTasks', 'counter', 'homeTasks', 'labelCounts', 'lists', 'task 7']);
-  expect(await drawnBy(() => write.lists([{ id: 'work', key: 'name', value: 'Office' }]))).toEqual([
+  expect(await renderedBy(() => write.lists([{ id: 'work', key: 'name', value: 'Office' }]))).toEqual([
     'lists',
     'task 998',
     'task 999',
   ]);
-  // The earlier edits still wait to be sent, and are no news.
-  expect(await drawnBy(rename('Bread'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
-  expect(await drawnBy(() => write.updateUserSettings('showWeekend', false))).toEqual([]);
-  expect(await drawnBy(() => write.updateUserSettings('multicolumnLayout', 'compact'))).toEqual(['layout']);
+  // The earlier edits are still unsynced, but must not cause their components to re-render again.
+  expect(await renderedBy(rename('Bread'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
+  expect(await renderedBy(() => write.updateUserSettings('showWeekend', false))).toEqual([]);
+  expect(await renderedBy(() => write.updateUserSettings('multicolumnLayout', 'compact'))).toEqual([
+    'layout',
+  ]);
 });

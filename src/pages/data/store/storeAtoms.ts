@@ -5,43 +5,44 @@ import type { StoreClient } from './StoreClient';
 import type { AnyUpdateEvent } from './SyncChanges';
 
 /**
- * What the cells of the records read; null until the store has been taken over.
- * A cell also reads the count of the record or the kind that it shows, and so is computed again for their sake only.
+ * The client that the record atoms read from; null until `SyncPageStateWithStore` has rendered. The client
+ * itself never changes, so each record atom also reads the version atom of its record or kind, and is
+ * recomputed only when that version increases.
  */
 export const storeClientAtom = atom<StoreClient | null>(null);
 
-/** Raised with each change of any record of the kind. */
+/** For each kind, a version that increases whenever any record of that kind changes. */
 export const kindVersionAtoms = mapKinds(() => atom(0));
 
 const recordVersionAtoms = mapKinds(() => new Map<string, PrimitiveAtom<number>>());
 
-/** Raised with each change of one record. */
+/** Returns a version atom that increases whenever the given record changes. */
 export function getRecordVersionAtom(kind: StoreKind, id: string): PrimitiveAtom<number> {
-  const cells = recordVersionAtoms[kind];
-  let cell = cells.get(id);
-  if (!cell) {
-    cell = atom(0);
-    cells.set(id, cell);
+  const atoms = recordVersionAtoms[kind];
+  let versionAtom = atoms.get(id);
+  if (!versionAtom) {
+    versionAtom = atom(0);
+    atoms.set(id, versionAtom);
   }
-  return cell;
+  return versionAtom;
 }
 
-const raise = (count: number) => count + 1;
+const increment = (version: number) => version + 1;
 
-/** Lets the cells follow an event. */
+/** Increases the versions of the kinds and records that a store event changed. */
 export const applyStoreEventAtom = atom(null, (_get, set, { changes, config }: AnyUpdateEvent) => {
   for (const [kind, records] of Object.entries(changes) as [
     StoreKind,
     AnyUpdateEvent['changes'][StoreKind],
   ][]) {
     if (config.shouldReset) {
-      set(kindVersionAtoms[kind], raise);
-      for (const cell of recordVersionAtoms[kind].values()) set(cell, raise);
+      set(kindVersionAtoms[kind], increment);
+      for (const versionAtom of recordVersionAtoms[kind].values()) set(versionAtom, increment);
     } else if (records.size > 0) {
-      set(kindVersionAtoms[kind], raise);
+      set(kindVersionAtoms[kind], increment);
       for (const id of records.keys()) {
-        const cell = recordVersionAtoms[kind].get(id);
-        if (cell) set(cell, raise);
+        const versionAtom = recordVersionAtoms[kind].get(id);
+        if (versionAtom) set(versionAtom, increment);
       }
     }
   }
@@ -52,7 +53,7 @@ interface FirstSnapshot {
   readonly resolve: () => void;
 }
 
-/** Resolved as soon as the cells hold the records. */
+/** Holds a promise that resolves once the record atoms are connected to the store. */
 export const firstSnapshotAtom = atom((): FirstSnapshot => {
   let resolve = () => {};
   const promise = new Promise<void>((settle) => {

@@ -14,15 +14,15 @@ import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 
 afterEach(cleanup);
 
-type Frame = Awaited<ReturnType<typeof createStoreWrapper>>;
+type Page = Awaited<ReturnType<typeof createStoreWrapper>>;
 
-const rename = (sync: Frame['sync'], id: string, title: string) => {
+const rename = (sync: Page['sync'], id: string, title: string) => {
   const task = sync.read().task.get(id) as TaskRecord;
   sync.update({ task: [changeRecord('task', task, { title }, 1)] });
 };
 
-test('a record is followed through edits, answers and its end', async () => {
-  const frame = await createStoreWrapper({
+test('a subscribed record reflects local edits, synced changes and its deletion', async () => {
+  const page = await createStoreWrapper({
     task: [
       { id: 'a', title: 'Milk' },
       { id: 'b', title: 'Bread' },
@@ -34,81 +34,79 @@ test('a record is followed through edits, answers and its end', async () => {
       renders++;
       return [useSyncQueryModelById('task', 'a')?.title, useAtomValue(cacheTaxonomy.task.byId('a'))?.title];
     },
-    { wrapper: frame.wrapper },
+    { wrapper: page.wrapper },
   );
   expect(result.current).toEqual(['Milk', 'Milk']);
 
   const before = renders;
-  act(() => rename(frame.sync, 'b', 'Rye bread'));
+  act(() => rename(page.sync, 'b', 'Rye bread'));
   expect(renders).toBe(before);
   act(() =>
-    frame.desktop.receive({ task: [TaskRecord.create({ id: 'a', title: 'Soy milk' } as TaskRecord)] }),
+    page.desktop.receive({ task: [TaskRecord.create({ id: 'a', title: 'Soy milk' } as TaskRecord)] }),
   );
   expect(result.current).toEqual(['Soy milk', 'Soy milk']);
-  act(() => rename(frame.sync, 'a', 'Oat milk'));
+  act(() => rename(page.sync, 'a', 'Oat milk'));
   expect(result.current).toEqual(['Oat milk', 'Oat milk']);
-  act(() => frame.desktop.receive({}, { task: ['a'] }));
+  act(() => page.desktop.receive({}, { task: ['a'] }));
   expect(result.current).toEqual([undefined, undefined]);
 });
 
-test('after a reset nothing of the old records is left', async () => {
-  const frame = await createStoreWrapper({
+test('a reset removes all old records from hooks and atoms', async () => {
+  const page = await createStoreWrapper({
     task: [{ id: 'a' }, { id: 'b' }],
     label: [{ id: 'l', isDeleted: false }],
   });
   const { result } = renderHook(
     () => ({
       all: [...useSyncQueryAll('task').keys()],
-      cell: useAtomValue(cacheTaxonomy.task.all).list.map(({ id }) => id),
+      atom: useAtomValue(cacheTaxonomy.task.all).list.map(({ id }) => id),
       one: useAtomValue(cacheTaxonomy.task.byId('a')),
       labels: useSyncQueryModelsByValue('label', 'isDeleted', false).length,
     }),
-    { wrapper: frame.wrapper },
+    { wrapper: page.wrapper },
   );
-  expect(result.current).toMatchObject({ all: ['a', 'b'], cell: ['a', 'b'], one: { id: 'a' }, labels: 1 });
-  act(() => frame.desktop.receive({ task: [TaskRecord.create({ id: 'c' } as TaskRecord)] }, {}, true));
-  expect(result.current).toEqual({ all: ['c'], cell: ['c'], one: null, labels: 0 });
+  expect(result.current).toMatchObject({ all: ['a', 'b'], atom: ['a', 'b'], one: { id: 'a' }, labels: 1 });
+  act(() => page.desktop.receive({ task: [TaskRecord.create({ id: 'c' } as TaskRecord)] }, {}, true));
+  expect(result.current).toEqual({ all: ['c'], atom: ['c'], one: null, labels: 0 });
 });
 
-test('a selector computes once, then follows, and does nothing when it is drawn again', async () => {
-  const frame = await createStoreWrapper({ task: [{ id: 'a', title: 'Milk' }] });
+test('a selector computes once, then updates incrementally, and does no work on a re-render', async () => {
+  const page = await createStoreWrapper({ task: [{ id: 'a', title: 'Milk' }] });
   const getValue = vi.fn((store) => store.task.size as number);
   const getUpdatedValue = vi.fn((_previous: number, { store }) => store.task.size as number);
   const selector = { getValue, getUpdatedValue };
-  const { rerender } = renderHook(() => useSyncStoreSubscription(selector), { wrapper: frame.wrapper });
-  act(() => rename(frame.sync, 'a', 'Oat milk'));
-  act(() => rename(frame.sync, 'a', 'Soy milk'));
+  const { rerender } = renderHook(() => useSyncStoreSubscription(selector), { wrapper: page.wrapper });
+  act(() => rename(page.sync, 'a', 'Oat milk'));
+  act(() => rename(page.sync, 'a', 'Soy milk'));
   rerender();
   expect([getValue.mock.calls.length, getUpdatedValue.mock.calls.length]).toEqual([1, 2]);
 });
 
-test('edits that still wait to be sent are not told of again', async () => {
-  const frame = await createStoreWrapper({ task: [{ id: 'a' }, { id: 'b' }] });
-  const { result } = renderHook(useSyncContext, { wrapper: frame.wrapper });
-  const heard: string[] = [];
-  result.current.onAnyUpdate(({ changes }) => heard.push([...changes.task.keys()].join()));
-  for (const id of 'aba') act(() => rename(frame.sync, id, `${heard.length}`));
-  expect(heard).toEqual(['a', 'b', 'a']);
+test('an update event does not repeat earlier unsynced edits', async () => {
+  const page = await createStoreWrapper({ task: [{ id: 'a' }, { id: 'b' }] });
+  const { result } = renderHook(useSyncContext, { wrapper: page.wrapper });
+  const emitted: string[] = [];
+  result.current.onAnyUpdate(({ changes }) => emitted.push([...changes.task.keys()].join()));
+  for (const id of 'aba') act(() => rename(page.sync, id, `${emitted.length}`));
+  expect(emitted).toEqual(['a', 'b', 'a']);
 });
 
-test('archived records leave the lists, but not their own cell', async () => {
-  const frame = await createStoreWrapper({ board: [{ id: 'a' }, { id: 'b' }] });
+test('an archived record is removed from `all` but stays in `byId`', async () => {
+  const page = await createStoreWrapper({ board: [{ id: 'a' }, { id: 'b' }] });
   const { result } = renderHook(
     () => ({ all: useAtomValue(cacheTaxonomy.board.all), one: useAtomValue(cacheTaxonomy.board.byId('a')) }),
-    { wrapper: frame.wrapper },
+    { wrapper: page.wrapper },
   );
   const board = result.current.one;
   if (!board) throw new Error('no board');
-  act(() =>
-    frame.sync.update({ board: [changeRecord('board', board, { status: BoardStatus.ARCHIVED }, 1)] }),
-  );
+  act(() => page.sync.update({ board: [changeRecord('board', board, { status: BoardStatus.ARCHIVED }, 1)] }));
   expect(result.current.all.list.map(({ id }) => id)).toEqual(['b']);
   expect([...result.current.all.dictionary.keys()]).toEqual(['b']);
   expect(result.current.one).toMatchObject({ id: 'a', status: BoardStatus.ARCHIVED });
 });
 
-test('records are found by a field as it changes', async () => {
-  const frame = await createStoreWrapper({
+test('useSyncQueryModelsByValue updates when the queried field changes', async () => {
+  const page = await createStoreWrapper({
     task: [
       { id: 'a', title: 'Milk' },
       { id: 'b', title: 'Bread' },
@@ -121,11 +119,11 @@ test('records are found by a field as it changes', async () => {
           .map(({ id }) => id)
           .join(),
       ),
-    { wrapper: frame.wrapper },
+    { wrapper: page.wrapper },
   );
   expect(result.current).toEqual(['a', 'b', '']);
-  act(() => rename(frame.sync, 'b', 'Milk'));
+  act(() => rename(page.sync, 'b', 'Milk'));
   expect(result.current).toEqual(['a,b', '', '']);
-  act(() => rename(frame.sync, 'a', 'Butter'));
+  act(() => rename(page.sync, 'a', 'Butter'));
   expect(result.current).toEqual(['b', 'a', '']);
 });

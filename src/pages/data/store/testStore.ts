@@ -4,7 +4,7 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 
 type Records = { readonly [K in StoreKind]?: readonly Partial<StoreRecords[K]>[] | undefined };
 
-/** For tests: a store that holds the records. */
+/** Creates a store with the given records. For tests only. */
 export function createTestStore(records: Records): SyncStore {
   const store = new SyncStore();
   writeToTestStore(store, records);

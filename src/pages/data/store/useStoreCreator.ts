@@ -3,7 +3,10 @@ import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { useSyncContext } from './SyncContext';
 
-/** Like `useStoreWriter`, for a function whose caller wants to know what came of it. `compute` must stay the same. */
+/**
+ * Like `useStoreWriter`, but also returns a result, such as the created record. `compute` returns the result
+ * and the updates, and must have a stable identity.
+ */
 export function useStoreCreator<Request, Result>(
   compute: (store: SyncStoreSnapshot, request: Request) => readonly [Result, SyncUpdates | undefined],
 ): (request: Request) => Result {

@@ -4,8 +4,10 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 import { useSyncContext } from './SyncContext';
 
 /**
- * Makes a function that changes the records as they are when it is called, not as they were last drawn.
- * `compute` must stay the same. It gives nothing when there is nothing to write.
+ * Turns a pure update function into a callback that writes to the store. This is the default way to change
+ * records; use `useStoreCreator` if the caller needs a result. `compute` receives the store as it is at call
+ * time, not as of the last render, and returns undefined if there is nothing to write. It must have a stable
+ * identity.
  */
 export function useStoreWriter<Request>(
   compute: (store: SyncStoreSnapshot, request: Request) => SyncUpdates | undefined,

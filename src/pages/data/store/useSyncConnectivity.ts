@@ -6,7 +6,10 @@ import {
   useSyncConnectivityContext,
 } from './SyncConnectivityContext';
 
-/** Whether the service is reached and when it last answered. */
+/**
+ * Returns whether the service is reachable, whether a sync is running, and the time of the newest synced
+ * data.
+ */
 export function useSyncConnectivity(): ConnectivityState & Pick<SyncConnectivity, 'forceSync'> {
   const connectivity = useSyncConnectivityContext();
   const last = useRef<ConnectivityState | null>(null);

@@ -3,7 +3,7 @@ import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords'
 import type { RecordChanges } from './SharedRecords';
 import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
 
-/** One record; null without an id or while there is none of that id. */
+/** The default way to read one record. Returns null if `id` is null or the record doesn't exist. */
 export function useSyncQueryModelById<K extends StoreKind>(
   kind: K,
   id: string | null,

@@ -6,11 +6,11 @@ import { useSyncStoreSubscription } from './useSyncStoreSubscription';
 export enum SyncQueryModelFlag {
   EQUAL = 0,
   NOT = 1,
-  /** No record matches. */
+  /** Matches no records, which disables the query. */
   EMPTY = 2,
 }
 
-/** The records whose field has, or with `NOT` hasn't, exactly that value. */
+/** Returns the records whose field strictly equals the value or, with `NOT`, differs from it. */
 export function useSyncQueryModelsByValue<K extends StoreKind, Name extends keyof StoreRecords[K]>(
   kind: K,
   name: Name,

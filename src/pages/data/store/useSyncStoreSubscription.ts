@@ -4,22 +4,30 @@ import type { StoreClient } from './StoreClient';
 import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 import { useSyncContext } from './SyncContext';
 
-/** Something that a component shows of the records. Keep it: another selector starts from scratch. */
+/** Derives a value from the store. Memoize it: a new selector object recomputes the value from scratch. */
 export interface SyncStoreSelector<Value> {
-  /** Over all records. */
+  /** Computes the value from the whole store. */
   getValue(store: SyncStoreSnapshot): Value;
-  /** After one change. The previous value back means that there is nothing to draw. */
+  /** Updates the value after one change. Return `previous` to avoid a re-render. */
   getUpdatedValue(previous: Value, event: { changes: SyncChanges; store: SyncStoreSnapshot }): Value;
 }
 
-/** Follows the records. The component is drawn again only when the value is another object. */
+/**
+ * Subscribes to a selector and re-renders when it returns a different reference. Atom selectors (see
+ * `cacheTaxonomy`) are the default for derived data. Use this hook when the value should be updated
+ * incrementally from the changed records, as for counts or filters over all tasks, or when it needs the
+ * store's indexes. Each component computes its own copy of the value.
+ */
 export function useSyncStoreSubscription<Value>(selector: SyncStoreSelector<Value>): Value {
   const client = useSyncContext();
-  const follower = useMemo(() => new SelectorSubscription(selector, client), [selector, client]);
-  return useSyncExternalStore(follower.subscribe, follower.getValue);
+  const subscription = useMemo(() => new SelectorSubscription(selector, client), [selector, client]);
+  return useSyncExternalStore(subscription.subscribe, subscription.getValue);
 }
 
-/** Computes the value once and then from what changes. */
+/**
+ * Computes a selector's value once and then updates it incrementally. Recomputes after a reset or a missed
+ * event.
+ */
 export class SelectorSubscription<Value> {
   private _seenVersion = -1;
   private _value: Value | undefined;
@@ -37,7 +45,7 @@ export class SelectorSubscription<Value> {
   readonly subscribe = (notify: () => void): (() => void) =>
     this._client.onAnyUpdate((event) => {
       const previous = this._value;
-      this._follow(event);
+      this._applyEvent(event);
       if (this._value !== previous) notify();
     });
 
@@ -47,7 +55,7 @@ export class SelectorSubscription<Value> {
     this._seenVersion = store.updateVersion;
   }
 
-  private _follow({ updateVersion, config, changes }: AnyUpdateEvent): void {
+  private _applyEvent({ updateVersion, config, changes }: AnyUpdateEvent): void {
     if (!config.shouldReset && updateVersion === this._seenVersion + 1) {
       const store = this._client.read();
       this._value = this._selector.getUpdatedValue(this._value as Value, { changes, store });

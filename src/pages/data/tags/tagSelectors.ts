@@ -9,7 +9,7 @@ const byBoardId = createChildrenFamily(
   createGroupedAtom(cacheTaxonomy.tag.all, (tag) => tag.boardId, Positioning2.comparePositionProperty),
 );
 
-/** In the order of their positions. */
+/** Tags are sorted by position. */
 export const tagSelectors = {
   byBoardId,
   possibleTagsByCardId: atomFamily((cardId: string) =>

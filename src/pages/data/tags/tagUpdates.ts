@@ -21,7 +21,7 @@ interface TagsUpdate {
   clientSyncCounter: number;
 }
 
-/** A new tag behind all others of the board. */
+/** Creates a tag positioned after the board's other tags. Throws if the name is invalid. */
 export function createTag({
   boardId,
   name,

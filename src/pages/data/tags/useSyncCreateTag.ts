@@ -11,7 +11,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { tag: [record] }] as const;
 }
 
-/** Makes a tag behind the board's others. It throws for a name that can't be. */
+/** The tag is added after the board's other tags. The returned function throws if the name is invalid. */
 export function useSyncCreateTag(): (values: Values) => TeamsTagRecord {
   return useStoreCreator(create);
 }

@@ -12,7 +12,6 @@ function applyEdits(
   return tags.size > 0 ? { tag: [...tags.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of boards' tags. */
 export function useSyncUpdateTags(): (updates: readonly RecordEdit<'tag'>[]) => void {
   return useStoreWriter(applyEdits);
 }

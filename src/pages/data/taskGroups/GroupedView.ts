@@ -3,14 +3,14 @@ import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSorted
 import type { TaskGroupsStore } from './TaskGroupsStore';
 import type { TaskGroupsType } from './TaskGroupsType';
 
-/** A view and what it is limited to. */
+/** The type of a task view, and the list or label that it is restricted to. */
 export interface GroupedView {
   readonly type: TaskGroupsType;
   readonly categoryId: string | null;
   readonly labelId: string | null;
 }
 
-/** Tells the tasks of the view by their lists and labels. */
+/** Returns a predicate that checks whether a task's list and labels belong in the view. */
 export function createGroupedViewFilter(
   { categoryId, labelId }: GroupedView,
   store: TaskGroupsStore,

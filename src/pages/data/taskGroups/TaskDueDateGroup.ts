@@ -1,17 +1,17 @@
 import { addDays } from 'date-fns';
 import { getNextMidnightTimestamp, setDateToDefaultTaskHour } from '../tasks/localDates';
 
-/** In the order of their groups. In lower case they are part of message ids. */
+/** Declared in display order. The lower-cased values are used in message IDs. */
 export enum TaskDueDateGroup {
-  /** Overdue tasks too. */
+  /** Includes overdue tasks. */
   TODAY = 'TODAY',
   TOMORROW = 'TOMORROW',
   UPCOMING = 'UPCOMING',
-  /** Without a due date. */
+  /** Tasks without a due date. */
   SOMEDAY = 'SOMEDAY',
 }
 
-/** How far ahead a task is put that is to be done some time soon. */
+/** A task that is added to the Upcoming group is due this many days from now. */
 const TASK_DUE_DATE_GROUP_UPCOMING_IN_DAYS = 2;
 
 interface Bounds {
@@ -28,13 +28,13 @@ export function getTaskDueDateGroup({ dueDate, todayMidnight, tomorrowMidnight }
   return dueDate < tomorrowMidnight ? TaskDueDateGroup.TOMORROW : TaskDueDateGroup.UPCOMING;
 }
 
-/** The two ends that tell the groups apart. */
+/** Returns the boundaries between the Today, Tomorrow and Upcoming groups. */
 export function getDueDateGroupBounds(now: number): Omit<Bounds, 'dueDate'> {
   const todayMidnight = getNextMidnightTimestamp(now);
   return { todayMidnight, tomorrowMidnight: getNextMidnightTimestamp(todayMidnight) };
 }
 
-/** When a task is due that is added to the group. */
+/** Returns the due date for a task that is added to the group. */
 export function createDueDateForNewTask(dueDateGroup: TaskDueDateGroup, now = Date.now()): number | null {
   switch (dueDateGroup) {
     case TaskDueDateGroup.TODAY:

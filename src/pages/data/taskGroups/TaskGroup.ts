@@ -4,7 +4,7 @@ import type { TaskDueDateGroup } from './TaskDueDateGroup';
 import type { TaskGroupsFilter } from './TaskGroupsFilter';
 import type { TaskGroupsType } from './TaskGroupsType';
 
-/** Tells the groups of a view apart: a due-date group, an ISO weekday, or the id of a list or label. */
+/** Identifies a group within a view: a due date group, an ISO weekday, or the ID of a list or label. */
 export type TaskGroupCid = string | number;
 
 export interface TaskGroupMeta {
@@ -12,29 +12,29 @@ export interface TaskGroupMeta {
   readonly filter: TaskGroupsFilter;
   readonly cid: TaskGroupCid;
   readonly groupTitle: string;
-  /** The title is the id of a message, not the text itself. */
+  /** True if `groupTitle` is a message ID instead of literal text. */
   readonly isGroupTitleI18nId: boolean;
-  /** The group's list, or the only one of the view. */
+  /** The group's list, or the list that the whole view is restricted to. */
   readonly categoryId: string | null;
-  /** The only label of the view. */
+  /** The label that the whole view is restricted to. */
   readonly labelId: string | null;
   readonly color: string | null;
   readonly dueDateGroup: TaskDueDateGroup | null;
   readonly isoWeekday: IsoWeekday | null;
-  /** When a task is due that is moved here from another time; null: no more. */
+  /** The due date for a task that is moved here from another time group. Null clears the due date. */
   readonly defaultDueDate: number | null;
-  /** The first time that belongs here. */
+  /** The start of the group's due date range, inclusive. */
   readonly dueDateStart: number | null;
-  /** The first time that doesn't any more. */
+  /** The end of the group's due date range, exclusive. */
   readonly dueDateEnd: number | null;
 }
 
 type RequiredFields = 'type' | 'filter' | 'cid' | 'groupTitle';
 
-/** A group's tasks are the open ones in the order of their positions, and then the checked ones. */
+/** A group and its tasks: the open tasks sorted by position, followed by the checked tasks. */
 export type TaskGroup = readonly [meta: TaskGroupMeta, tasks: readonly TaskRecord[]];
 
-/** The groups of a view. What a change leaves alone stays the same object. */
+/** The groups of a view. A group keeps its identity when a change does not affect it. */
 export type TaskGroups = readonly TaskGroup[];
 
 export function createTaskGroupMeta(

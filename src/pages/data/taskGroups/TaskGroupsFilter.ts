@@ -1,8 +1,8 @@
 import { TaskGroupsType } from './TaskGroupsType';
 
-/** What the tasks of a view are grouped by. The user's choice is stored: the numbers stay as they are. */
+/** How a view groups its tasks. The user's choice is stored as a number, so the values must not change. */
 export enum TaskGroupsFilter {
-  /** By due date, or by day. */
+  /** By due date range or, in the Next 7 Days view, by day. */
   TIME = 0,
   CATEGORY = 1,
   LABEL = 2,
@@ -19,7 +19,7 @@ export function getTaskGroupsTypeAllowedFilters(type: TaskGroupsType): readonly 
   return type === TaskGroupsType.ALL_TASKS ? ALL_FILTERS : TIME_AND_CATEGORY;
 }
 
-/** For a user who has chosen none. */
+/** Returns the grouping to use when the user has not chosen one. */
 export function getTaskGroupsTypeDefaultFilter(type: TaskGroupsType): TaskGroupsFilter {
   return type === TaskGroupsType.CATEGORY ? TaskGroupsFilter.CATEGORY : TaskGroupsFilter.TIME;
 }

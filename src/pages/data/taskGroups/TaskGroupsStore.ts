@@ -3,10 +3,10 @@ import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 
 type GroupedKind = 'task' | 'category' | 'label';
 
-/** What groups of tasks are made from. */
+/** The parts of the store that task groups are built from. */
 export type TaskGroupsStore = Pick<SyncStoreSnapshot, GroupedKind | 'clientSyncCounter'>;
 
-/** The records that have changed, by id; nothing in place of one that has left the store. */
+/** Changed records by ID. Null or undefined marks a record that was removed from the store. */
 export type TaskGroupsChanges = {
   readonly [K in GroupedKind]: ReadonlyMap<string, StoreRecords[K] | null | undefined>;
 };

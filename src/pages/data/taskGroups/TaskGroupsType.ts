@@ -1,10 +1,10 @@
-/** What a view shows tasks of. */
+/** The kind of view that shows the tasks. */
 export enum TaskGroupsType {
   ALL_TASKS = 'ALL_TASKS',
-  /** One list. */
+  /** A single list. */
   CATEGORY = 'CATEGORY',
   BOARD = 'BOARD',
-  /** One label. */
+  /** A single label. */
   LABEL = 'LABEL',
   MYDAY = 'MYDAY',
   NEXT_SEVEN_DAYS = 'NEXT_SEVEN_DAYS',

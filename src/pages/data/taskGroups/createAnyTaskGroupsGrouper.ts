@@ -10,9 +10,9 @@ import { TaskGroupsType } from './TaskGroupsType';
 export interface TaskGroupsView {
   readonly groupsType: TaskGroupsType;
   readonly groupsFilter: TaskGroupsFilter;
-  /** The list of a view that shows one. */
+  /** The list's ID, if the view shows a single list. */
   readonly groupsCategoryIdFilter?: string | null | undefined;
-  /** The label of a view that shows one. */
+  /** The label's ID, if the view shows a single label. */
   readonly groupsLabelIdFilter?: string | null | undefined;
 }
 
@@ -22,12 +22,15 @@ const GROUPINGS = {
   [TaskGroupsFilter.LABEL]: createLabelGrouping,
 };
 
-/** Groups all tasks where the view is none of tasks, can't be grouped like that, or doesn't say which list or label it shows. */
+/**
+ * Returns the grouper for a view. Falls back to grouping all tasks if the view is not a task view, doesn't
+ * support the grouping, or lacks its list or label ID.
+ */
 export function createAnyTaskGroupsGrouper(view: TaskGroupsView): TaskGroupsGrouper {
   return createTaskGroupsGrouper(GROUPINGS[view.groupsFilter](toGroupedView(view)));
 }
 
-/** The groups of a view that shows the store as it is now. */
+/** Builds a view's groups once, from the current state of the store. */
 export function createTaskGroups({
   store,
   now = Date.now(),

@@ -7,13 +7,13 @@ import { createTaskGroupMeta, findTaskGroup, type TaskGroupMeta } from './TaskGr
 import { TaskGroupsFilter } from './TaskGroupsFilter';
 import { TaskGroupsType } from './TaskGroupsType';
 
-/** How many days from today on the view shows; others show all tasks. */
+/** How many days, starting today, a view covers. Views that are not listed have no due date limit. */
 const DAYS_SHOWN: Partial<Record<TaskGroupsType, number>> = {
   [TaskGroupsType.MYDAY]: 1,
   [TaskGroupsType.NEXT_SEVEN_DAYS]: 7,
 };
 
-/** A group for each list. */
+/** Creates one group per list. */
 export function createCategoryGrouping(view: GroupedView): TaskGrouping {
   const { type, categoryId, labelId } = view;
   const isShown = categoryId

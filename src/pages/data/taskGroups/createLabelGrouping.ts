@@ -5,11 +5,14 @@ import { createGroupedViewFilter, type GroupedView } from './GroupedView';
 import { createTaskGroupMeta, findTaskGroup } from './TaskGroup';
 import { TaskGroupsFilter } from './TaskGroupsFilter';
 
-/** The group of tasks without labels. */
+/** The ID of the group for tasks without labels. */
 export const EMPTY_TAGS_FAKE_ID = 'EMPTY_TAGS_FAKE_ID';
 export const EMPTY_TAGS_I18N_KEY = '_.tags.noTags';
 
-/** A group for each label, and one for tasks without any. A task is in the groups of all its labels. */
+/**
+ * Creates one group per label and one for unlabelled tasks. A task appears in the group of each of its
+ * labels.
+ */
 export function createLabelGrouping(view: GroupedView): TaskGrouping {
   const shared = { type: view.type, filter: TaskGroupsFilter.LABEL };
   return {

@@ -23,22 +23,22 @@ import {
   insertTaskToTasksGroupByPosition,
 } from './taskGroupPositions';
 
-/** Which groups a view has, and which tasks belong in them. */
+/** A grouping strategy: defines a view's groups and which tasks belong in each. */
 export interface TaskGrouping {
   readonly type: TaskGroupsType;
   readonly filter: TaskGroupsFilter;
   createMetas(store: TaskGroupsStore, now: number): TaskGroupMeta[];
-  /** Whether the groups themselves are no longer the right ones. */
+  /** Returns whether the groups must be rebuilt, for example after a list was renamed or the day changed. */
   isOutdated(groups: TaskGroups, changes: TaskGroupsChanges, now: number): boolean;
-  /** Gives a function that names the groups of a task by their indexes. */
+  /** Returns a function that maps a task to the indexes of the groups it belongs in. */
   createPlacement(metas: readonly TaskGroupMeta[], store: TaskGroupsStore): (task: TaskRecord) => number[];
-  /** What changes in a task that is moved to the group, beside its position. */
+  /** Returns the edit, other than the new position, that moves a task into the target group. */
   getMoveEdit(task: TaskRecord, target: TaskGroupMeta, now: number): FieldEdit<'task'> | undefined;
 }
 
 interface GroupsResult {
   readonly groups: TaskGroups;
-  /** Positions that were missing, for the caller to write to the store. */
+  /** Repairs of missing or duplicate positions, for the caller to write to the store. */
   readonly updates: SyncUpdates | undefined;
 }
 
@@ -51,7 +51,7 @@ interface GroupsMove {
 interface TaskMove extends GroupsMove {
   readonly store: TaskGroupsStore;
   readonly taskId: string;
-  /** Where the task is to stand in the target group. */
+  /** The index that the task should have in the target group. */
   readonly sourceIndexInTarget: number;
 }
 
@@ -63,24 +63,24 @@ interface MoveResult {
   readonly updates: SyncUpdates | undefined;
 }
 
-/** Groups the tasks of a view. It holds no state and leaves it to the caller to write updates to the store. */
+/** Groups the tasks of a view. It is stateless, and the caller writes the returned updates to the store. */
 export interface TaskGroupsGrouper {
   readonly type: TaskGroupsType;
   readonly filter: TaskGroupsFilter;
   createGroups(store: TaskGroupsStore, now: number): GroupsResult;
-  /** The groups after a change of the store. */
+  /** Updates the groups incrementally after a change to the store. */
   updateGroups(
     groups: TaskGroups,
     change: { readonly store: TaskGroupsStore; readonly now: number; readonly updates: TaskGroupsChanges },
   ): GroupsResult;
   repositionTask(groups: TaskGroups, move: TaskMove): MoveResult;
-  /** For a repeating task whose due date changes with the move. */
+  /** Moves a repeating task to a group with a different due date. */
   repositionRecurrentTask(groups: TaskGroups, move: RecurrentTaskMove): MoveResult;
-  /** Whether to ask first if the other occurrences move too. */
+  /** Returns whether the user must first choose between moving one occurrence and moving the whole series. */
   shouldConfirmRecurrentChangeBeforeRepositionTask(task: TaskRecord, move: GroupsMove): boolean;
 }
 
-const NOTHING: MoveResult = { updates: undefined };
+const NO_UPDATES: MoveResult = { updates: undefined };
 
 export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGrouper {
   const { type, filter } = grouping;
@@ -114,13 +114,13 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
     repositionTask(groups, move) {
       const { store, now, taskId, sourceGroupCid, targetGroupCid, sourceIndexInTarget } = move;
       const [meta, tasks] = findTaskGroup(groups, targetGroupCid) ?? [];
-      if (!meta || !tasks) return NOTHING;
+      if (!meta || !tasks) return NO_UPDATES;
       const { clientSyncCounter } = store;
       if (sourceGroupCid === targetGroupCid) {
         return { updates: moveInGroup(tasks, taskId, sourceIndexInTarget, clientSyncCounter) };
       }
       const task = store.task.get(taskId);
-      if (!task) return NOTHING;
+      if (!task) return NO_UPDATES;
       const edit = grouping.getMoveEdit(task, meta, now);
       const model = edit ? updateTask({ ...edit, model: task, clientSyncCounter }) : task;
       const value = getPositionInGroupAtIndex(tasks, sourceIndexInTarget);
@@ -132,9 +132,9 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
       const task = store.task.get(taskId);
       const [meta, tasks] = findTaskGroup(groups, targetGroupCid) ?? [];
       const isOtherTime = filter === TaskGroupsFilter.TIME && move.sourceGroupCid !== targetGroupCid;
-      if (!isOtherTime || !task || !meta || !tasks) return NOTHING;
+      if (!isOtherTime || !task || !meta || !tasks) return NO_UPDATES;
       const edit = grouping.getMoveEdit(task, meta, now);
-      if (edit?.key !== 'dueDate') return NOTHING;
+      if (edit?.key !== 'dueDate') return NO_UPDATES;
       const moved = moveRecurringTask({
         task,
         dueDate: edit.value,
@@ -143,7 +143,7 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
         now,
         clientSyncCounter: store.clientSyncCounter,
       });
-      return moved === task ? NOTHING : { updates: { task: [moved] } };
+      return moved === task ? NO_UPDATES : { updates: { task: [moved] } };
     },
 
     shouldConfirmRecurrentChangeBeforeRepositionTask(task, { now, sourceGroupCid, targetGroupCid }) {
@@ -154,7 +154,7 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
   };
 }
 
-/** Heals the groups that the lists stand for, by their indexes. */
+/** Sorts each list in the map and repairs missing or duplicate positions. The keys are group indexes. */
 function healLists(
   lists: Map<number, TaskRecord[]>,
   filter: TaskGroupsFilter,
@@ -175,7 +175,7 @@ function healLists(
   return concatSyncUpdates(repairs);
 }
 
-/** Takes the changed tasks out and puts them where they belong now. */
+/** Removes the changed tasks from their groups and inserts them where they now belong. */
 function replaceTasks(
   groups: TaskGroups,
   filter: TaskGroupsFilter,
@@ -183,7 +183,7 @@ function replaceTasks(
   findIndexes: (task: TaskRecord) => number[],
   { task: tasks, clientSyncCounter }: TaskGroupsStore,
 ): GroupsResult {
-  const lists = takeOut(groups, filter, changes);
+  const lists = removeChangedTasks(groups, filter, changes);
   const unhealed = new Set<number>();
   for (const id of changes.keys()) {
     const task = tasks.get(id);
@@ -191,7 +191,7 @@ function replaceTasks(
     for (const index of findIndexes(task)) {
       const list = lists.get(index) ?? [...(groups[index]?.[1] ?? [])];
       lists.set(index, list);
-      // Healing sorts them all.
+      // The order doesn't matter for a list that will be repaired, because the repair sorts it.
       if (unhealed.has(index)) list.push(task);
       else if (insertTaskToTasksGroupByPosition(list, task).shouldHealPositions) unhealed.add(index);
     }
@@ -214,21 +214,21 @@ function replaceTasks(
   };
 }
 
-/** The groups that held any of the changed tasks, by their indexes and without these. */
-function takeOut(
+/** Returns copies of the groups that contain a changed task, without those tasks, keyed by group index. */
+function removeChangedTasks(
   groups: TaskGroups,
   filter: TaskGroupsFilter,
   changes: TaskGroupsChanges['task'],
 ): Map<number, TaskRecord[]> {
   const lists = new Map<number, TaskRecord[]>();
   if (changes.size === 0) return lists;
-  // Most changes are of one task that keeps its position, and that is found without a look at all the others.
+  // Fast path: most changes affect one task that keeps its position, which a binary search can find.
   const [only] = changes.size === 1 && filter !== TaskGroupsFilter.LABEL ? changes.values() : [];
   if (only) {
     for (const [index, [, group]] of groups.entries()) {
       const place = findTaskByPosition(group, only);
       if (place === -1) continue;
-      // A whole copy keeps the room for the task to come back into.
+      // Copy and splice instead of filtering, so that the array has the capacity to take the task back.
       const rest = group.slice();
       rest.splice(place, 1);
       return lists.set(index, rest);
@@ -249,7 +249,7 @@ function moveInGroup(
 ): SyncUpdates | undefined {
   const sourceIndex = tasks.findIndex(({ id }) => id === taskId);
   if (sourceIndex === -1 || sourceIndex === targetIndex) return undefined;
-  // Between equal positions there is no room.
+  // Repair duplicate positions first, because nothing can be inserted between two equal positions.
   const { group, updates } = healTasksGroupPositions({ group: tasks, clientSyncCounter, withoutSort: true });
   const model = group.find(({ id }) => id === taskId);
   if (!model) return undefined;

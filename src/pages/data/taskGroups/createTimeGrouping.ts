@@ -10,7 +10,7 @@ import { TaskGroupsType } from './TaskGroupsType';
 
 const { TIME } = TaskGroupsFilter;
 
-/** By due date; for the next days a group for each day. */
+/** Groups tasks by due date range. The Next 7 Days view gets one group per day. */
 export function createTimeGrouping(view: GroupedView): TaskGrouping {
   return {
     type: view.type,
@@ -21,7 +21,7 @@ export function createTimeGrouping(view: GroupedView): TaskGrouping {
         ? createWeekdayMetas(view, now)
         : createDueDateMetas(view, now);
     },
-    // From midnight on the groups are those of yesterday.
+    // The groups become stale at midnight.
     isOutdated(groups, _changes, now) {
       const end = groups[0]?.[0].dueDateEnd ?? null;
       return end !== null && end <= now;
@@ -34,7 +34,7 @@ export function createTimeGrouping(view: GroupedView): TaskGrouping {
         return index === -1 ? [] : [index];
       };
     },
-    // A task keeps its time of day, and is never moved into the past.
+    // A moved task keeps its time of day, but is never given a due date in the past.
     getMoveEdit({ dueDate }, { defaultDueDate }, now) {
       if (defaultDueDate === null) return { key: 'dueDate', value: null };
       const value = dueDate ? setHourOf(defaultDueDate, dueDate) : defaultDueDate;
@@ -85,7 +85,7 @@ function createTodayMeta(view: GroupedView, now: number): TaskGroupMeta {
   });
 }
 
-/** The first also holds what is overdue. */
+/** Creates one group for each of the next seven days. The first group also holds overdue tasks. */
 function createWeekdayMetas(view: GroupedView, now: number): TaskGroupMeta[] {
   return Array.from({ length: 7 }, (_, days) => {
     const day = getMidnight(now, days);

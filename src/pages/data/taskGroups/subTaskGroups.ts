@@ -11,9 +11,9 @@ interface Options {
 }
 
 export interface SubTasksGroup {
-  /** In the order of their positions, checked or not. */
+  /** Sorted by position, with open and checked sub-tasks mixed. */
   readonly group: readonly TaskRecord[];
-  /** Those that had no position of their own, for the caller to write to the store. */
+  /** Repairs of missing or duplicate positions, for the caller to write to the store. */
   readonly updates: { readonly task: readonly TaskRecord[] } | undefined;
 }
 
@@ -21,7 +21,9 @@ export function getSubTasksGroup({ tasks, ...options }: Options): SubTasksGroup 
   return createGroup(tasks.values(), options);
 }
 
-/** The list after a change of the store; the same one when the change is none of its own. */
+/**
+ * Updates the sub-task list after a change to the store. Returns the same array if no sub-task was affected.
+ */
 export function updateSubTasksGroup({
   group,
   tasks,

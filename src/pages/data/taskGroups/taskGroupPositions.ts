@@ -4,8 +4,8 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { updateTask } from '../tasks/updateTask';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 
-/** The end of the items that pass a test, where those come before all that don't. */
-function findEnd<Item>(
+/** Binary search for the index of the first item that fails the test. Items that pass must all come first. */
+function findPartitionPoint<Item>(
   list: readonly Item[],
   from: number,
   to: number,
@@ -20,29 +20,40 @@ function findEnd<Item>(
   return low;
 }
 
-/** The first of the ordered items that doesn't come before the position. */
-function findPlace(
+/** Returns the index of the first item at or after the position. The range must be sorted. */
+function findIndexByPosition(
   list: readonly { readonly position?: Position }[],
   position: Position,
   from: number,
   to: number,
 ): number {
-  return findEnd(list, from, to, (item) => Positioning2.comparePositions(item.position, position) < 0);
+  return findPartitionPoint(
+    list,
+    from,
+    to,
+    (item) => Positioning2.comparePositions(item.position, position) < 0,
+  );
 }
 
-/** Open tasks lead each group. */
+/** Relies on the open tasks coming first in every group. */
 export function getUncheckedTasksLengthInGroup(group: readonly TaskRecord[]): number {
-  return findEnd(group, 0, group.length, ({ status }) => status === TaskStatus.UNCHECKED);
+  return findPartitionPoint(group, 0, group.length, ({ status }) => status === TaskStatus.UNCHECKED);
 }
 
-/** Where an earlier copy of the task stands, if that had the same position; else -1. */
+/**
+ * Finds a task's index by binary search on its position. Returns -1 if the group's copy of the task has a
+ * different position or there is none.
+ */
 export function findTaskByPosition(group: readonly TaskRecord[], { id, position }: TaskRecord): number {
   const open = getUncheckedTasksLengthInGroup(group);
-  const places = [findPlace(group, position, 0, open), findPlace(group, position, open, group.length)];
-  return places.find((place) => group[place]?.id === id) ?? -1;
+  const indexes = [
+    findIndexByPosition(group, position, 0, open),
+    findIndexByPosition(group, position, open, group.length),
+  ];
+  return indexes.find((index) => group[index]?.id === id) ?? -1;
 }
 
-/** The position that puts a task at the index, but never below a checked one. */
+/** Returns the position that puts a task at the index. The index is clamped to the end of the open tasks. */
 export function getPositionInGroupAtIndex(group: readonly TaskRecord[], index: number): string {
   const end = Math.min(index, getUncheckedTasksLengthInGroup(group));
   const isLast = end === getUncheckedTasksLengthInGroup(group);
@@ -51,8 +62,8 @@ export function getPositionInGroupAtIndex(group: readonly TaskRecord[], index: n
 }
 
 /**
- * Puts the item before the first one that doesn't come earlier, looking from one index to the other.
- * The list must be healed when the item has no position of its own.
+ * Inserts the item in place into the sorted range `from`..`to`. `shouldHealPositions` is true if the item's
+ * position is missing or already taken, in which case the caller must repair the list's positions.
  */
 export function insertItemToListByPosition<Item extends { readonly position?: Position }>(
   list: Item[],
@@ -60,18 +71,18 @@ export function insertItemToListByPosition<Item extends { readonly position?: Po
   from: number,
   to = list.length,
 ): { shouldHealPositions: boolean } {
-  // Before "0000" there is no room either.
+  // A position of "0000" compares equal to a missing one, because nothing can be inserted before it.
   if (Positioning2.comparePositions(item.position, null) === 0) {
     list.splice(to, 0, item);
     return { shouldHealPositions: true };
   }
-  const index = findPlace(list, item.position, from, to);
+  const index = findIndexByPosition(list, item.position, from, to);
   const isTaken = index < to && Positioning2.comparePositions(list[index]?.position, item.position) === 0;
   list.splice(index, 0, item);
   return { shouldHealPositions: isTaken };
 }
 
-/** Puts the task among the open or the checked ones. */
+/** Inserts the task in place among the open or the checked tasks, according to its status. */
 export function insertTaskToTasksGroupByPosition(
   group: TaskRecord[],
   task: TaskRecord,
@@ -86,11 +97,11 @@ export function insertTaskToTasksGroupByPosition(
 interface HealOptions {
   group: readonly TaskRecord[];
   clientSyncCounter: number;
-  /** The open tasks stay in the order they are in. */
+  /** Keeps the current order of the open tasks instead of sorting them by position. */
   withoutSort?: boolean;
 }
 
-/** Orders the tasks and gives those open ones a position that have none of their own. */
+/** Sorts a group and assigns new positions to open tasks whose position is missing or duplicated. */
 export function healTasksGroupPositions({ group, clientSyncCounter, withoutSort = false }: HealOptions): {
   group: TaskRecord[];
   updates: SyncUpdates | undefined;
@@ -109,16 +120,16 @@ export function healTasksGroupPositions({ group, clientSyncCounter, withoutSort 
 }
 
 /**
- * The same for groups that share tasks. Healed one after the other, each would undo what the last one did,
- * and the store would never come to rest.
+ * Like `healTasksGroupPositions`, for groups that share tasks. They must be repaired together: otherwise each
+ * group's repair could undo the previous one, causing an endless loop of writes.
  */
 export function healSharedTasksPositions(
   groups: readonly (readonly TaskRecord[])[],
   clientSyncCounter: number,
 ): { groups: TaskRecord[][]; updates: SyncUpdates | undefined } {
-  const alone = groups.map((group) => healTasksGroupPositions({ group, clientSyncCounter }));
-  if (!alone.some(({ updates }) => updates)) {
-    return { groups: alone.map(({ group }) => group), updates: undefined };
+  const healedSeparately = groups.map((group) => healTasksGroupPositions({ group, clientSyncCounter }));
+  if (!healedSeparately.some(({ updates }) => updates)) {
+    return { groups: healedSeparately.map(({ group }) => group), updates: undefined };
   }
   const all = new Map(groups.flat().map((task) => [task.id, task]));
   const { group, updates } = healTasksGroupPositions({ group: [...all.values()], clientSyncCounter });

@@ -22,7 +22,7 @@ const { UNCHECKED, CHECKED, DONE } = TaskStatus;
 const { TIME, CATEGORY, LABEL } = TaskGroupsFilter;
 const { TODAY, TOMORROW, UPCOMING, SOMEDAY } = TaskDueDateGroup;
 
-/** Like "2026-05-03T10:00", in local time. */
+/** Parses a local time such as "2026-05-03T10:00". */
 const at = (text: string) => new Date(text).getTime();
 
 const print = (groups: TaskGroups) =>
@@ -31,8 +31,9 @@ const print = (groups: TaskGroups) =>
 vi.stubEnv('TZ', 'Europe/Berlin');
 afterEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
 
-describe('days', () => {
-  // Clocks change in the night after the first date; in Santiago at midnight, so that a day begins at one.
+describe('day boundaries', () => {
+  // In all zones but Kolkata, the clocks change in the night after the first date. In Santiago they change at
+  // midnight, so that day starts at 01:00.
   test.each([
     ['Europe/Berlin', '2026-03-28', '2026-03-29', '2026-03-30'],
     ['Europe/Berlin', '2026-10-24', '2026-10-25', '2026-10-26'],
@@ -40,7 +41,7 @@ describe('days', () => {
     ['America/Santiago', '2026-09-05', '2026-09-06', '2026-09-07'],
     ['Australia/Lord_Howe', '2026-10-03', '2026-10-04', '2026-10-05'],
     ['Asia/Kolkata', '2026-12-30', '2026-12-31', '2027-01-01'],
-  ])('in %s end at midnight of %s', (zone, today, tomorrow, later) => {
+  ])('in %s, today ends at the midnight after %s', (zone, today, tomorrow, later) => {
     vi.stubEnv('TZ', zone);
     const now = at(`${today}T23:59:00`);
     const dueDates = {
@@ -67,7 +68,7 @@ describe('days', () => {
     expect(new Date(createDueDateForNewTask(TOMORROW, now) ?? 0).getHours()).toBe(9);
   });
 
-  test('the next seven of them start today and end before the same weekday', () => {
+  test('the Next 7 Days view starts today and ends before the same weekday next week', () => {
     const now = at('2026-05-01T12:00');
     const days = ['2026-05-01T08:00', '2026-05-07T23:59', '2026-05-08T00:00'];
     const task = days.map((text) => ({ id: text, categoryId: 'home', dueDate: at(text) }));
@@ -81,7 +82,7 @@ describe('days', () => {
     );
   });
 
-  test('are counted anew with the first change after midnight', () => {
+  test('the first update after midnight rebuilds the groups', () => {
     const store = createTestStore({
       category: [{ id: 'home' }],
       task: [{ id: 'a', categoryId: 'home', dueDate: at('2026-05-02T10:00') }],
@@ -95,7 +96,7 @@ describe('days', () => {
   });
 });
 
-test('views of several lists leave out grocery lists and deleted ones, which their own view still shows', () => {
+test('multi-list views exclude grocery and deleted lists, but a grocery list’s own view shows its tasks', () => {
   const store = createTestStore({
     category: [
       { id: 'home', position: '8004' },
@@ -120,7 +121,7 @@ test('views of several lists leave out grocery lists and deleted ones, which the
   expect(show(TaskGroupsType.ALL_TASKS, LABEL)).toBe(`red a, ${EMPTY_TAGS_FAKE_ID} e`);
   expect(show(TaskGroupsType.CATEGORY, CATEGORY, { groupsCategoryIdFilter: 'food' })).toBe('food b');
   expect(show(TaskGroupsType.LABEL, CATEGORY, { groupsLabelIdFilter: 'red' })).toBe('work, home a');
-  // Neither says which, so all tasks are shown.
+  // These views have no label ID or are not task views, so they fall back to all tasks.
   expect(show(TaskGroupsType.LABEL, CATEGORY)).toBe('work d e, home a');
   expect(show(TaskGroupsType.BOARD, TIME)).toBe('TODAY, TOMORROW, UPCOMING, SOMEDAY a d e');
 });
@@ -135,11 +136,11 @@ const views = [
   { groupsType: TaskGroupsType.LABEL, groupsFilter: CATEGORY, groupsLabelIdFilter: 'l1' },
 ];
 
-describe('a lively view', () => {
+describe('with random changes', () => {
   const now = at('2026-05-01T12:00');
   const hours = (count: number) => now + count * 3_600_000;
 
-  function createWorld(seed: number, groupsFilter: TaskGroupsFilter) {
+  function createRandomStore(seed: number, groupsFilter: TaskGroupsFilter) {
     const random = createRandom(seed);
     const randomTask = (id: string) =>
       TaskRecord.create({
@@ -147,7 +148,7 @@ describe('a lively view', () => {
         categoryId: `c${random.below(4)}`,
         dueDate: random.pick([null, 0, hours(-30), hours(1), hours(15), hours(40), hours(300)]),
         labels: ['l0', 'l1', 'l2'].filter(() => random.chance(0.4)),
-        // Few, so that many are equal.
+        // Use few positions, so that duplicates are common.
         position: random.pick([null, '8000', '8004', '8008', '0000', '80048000']),
         status: random.pick([UNCHECKED, UNCHECKED, UNCHECKED, CHECKED, DONE]),
       });
@@ -160,10 +161,11 @@ describe('a lively view', () => {
       category: ['c0', 'c1', 'c2'].map((id) => ({ id, name: id })),
       label: ['l0', 'l1', 'l2'].map((id) => ({ id, name: id })),
     });
-    /** Changes some records and tells which. */
+    /** Returns random changes to some of the records. */
     const change = (): SyncUpdates => ({
       task: ids.filter(() => random.chance(0.2)).map(randomTask),
-      // Elsewhere the tasks of a deleted list leave one by one.
+      // Only change lists when grouping by list. Other groupings rely on a deleted list's tasks being
+      // archived individually.
       category: groupsFilter === CATEGORY && random.chance(0.1) ? [randomCategory('c2')] : [],
       label: random.chance(0.1) ? [randomLabel('l2')] : [],
     });
@@ -176,7 +178,7 @@ describe('a lively view', () => {
     label: new Map(label.map((record) => [record.id, record])),
   });
 
-  /** The checked ones may share positions, so their order says nothing. */
+  /** Checked tasks may share positions, so their order is not compared. */
   const normalize = (groups: TaskGroups) =>
     groups.map(([{ cid }, tasks]) => ({
       cid,
@@ -184,28 +186,28 @@ describe('a lively view', () => {
       checked: tasks.flatMap(({ id, status }) => (status === UNCHECKED ? [] : [id])).sort(),
     }));
 
-  test.each(views)('$groupsType by $groupsFilter follows the store as if built anew', (view) => {
+  test.each(views)('$groupsType by $groupsFilter: incremental updates match a full rebuild', (view) => {
     for (let seed = 1; seed <= 40; seed++) {
-      const { store, change } = createWorld(seed, view.groupsFilter);
+      const { store, change } = createRandomStore(seed, view.groupsFilter);
       const grouper = createAnyTaskGroupsGrouper(view);
       let { groups, updates } = grouper.createGroups(store, now);
-      const follow = (changed: SyncUpdates) => {
+      const applyChanges = (changed: SyncUpdates) => {
         writeToTestStore(store, changed);
         ({ groups, updates } = grouper.updateGroups(groups, { store, now, updates: toChanges(changed) }));
       };
       for (let step = 0; step < 15; step++) {
-        // A repair comes back as a change, and needs no other repair.
-        if (updates) follow(updates);
+        // Applying a position repair must not require another repair.
+        if (updates) applyChanges(updates);
         expect(updates, `seed ${seed}`).toBeUndefined();
         expect(normalize(groups), `seed ${seed}`).toEqual(normalize(grouper.createGroups(store, now).groups));
-        follow(change());
+        applyChanges(change());
       }
     }
   });
 
   test.each(views)('$groupsType by $groupsFilter puts a task where it is dropped', (view) => {
     for (let seed = 1; seed <= 60; seed++) {
-      const { random, store } = createWorld(seed, view.groupsFilter);
+      const { random, store } = createRandomStore(seed, view.groupsFilter);
       const grouper = createAnyTaskGroupsGrouper(view);
       writeToTestStore(store, grouper.createGroups(store, now).updates);
       const { groups } = grouper.createGroups(store, now);
@@ -215,7 +217,7 @@ describe('a lively view', () => {
       const id = random.pick(source?.[1].filter(({ status }) => status === UNCHECKED) ?? [])?.id;
       if (!source || !id) continue;
       const isSameGroup = source[0].cid === target.cid;
-      // Tasks keep their labels, so they can't change between labels.
+      // Moving a task does not change its labels, so moves between label groups are skipped.
       if (!isSameGroup && view.groupsFilter === LABEL) continue;
 
       const index = random.below(openIds.length + (isSameGroup ? 0 : 1));
@@ -238,7 +240,7 @@ describe('a lively view', () => {
   });
 });
 
-describe('a task moved to another time', () => {
+describe('a task moved to another time group', () => {
   const now = at('2026-05-01T12:00');
   const all = { groupsType: TaskGroupsType.ALL_TASKS, groupsFilter: TIME };
 
@@ -255,11 +257,11 @@ describe('a task moved to another time', () => {
 
   test.each([
     ['2026-05-02T15:00', TOMORROW, TODAY, '2026-05-01T15:00'],
-    ['2026-05-02T08:00', TOMORROW, TODAY, '2026-05-01T12:00'], // Eight has passed.
+    ['2026-05-02T08:00', TOMORROW, TODAY, '2026-05-01T12:00'], // 08:00 is already in the past.
     ['2026-05-01T15:30', TODAY, TOMORROW, '2026-05-02T15:30'],
     [null, SOMEDAY, TOMORROW, '2026-05-02T09:00'],
     ['2026-05-01T15:30', TODAY, SOMEDAY, null],
-  ])('due %s, from %s to %s, is due %s', (dueDate, source, target, expected) => {
+  ])('due %s and moved from %s to %s, becomes due %s', (dueDate, source, target, expected) => {
     const store = createStore({ dueDate: dueDate ? at(dueDate) : null });
     const { grouper, groups, place } = move(store, source, target);
     const [task] = grouper.repositionTask(groups, place).updates?.task ?? [];
@@ -279,7 +281,7 @@ describe('a task moved to another time', () => {
     }),
   };
 
-  test('moves its series along, or this occurrence alone, or stops repeating', () => {
+  test('moves one occurrence or the whole series if it repeats, and stops repeating in Someday', () => {
     const store = createStore(weekly);
     const task = store.task.get('a') as TaskRecord;
     const drop = (target: TaskDueDateGroup, recurrentDueDateChangeType: ReccurrentTaskDueDateChangeType) => {

@@ -12,10 +12,10 @@ interface Options {
   store: RecurrenceStore & TaskChangesStore;
 }
 
-/** Changes fields of a view's tasks. A repeating task that gets checked moves on to its next occurrence. */
+/** Applies edits to a view's tasks. Checking a repeating task advances it to its next occurrence. */
 export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskUpdates | undefined {
   const changes = new TaskChanges(store);
-  const movedOn = new Set<string>();
+  const advancedIds = new Set<string>();
   let current = groups;
   for (const edit of ops) {
     const task = changes.getTask(edit.id);
@@ -23,8 +23,8 @@ export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskU
       console.warn(`updateTasks(): You try to update task id of "${edit.id}" that doesn't exist`);
     } else if (edit.key !== 'status' || edit.value !== TaskStatus.CHECKED || !hasNextOccurrence(task, now)) {
       changes.edit(edit);
-    } else if (!movedOn.has(task.id)) {
-      movedOn.add(task.id);
+    } else if (!advancedIds.has(task.id)) {
+      advancedIds.add(task.id);
       const clone = cloneRecurrentTask({ taskId: task.id, groups: current, now, store });
       changes.add(clone);
       const moved = changes.getTask(task.id) ?? task;
@@ -34,7 +34,7 @@ export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskU
   return changes.toUpdates();
 }
 
-/** So that the next task that goes to the end of the group goes behind this one. */
+/** Makes the task the last one in its group, so that the next task sent to the end is placed after it. */
 function withLastOpenTask(groups: TaskGroups, task: TaskRecord): TaskGroups {
   return groups.map((group) => {
     const [meta, tasks] = group;

@@ -3,7 +3,7 @@ import { useSyncCardAssignedToMe } from '../cards/useSyncMyCards';
 import { useShowMulticolumnOverdue } from '../settings/userSettingsKeys';
 import { useSyncOpenCount } from '../tasks/useSyncOpenCount';
 
-/** How many of the user's tasks and cards are open. */
+/** Returns the number of the user's open tasks and assigned cards, for the sidebar. */
 export function useSyncTaskGroupsShortcutAllTasksCounter(): number {
   const [showOverdue] = useShowMulticolumnOverdue();
   return (

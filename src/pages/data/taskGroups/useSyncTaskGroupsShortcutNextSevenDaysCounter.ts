@@ -4,7 +4,7 @@ import { useShowMulticolumnOverdue } from '../settings/userSettingsKeys';
 import { getMidnight } from '../tasks/localDates';
 import { useSyncOpenCount } from '../tasks/useSyncOpenCount';
 
-/** How many of the user's tasks and cards are open and due within a week. */
+/** Returns the number of the user's open tasks and assigned cards due within seven days, for the sidebar. */
 export function useSyncTaskGroupsShortcutNextSevenDaysCounter(): number {
   const now = useNow2();
   const [showOverdue] = useShowMulticolumnOverdue();

@@ -18,7 +18,10 @@ export interface TaskUpdates {
   readonly myDayEntry: readonly MyDayEntryRecord[];
 }
 
-/** Collects edits of tasks that build on each other, with all that follows from them. The store stays as it is. */
+/**
+ * Accumulates task edits, each applied on top of the previous ones, together with the resulting changes to My
+ * Day entries. It does not write to the store; pass `toUpdates()` to `update` for that.
+ */
 export class TaskChanges {
   readonly attachments = new Map<string, FileAttachmentRecord>();
   readonly tasks = new Map<string, TaskRecord>();
@@ -30,7 +33,7 @@ export class TaskChanges {
     return this.tasks.get(id) ?? this._store.task.get(id);
   }
 
-  /** Skips a task that is gone and a value that it already has. */
+  /** Does nothing if the task doesn't exist or already has the value. */
   edit(edit: RecordEdit<'task'>): void {
     const model = this.getTask(edit.id);
     if (!model || model[edit.key] === edit.value) return;
@@ -54,7 +57,7 @@ export class TaskChanges {
     for (const record of task) this.tasks.set(record.id, record);
   }
 
-  /** Nothing when nothing has changed. */
+  /** Returns undefined if nothing has changed. */
   toUpdates(): TaskUpdates | undefined {
     if (this.tasks.size + this.myDayEntries.size === 0) return undefined;
     return {

@@ -3,12 +3,12 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { createTaskGroups } from '../taskGroups/createAnyTaskGroupsGrouper';
 import { updateTask } from './updateTask';
 
-/** Archives the checked tasks of a view. Nothing when it has none. */
+/** Returns the updates that archive a view's checked tasks, or undefined if there are none. */
 export function clearCompletedTasks(
   view: Parameters<typeof createTaskGroups>[0],
 ): { task: TaskRecord[] } | undefined {
   const { clientSyncCounter } = view.store;
-  // A task may stand in several groups.
+  // Deduplicate, because a task can be in several groups.
   const checked = new Set(
     createTaskGroups(view).groups.flatMap(([, tasks]) =>
       tasks.filter(({ status }) => status === TaskStatus.CHECKED),

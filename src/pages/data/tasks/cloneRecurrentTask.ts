@@ -26,18 +26,21 @@ export type RecurrenceStore = Pick<
 
 interface Options {
   taskId: string;
-  /** Those of the view in which the task is checked. */
+  /** The groups of the view in which the task is being checked. */
   groups: TaskGroups;
   now: number;
   store: RecurrenceStore;
 }
 
-/** Whether checking the task moves it on instead of closing it. */
+/** Returns whether checking the task advances it to another occurrence instead of completing it. */
 export function hasNextOccurrence(task: TaskRecord, now: number): boolean {
   return getAlertNextRepeatNextOccurrence(task, now) !== null;
 }
 
-/** Checks one occurrence: the task itself moves on to the next, and a checked copy of it and all it holds stays behind. */
+/**
+ * Completes one occurrence of a repeating task. The task advances to its next due date, and a checked copy,
+ * with copies of its sub-tasks and attachments, records the completed occurrence.
+ */
 export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omit<TaskUpdates, 'myDayEntry'> {
   const task = store.task.get(taskId);
   if (!task) throw new Error(`cloneRecurrentTask(): task "${taskId}" doesn't exist`);
@@ -66,7 +69,7 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
   };
 }
 
-/** The same file for another task. */
+/** Creates an attachment record that links the same file to another task. */
 function cloneAttachment(attachment: FileAttachmentRecord, globalTaskId: string, now: number) {
   return FileAttachmentRecord.create({
     ...attachment,
@@ -89,7 +92,7 @@ function moveToNextOccurrence(
   const alert = task.alert?.set('repeatNextOccurrence', getAlertNextRepeatNextOccurrence(model, now)) ?? null;
   model = updateTask({ model, key: 'alert', value: alert, clientSyncCounter });
 
-  // A task that stays in its group goes to the end of it, or nobody would see that anything happened.
+  // A task that stays in the same group moves to its end. Otherwise checking it would have no visible effect.
   const bounds = getDueDateGroupBounds(now);
   const isInSameGroup =
     getTaskDueDateGroup({ ...bounds, dueDate }) === getTaskDueDateGroup({ ...bounds, dueDate: task.dueDate });

@@ -1,7 +1,6 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { TaskRecord } from '../../../model/records/TaskRecord';
 
-/** A new task that says the same. */
 export function cloneTask(task: TaskRecord, now: number, id = createGlobalModelId()): TaskRecord {
   const { alert, categoryId, dueDate, labels, note, parentGlobalTaskId } = task;
   const { position, priority, repeatingMethod, status, title } = task;

@@ -17,9 +17,9 @@ type Store = Pick<SyncStoreSnapshot, 'task' | 'category'>;
 export interface NewTask {
   readonly title: string;
   readonly id?: string | undefined;
-  /** None: the default list. */
+  /** Defaults to the user's default list. */
   readonly categoryId?: string | null | undefined;
-  /** None: before the others of its list. */
+  /** Defaults to a position before the list's other tasks. */
   readonly position?: string | null | undefined;
   readonly dueDate?: number | null | undefined;
   readonly alert?: TaskAlertRecord | null | undefined;
@@ -30,7 +30,7 @@ export interface NewTask {
 
 interface NewTaskOptions extends NewTask {
   readonly store: Store;
-  /** The earliest due date. */
+  /** A due date in the past is moved up to this time. */
   readonly now?: number;
   readonly creationDate?: number;
 }
@@ -77,7 +77,7 @@ export function createTask({
   return { task, updates: { task: [task] } };
 }
 
-/** Sub-tasks have none of their own. */
+/** Throws if the title is invalid, or if the parent doesn't exist or is itself a sub-task. */
 export function createSubTask({
   tasks,
   now = Date.now(),

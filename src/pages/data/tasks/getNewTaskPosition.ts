@@ -4,11 +4,11 @@ import { isSubTask } from './taskPredicates';
 
 interface Options {
   store: Pick<SyncStoreSnapshot, 'task'>;
-  /** The list's id. */
+  /** The list's ID. */
   groupsCategoryIdFilter: string;
 }
 
-/** The place before all other tasks of the list. */
+/** Returns a position before all other tasks of the list. */
 export function getNewTaskPosition({ store, groupsCategoryIdFilter }: Options): string {
   let first: string | null = null;
   for (const task of store.task.values()) {

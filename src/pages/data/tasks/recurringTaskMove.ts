@@ -9,7 +9,9 @@ import { createRepeatDays } from '../reminders/repeatDays';
 import { isSameTimeGroup } from './localDates';
 import { updateTask } from './updateTask';
 
-/** What moves when a repeating task gets another due date. */
+/**
+ * Whether a new due date applies to the whole series of a repeating task or only to the current occurrence.
+ */
 export enum ReccurrentTaskDueDateChangeType {
   ALL_RECURRENCES = 0,
   ONLY_THIS = 1,
@@ -24,7 +26,10 @@ interface RecurringTaskMove {
   clientSyncCounter: number;
 }
 
-/** The task itself when it doesn't repeat or stays on its day. Without a due date it stops repeating. */
+/**
+ * Moves a repeating task to another day. Returns the same record if the task has no alert or the day is
+ * unchanged. A due date of null stops the repetition.
+ */
 export function moveRecurringTask({
   task,
   dueDate,
@@ -45,7 +50,7 @@ export function moveRecurringTask({
   });
 }
 
-/** Lets the rule of a repeating task follow its new due date. */
+/** Updates a repeating task's rule to match its new due date. */
 export function syncWithNewRecurringTaskAlert({
   task: model,
   newDueDate,
@@ -67,7 +72,7 @@ function restartSeries(
   now: number,
 ): TaskAlertRecord {
   const moved = { ...alert, repeatStartsOn: startsOn, repeatNextOccurrence: startsOn };
-  // Otherwise a task of every Monday would be back on Monday after one Tuesday.
+  // Move the weekday too, or a Monday task moved to Tuesday would return to Monday the week after.
   const hasSingleDay = alert.repeatDays?.replaceAll('0', '') === '1';
   if (repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK && hasSingleDay) {
     moved.repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);

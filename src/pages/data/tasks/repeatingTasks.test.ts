@@ -51,8 +51,8 @@ function check(store: SyncStore, now: number, ids = ['task']): void {
   writeToTestStore(store, updateTasksInGroups({ ops, groups, now, store }));
 }
 
-/** Checks the task a minute after each time that it is due, and tells when it is due next. */
-function follow(store: SyncStore, count: number): string[] {
+/** Checks the task `count` times, each a minute after it is due, and returns the resulting due dates. */
+function checkRepeatedly(store: SyncStore, count: number): string[] {
   return Array.from({ length: count }, () => {
     check(store, Number(getTask(store).dueDate) + 60_000);
     const { status, dueDate } = getTask(store);
@@ -96,44 +96,50 @@ describe.each([
 ])('in %s', (zone, januaryOffset) => {
   test.each<[string, Unit, Change[], string, string[]]>([
     [
-      'the 31st comes back after short months',
+      'a monthly task on the 31st returns to the 31st after short months',
       'month',
       [],
       '2028-01-31 23:30',
       ['2028-02-29', '2028-03-31', '2028-04-30', '2028-05-31'],
     ],
     [
-      'a leap day comes back in the next leap year',
+      'a yearly task on 29 February returns to it in the next leap year',
       'year',
       [],
       '2028-02-29 09:00',
       ['2029-02-28', '2030-02-28', '2031-02-28', '2032-02-29'],
     ],
-    ['days run through a leap day', 'day', [], '2028-02-28 00:00', ['2028-02-29', '2028-03-01']],
+    ['a daily task includes the leap day', 'day', [], '2028-02-28 00:00', ['2028-02-29', '2028-03-01']],
     [
-      'the second Tuesday of every other month',
+      'a task repeats on the second Tuesday of every other month',
       'month',
       [byWeekday, every(2)],
       '2027-01-12 09:00',
       ['2027-03-09', '2027-05-11'],
     ],
     [
-      'a fifth Tuesday is the last one',
+      'a task on the fifth Tuesday uses the last Tuesday of shorter months',
       'month',
       [byWeekday],
       '2027-03-30 09:00',
       ['2027-04-27', '2027-05-25', '2027-06-29'],
     ],
     [
-      'two days of every other week, over New Year',
+      'a task repeats on two days of every other week across New Year',
       'week',
       [onDays('0100010'), every(2)],
       '2026-12-21 18:00',
       ['2026-12-25', '2027-01-04', '2027-01-08'],
     ],
-    ['three times are three', 'day', [times(3)], '2027-03-27 09:00', ['2027-03-28', '2027-03-29', 'over']],
     [
-      'the last day counts',
+      'a series limited to three occurrences ends after the third',
+      'day',
+      [times(3)],
+      '2027-03-27 09:00',
+      ['2027-03-28', '2027-03-29', 'over'],
+    ],
+    [
+      'the end date is inclusive',
       'week',
       [until('2027-11-08 09:00')],
       '2027-10-25 09:00',
@@ -143,15 +149,17 @@ describe.each([
     vi.stubEnv('TZ', zone);
     expect(new Date(2027, 0, 15).getTimezoneOffset()).toBe(januaryOffset);
     const expected = days.map((day) => (day === 'over' ? day : day + start.slice(10)));
-    expect(follow(createStore(createReminder(unit, start, ...changes)), days.length)).toEqual(expected);
+    expect(checkRepeatedly(createStore(createReminder(unit, start, ...changes)), days.length)).toEqual(
+      expected,
+    );
   });
 
-  // The clocks of these zones skip or repeat the second and the third time.
+  // In some of these zones, daylight saving changes skip or repeat 02:15, 00:30 or 23:30.
   test.each(['09:00', '02:15', '00:30', '23:30'])(
-    'a daily task of %s is due once on each day of a year',
+    'a daily task at %s is due exactly once on each day of a year',
     (time) => {
       vi.stubEnv('TZ', zone);
-      const dueDates = follow(createStore(createReminder('day', `2027-01-01 ${time}`)), 365);
+      const dueDates = checkRepeatedly(createStore(createReminder('day', `2027-01-01 ${time}`)), 365);
       const days = dueDates.map((_, index) =>
         new Date(Date.UTC(2027, 0, index + 2)).toISOString().slice(0, 10),
       );
@@ -161,8 +169,8 @@ describe.each([
 });
 
 test.each([
-  ['long overdue it skips what was missed', '2027-06-10 12:00', '2027-06-30 09:00'],
-  ['checked years early it moves one step', '2020-01-01 12:00', '2027-02-28 09:00'],
+  ['checking a long-overdue task skips the missed occurrences', '2027-06-10 12:00', '2027-06-30 09:00'],
+  ['checking a task years early advances it by one occurrence', '2020-01-01 12:00', '2027-02-28 09:00'],
 ])('%s', (_case, now, next) => {
   const store = createStore(createReminder('month', '2027-01-31 09:00'));
   check(store, at(now));
@@ -172,14 +180,14 @@ test.each([
 test.each([
   [ReccurrentTaskDueDateChangeType.ONLY_THIS, ['2027-01-11 09:00', '2027-01-18 09:00']],
   [ReccurrentTaskDueDateChangeType.ALL_RECURRENCES, ['2027-01-13 09:00', '2027-01-20 09:00']],
-])('a task of Mondays moved to Wednesday with choice %i goes on at %j', (changeType, expected) => {
+])('a Monday task moved to Wednesday with change type %i is next due at %j', (changeType, expected) => {
   const store = createStore(createReminder('week', '2027-01-04 09:00'));
   const move = { dueDate: at('2027-01-06 09:00'), position: '7000', now: at('2027-01-04 08:00') };
   store.set('task', moveRecurringTask({ ...move, task: getTask(store), changeType, clientSyncCounter: 1 }));
-  expect(follow(store, 2)).toEqual(expected);
+  expect(checkRepeatedly(store, 2)).toEqual(expected);
 });
 
-test('the checked occurrence stays behind with its sub-tasks and files, and the task starts afresh', () => {
+test('checking leaves a completed copy with the sub-tasks and attachments, and resets the task', () => {
   const store = createStore(createReminder('day', '2027-01-04 09:00'));
   writeToTestStore(store, {
     task: [CHECKED, UNCHECKED, DONE].map((status) => ({
@@ -219,7 +227,7 @@ test('the checked occurrence stays behind with its sub-tasks and files, and the 
   ]);
 });
 
-test('tasks that stay in their group go to its end, each to a place of its own', () => {
+test('checked tasks that stay in their group move to its end with distinct positions', () => {
   const reminder = createReminder('week', '2027-02-01 09:00');
   const store = createStore(reminder);
   writeToTestStore(store, {

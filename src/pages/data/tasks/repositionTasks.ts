@@ -12,17 +12,20 @@ interface BatchMove {
   now: number;
   groups: TaskGroups;
   grouper: TaskGroupsGrouper;
-  /** The ids of the tasks. */
+  /** The IDs of the selected tasks. */
   batchSelections: ReadonlySet<string>;
   targetGroupCid: TaskGroupCid;
   store: TaskGroupsStore;
 }
 
-/** Puts the tasks at the top of a group, in the order in which they are shown. Of a series only this occurrence moves. */
+/**
+ * Moves the selected tasks to the top of a group, keeping their display order. For a repeating task, only the
+ * current occurrence moves.
+ */
 export function repositionTasks(move: BatchMove): { updates: SyncUpdates | undefined } {
   const { groups, batchSelections, targetGroupCid, store } = move;
   const target = findTaskGroup(groups, targetGroupCid)?.[1];
-  // A task may stand in several groups.
+  // A task can be in several groups. The first one is used as its source.
   const sources = new Map<string, TaskGroupCid>();
   for (const [{ cid }, tasks] of groups) {
     for (const { id } of tasks) if (batchSelections.has(id) && !sources.has(id)) sources.set(id, cid);

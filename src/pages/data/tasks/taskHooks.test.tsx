@@ -10,7 +10,7 @@ import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../taskGroups/use
 
 afterEach(cleanup);
 
-test('lists without a place of their own get one, once for all screens', async () => {
+test('repairs missing and duplicate list positions in one write, even with two subscribers', async () => {
   const { result, desktop } = await renderWithRecords(
     {
       category: [
@@ -30,7 +30,7 @@ test('lists without a place of their own get one, once for all screens', async (
   expect(desktop.written).toHaveLength(1);
 });
 
-test('the counters count the open tasks of plain lists and the open cards of the user', async () => {
+test('the sidebar counters count open tasks outside grocery lists and open cards assigned to the user', async () => {
   const [past, far] = [Date.UTC(2020, 0, 1), Date.UTC(2200, 0, 1)];
   const { result } = await renderWithRecords(
     {

@@ -13,24 +13,24 @@ export function isSubTask({ parentGlobalTaskId }: Pick<TaskRecord, 'parentGlobal
   return Boolean(parentGlobalTaskId);
 }
 
-/** Whether task views show it. */
+/** Returns whether the task is a top-level task that is neither archived nor deleted. */
 export function isTaskVisibleInGroup(task: Task): boolean {
   return isLive(task) && task.parentGlobalTaskId == null;
 }
 
-/** Whether its parent shows it. */
+/** Returns whether the task is a sub-task that is neither archived nor deleted. */
 export function isSubTaskVisible(task: Task): boolean {
   return isLive(task) && task.parentGlobalTaskId != null;
 }
 
-/** The name under which rows and searches know it. */
+/** An alias of `isSubTaskVisible`, named to match `isTaskVisibleInGroup`. */
 export const isSubTaskVisibleInGroup = isSubTaskVisible;
 
 export function isRepeatingMethod(method: TaskRepeatingMethod | null | undefined): boolean {
   return method != null && method !== TaskRepeatingMethod.TASK_REPEAT_OFF;
 }
 
-/** Whether the task is open and its series has not ended. The due date 0 counts as one. */
+/** Returns whether the task is open and has a series that has not ended. A due date of 0 counts as set. */
 export function isTaskRecurring(
   task: Pick<TaskRecord, 'dueDate' | 'status' | 'repeatingMethod' | 'alert'>,
   now: number,
@@ -43,7 +43,7 @@ export function isTaskRecurring(
   return alert.repeatEndsOn != null && alert.repeatEndsOn > now;
 }
 
-/** Whether there is anything left to ring for. */
+/** Returns whether the reminder can still fire: it is due in the future and before the end of its series. */
 export function canTaskReminderAlarm(
   dueDate: number | null | undefined,
   repeatingMethod: TaskRepeatingMethod | null | undefined,

@@ -30,7 +30,10 @@ const daily = {
   alert: TaskAlertRecord.create({ repeatStartsOn: new Date(2027, 0, 4, 9).getTime() }),
 };
 
-/** "ab|c": the tasks a and b in the list 0, and c in the list 1. Both lists count their positions from the same one. */
+/**
+ * Builds lists from a layout: "ab|c" puts tasks a and b in list 0 and task c in list 1. Task positions start
+ * at the same value in every list.
+ */
 function createLists(layout: string): SyncStore {
   const lists = layout.split('|');
   return createTestStore({
@@ -64,7 +67,7 @@ describe('a batch move', () => {
     });
     writeToTestStore(store, updates);
     const after = grouper.createGroups(store, now);
-    expect(after.updates, 'positions that had to be healed').toBeUndefined();
+    expect(after.updates, 'position repairs').toBeUndefined();
     return { updates, layout: after.groups.map(([, tasks]) => tasks.map(({ id }) => id).join('')).join('|') };
   }
 
@@ -74,7 +77,7 @@ describe('a batch move', () => {
     ['ab|cde|f', 'fbe', '1', 'a|befcd|'],
     ['abcd', 'db', '0', 'bdac'],
     ['abcd', 'ac', '0', 'acbd'],
-  ])('%s: %s to the list %s gives %s', (layout, ids, target, expected) => {
+  ])('in %s, moving %s to list %s results in %s', (layout, ids, target, expected) => {
     expect(move(createLists(layout), ids, target).layout).toBe(expected);
   });
 
@@ -82,11 +85,11 @@ describe('a batch move', () => {
     ['ab', '0'],
     ['x', '1'],
     ['ab', 'gone'],
-  ])('of %s to the list %s writes nothing', (ids, target) => {
+  ])('of %s to list %s writes nothing', (ids, target) => {
     expect(move(createLists('abc|d'), ids, target).updates).toBeUndefined();
   });
 
-  test('to another day moves one occurrence of a series', () => {
+  test('to another day moves only the current occurrence of a repeating task', () => {
     const store = createLists('abc');
     change(store, 'b', daily);
     expect(move(store, 'abc', TaskDueDateGroup.TOMORROW, TaskGroupsFilter.TIME).layout).toBe('|bac||');
@@ -96,7 +99,7 @@ describe('a batch move', () => {
     });
   });
 
-  test('never runs out of room above the first task', () => {
+  test('always finds a position above the first task, even after thousands of moves', () => {
     const random = createRandom(3);
     const store = createLists('abcdef');
     change(store, 'a', { position: '0010' });
@@ -148,7 +151,7 @@ describe('My Day', () => {
   const describeDay = (store: SyncStore) =>
     ['a1', 'b1', 'c1']
       .map((id) => store.myDayEntry.get(id))
-      .map((entry) => `${entry?.status} ${entry?.position}`);
+      .map((entry) => `${entry && MyDayEntryStatus[entry.status]} ${entry?.position}`);
   const checkEntry = (store: SyncStore, id: string) =>
     writeToTestStore(
       store,
@@ -159,15 +162,15 @@ describe('My Day', () => {
       }).toUpdates(),
     );
 
-  test('entries follow their tasks, each to a place of its own', () => {
+  test('entries take the status of their tasks and get distinct positions', () => {
     const store = createDay();
     setStatus(store, 'ab', CHECKED);
-    expect(describeDay(store)).toEqual(['1 9004', '1 9008', '0 9000']);
+    expect(describeDay(store)).toEqual(['CHECKED 9004', 'CHECKED 9008', 'UNCHECKED 9000']);
     setStatus(store, 'b', UNCHECKED);
-    expect(describeDay(store)).toEqual(['1 9004', '0 9002', '0 9000']);
+    expect(describeDay(store)).toEqual(['CHECKED 9004', 'UNCHECKED 9002', 'UNCHECKED 9000']);
   });
 
-  test('a checked entry checks its task and is unpinned, and a dismissed one stays away', () => {
+  test('checking an entry checks its task and unpins it, and a dismissed entry stays dismissed', () => {
     const store = createDay();
     checkEntry(store, 'a1');
     expect(store.task.get('a')?.status).toBe(CHECKED);
@@ -177,7 +180,7 @@ describe('My Day', () => {
     ]);
   });
 
-  test('the entry of a repeating task moves it on', () => {
+  test('checking the entry of a repeating task advances the task', () => {
     const store = createDay();
     change(store, 'b', daily);
     checkEntry(store, 'b1');
@@ -190,7 +193,7 @@ describe('My Day', () => {
 });
 
 describe('lists', () => {
-  test('a deleted one takes its tasks along, but not the sub-tasks of one that has moved out', () => {
+  test('deleting a list archives its tasks, but not sub-tasks whose parent is in another list', () => {
     const store = createLists('abc|d');
     change(store, 'b', { parentGlobalTaskId: 'a', status: CHECKED });
     change(store, 'c', { parentGlobalTaskId: 'd' });
@@ -219,7 +222,7 @@ describe('lists', () => {
     ['1', ['0 false', '1 true']],
     ['0', []],
     ['gone', []],
-  ])('making %s the default changes %j', (categoryId, expected) => {
+  ])('making list %s the default changes %j', (categoryId, expected) => {
     const { category: categories } = createTestStore({
       category: [{ id: '0', isDefault: true }, { id: '1' }],
     });
@@ -227,7 +230,7 @@ describe('lists', () => {
     expect(changed.map(({ id, isDefault }) => `${id} ${isDefault}`)).toEqual(expected);
   });
 
-  test('a new one comes last and needs a name', () => {
+  test('a new list is positioned last and needs a valid name', () => {
     const { category } = createLists('|');
     expect(createCategory(category.values(), { name: 'Work' })).toMatchObject({ position: '8005', dirty: 1 });
     expect(() => createCategory([], { name: ' Work' })).toThrow('createCategory(): "name" is invalid');
@@ -243,7 +246,7 @@ describe('labels', () => {
   }
   const edit = (id: string, isDeleted: boolean) => ({ id, name: id, color: '#0da5f3', isDeleted });
 
-  test('all tasks get the chosen ones, keep the undecided ones and lose the rest', () => {
+  test('a batch edit adds the selected labels, keeps the mixed ones and removes the rest', () => {
     const { updates, analyticsExtras } = updateTasksLabels({
       tasksIds: ['a', 'b', 'gone'],
       labelsIds: ['1', '2', '3'],
@@ -262,7 +265,7 @@ describe('labels', () => {
     [['4', '3', '2'], [], undefined],
     [['2', 'new', 'unknown'], [edit('new', false)], ['2', 'new']],
     [['2', '3', '4'], [edit('3', true)], ['2', '4']],
-  ])('choosing %j with the edits %j writes %j', (taskLabelsIds, labelsUpdates, expected) => {
+  ])('selecting the labels %j with the edits %j writes %j', (taskLabelsIds, labelsUpdates, expected) => {
     const { label: labels, task: tasks } = createLabelled();
     const task = tasks.get('a') as TaskRecord;
     expect(
@@ -271,7 +274,7 @@ describe('labels', () => {
     ).toEqual(expected);
   });
 
-  test('a checked task of several groups is cleared once', () => {
+  test('a checked task that is in several label groups is archived once', () => {
     const view = { groupsType: TaskGroupsType.ALL_TASKS, groupsFilter: TaskGroupsFilter.LABEL };
     expect(clearCompletedTasks({ ...view, store: createLabelled() })?.task).toMatchObject([
       { id: 'a', status: DONE },
@@ -279,7 +282,7 @@ describe('labels', () => {
   });
 });
 
-test('sub-tasks that share a position get their own, and their list follows only its own changes', () => {
+test('repairs duplicate sub-task positions, and keeps the same array after unrelated changes', () => {
   const store = createLists('pabx');
   for (const id of 'ab') change(store, id, { parentGlobalTaskId: 'p', position: '8000' });
   const options = { parentGlobalTaskId: 'p', clientSyncCounter: 1, tasks: store.task };

@@ -9,7 +9,7 @@ import { TaskGroupsType } from '../taskGroups/TaskGroupsType';
 import { updateTasksInGroups } from '../taskGroups/updateTasksInGroups';
 import { hasNextOccurrence } from './cloneRecurrentTask';
 
-/** The groups that count for a task that is checked outside any view: those of its list. */
+/** Returns the groups to use for a task that is checked outside any view: those of the task's own list. */
 export function createTaskListGroups(task: TaskRecord, store: TaskGroupsStore, now: number): TaskGroups {
   return createTaskGroups({
     groupsType: TaskGroupsType.CATEGORY,
@@ -20,13 +20,16 @@ export function createTaskListGroups(task: TaskRecord, store: TaskGroupsStore, n
   }).groups;
 }
 
-/** Gives an action that checks, opens or archives a task from wherever it is shown. */
+/**
+ * Returns an action that checks, unchecks or archives a task, advancing it if it repeats. Call the action
+ * with the store client.
+ */
 export function updateTaskStatus(taskId: string, status: TaskStatus, now = Date.now()) {
   return ({ read, update }: Pick<StoreClient, 'read' | 'update'>): void => {
     const store = read();
     const task = store.task.get(taskId);
     if (!task) throw new Error(`updateTaskStatus(): task "${taskId}" doesn't exist`);
-    // Grouping walks all tasks, and only a task that moves on needs it.
+    // Building groups scans all tasks, so only do it for a repeating task, which needs them.
     const groups = hasNextOccurrence(task, now) ? createTaskListGroups(task, store, now) : [];
     const updates = updateTasksInGroups({
       ops: [{ id: taskId, key: 'status', value: status }],

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useAuthService } from '../../auth/useAuthService';
 
-/** Adds to the number of tasks that the user has ever completed. */
+/** Increments the user's lifetime count of completed tasks. */
 export function useCompletedCounter(): { incrementCounter(count: number): void } {
   const auth = useAuthService();
   return useMemo(

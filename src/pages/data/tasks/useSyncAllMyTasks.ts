@@ -13,7 +13,7 @@ const allMyTasksSelector = createRecordsSelector({
   isPredicateStale: ({ category }) => category.size > 0,
 });
 
-/** The open and checked tasks of all lists but the grocery lists, by id; no sub-tasks. */
+/** Returns the open and checked top-level tasks of all lists except grocery lists, by ID. */
 export function useSyncAllMyTasks(): ReadonlyMap<string, TaskRecord> {
   return useSyncStoreSubscription(allMyTasksSelector).records;
 }

@@ -1,7 +1,7 @@
 import { useSyncQueryAll } from '../store/useSyncQueryAll';
 import { useSyncUpdateTasks } from './useSyncUpdateTasks';
 
-/** Every task and sub-task by id. The component is drawn again with each change of any of them. */
+/** Returns every task and sub-task by ID. The component re-renders whenever any of them changes. */
 export function useSyncAllTasks() {
   return { syncTasks: useSyncQueryAll('task'), updateTasks: useSyncUpdateTasks() };
 }

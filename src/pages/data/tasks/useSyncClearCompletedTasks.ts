@@ -8,7 +8,7 @@ function clear(store: SyncStoreSnapshot, view: TaskGroupsView) {
   return [{ updatesCount: updates?.task.length ?? 0 }, updates] as const;
 }
 
-/** Gives a function that archives the checked tasks of a view and tells how many they were. */
+/** Returns a function that archives a view's checked tasks and returns how many there were. */
 export function useSyncClearCompletedTasks(): (view: TaskGroupsView) => { updatesCount: number } {
   return useStoreCreator(clear);
 }

@@ -10,7 +10,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [{ task }, updates] as const;
 }
 
-/** Makes a task and gives it back. It throws for a title, note or list that can't be. */
+/** The returned function throws if the title or note is invalid or the list doesn't exist. */
 export function useSyncCreateTask(): (values: Values) => { task: TaskRecord } {
   return useStoreCreator(create);
 }

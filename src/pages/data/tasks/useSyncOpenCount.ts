@@ -6,12 +6,15 @@ import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSorted
 import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 import { isTaskVisibleInGroup } from './taskPredicates';
 
-/** How many of all my tasks are open; with a time, how many of those that are due before it. */
+/**
+ * Counts the open top-level tasks outside grocery lists. With `dueBefore`, counts only tasks that are due
+ * before that time.
+ */
 export function useSyncOpenCount(dueBefore: number | null): number {
   return useSyncStoreSubscription(useMemo(() => createOpenCountSelector(dueBefore), [dueBefore]));
 }
 
-/** Remembers which tasks it has counted, so that a change of one task recounts that task alone. */
+/** The selector remembers which tasks it has counted, so it only re-examines tasks that changed. */
 export function createOpenCountSelector(dueBefore: number | null): SyncStoreSelector<number> {
   const counted = new Set<string>();
   let categoryIds = new Set<string>();

@@ -15,13 +15,13 @@ function applyMove(
   { task: tasks, clientSyncCounter }: SyncStoreSnapshot,
   { task: { id }, targetDueDate: dueDate, changeOption: changeType, position, now }: Move,
 ): SyncUpdates | undefined {
-  // The task may have changed while the user was asked what to move.
+  // Read the task again, because it may have changed while the confirmation dialog was open.
   const task = tasks.get(id);
   const moved = task && moveRecurringTask({ task, dueDate, position, changeType, now, clientSyncCounter });
   return moved && moved !== task ? { task: [moved] } : undefined;
 }
 
-/** Gives a function that moves one occurrence of a repeating task, or its whole series, to another day. */
+/** Returns a function that moves one occurrence of a repeating task, or its whole series, to another day. */
 export function useSyncRepositionRecurringTask(): (move: Move) => void {
   return useStoreWriter(applyMove);
 }

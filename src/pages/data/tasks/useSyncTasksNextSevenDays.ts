@@ -6,7 +6,9 @@ import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 import { getMidnight } from './localDates';
 import { isTaskVisibleInGroup } from './taskPredicates';
 
-/** Those of all my tasks that are due until the end of the sixth day after `now`, overdue ones too. */
+/**
+ * Returns the tasks of `useSyncAllMyTasks` that are overdue or due by the end of the sixth day after `now`.
+ */
 export function useSyncTasksNextSevenDays({ now }: { now: number }): ReadonlyMap<string, TaskRecord> {
   const end = getMidnight(now, 7);
   const selector = useMemo(
@@ -16,7 +18,7 @@ export function useSyncTasksNextSevenDays({ now }: { now: number }): ReadonlyMap
         createPredicate({ category }) {
           const categoryIds = getAllowedCategoriesIdsInAllTasksGroups(category);
           return (task) =>
-            // A due date of 0 stands for none.
+            // A due date of 0 means that there is no due date.
             Boolean(task.dueDate) &&
             (task.dueDate as number) < end &&
             isTaskVisibleInGroup(task) &&

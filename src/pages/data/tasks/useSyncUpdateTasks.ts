@@ -10,7 +10,7 @@ function applyEdits(store: SyncStoreSnapshot, edits: readonly RecordEdit<'task'>
   return changes.toUpdates();
 }
 
-/** Gives a function that changes fields of tasks. To check one that may repeat, take `updateTaskStatus`. */
+/** To check a task that may repeat, use `updateTaskStatus` instead, which advances the series. */
 export function useSyncUpdateTasks(): (updates: readonly RecordEdit<'task'>[]) => void {
   return useStoreWriter(applyEdits);
 }

@@ -1,19 +1,19 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 
-/** Time that somebody spent on a card, in epoch milliseconds. */
+/** A period that a user spent on a card. The times are in epoch milliseconds. */
 export interface TimeTracker {
   readonly id: string;
   readonly publicUserId: string;
   readonly cardId: string;
   readonly startTime: number;
-  /** Null while it runs. */
+  /** Null while the tracker is running. */
   readonly stopTime: number | null;
 }
 
 export interface Timesheet {
   readonly trackers: readonly TimeTracker[];
-  /** By public user id. */
+  /** Keyed by public user ID. */
   readonly userInfo: Readonly<
     Record<
       string,
@@ -91,7 +91,7 @@ export async function fetchSyncHttpCardTimesheet(
   return response.json();
 }
 
-/** Refused while another one runs. */
+/** The service rejects this while another tracker is running. */
 export async function fetchSyncHttpCardTimeTrackerStart(
   authToken: AuthToken,
   cardId: string,

@@ -7,10 +7,10 @@ export type FieldEdit<K extends StoreKind> = {
   [Name in FieldName<K>]: { readonly key: Name; readonly value: StoreRecords[K][Name] };
 }[FieldName<K>];
 
-/** What a screen asks for: a new value in one field of one record. */
+/** A request to set one field of the record with the given ID. */
 export type RecordEdit<K extends StoreKind> = FieldEdit<K> & { readonly id: string };
 
-/** An edit together with the record it is for and the store's current count. */
+/** An edit together with the record to apply it to and the store's current sync counter. */
 export type RecordUpdate<K extends StoreKind> = FieldEdit<K> & {
   readonly model: StoreRecords[K];
   readonly clientSyncCounter: number;

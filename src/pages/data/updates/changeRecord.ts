@@ -9,8 +9,8 @@ interface RecordStatics<Model> {
 }
 
 /**
- * A copy with the given values, marked as changed here and not yet sent.
- * The record itself when it holds them all already.
+ * Returns a copy of the record with the values applied, marked dirty and with the sync counters of those
+ * fields set. Returns the same record if it already has all the values.
  */
 export function changeRecord<K extends StoreKind>(
   kind: K,
@@ -33,7 +33,7 @@ export function changeRecord<K extends StoreKind>(
   return copy;
 }
 
-/** The same for a single field. */
+/** Like `changeRecord`, for a single field. */
 export function updateRecord<K extends StoreKind>(
   kind: K,
   { model, key, value, clientSyncCounter }: RecordUpdate<K>,

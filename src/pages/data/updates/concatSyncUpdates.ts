@@ -2,7 +2,10 @@ import type { SyncUpdates } from './SyncUpdates';
 
 const MERGED_KINDS = ['attachment', 'category', 'label', 'task'] as const;
 
-/** Joins updates of tasks and what belongs to them. Any other kind comes from the first update alone. */
+/**
+ * Merges the attachments, lists, labels and tasks of several updates. Other kinds are taken from the first
+ * update only.
+ */
 export function concatSyncUpdates(updates: readonly SyncUpdates[]): SyncUpdates | undefined {
   const [first, ...others] = updates;
   if (!first) return undefined;

@@ -1,7 +1,9 @@
 import type { Position } from '../../../model/positions/Positioning2';
 import { getPositionInPositionableGroupAtIndex } from './getPositionInPositionableGroupAtIndex';
 
-/** The place right behind a record of a list that is in order; the first place when it isn't there. */
+/**
+ * Returns the position right after a record in a sorted list, or the first position if it is not in the list.
+ */
 export function getAfterPosition(
   records: readonly { readonly id: string; readonly position: Position }[],
   id: string,

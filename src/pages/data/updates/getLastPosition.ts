@@ -1,6 +1,6 @@
 import { Positioning2 } from '../../../model/positions/Positioning2';
 
-/** The place behind all the records. */
+/** Returns a position after all the given records. */
 export function getLastPosition(records: Iterable<{ readonly position: string | null }>): string {
   return Positioning2.getNewLast(Positioning2.getModelWithMaxPosition(records)?.position);
 }

@@ -1,6 +1,6 @@
 import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
 
-/** The position that puts something new at the index of a list that is in order. */
+/** Returns the position that inserts a new item at the index of a sorted list. */
 export function getPositionInPositionableGroupAtIndex(
   items: readonly { readonly position?: Position }[],
   index: number,

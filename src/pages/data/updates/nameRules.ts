@@ -12,7 +12,7 @@ function isTrimmedName(name: string, maxLength: number): boolean {
   return name !== '' && name === name.trim() && name.length <= maxLength;
 }
 
-/** Spaces around it are fine: people may still be typing. */
+/** Allows leading and trailing spaces, because the user may still be typing. */
 function isName(name: string, maxLength: number): boolean {
   return !isBlankString(name) && name.length <= maxLength;
 }
@@ -25,7 +25,7 @@ export function isSectionNameValid(name: string): boolean {
   return isTrimmedName(name, SECTION_NAME_MAX_LENGTH);
 }
 
-/** Also for grocery boards. */
+/** Also applies to grocery boards. */
 export function isBoardNameValid(name: string): boolean {
   return isName(name, BOARD_NAME_MAX_LENGTH);
 }
@@ -46,7 +46,7 @@ export function isChecklistItemNameValid(name: string): boolean {
   return isName(name, CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH);
 }
 
-/** Throws for the function that was to create something of that name. */
+/** Throws if the name is invalid. `caller` is the function name to put in the error message. */
 export function assertNameValid(caller: string, name: string, isValid: (name: string) => boolean): void {
   if (isValid(name)) return;
   const [first = '', last = ''] = [name.at(0), name.at(-1)];

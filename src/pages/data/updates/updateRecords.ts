@@ -3,11 +3,11 @@ import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords'
 import type { RecordEdit, RecordUpdate } from './RecordEdit';
 
 interface BatchRules<K extends StoreKind> {
-  /** The update function and the word for its records, as warnings name them. */
+  /** `caller` and `noun` are the function name and the record name to use in warnings. */
   readonly caller: string;
   readonly noun: string;
   readonly update: (update: RecordUpdate<K>) => StoreRecords[K];
-  /** Records that take no edits any more. */
+  /** Returns whether a record is read-only, for example because it is archived. */
   readonly isFrozen?: (record: StoreRecords[K]) => boolean;
   readonly isNameValid?: (name: string) => boolean;
 }
@@ -18,7 +18,10 @@ interface Batch<K extends StoreKind> {
   readonly clientSyncCounter: number;
 }
 
-/** Applies the edits in their order and gives the changed records by id. Edits that can't be are left out. */
+/**
+ * Applies the edits in order and returns the changed records by ID. Skips edits of missing or read-only
+ * records, edits that change nothing, and invalid names.
+ */
 export function updateRecords<K extends StoreKind>(
   { caller, noun, update, isFrozen, isNameValid }: BatchRules<K>,
   { records, updates, clientSyncCounter }: Batch<K>,

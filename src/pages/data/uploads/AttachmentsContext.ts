@@ -5,16 +5,15 @@ import type { UploadKind } from './getFileUploadRequest';
 import type { S3UploadManager, UploadedFile } from './S3UploadManager';
 
 export interface AttachmentUploads {
-  /** By file id: those on their way and those that failed. */
+  /** Pending and failed uploads, by file ID. */
   readonly attachmentsUploadStates: ReadonlyMap<string, FileAttachmentUploadStateRecord>;
-  /** In the order in which they came. */
+  /** Oldest first. */
   readonly attachmentsUploadErrors: readonly FileAttachmentUploadErrorRecord[];
-  /** For a task or a card. */
+  /** `taskId` is the ID of a task or a card. */
   uploadAttachments(taskId: string, files: Iterable<File>, kind: UploadKind): void;
   abortAttachmentUpload(fileId: string): void;
-  /** Forgets what has failed. */
+  /** Clears the errors and removes the failed uploads. */
   resetAttachmentsUploadErrors(): void;
-  /** Returns what ends the subscription. */
   onUploadAttachmentComplete(listener: (file: UploadedFile) => void): () => void;
 }
 
@@ -28,7 +27,7 @@ export function useAttachmentUploads(): AttachmentUploads {
   return uploads;
 }
 
-/** For files that belong to no task or card. */
+/** Use this to upload files that don't belong to a task or card, such as profile pictures. */
 export function useS3UploadManager(): S3UploadManager {
   const manager = useContext(S3UploadManagerContext);
   if (!manager) throw new Error('useS3UploadManager(): there is no SyncProvider_ above this component');

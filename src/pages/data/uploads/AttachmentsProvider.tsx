@@ -21,7 +21,10 @@ function withoutState(states: States, fileId: string): States {
   return others;
 }
 
-/** Lets screens send files and see how far they are. A file that arrives is attached here, whether its screen is still open or not. */
+/**
+ * Provides file uploads and their progress. It also attaches each finished upload, so that this happens even
+ * if the screen that started the upload has closed.
+ */
 export function AttachmentsProvider({ children }: { children?: ReactNode }) {
   const auth = useAuthService();
   const analytics = useAnalytics();
@@ -31,7 +34,7 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
   const [errors, setErrors] = useState<readonly FileAttachmentUploadErrorRecord[]>([]);
 
   useEffect(() => {
-    const releases = [
+    const unsubscribers = [
       manager.subscribeProgress((upload) =>
         setStates((current) => withState(current, FileAttachmentUploadStateRecord.create(upload))),
       ),
@@ -47,7 +50,7 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
       }),
     ];
     return () => {
-      for (const release of releases) release();
+      for (const unsubscribe of unsubscribers) unsubscribe();
     };
   }, [attach, manager]);
 

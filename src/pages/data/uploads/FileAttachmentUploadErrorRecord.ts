@@ -8,10 +8,10 @@ export enum FileAttachmentUploadErrorType {
   FAILED_TO_UPLOAD = 'FAILED_TO_UPLOAD',
 }
 
-/** Why a file could not be sent. */
+/** Describes a failed upload. */
 export class FileAttachmentUploadErrorRecord extends defineRecord('FileAttachmentUploadErrorRecord', {
   fileId: field<string | null>(null),
-  /** The task or card it was for. */
+  /** The ID of the task or card that the file was for. */
   taskId: field<string | null>(null),
   type: field<FileAttachmentUploadErrorType | null>(null),
   originalFileName: field(''),

@@ -1,12 +1,12 @@
 import { defineRecord } from '../../../model/records/defineRecord';
 import { field } from '../../../model/records/field';
 
-/** A file on its way to the service, or one that failed. */
+/** A pending or failed upload. */
 export class FileAttachmentUploadStateRecord extends defineRecord('FileAttachmentUploadStateRecord', {
-  /** The task or card it is for. */
+  /** The ID of the task or card that the file is for. */
   taskId: field<string | null>(null),
   fileId: field(''),
-  /** In per cent. */
+  /** From 0 to 100. */
   progress: field(0),
   originalFileName: field(''),
   error: field(false),

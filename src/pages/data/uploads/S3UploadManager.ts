@@ -19,13 +19,13 @@ import { uploadFileWithPresignedPost } from './uploadFileWithPresignedPost';
 
 interface Upload {
   readonly fileId: string;
-  /** The task or card that the file is for. */
+  /** The ID of the task or card that the file is for. */
   readonly taskId: string | null;
 }
 
 export interface UploadProgress extends Upload {
   readonly originalFileName: string;
-  /** In per cent. */
+  /** From 0 to 100. */
   readonly progress: number;
 }
 
@@ -34,7 +34,7 @@ export interface UploadedFile extends Upload {
   readonly url: string;
   readonly fileSize: number;
   readonly mimeType: string;
-  /** Of audio and video, in whole milliseconds. */
+  /** The length of an audio or video file, in whole milliseconds. */
   readonly duration: number | null;
 }
 
@@ -42,7 +42,7 @@ interface S3UploadManagerOptions {
   auth: Pick<DesktopAuthPrerender, 'createHeaders'>;
 }
 
-/** Sends files to the service's storage, all at once, and tells how each of them gets on. */
+/** Uploads files to the service's storage in parallel and emits events for each upload. */
 export class S3UploadManager {
   private readonly _uploads = new Map<string, AbortController>();
   private readonly _progress = createSingleEventEmitter<UploadProgress>();
@@ -51,7 +51,7 @@ export class S3UploadManager {
   private readonly _error = createSingleEventEmitter<FileAttachmentUploadErrorRecord>();
 
   readonly subscribeProgress = this._progress.on;
-  /** Each upload ends in one of these three ways. */
+  /** Every upload ends with exactly one done, abort or error event. */
   readonly subscribeDone = this._done.on;
   readonly subscribeAbort = this._abort.on;
   readonly subscribeError = this._error.on;
@@ -66,7 +66,7 @@ export class S3UploadManager {
     this._uploads.get(fileId)?.abort();
   }
 
-  /** For a file that belongs to no task or card; nothing is told but the result. */
+  /** Uploads a file that doesn't belong to a task or card. Emits no events. */
   async uploadFile(file: File, kind: UploadKind, signal?: AbortSignal): Promise<{ url: string }> {
     const uploadRequest = await getFileUploadRequest(this._options.auth, file, kind, signal);
     await uploadFileWithPresignedPost({
@@ -106,7 +106,7 @@ export class S3UploadManager {
     } catch (error) {
       if (signal.aborted) this._abort.emit({ fileId, taskId });
       else if (uploadRequest) fail(FileAttachmentUploadErrorType.FAILED_TO_UPLOAD);
-      else fail(reportRefusal(error));
+      else fail(reportRequestError(error));
       return;
     } finally {
       this._uploads.delete(fileId);
@@ -116,9 +116,9 @@ export class S3UploadManager {
   }
 }
 
-function reportRefusal(error: unknown): FileAttachmentUploadErrorType {
-  const isTypeRefused = isHttpError(error) && error.errorCode === ERROR_UPLOAD_TYPE_NOT_ALLOWED;
-  const type = isTypeRefused
+function reportRequestError(error: unknown): FileAttachmentUploadErrorType {
+  const isTypeNotAllowed = isHttpError(error) && error.errorCode === ERROR_UPLOAD_TYPE_NOT_ALLOWED;
+  const type = isTypeNotAllowed
     ? FileAttachmentUploadErrorType.UPLOAD_TYPE_NOT_ALLOWED
     : FileAttachmentUploadErrorType.FAILED_TO_GET_UPLOAD_REQUEST;
   VelmoErrorReporter.withScope((scope) => {

@@ -4,7 +4,7 @@ import { addAttachment } from '../attachments/attachmentUpdates';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import type { UploadedFile } from './S3UploadManager';
 
-/** The record of a file that has arrived. Nothing when its task or card has gone meanwhile. */
+/** Returns the update that attaches a finished upload, or undefined if its task or card no longer exists. */
 export function attachUploadedFile(
   store: SyncStoreSnapshot,
   { fileId, taskId, originalFileName: displayName, url, fileSize, mimeType, duration }: UploadedFile,

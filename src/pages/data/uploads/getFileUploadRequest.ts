@@ -4,13 +4,13 @@ import { createHttpError } from '../rest/createHttpError';
 
 export type UploadKind = 'card_attachment' | 'task_attachment' | 'profile_image';
 
-/** Where to send a file, and what to send with it. */
+/** A presigned POST: the URL to upload to and the form fields to send with the file. */
 export interface FileUploadRequest {
   readonly url: string;
   readonly fields: Readonly<Record<string, string>> & { readonly key: string };
 }
 
-/** Asks the service for leave to store a file. */
+/** Requests a presigned POST for the file from the service. */
 export async function getFileUploadRequest(
   auth: Pick<DesktopAuthPrerender, 'createHeaders'>,
   file: File,

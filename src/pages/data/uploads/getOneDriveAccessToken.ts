@@ -2,7 +2,7 @@ import type { VelmoDesktopBridge as Bridge } from '../../../bridge/createVelmoDe
 
 declare const VelmoDesktopBridge: Bridge;
 
-/** Lets the user sign in to OneDrive and gives a token for its files. */
+/** Prompts the user to sign in to OneDrive and returns a token for reading their files. */
 export async function getOneDriveAccessToken(signal?: AbortSignal): Promise<string> {
   signal?.throwIfAborted();
   const scopes = ['onedrive.readonly', 'offline_access'];

@@ -4,11 +4,14 @@ interface UploadOptions {
   uploadRequest: FileUploadRequest;
   file: File;
   signal: AbortSignal;
-  /** Per cent sent. */
+  /** `progress` goes from 0 to 100. */
   onProgress?(progress: number): void;
 }
 
-/** Sends the file to the storage. Rejects with the signal's reason when aborted, and unless the storage accepts. */
+/**
+ * Uploads the file to the storage. Rejects with the signal's reason if aborted, and with an error for any
+ * status other than 2xx.
+ */
 export function uploadFileWithPresignedPost({
   uploadRequest: { url, fields },
   file,
@@ -21,7 +24,7 @@ export function uploadFileWithPresignedPost({
 
   return new Promise((resolve, reject) => {
     signal.throwIfAborted();
-    // `fetch` doesn't tell how much it has sent.
+    // Use XMLHttpRequest because `fetch` doesn't report upload progress.
     const request = new XMLHttpRequest();
     request.upload.addEventListener('loadstart', () => onProgress?.(0));
     request.upload.addEventListener('progress', ({ loaded, total }) =>
@@ -33,7 +36,10 @@ export function uploadFileWithPresignedPost({
       signal.removeEventListener('abort', abort);
       if (signal.aborted) reject(signal.reason);
       else if (request.status >= 200 && request.status < 300) resolve();
-      else reject(new Error(`uploadFileWithPresignedPost(): the storage answered ${request.status}`));
+      else
+        reject(
+          new Error(`uploadFileWithPresignedPost(): the storage responded with status ${request.status}`),
+        );
     });
     request.open('POST', url);
     const name = encodeURIComponent(file.name);

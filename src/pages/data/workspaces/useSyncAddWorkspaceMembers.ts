@@ -3,7 +3,7 @@ import { changeMembers } from '../members/changeMembers';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { addWorkspaceMembers, type NewWorkspaceMember } from './workspaceRequests';
 
-/** Gives a function that adds people to the workspace and answers all its members. */
+/** Returns a function that adds members to the workspace and resolves to all of its members. */
 export function useSyncAddWorkspaceMembers(spaceId: string) {
   const add = async (access: ServiceAccess, members: readonly NewWorkspaceMember[]) => {
     if (!access.read().space.has(spaceId)) throw new Error('Invariant');

@@ -11,7 +11,7 @@ const membersSelector = createDerivedSelector(
   areMapsEqual,
 );
 
-/** Everybody in any of the user's workspaces, by e-mail address in lower case. */
+/** Returns the members of all the user's workspaces, keyed by lower-case e-mail address. */
 export function useSyncAllWorkspacesMembersByEmail() {
   return { membersByEmail: useSyncStoreSubscription(membersSelector) };
 }

@@ -4,21 +4,21 @@ import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOpera
 import { fetchSyncHttpCreateWorkspace, type NewWorkspace } from './workspaceRequests';
 
 async function create({ authToken, read, update }: ServiceAccess, values: NewWorkspace) {
-  const answer = await fetchSyncHttpCreateWorkspace({ ...values, authToken });
+  const response = await fetchSyncHttpCreateWorkspace({ ...values, authToken });
   const { space, user, clientSyncCounter } = read();
   const [model] = user.values();
-  // A synchronisation may have been quicker than the answer.
-  if (model && !space.has(answer.id)) {
-    const value = [...new Set([...model.currentUserSpaces, answer.id])];
+  // A sync may have delivered the workspace before this response arrived.
+  if (model && !space.has(response.id)) {
+    const value = [...new Set([...model.currentUserSpaces, response.id])];
     update({
-      space: [SpaceRecord.create({ ...answer, metadataSyncCounter: clientSyncCounter, dirty: 1 })],
+      space: [SpaceRecord.create({ ...response, metadataSyncCounter: clientSyncCounter, dirty: 1 })],
       user: [updateUser({ model, key: 'currentUserSpaces', value, clientSyncCounter })],
     });
   }
-  return answer;
+  return response;
 }
 
-/** Gives a function that makes a workspace behind the user's others. */
+/** The new workspace is placed after the user's other workspaces. */
 export function useSyncCreateWorkspace() {
   return useServiceOperation(create);
 }

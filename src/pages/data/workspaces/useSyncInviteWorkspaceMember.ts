@@ -2,7 +2,9 @@ import { useCallback } from 'react';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { inviteWorkspaceMember } from './workspaceRequests';
 
-/** Gives a function that invites somebody to the workspace, and perhaps to one of its boards. */
+/**
+ * Returns a function that invites an e-mail address to the workspace and, optionally, to one of its boards.
+ */
 export function useSyncInviteWorkspaceMember(spaceId: string | null) {
   const invite = useServiceRequest(inviteWorkspaceMember);
   return useCallback(

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpLeaveWorkspace } from './workspaceRequests';
 
-/** Gives a function that takes the user out of the workspace. It leaves with the next synchronisation. */
+/** The workspace stays in the store until the next sync. */
 export function useSyncLeaveWorkspace(spaceId: string | null) {
   const leave = useServiceRequest(fetchSyncHttpLeaveWorkspace);
   return useCallback(async () => {

@@ -3,7 +3,6 @@ import { changeMembers } from '../members/changeMembers';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { removeWorkspaceMember } from './workspaceRequests';
 
-/** Gives a function that takes somebody out of the workspace. */
 export function useSyncRemoveWorkspaceMember(spaceId: string) {
   const remove = async (access: ServiceAccess, publicUserId: string) => {
     if (!access.read().space.has(spaceId)) return;

@@ -3,7 +3,7 @@ import { areMapsEqual } from '../store/areMapsEqual';
 import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 
-/** By public user id. */
+/** Returns the members keyed by public user ID. */
 export function useSyncSpaceMembers(spaceId: string | null) {
   const selector = useMemo(
     () =>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useSyncSpaces } from './useSyncSpaces';
 
-/** The names of the user's workspaces by id. */
+/** Returns the names of the user's workspaces, by ID. */
 export function useSyncSpaceNames(): ReadonlyMap<string, string> {
   const spaces = useSyncSpaces();
   return useMemo(() => new Map(Array.from(spaces, ([id, { name }]) => [id, name])), [spaces]);

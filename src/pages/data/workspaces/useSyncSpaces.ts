@@ -12,7 +12,7 @@ const spacesSubscription = createDerivedSelector<ReadonlyMap<string, SpaceRecord
   areMapsEqual,
 );
 
-/** The user's workspaces by id, in their order. */
+/** Returns the user's workspaces by ID, in the order of the user's `currentUserSpaces`. */
 export function useSyncSpaces(): ReadonlyMap<string, SpaceRecord> {
   return useSyncStoreSubscription(spacesSubscription);
 }

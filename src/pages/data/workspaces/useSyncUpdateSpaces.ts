@@ -12,7 +12,6 @@ function applyEdits(
   return spaces.size > 0 ? { space: [...spaces.values()] } : undefined;
 }
 
-/** Gives a function that changes fields of workspaces. */
 export function useSyncUpdateSpaces(): (updates: readonly RecordEdit<'space'>[]) => void {
   return useStoreWriter(applyEdits);
 }

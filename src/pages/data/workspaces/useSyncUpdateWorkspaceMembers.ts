@@ -4,7 +4,7 @@ import { changeMembers } from '../members/changeMembers';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { fetchSyncHttpUpdateWorkspaceMembers } from './workspaceRequests';
 
-/** Gives a function that takes new levels of the workspace's members, by public user id. */
+/** Returns a function that changes members' permission levels, which are keyed by public user ID. */
 export function useSyncUpdateWorkspaceMembers(spaceId: string) {
   const change = async (
     access: ServiceAccess,

@@ -6,7 +6,7 @@ async function request(authToken: AuthToken, spaceId: string, signal?: AbortSign
   return (await fetchSyncHttpWorkspaceInviteUrl(authToken, spaceId, signal)).url;
 }
 
-/** Gives a function that asks for the link by which people join a workspace. */
+/** Returns a function that fetches the link for joining a workspace. */
 export function useSyncWorkspaceInviteUrl() {
   return useServiceRequest(request);
 }

@@ -14,7 +14,7 @@ export interface SpaceBoards {
 
 export interface SpaceBoardsOptions {
   includeArchived?: boolean | undefined;
-  /** Those the user belongs to come in any case. */
+  /** Private boards that the user is a member of are always included. */
   includePrivate?: boolean | undefined;
   includeGrocery?: boolean | undefined;
 }
@@ -60,7 +60,7 @@ export async function fetchSyncHttpCreateWorkspace({
   return response.json();
 }
 
-/** All boards of a workspace that the user may see, also those that the user isn't on. */
+/** Fetches all boards of a workspace that the user may see, including those the user is not a member of. */
 export async function fetchSyncHttpGetBoardsBySpace(
   authToken: AuthToken,
   spaceId: string,
@@ -77,7 +77,7 @@ export async function fetchSyncHttpGetBoardsBySpace(
   return response.json();
 }
 
-/** Gives all members that the workspace then has. */
+/** Returns all members of the workspace after the change. */
 export async function addWorkspaceMembers(
   authToken: AuthToken,
   spaceId: string,
@@ -94,7 +94,7 @@ export async function addWorkspaceMembers(
   return response.json();
 }
 
-/** Gives the members that remain. */
+/** Returns the remaining members. */
 export async function removeWorkspaceMember(
   authToken: AuthToken,
   spaceId: string,
@@ -111,7 +111,7 @@ export async function removeWorkspaceMember(
   return response.json();
 }
 
-/** Takes the new levels by public user id and gives all members. */
+/** `levels` is keyed by public user ID. Returns all members of the workspace after the change. */
 export async function fetchSyncHttpUpdateWorkspaceMembers(
   authToken: AuthToken,
   spaceId: string,
@@ -128,7 +128,7 @@ export async function fetchSyncHttpUpdateWorkspaceMembers(
   return response.json();
 }
 
-/** Where the user may only ask for it, the workspace's admins decide. */
+/** If the user may not invite directly, this creates a request for the workspace's admins to approve. */
 export async function inviteWorkspaceMember(
   authToken: AuthToken,
   spaceId: string,
