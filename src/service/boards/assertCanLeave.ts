@@ -1,3 +1,4 @@
+import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import { isRemoved, type StoredRecord } from '../storage/RecordChanges';
 import { isOnlyAdmin, membersOf } from './members';
@@ -8,10 +9,10 @@ export function assertCanLeave(user: string, left: readonly StoredRecord[]): voi
     if (isRemoved(record)) continue;
     if (record.kind === 'groceryBoard') {
       if (Object.keys(membersOf(record.data)).length === 1) {
-        throw new ServiceError(400, 'The only member of a grocery board', 10061);
+        throw new ServiceError(400, 'The only member of a grocery board', ErrorCode.ONLY_BOARD_MEMBER);
       }
     } else if (isOnlyAdmin(record.data, user)) {
-      const code = record.kind === 'space' ? 90001 : 10006;
+      const code = record.kind === 'space' ? ErrorCode.ONLY_SPACE_ADMIN : ErrorCode.ONLY_BOARD_ADMIN;
       throw new ServiceError(
         400,
         `The only admin of a ${record.kind === 'space' ? 'workspace' : 'board'}`,

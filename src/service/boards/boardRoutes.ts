@@ -1,7 +1,9 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { cardKind } from '../kinds/boardKinds';
+import { BoardStatus } from '../kinds/enums';
 import { id, keyOf, plainObject, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
@@ -110,7 +112,7 @@ export function addBoardRoutes(service: Service): void {
   );
 
   routes.signedIn('POST', '/me/boards/restore', Board, ({ boardId }, changes) =>
-    changes.set(requireBoard(changes, boardId, 'archive_board'), { status: 0 }),
+    changes.set(requireBoard(changes, boardId, 'archive_board'), { status: BoardStatus.ACTIVE }),
   );
 
   routes.signedIn('GET', '/me/boards/archived', z.object({}), (_, changes, { user }) => {
@@ -158,7 +160,8 @@ export function addBoardRoutes(service: Service): void {
     changes.set(board, {
       members: Object.fromEntries(changed.map((member) => [member.publicUserId, member])),
     });
-    if (adminsOf(board.data).length === 0) throw new ServiceError(400, 'The only admin of a board', 10006);
+    if (adminsOf(board.data).length === 0)
+      throw new ServiceError(400, 'The only admin of a board', ErrorCode.ONLY_BOARD_ADMIN);
   });
 
   routes.signedIn(

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { ErrorCode } from '../http/ErrorCode';
+import { BoardStatus, CardStatus } from '../kinds/enums';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -71,7 +73,8 @@ test('a creation that is tried again answers what it made; the id of others is r
   const again = await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan B' });
   expect(again).toMatchObject({ name: 'Plan', members: { [anna.userId]: { permissionLevel: 'ADMIN' } } });
   expect(await refusal(bob, '/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Mine' })).toEqual([
-    403, 0,
+    403,
+    ErrorCode.UNSPECIFIED,
   ]);
 });
 
@@ -85,7 +88,7 @@ test('who leaves a workspace loses its boards and cards, and is told so', async 
   await anna.pull();
 
   expect(bob.all('user')).toMatchObject([{ currentUserSpaces: [] }]);
-  expect(bob.get('card', 'paint')).toMatchObject({ status: 2 });
+  expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(anna.get('card', 'paint')).toMatchObject({ name: 'Paint', owners: [] });
   expect(Object.keys(anna.get('board', 'plan')?.members as object)).toEqual([anna.userId]);
 });
@@ -99,8 +102,8 @@ test('leaving a board sends the workspace without it', async () => {
 });
 
 test.each([
-  ['VIEWER', { name: 'New', status: 2 }, { name: 'Paint', status: 0 }],
-  ['MEMBER', { name: 'New', status: 2 }, { name: 'New', status: 2 }],
+  ['VIEWER', { name: 'New', status: CardStatus.DELETED }, { name: 'Paint', status: CardStatus.ACTIVE }],
+  ['MEMBER', { name: 'New', status: CardStatus.DELETED }, { name: 'New', status: CardStatus.DELETED }],
 ] as const)('what a %s pushes is held against the level', async (permission, change, expected) => {
   await addToBoard(bob, permission);
   await bob.pull();
@@ -116,21 +119,30 @@ test('an admin takes the right to delete cards from members', async () => {
   await addToBoard(bob);
   const customPermissions = { delete_card: { MEMBER: false } };
   expect(await refusal(bob, '/me/boards/custom_permissions', { boardId: 'plan', customPermissions })).toEqual(
-    [403, 0],
+    [403, ErrorCode.UNSPECIFIED],
   );
   await anna.post('/me/boards/custom_permissions', { boardId: 'plan', customPermissions });
   await bob.pull();
 
   expect(bob.get('board', 'plan')?.boardPermissions).not.toContain('delete_card');
-  await bob.push({ card: [{ ...bob.get('card', 'paint'), status: 2 }] });
-  expect(bob.get('card', 'paint')).toMatchObject({ status: 0 });
+  await bob.push({ card: [{ ...bob.get('card', 'paint'), status: CardStatus.DELETED }] });
+  expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.ACTIVE });
 });
 
 test('whoever a board or workspace needs cannot leave', async () => {
-  expect(await refusal(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([400, 10006]);
-  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([400, 10006]);
+  expect(await refusal(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([
+    400,
+    ErrorCode.ONLY_BOARD_ADMIN,
+  ]);
+  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
+    400,
+    ErrorCode.ONLY_BOARD_ADMIN,
+  ]);
   await anna.post('/me/boards/archive', { boardId: 'plan' });
-  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([400, 90001]);
+  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
+    400,
+    ErrorCode.ONLY_SPACE_ADMIN,
+  ]);
 });
 
 test('a full workspace names its limit', async () => {
@@ -138,7 +150,7 @@ test('a full workspace names its limit', async () => {
   const members = [{ memberEmail: 'eve@example.com', permission: 'MEMBER' }];
   expect(await anna.request('POST', '/me/spaces/members/add', { spaceId: 'team', members })).toMatchObject({
     status: 403,
-    body: { error_code: 10055, max_members: 2 },
+    body: { error_code: ErrorCode.MEMBER_LIMIT_REACHED, max_members: 2 },
   });
 });
 
@@ -188,7 +200,7 @@ test('browsing shows boards to join, private ones only to admins of the workspac
   expect(await list(carl, true)).toEqual(['plan', 'secret']);
   expect(await list(bob, true)).toEqual(['plan']);
 
-  expect(await refusal(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, 0]);
+  expect(await refusal(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, ErrorCode.UNSPECIFIED]);
   await bob.post('/me/boards/join', { boardId: 'plan' });
   await bob.pull();
   expect(bob.all('card')).toHaveLength(1);
@@ -199,7 +211,7 @@ test('an archived board leaves everybody and comes back with its content', async
   await bob.pull();
   await anna.post('/me/boards/archive', { boardId: 'plan' });
   await bob.pull();
-  expect(bob.get('board', 'plan')).toMatchObject({ status: 1 });
+  expect(bob.get('board', 'plan')).toMatchObject({ status: BoardStatus.ARCHIVED });
   expect(bob.get('space', 'team')).toMatchObject({ currentUserBoards: {} });
   expect((await TestDevice.signIn(service.origin, 'bob@example.com')).all('card')).toEqual([]);
   expect((await anna.request('GET', '/me/boards/archived')).body.board).toMatchObject([
@@ -209,13 +221,13 @@ test('an archived board leaves everybody and comes back with its content', async
   bob.records.clear();
   await anna.post('/me/boards/restore', { boardId: 'plan' });
   await bob.pull();
-  expect(bob.get('board', 'plan')).toMatchObject({ status: 0 });
+  expect(bob.get('board', 'plan')).toMatchObject({ status: BoardStatus.ACTIVE });
   expect(bob.all('checklistItem')).toHaveLength(1);
 });
 
 test('a deleted workspace is gone for all, boards included', async () => {
   await addToBoard(bob);
-  expect(await refusal(bob, '/me/spaces/delete', { spaceId: 'team' })).toEqual([403, 0]);
+  expect(await refusal(bob, '/me/spaces/delete', { spaceId: 'team' })).toEqual([403, ErrorCode.UNSPECIFIED]);
   await anna.post('/me/spaces/delete', { spaceId: 'team' });
   const again = await TestDevice.signIn(service.origin, 'bob@example.com');
   expect([again.all('space'), again.all('board'), again.all('card')]).toEqual([[], [], []]);

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -65,7 +66,12 @@ function addChecklist(changes: RecordChanges, board: string, cardId: string, ite
   });
   for (const { text, position } of withPositions(items.map((item) => ({ text: item })))) {
     const isTicked = text.startsWith('✓ ');
-    const values = { checklistId, position, name: text.replace('✓ ', ''), status: isTicked ? 1 : 0 };
+    const values = {
+      checklistId,
+      position,
+      name: text.replace('✓ ', ''),
+      status: isTicked ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
+    };
     changes.create('checklistItem', randomUUID(), board, values);
   }
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { forbidden } from '../http/ServiceError';
+import { BoardStatus } from '../kinds/enums';
 import { id, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -44,7 +45,7 @@ export function addGroceryRoutes(service: Service): void {
   );
 
   routes.signedIn('POST', '/me/grocery_boards/restore', Board, ({ groceryBoardId }, changes) =>
-    changes.set(open(changes, groceryBoardId), { status: 0 }),
+    changes.set(open(changes, groceryBoardId), { status: BoardStatus.ACTIVE }),
   );
 
   const People = Board.extend({ members: MemberIds });

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { findUser } from '../accounts/findUser';
+import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -31,7 +32,9 @@ export function inviteToSpace(
   const members = membersOf(space.data);
   const newcomers = invited.filter(({ user }) => !members[user]);
   if (Object.keys(members).length + newcomers.length > settings.maxMembers) {
-    throw new ServiceError(403, 'The workspace is full', 10055, { max_members: settings.maxMembers });
+    throw new ServiceError(403, 'The workspace is full', ErrorCode.MEMBER_LIMIT_REACHED, {
+      max_members: settings.maxMembers,
+    });
   }
   addMembers(
     changes,
@@ -70,6 +73,6 @@ export function assertBelowSharedBoardLimit(
       ({ kind, data }) => kind !== 'space' && Object.keys(membersOf(data)).length > 1,
     );
     if (shared.length >= settings.maxSharedBoards)
-      throw new ServiceError(403, 'Too many shared boards', 10063);
+      throw new ServiceError(403, 'Too many shared boards', ErrorCode.SHARED_BOARD_LIMIT_REACHED);
   }
 }

@@ -1,5 +1,6 @@
 import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
+import { LIVE } from '../storage/RecordChanges';
 
 /** Whole records of new boards, as clients put them into their store. */
 export interface BoardRecords {
@@ -16,7 +17,7 @@ export function readBoardContent(
 ): BoardRecords {
   const list = (kind: KindName): RecordData[] =>
     ids.flatMap((id) => {
-      const sql = 'SELECT key FROM record WHERE scope = ? AND state = 1 AND kind = ?';
+      const sql = `SELECT key FROM record WHERE scope = ? AND state = ${LIVE} AND kind = ?`;
       const rows = database.all<{ key: string }>(sql, keyOf('board', id), kind);
       return rows.map(({ key }) => reader.readRecord(user, key)?.data ?? {});
     });

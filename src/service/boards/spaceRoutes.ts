@@ -1,5 +1,7 @@
 import { z } from 'zod';
+import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, ServiceError } from '../http/ServiceError';
+import { CheckboxMode } from '../kinds/enums';
 import { id, keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { StoredRecord } from '../storage/RecordChanges';
@@ -93,7 +95,7 @@ export function addSpaceRoutes(service: Service): void {
     }
     changes.set(space, { members: changed });
     if (adminsOf(space.data).length === 0)
-      throw new ServiceError(400, 'The only admin of a workspace', 90001);
+      throw new ServiceError(400, 'The only admin of a workspace', ErrorCode.ONLY_SPACE_ADMIN);
     return changed;
   });
 
@@ -126,7 +128,7 @@ export function addSpaceRoutes(service: Service): void {
       changes.set(requireSpace(changes, spaceId, 'toggle_ai_features'), { aiFeaturesEnabled }),
   );
 
-  const Checkboxes = Space.extend({ showCheckboxConfig: z.literal([0, 1, 2]) });
+  const Checkboxes = Space.extend({ showCheckboxConfig: z.enum(CheckboxMode) });
   routes.signedIn('POST', '/me/spaces/toggle_checkbox_visibility', Checkboxes, (input, changes) =>
     changes.set(requireSpace(changes, input.spaceId, 'invite_member'), {
       showCheckboxForCards: input.showCheckboxConfig,

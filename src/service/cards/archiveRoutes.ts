@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
-import { id, type RecordData } from '../kinds/RecordKind';
+import { CardStatus, SectionStatus } from '../kinds/enums';
+import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { requireBoardRecord } from './cardRoutes';
@@ -40,7 +41,7 @@ export function addArchiveRoutes({ routes, reader }: Service): void {
     if (isRemoved(card) && !isArchived(card)) throw notFound('card');
     const section = changes.find('section', card.data.sectionId);
     const sectionId = section && !isRemoved(section) ? section.id : findFirstSection(changes, card.scope)?.id;
-    changes.set(card, { status: 0, ...(sectionId && { sectionId }) });
+    changes.set(card, { status: CardStatus.ACTIVE, ...(sectionId && { sectionId }) });
     return () => reader.read(user, 'card', cardId);
   });
 
@@ -49,12 +50,14 @@ export function addArchiveRoutes({ routes, reader }: Service): void {
   );
 
   routes.signedIn('POST', '/me/sections/restore', z.object({ sectionId: id }), ({ sectionId }, changes) =>
-    changes.set(requireBoardRecord(changes, 'section', sectionId, 'edit_board'), { status: 0 }),
+    changes.set(requireBoardRecord(changes, 'section', sectionId, 'edit_board'), {
+      status: SectionStatus.ACTIVE,
+    }),
   );
 }
 
-function isArchived({ data }: { readonly data: RecordData }): boolean {
-  return data.status === 1;
+function isArchived({ kind, data }: StoredRecord): boolean {
+  return data.status === (kind === 'section' ? SectionStatus.ARCHIVED : CardStatus.ARCHIVED);
 }
 
 /** Newest first. Those made at one moment stay together: the next page begins strictly before it. */

@@ -1,4 +1,13 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { ErrorCode } from '../http/ErrorCode';
+import {
+  BasicStatus,
+  CardStatus,
+  ChecklistItemStatus,
+  MyDayObjectType,
+  MyDayVisibility,
+  SectionStatus,
+} from '../kinds/enums';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -50,13 +59,16 @@ beforeEach(async () => {
   await bob.pull();
 });
 
-const statusesOf = (device: TestDevice) => device.all('card').map(({ id, status }) => `${id} ${status}`);
+const statusesOf = (device: TestDevice) => device.all('card').map(({ id, status }) => [id, status]);
 
 test('a section takes its cards to the archive and brings exactly those back', async () => {
-  await anna.push({ card: [{ ...anna.get('card', 'sand'), status: 1 }] });
-  await anna.push({ section: [{ ...anna.get('section', 'open'), status: 1 }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), status: CardStatus.ARCHIVED }] });
+  await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
   await bob.pull();
-  expect(statusesOf(bob)).toEqual(['paint 1', 'sand 1']);
+  expect(statusesOf(bob)).toEqual([
+    ['paint', CardStatus.ARCHIVED],
+    ['sand', CardStatus.ARCHIVED],
+  ]);
   expect((await bob.request('GET', '/me/sections/archive?boardId=plan')).body).toMatchObject({
     data: [{ id: 'open', name: 'Open', cardCount: 2 }],
     is_last_page: true,
@@ -66,34 +78,34 @@ test('a section takes its cards to the archive and brings exactly those back', a
 
   bob.records.clear();
   await bob.pull();
-  expect(bob.get('section', 'open')).toMatchObject({ status: 0 });
-  expect(statusesOf(bob)).toEqual(['paint 0']);
+  expect(bob.get('section', 'open')).toMatchObject({ status: SectionStatus.ACTIVE });
+  expect(statusesOf(bob)).toEqual([['paint', CardStatus.ACTIVE]]);
 });
 
 test('a card restored alone goes to the first section that is left', async () => {
-  await anna.push({ section: [{ ...anna.get('section', 'open'), status: 1 }] });
+  await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
   expect(await anna.post('/me/cards/restore', { cardId: 'paint' })).toMatchObject({
-    status: 0,
+    status: CardStatus.ACTIVE,
     sectionId: 'later',
   });
 });
 
 test('a card moved out of a section that is archived in the same push stays', async () => {
   await anna.push({
-    section: [{ ...anna.get('section', 'open'), status: 1 }],
+    section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }],
     card: [{ ...anna.get('card', 'paint'), sectionId: 'later' }],
   });
   await bob.pull();
-  expect(bob.get('card', 'paint')).toMatchObject({ sectionId: 'later', status: 0 });
-  expect(bob.get('card', 'sand')).toMatchObject({ status: 1 });
+  expect(bob.get('card', 'paint')).toMatchObject({ sectionId: 'later', status: CardStatus.ACTIVE });
+  expect(bob.get('card', 'sand')).toMatchObject({ status: CardStatus.ARCHIVED });
 });
 
 test('a card added to a section that the same push archives is archived, not lost', async () => {
   await anna.push({
-    section: [{ ...anna.get('section', 'open'), status: 1 }],
+    section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }],
     card: [{ id: 'new', sectionId: 'open', name: 'New' }],
   });
-  expect(anna.get('card', 'new')).toMatchObject({ name: 'New', status: 1 });
+  expect(anna.get('card', 'new')).toMatchObject({ name: 'New', status: CardStatus.ARCHIVED });
 });
 
 test('a copy has everything but the comments', async () => {
@@ -119,7 +131,9 @@ test('a copy has everything but the comments', async () => {
 });
 
 test('a card moved to another board is a new one there, with what fits', async () => {
-  await anna.push({ myDayEntry: [{ id: 'today', referencedObjectId: 'paint', referencedObjectType: 1 }] });
+  await anna.push({
+    myDayEntry: [{ id: 'today', referencedObjectId: 'paint', referencedObjectType: MyDayObjectType.CARD }],
+  });
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
 
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
@@ -129,14 +143,14 @@ test('a card moved to another board is a new one there, with what fits', async (
   expect(moved).toMatchObject({ name: 'Paint', sectionId: 'there', tags: ['red2'], owners: [] });
   expect(moved.id).not.toBe('paint');
   expect(anna.get('cardChecklist', 'list')).toMatchObject({ cardId: moved.id });
-  expect(anna.get('card', 'paint')).toMatchObject({ status: 2 });
+  expect(anna.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(anna.all('myDayEntry')).toMatchObject([
-    { id: 'today', visibilityStatus: 2 },
+    { id: 'today', visibilityStatus: MyDayVisibility.DISMISSED },
     { referencedObjectId: moved.id },
   ]);
   expect((await anna.request('GET', `/me/updates/card/${moved.id}?chatOnly=true`)).body.data).toHaveLength(1);
   // Bob does not belong there.
-  expect(bob.get('card', 'paint')).toMatchObject({ status: 2 });
+  expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(bob.get('card', moved.id)).toBeUndefined();
 });
 
@@ -163,17 +177,19 @@ test('a task becomes a card with its sub-tasks', async () => {
     owners: [anna.userId],
   });
   expect(anna.get('task', 'trip')).toMatchObject({ status: 'DELETED' });
-  expect(anna.all('checklistItem')).toContainEqual(expect.objectContaining({ name: 'Bag', status: 1 }));
+  expect(anna.all('checklistItem')).toContainEqual(
+    expect.objectContaining({ name: 'Bag', status: ChecklistItemStatus.CHECKED }),
+  );
   expect(anna.all('myDayEntry').at(-1)).toMatchObject({
     referencedObjectId: 'trip-card',
-    referencedObjectType: 1,
+    referencedObjectType: MyDayObjectType.CARD,
   });
 });
 
 test('a deleted tag leaves all cards', async () => {
   await anna.post('/me/tags/delete', { tagId: 'red' });
   await bob.pull();
-  expect(bob.get('tag', 'red')).toMatchObject({ status: 1 });
+  expect(bob.get('tag', 'red')).toMatchObject({ status: BasicStatus.DELETED });
   expect(bob.get('card', 'paint')).toMatchObject({ tags: ['green'] });
 });
 
@@ -224,7 +240,7 @@ test('feeds are paged without holes, newest first', async () => {
 test('the feed of a card that has yet to come says so', async () => {
   expect(await anna.request('GET', '/me/updates/card/nowhere')).toMatchObject({
     status: 404,
-    body: { error_code: 10011 },
+    body: { error_code: ErrorCode.CARD_NOT_SYNCED_YET },
   });
   const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
   expect((await stranger.request('GET', '/me/updates/card/paint')).status).toBe(403);
@@ -242,7 +258,9 @@ const daily = {
 test('a repeating card makes the next one when it is checked, once', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_checked' } };
   await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2024-05-01', recurrence }] });
-  await anna.push({ checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: 1 }] });
+  await anna.push({
+    checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: ChecklistItemStatus.CHECKED }],
+  });
 
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: false }] });
@@ -252,7 +270,10 @@ test('a repeating card makes the next one when it is checked, once', async () =>
   expect(next).toMatchObject([
     { sectionId: 'later', dueDate: '2024-05-02', isChecked: false, owners: [], tags: [], recurrence },
   ]);
-  expect(anna.all('checklistItem').map(({ status }) => status)).toEqual([1, 0]);
+  expect(anna.all('checklistItem').map(({ status }) => status)).toEqual([
+    ChecklistItemStatus.CHECKED,
+    ChecklistItemStatus.UNCHECKED,
+  ]);
   expect(anna.get('card', 'paint')).toMatchObject({ recurrence: null });
 });
 

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -50,7 +51,7 @@ function copySubTasks(changes: RecordChanges, task: StoredRecord, card: StoredRe
       checklistId,
       name: data.title,
       position: data.position,
-      status: data.status === 'CHECKED' ? 1 : 0,
+      status: data.status === 'CHECKED' ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
     });
   }
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { pick } from 'es-toolkit';
 import { membersOf } from '../boards/members';
+import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -37,7 +38,7 @@ export function copyCard(
     ...(!content.owners && { owners: [] }),
     ...(!content.tags && { tags: [] }),
     ...(!content.note && { note: '' }),
-    status: 0,
+    status: CardStatus.ACTIVE,
     sectionId: section.id,
     ...changed,
   });

@@ -1,3 +1,4 @@
+import { MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { adaptToBoard, copyRecord } from './copyCard';
@@ -35,9 +36,9 @@ export function moveMyDayEntries(changes: RecordChanges, old: StoredRecord, card
     changes.remove(entry);
     if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) === null) continue;
     copyRecord(changes, entry, entry.scope, {
-      visibilityStatus: 0,
+      visibilityStatus: MyDayVisibility.DEFAULT,
       referencedObjectId: card.id,
-      referencedObjectType: 1,
+      referencedObjectType: MyDayObjectType.CARD,
     });
   }
 }

@@ -1,11 +1,13 @@
 import { TZDate } from '@date-fns/tz';
 import { format } from 'date-fns';
 import { z } from 'zod';
+import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
+import { CardStatus, ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
-import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import { findFirstOccurrence, findNextOccurrence, Recurrence } from './recurrence';
@@ -17,7 +19,7 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
     const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
     if (firstOccurrence) return { firstOccurrence };
     const error = 'The series ends before its first date';
-    throw new ServiceError(400, error, 0, { error });
+    throw new ServiceError(400, error, ErrorCode.UNSPECIFIED, { error });
   });
 
   records.onChange('card', (changes, card, before) => {
@@ -30,7 +32,7 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
     // The index dueCard has exactly this condition. A date without a time is due when its day begins in UTC.
     const due = database.all<{ key: string }>(
       `SELECT key FROM record WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due'
-       AND state = 1 AND data ->> 'dueDate' < ?`,
+       AND state = ${LIVE} AND data ->> 'dueDate' < ?`,
       new Date(records.clock.now()).toISOString().slice(0, 16),
     );
     for (const { key } of due) {
@@ -48,7 +50,7 @@ function hasHappened(trigger: Recurrence['trigger'], card: RecordData, before: R
     case 'card_checked':
       return card.isChecked === true && before.isChecked === false;
     case 'card_archived':
-      return card.status === 1 && before.status === 0;
+      return card.status === CardStatus.ARCHIVED && before.status === CardStatus.ACTIVE;
     case 'card_moved_sections':
       return card.sectionId !== before.sectionId && trigger.sectionId.includes(String(card.sectionId));
     case 'card_tag_added': {
@@ -86,6 +88,7 @@ function repeat(changes: RecordChanges, card: StoredRecord, rule: Recurrence): v
     rule.fieldsToDuplicate,
   );
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
-    for (const item of changes.childrenOf(checklist, 'checklistItem')) changes.set(item, { status: 0 });
+    for (const item of changes.childrenOf(checklist, 'checklistItem'))
+      changes.set(item, { status: ChecklistItemStatus.UNCHECKED });
   }
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
+import { ErrorCode } from '../http/ErrorCode';
 import { notFound, ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 
@@ -21,7 +22,8 @@ export function addFileRoutes(service: Service): void {
     UploadType: z.enum(['attachment', 'card_attachment']),
   });
   routes.signedIn('GET', '/me/request_s3_presigned_post', Announced, ({ S3ObjectType, S3ObjectName }) => {
-    if (PROGRAMS.test(S3ObjectType)) throw new ServiceError(400, "Programs can't be uploaded", 10077);
+    if (PROGRAMS.test(S3ObjectType))
+      throw new ServiceError(400, "Programs can't be uploaded", ErrorCode.FILE_TYPE_NOT_ALLOWED);
     return { url: `${service.origin}/files/`, fields: { key: files.reserve(S3ObjectName, S3ObjectType) } };
   });
 

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { ErrorCode } from '../http/ErrorCode';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -50,7 +51,7 @@ test.each([
 test('programs are refused', async () => {
   expect(await announce('application/x-msdownload')).toMatchObject({
     status: 400,
-    body: { error_code: 10077 },
+    body: { error_code: ErrorCode.FILE_TYPE_NOT_ALLOWED },
   });
 });
 

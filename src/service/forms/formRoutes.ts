@@ -2,6 +2,7 @@ import { html } from 'hono/html';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { forbidden, notFound } from '../http/ServiceError';
+import { FormStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -14,8 +15,7 @@ const Form = z.looseObject({
   id,
   boardId: id,
   name: text,
-  /** 0 published, 1 draft, 2 archived. */
-  status: z.literal([0, 1, 2]),
+  status: z.enum(FormStatus),
   config: z.looseObject({
     nameField: z.looseObject({ alias: text, description: text.default('') }),
     description: text.default(''),
@@ -51,7 +51,10 @@ export function addFormRoutes({ routes, database, records }: Service): void {
   // `isActive` is what the form is now.
   const Toggle = z.object({ formId: id, isActive: z.boolean() });
   routes.signedIn('POST', '/me/boards/forms/toggle_publish', Toggle, ({ formId, isActive }, changes) => {
-    const form: Form = { ...openForm(changes, formId), status: isActive ? 1 : 0 };
+    const form: Form = {
+      ...openForm(changes, formId),
+      status: isActive ? FormStatus.DRAFT : FormStatus.PUBLISHED,
+    };
     forms.save(`board/${form.boardId}`, formId, form);
     return form;
   });
@@ -64,7 +67,8 @@ export function addFormRoutes({ routes, database, records }: Service): void {
   const Page = z.object({ id: text, preview: text.optional() });
   routes.open('GET', '/forms/', Page, ({ id, preview }, context) => {
     const form = forms.find(id)?.data;
-    const isOpen = form?.status === 0 && (form.config.expirationTime ?? Infinity) > records.clock.now();
+    const isOpen =
+      form?.status === FormStatus.PUBLISHED && (form.config.expirationTime ?? Infinity) > records.clock.now();
     if (form && (preview || isOpen)) return context.html(renderForm(form));
     return context.html(html`<!doctype html><title>Velmo</title><p>This form is not open.</p>`, 404);
   });

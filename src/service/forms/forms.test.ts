@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { FormStatus } from '../kinds/enums';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -11,7 +12,7 @@ test('a form is public once it is published, and shows texts as texts', async ()
     id: 'form',
     boardId: 'plan',
     name: 'Order <b>',
-    status: 1,
+    status: FormStatus.DRAFT,
     config: {
       nameField: { id: 'n', alias: 'What?' },
       layout: [{ id: 'd', field: 'dueDate', alias: 'When?', required: true }],
@@ -24,7 +25,7 @@ test('a form is public once it is published, and shows texts as texts', async ()
   expect((await read('&preview=1')).status).toBe(200);
   expect(
     await anna.post('/me/boards/forms/toggle_publish', { formId: 'form', isActive: false }),
-  ).toMatchObject({ status: 0 });
+  ).toMatchObject({ status: FormStatus.PUBLISHED });
 
   const page = await read('');
   expect(page.status).toBe(200);

@@ -1,4 +1,5 @@
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { ErrorCode } from './ErrorCode';
 
 /** A refusal that clients read by its code. */
 export class ServiceError extends Error {
@@ -7,7 +8,7 @@ export class ServiceError extends Error {
   constructor(
     readonly status: ContentfulStatusCode,
     message: string,
-    readonly code = 0,
+    readonly code = ErrorCode.UNSPECIFIED,
     readonly details: Readonly<Record<string, unknown>> = {},
   ) {
     super(message);

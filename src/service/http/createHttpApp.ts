@@ -2,6 +2,7 @@ import type { HttpBindings } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { HTTPException } from 'hono/http-exception';
+import { ErrorCode } from './ErrorCode';
 import { ServiceError } from './ServiceError';
 
 type Environment = { Bindings: HttpBindings };
@@ -28,16 +29,18 @@ export function createHttpApp(): HttpApp {
     }
     return answer;
   });
-  app.notFound((context) => context.json({ error_code: 0, message: 'No such address' }, 404));
+  app.notFound((context) =>
+    context.json({ error_code: ErrorCode.UNSPECIFIED, message: 'No such address' }, 404),
+  );
   app.onError((error, context) => {
     if (error instanceof ServiceError) {
       return context.json({ error_code: error.code, message: error.message, ...error.details }, error.status);
     }
     if (error instanceof HTTPException) {
-      return context.json({ error_code: 0, message: error.message }, error.status);
+      return context.json({ error_code: ErrorCode.UNSPECIFIED, message: error.message }, error.status);
     }
     console.error(`${context.req.method} ${context.req.path} failed`, error);
-    return context.json({ error_code: 0, message: 'The service failed' }, 500);
+    return context.json({ error_code: ErrorCode.UNSPECIFIED, message: 'The service failed' }, 500);
   });
   return app;
 }

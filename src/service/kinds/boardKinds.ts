@@ -1,5 +1,14 @@
 import { z } from 'zod';
 import {
+  BasicStatus,
+  BoardStatus,
+  BoardView,
+  CardStatus,
+  CheckboxMode,
+  ChecklistItemStatus,
+  SectionStatus,
+} from './enums';
+import {
   anything,
   creationDate,
   defineKind,
@@ -29,7 +38,7 @@ export const spaceKind = defineKind(
     aiFeaturesEnabled: serviceOwned(true),
     aiFeatureConsent: plain(flag, false),
     userInfoLastUpdateDate: serviceOwned(null),
-    showCheckboxForCards: serviceOwned(0),
+    showCheckboxForCards: serviceOwned(CheckboxMode.NEVER),
   },
   { isCreatedByService: true },
 );
@@ -41,8 +50,8 @@ export const boardKind = defineKind(
     description: timed(text.nullable(), null),
     emoji: timed(text.nullable(), null),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
-    webPreferredView: timed(z.literal([0, 1, 2, 3]), 0),
+    status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
+    webPreferredView: timed(z.enum(BoardView), BoardView.KANBAN),
     // Absent until somebody chooses columns: clients then show their default ones.
     tableViewConfig: timed(plainObject.nullable(), undefined),
     calendarViewConfig: timed(plainObject.nullable(), null),
@@ -58,7 +67,7 @@ export const boardKind = defineKind(
   },
   {
     isCreatedByService: true,
-    removal: removedByStatus(1),
+    removal: removedByStatus(BoardStatus.ARCHIVED),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -70,10 +79,10 @@ export const sectionKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(SectionStatus), SectionStatus.ACTIVE),
   },
   {
-    removal: removedByStatus(1),
+    removal: removedByStatus(SectionStatus.ARCHIVED),
     belongsTo: (section) => [keyOf('board', section.boardId)],
   },
 );
@@ -86,10 +95,10 @@ export const tagKind = defineKind(
     name: timed(text, ''),
     color: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
   },
   {
-    removal: removedByStatus(1),
+    removal: removedByStatus(BasicStatus.DELETED),
     belongsTo: (tag) => [keyOf('board', tag.boardId)],
   },
 );
@@ -102,12 +111,12 @@ export const customFieldKind = defineKind(
     name: serviceOwned('', { isTimed: true }),
     position: serviceOwned(null),
     properties: serviceOwned(null, { isTimed: true }),
-    status: serviceOwned(0),
+    status: serviceOwned(BasicStatus.ACTIVE),
     type: serviceOwned('TEXT'),
   },
   {
     isCreatedByService: true,
-    removal: removedByStatus(1),
+    removal: removedByStatus(BasicStatus.DELETED),
     belongsTo: (field) => [keyOf('board', field.boardId)],
   },
 );
@@ -136,7 +145,7 @@ export const cardKind = defineKind(
     name: timed(text, ''),
     note: timed(text, ''),
     description: timed(text, ''),
-    status: timed(z.literal([0, 1, 2]), 0),
+    status: timed(z.enum(CardStatus), CardStatus.ACTIVE),
     isChecked: timed(flag, false),
     position: timed(position, null),
     dueDate: timed(cardDate, null),
@@ -151,7 +160,7 @@ export const cardKind = defineKind(
     unreadChatMentionCount: perUser(z.literal(0), 0),
   },
   {
-    removal: removedByStatus(1, 2),
+    removal: removedByStatus(CardStatus.ARCHIVED, CardStatus.DELETED),
     belongsTo: (card) => [keyOf('section', card.sectionId)],
   },
 );
@@ -163,12 +172,12 @@ export const cardChecklistKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
     hideCheckedItems: timed(z.literal([0, 1]), 0),
     isCollapsed: timed(z.literal([0, 1]), 0),
   },
   {
-    removal: removedByStatus(1),
+    removal: removedByStatus(BasicStatus.DELETED),
     belongsTo: (checklist) => [keyOf('card', checklist.cardId)],
   },
 );
@@ -180,12 +189,12 @@ export const checklistItemKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1, 2]), 0),
+    status: timed(z.enum(ChecklistItemStatus), ChecklistItemStatus.UNCHECKED),
     dueDate: timed(cardDate, null),
     owners: timed(people.nullable(), null),
   },
   {
-    removal: removedByStatus(2),
+    removal: removedByStatus(ChecklistItemStatus.DELETED),
     belongsTo: (item) => [keyOf('cardChecklist', item.checklistId)],
   },
 );
@@ -201,11 +210,11 @@ export const cardAttachmentKind = defineKind(
     mimeType: plain(text.nullable(), null),
     url: plain(text, ''),
     type: plain(z.enum(['upload', 'dropbox', 'google_drive', 'box', 'onedrive']), 'upload'),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
     embedUrl: timed(text.nullable(), null),
   },
   {
-    removal: removedByStatus(1),
+    removal: removedByStatus(BasicStatus.DELETED),
     belongsTo: (attachment) => [keyOf('card', attachment.cardId)],
   },
 );
@@ -217,8 +226,12 @@ export const userCustomViewKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
     metadata: timed(plainObject.nullable(), null),
   },
-  { owner: 'user', removal: removedByStatus(1), belongsTo: (view) => [keyOf('space', view.spaceId)] },
+  {
+    owner: 'user',
+    removal: removedByStatus(BasicStatus.DELETED),
+    belongsTo: (view) => [keyOf('space', view.spaceId)],
+  },
 );

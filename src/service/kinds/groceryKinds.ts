@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { BoardStatus, GroceryCardStatus } from './enums';
 import {
   creationDate,
   defineKind,
@@ -26,11 +27,11 @@ export const groceryBoardKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1]), 0),
+    status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
   },
   {
     isCreatedByService: true,
-    removal: removedByStatus(1),
+    removal: removedByStatus(BoardStatus.ARCHIVED),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -55,10 +56,10 @@ export const groceryCardKind = defineKind(
     creationDate,
     name: timed(text, ''),
     position: timed(position, null),
-    status: timed(z.literal([0, 1, 2, 3]), 0),
+    status: timed(z.enum(GroceryCardStatus), GroceryCardStatus.ACTIVE),
   },
   {
-    removal: removedByStatus(1, 2),
+    removal: removedByStatus(GroceryCardStatus.ARCHIVED, GroceryCardStatus.DELETED),
     belongsTo: (card) => [keyOf('grocerySection', card.grocerySectionId)],
   },
 );

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from './enums';
 import {
   anything,
   creationDate,
@@ -116,7 +117,10 @@ export const attachmentKind = defineKind(
   },
 );
 
-const OBJECT_KINDS = ['task', 'card'] as const;
+const OBJECT_KINDS: Readonly<Record<number, 'task' | 'card'>> = {
+  [MyDayObjectType.TASK]: 'task',
+  [MyDayObjectType.CARD]: 'card',
+};
 
 export const myDayEntryKind = defineKind(
   'myDayEntry',
@@ -127,12 +131,16 @@ export const myDayEntryKind = defineKind(
     position: timed(position, null),
     publicUserId: serviceOwned(null),
     referencedObjectId: plain(text, null),
-    referencedObjectType: plain(z.literal([0, 1, 2]), 0),
-    status: timed(z.literal([0, 1]), 0),
-    visibilityStatus: timed(z.literal([0, 1, 2, 3]), 0),
+    referencedObjectType: plain(z.enum(MyDayObjectType), MyDayObjectType.TASK),
+    status: timed(z.enum(MyDayEntryStatus), MyDayEntryStatus.UNCHECKED),
+    visibilityStatus: timed(z.enum(MyDayVisibility), MyDayVisibility.DEFAULT),
   },
   {
-    removal: { field: 'visibilityStatus', isRemoved: (value) => value === 2 || value === 3, removed: 2 },
+    removal: {
+      field: 'visibilityStatus',
+      isRemoved: (value) => value === MyDayVisibility.DISMISSED || value === MyDayVisibility.AUTO_DISMISSED,
+      removed: MyDayVisibility.DISMISSED,
+    },
     owner: 'user',
     belongsTo: ({ referencedObjectType, referencedObjectId }) => {
       const kind = OBJECT_KINDS[referencedObjectType as number];

@@ -1,16 +1,16 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, format, parse, startOfDay } from 'date-fns';
 import { z } from 'zod';
+import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { LIVE, REMOVED, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
 const MOST = 30;
 
 interface Suggestion {
   readonly referencedObjectId: string;
-  /** 0 a task, 1 a card. */
-  readonly referencedObjectType: number;
+  readonly referencedObjectType: MyDayObjectType;
   /** Why it is suggested. */
   readonly cause: string;
   readonly shortcuts: readonly ('from_yesterday' | 'due_today')[];
@@ -53,9 +53,11 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
 
   function leftYesterday(user: string, { yesterday, today }: Days): Suggestion[] {
     const rows = database.all<{ data: string }>(
-      `SELECT data FROM record WHERE scope = ? AND state IN (1, 2) AND changedAt >= ? AND kind = 'myDayEntry'
-       AND data ->> 'date' >= ? AND data ->> 'date' < ? AND data ->> 'status' = 0 AND data ->> 'visibilityStatus' <> 2
-       AND data ->> 'referencedObjectType' < 2`,
+      `SELECT data FROM record WHERE scope = ? AND state IN (${LIVE}, ${REMOVED}) AND changedAt >= ?
+       AND kind = 'myDayEntry' AND data ->> 'date' >= ? AND data ->> 'date' < ?
+       AND data ->> 'status' = ${MyDayEntryStatus.UNCHECKED}
+       AND data ->> 'visibilityStatus' <> ${MyDayVisibility.DISMISSED}
+       AND data ->> 'referencedObjectType' IN (${MyDayObjectType.TASK}, ${MyDayObjectType.CARD})`,
       keyOf('user', user),
       yesterday.getTime(),
       yesterday.getTime(),
@@ -71,21 +73,22 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
   function dueTasks(user: string, days: Days): Suggestion[] {
     const rows = database.all<{ id: string; dueDate: number }>(
       `SELECT data ->> 'id' AS id, data ->> 'dueDate' AS dueDate FROM record
-       WHERE scope = ? AND state = 1 AND kind = 'task' AND data ->> 'status' = 'UNCHECKED'
+       WHERE scope = ? AND state = ${LIVE} AND kind = 'task' AND data ->> 'status' = 'UNCHECKED'
        AND data ->> 'dueDate' > 0 AND data ->> 'dueDate' < ? ORDER BY dueDate DESC LIMIT ?`,
       keyOf('user', user),
       days.afterTomorrow.getTime(),
       MOST,
     );
-    return rows.map(({ id, dueDate }) => suggestDue(id, 0, new Date(dueDate), days));
+    return rows.map(({ id, dueDate }) => suggestDue(id, MyDayObjectType.TASK, new Date(dueDate), days));
   }
 
   function dueCards(user: string, days: Days): Suggestion[] {
     const rows = database.all<{ id: string; dueDate: string }>(
       `SELECT r.data ->> 'id' AS id, r.data ->> 'dueDate' AS dueDate
-       FROM access a CROSS JOIN record r ON r.scope = a.scope AND r.state = 1
+       FROM access a CROSS JOIN record r ON r.scope = a.scope AND r.state = ${LIVE}
        WHERE a.user = ?1 AND a.scope LIKE 'board/%' AND r.kind = 'card' AND r.data ->> 'isChecked' = 0
-       AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0 ORDER BY dueDate DESC LIMIT ?3`,
+       AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0
+       ORDER BY dueDate DESC LIMIT ?3`,
       user,
       format(days.afterTomorrow, 'yyyy-MM-dd'),
       MOST,
@@ -94,7 +97,7 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       const day = dueDate.includes('T')
         ? new Date(`${dueDate.replace('Z', '')}Z`)
         : midnightOf(dueDate, days);
-      return suggestDue(id, 1, day, days);
+      return suggestDue(id, MyDayObjectType.CARD, day, days);
     });
   }
 }
@@ -106,7 +109,7 @@ function midnightOf(day: string, { today }: Days): Date {
 
 function suggestDue(
   referencedObjectId: string,
-  referencedObjectType: number,
+  referencedObjectType: MyDayObjectType,
   dueDate: Date,
   { today, tomorrow }: Days,
 ): Suggestion {
@@ -123,7 +126,7 @@ type Filters = Readonly<
 >;
 
 function isFilteredOut(changes: RecordChanges, found: Suggestion, filters: Filters): boolean {
-  const isCard = found.referencedObjectType === 1;
+  const isCard = found.referencedObjectType === MyDayObjectType.CARD;
   const record: StoredRecord | null = changes.find(isCard ? 'card' : 'task', found.referencedObjectId);
   const data: RecordData = record?.data ?? {};
   const has = (kind: keyof Filters, id: unknown) => filters[kind]?.includes(String(id)) ?? false;

@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
+import { MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -8,7 +9,7 @@ const HOUR = 3_600_000;
 vi.stubEnv('TZ', 'Asia/Tokyo');
 afterAll(() => vi.unstubAllEnvs());
 
-test('My Day offers what was left and what is due, without what the user filtered out', async () => {
+test("suggests yesterday's unfinished entries and due items, except those the user filtered out", async () => {
   const service = await startService({ hasTestControls: true });
   const anna = await TestDevice.signIn(service.origin);
   const noon = new Date().setUTCHours(12, 0, 0, 0);
@@ -27,7 +28,14 @@ test('My Day offers what was left and what is due, without what the user filtere
       { id: 'left', categoryId },
       { id: 'tax', categoryId: 'boring', dueDate: noon },
     ],
-    myDayEntry: [{ id: 'entry', referencedObjectId: 'left', date: noon - 24 * HOUR, visibilityStatus: 3 }],
+    myDayEntry: [
+      {
+        id: 'entry',
+        referencedObjectId: 'left',
+        date: noon - 24 * HOUR,
+        visibilityStatus: MyDayVisibility.AUTO_DISMISSED,
+      },
+    ],
     section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
     card: [
       { id: 'mine', sectionId: 'open', dueDate: day, owners: [anna.userId] },
@@ -41,19 +49,34 @@ test('My Day offers what was left and what is due, without what the user filtere
   expect(body).toEqual([
     {
       referencedObjectId: 'left',
-      referencedObjectType: 0,
+      referencedObjectType: MyDayObjectType.TASK,
       cause: 'You planned it yesterday',
       shortcuts: ['from_yesterday'],
     },
-    { referencedObjectId: 'tomorrow', referencedObjectType: 0, cause: 'Due tomorrow', shortcuts: [] },
-    { referencedObjectId: 'today', referencedObjectType: 0, cause: 'Due today', shortcuts: ['due_today'] },
+    {
+      referencedObjectId: 'tomorrow',
+      referencedObjectType: MyDayObjectType.TASK,
+      cause: 'Due tomorrow',
+      shortcuts: [],
+    },
+    {
+      referencedObjectId: 'today',
+      referencedObjectType: MyDayObjectType.TASK,
+      cause: 'Due today',
+      shortcuts: ['due_today'],
+    },
     {
       referencedObjectId: 'late',
-      referencedObjectType: 0,
+      referencedObjectType: MyDayObjectType.TASK,
       cause: expect.stringMatching(/^Overdue since \w+day$/),
       shortcuts: [],
     },
-    { referencedObjectId: 'mine', referencedObjectType: 1, cause: 'Due today', shortcuts: ['due_today'] },
+    {
+      referencedObjectId: 'mine',
+      referencedObjectType: MyDayObjectType.CARD,
+      cause: 'Due today',
+      shortcuts: ['due_today'],
+    },
   ]);
   await service.close();
 });

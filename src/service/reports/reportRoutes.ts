@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
+import { CardStatus } from '../kinds/enums';
 import { id, type KindName, type RecordData } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
@@ -91,7 +92,10 @@ function findCompleted(
 ): StoredRecord[] {
   return boards
     .flatMap(({ key }) => [...changes.inScope(key, 'card'), ...changes.removedInScope(key, 'card')])
-    .filter(({ data }) => data.isChecked && data.status !== 2 && Number(data.isCheckedUpdateTime) >= after);
+    .filter(
+      ({ data }) =>
+        data.isChecked && data.status !== CardStatus.DELETED && Number(data.isCheckedUpdateTime) >= after,
+    );
 }
 
 function nameAll(changes: RecordChanges, users: readonly string[]): string {

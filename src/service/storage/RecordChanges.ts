@@ -5,9 +5,15 @@ import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { ServiceClock } from './ServiceClock';
 import type { ServiceDatabase } from './ServiceDatabase';
 
+/** The state of a record that is not removed itself, but has a removed ancestor. */
 export const HIDDEN = 0;
+/** The state of a record that clients should have in their store. */
 export const LIVE = 1;
+/** The state of a record whose own status is deleted, archived, done or dismissed. */
 export const REMOVED = 2;
+
+/** The device in the stamp of a value that was written by a REST request or by the service, not by a push. */
+export const NO_DEVICE = 0;
 
 /** When a value was written, and by which device's push; 0 when a request or the service wrote it. */
 export type Stamp = readonly [time: number, device: number];
@@ -85,23 +91,23 @@ export class RecordChanges {
 
   /** What belongs to the record and was not removed itself, also when the record just was. */
   childrenOf(parent: StoredRecord, kind: KindName): StoredRecord[] {
-    return this._select(kind, 'parent = ? AND state <> 2', parent.key);
+    return this._select(kind, `parent = ? AND state <> ${REMOVED}`, parent.key);
   }
 
   removedChildrenOf(parent: StoredRecord, kind: KindName): StoredRecord[] {
-    return this._select(kind, 'parent = ? AND state = 2', parent.key);
+    return this._select(kind, `parent = ? AND state = ${REMOVED}`, parent.key);
   }
 
   /** Live records of a user, workspace or board. */
   inScope(scope: string, kind: KindName): StoredRecord[] {
-    return this._select(kind, 'scope = ? AND state = 1', scope);
+    return this._select(kind, `scope = ? AND state = ${LIVE}`, scope);
   }
 
   removedInScope(scope: string, kind: KindName): StoredRecord[] {
-    return this._select(kind, 'scope = ? AND state = 2', scope);
+    return this._select(kind, `scope = ? AND state = ${REMOVED}`, scope);
   }
 
-  create(kind: KindName, id: string, scope: string, values: RecordData, device = 0): StoredRecord {
+  create(kind: KindName, id: string, scope: string, values: RecordData, device = NO_DEVICE): StoredRecord {
     const record: StoredRecord = {
       key: keyOf(kind, id),
       kind,
@@ -127,7 +133,7 @@ export class RecordChanges {
   }
 
   /** Values that are the same already are left alone, stamp included. */
-  set(record: StoredRecord, values: RecordData, device = 0): void {
+  set(record: StoredRecord, values: RecordData, device = NO_DEVICE): void {
     const { fields } = RECORD_KINDS[record.kind];
     for (const [name, value] of Object.entries(values)) {
       if (isEqual(record.data[name], value)) continue;

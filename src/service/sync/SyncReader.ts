@@ -2,9 +2,12 @@ import { notFound } from '../http/ServiceError';
 import { boardPermissionsOf, spacePermissionsOf } from '../kinds/permissions';
 import { KIND_NAMES, type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
-import { HIDDEN } from '../storage/RecordChanges';
+import { HIDDEN, LIVE, REMOVED } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { PushedRecord } from './mergePush';
+
+/** The `statusCode` of a record kind that was synced without an error. */
+export const SYNC_SUCCESS = 0;
 
 /** A stored record with the reader's level in its workspace or board. */
 interface VisibleRow {
@@ -32,7 +35,7 @@ export class SyncItems {
   toJson(): string {
     const models = Array.from(
       this._items,
-      ([kind, items]) => `"${kind}":{"statusCode":0,"items":[${items.join()}]}`,
+      ([kind, items]) => `"${kind}":{"statusCode":${SYNC_SUCCESS},"items":[${items.join()}]}`,
     );
     return `{${models.join()}}`;
   }
@@ -55,7 +58,8 @@ export class SyncReader {
     this._database
       .all<VisibleRow>(
         `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
-         ON r.scope = a.scope AND r.state = 1 AND r.changedAt > iif(a.grantedAt > ?2, 0, ?2) WHERE a.user = ?1`,
+         ON r.scope = a.scope AND r.state = ${LIVE} AND r.changedAt > iif(a.grantedAt > ?2, 0, ?2)
+         WHERE a.user = ?1`,
         user,
         since,
       )
@@ -90,13 +94,14 @@ export class SyncReader {
   private _readGoneAndTouched(user: string, since: number): VisibleRow[] {
     const gone = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
-       ON r.scope = a.scope AND r.state IN (0, 2) AND r.changedAt > ?2 WHERE a.user = ?1 AND a.grantedAt <= ?2`,
+       ON r.scope = a.scope AND r.state IN (${HIDDEN}, ${REMOVED}) AND r.changedAt > ?2
+       WHERE a.user = ?1 AND a.grantedAt <= ?2`,
       user,
       since,
     );
     const touched = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM personal p
-       JOIN record r ON r.key = p.key AND r.state = 1 AND r.changedAt <= ?2
+       JOIN record r ON r.key = p.key AND r.state = ${LIVE} AND r.changedAt <= ?2
        JOIN access a ON a.user = p.user AND a.scope = r.scope AND a.grantedAt <= ?2
        WHERE p.user = ?1 AND p.changedAt > ?2`,
       user,
@@ -149,7 +154,7 @@ export class SyncReader {
   private _boardsOf(user: string, space: string, kind: KindName): Record<string, true> {
     const rows = this._database.all<{ key: string }>(
       `SELECT r.key FROM record r JOIN access a ON a.scope = r.key AND a.user = ?
-       WHERE r.parent = ? AND r.state = 1 AND r.kind = ?`,
+       WHERE r.parent = ? AND r.state = ${LIVE} AND r.kind = ?`,
       user,
       space,
       kind,

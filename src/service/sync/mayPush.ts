@@ -1,3 +1,4 @@
+import { BoardStatus, CardStatus } from '../kinds/enums';
 import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
 import type { KindName, RecordData } from '../kinds/RecordKind';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -5,9 +6,11 @@ import type { RecordChanges } from '../storage/RecordChanges';
 const MEMBERS_WRITE_ON_SPACE = ['metadata', 'aiFeatureConsent'];
 
 function neededPermission(kind: KindName, field: string, value: unknown): BoardPermission {
-  if (field !== 'status' || value === 0) return 'edit_board';
-  if (kind === 'board') return 'archive_board';
-  if (kind === 'card') return value === 1 ? 'archive_card' : 'delete_card';
+  if (field !== 'status') return 'edit_board';
+  if (kind === 'board' && value !== BoardStatus.ACTIVE) return 'archive_board';
+  if (kind === 'card' && value !== CardStatus.ACTIVE) {
+    return value === CardStatus.ARCHIVED ? 'archive_card' : 'delete_card';
+  }
   return 'edit_board';
 }
 

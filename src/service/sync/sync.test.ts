@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { BoardStatus, CardStatus, MyDayVisibility } from '../kinds/enums';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
+import { SYNC_SUCCESS } from './SyncReader';
 
 let service: RunningService;
 let laptop: TestDevice;
@@ -42,7 +44,10 @@ test('every answer names all kinds and a date that covers its items', async () =
   const answer = await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
 
   expect(Object.keys(answer.models)).toHaveLength(20);
-  expect(answer.models.task).toMatchObject({ statusCode: 0, items: [{ id: 'milk', status: 'UNCHECKED' }] });
+  expect(answer.models.task).toMatchObject({
+    statusCode: SYNC_SUCCESS,
+    items: [{ id: 'milk', status: 'UNCHECKED' }],
+  });
   expect(answer.syncId).toBe(3);
   expect(answer.lastUpdateDate).toBeGreaterThan(before);
   expect(answer.lastUpdateDate).toBeGreaterThanOrEqual(answer.models.task.items[0]?.lastUpdateDate as number);
@@ -140,9 +145,13 @@ test("sub-tasks go and come back with their task, and can't be above themselves"
 test.each([
   ['attachment', { id: 'file', globalTaskId: 'nowhere' }, { deleted: true }],
   ['task', { id: 'part', parentGlobalTaskId: 'nowhere' }, { status: 'DELETED' }],
-  ['card', { id: 'card', sectionId: 'nowhere', name: 'Card' }, { status: 2, name: 'Card' }],
-  ['board', { id: 'board', name: 'Board' }, { status: 1 }],
-  ['myDayEntry', { id: 'entry', referencedObjectId: 'nowhere' }, { visibilityStatus: 2 }],
+  ['card', { id: 'card', sectionId: 'nowhere', name: 'Card' }, { status: CardStatus.DELETED, name: 'Card' }],
+  ['board', { id: 'board', name: 'Board' }, { status: BoardStatus.ARCHIVED }],
+  [
+    'myDayEntry',
+    { id: 'entry', referencedObjectId: 'nowhere' },
+    { visibilityStatus: MyDayVisibility.DISMISSED },
+  ],
 ] as const)('a %s that cannot be stored is told to leave', async (kind, item, expected) => {
   await laptop.push({ [kind]: [item] });
   expect(laptop.get(kind, item.id)).toMatchObject(expected);

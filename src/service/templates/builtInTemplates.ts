@@ -1,4 +1,5 @@
 import type { BoardContent } from '../boards/fillBoard';
+import { BoardView } from '../kinds/enums';
 
 export interface BuiltInTemplate {
   readonly id: string;
@@ -8,8 +9,7 @@ export interface BuiltInTemplate {
   readonly title: string;
   readonly desc: string;
   readonly emoji: string;
-  /** 0 kanban, 1 table, 2 calendar, 3 timeline. */
-  readonly webDefaultView: number;
+  readonly webDefaultView: BoardView;
   readonly keywords: string;
   readonly content: BoardContent;
 }
@@ -35,7 +35,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
     title: 'Team management',
     desc: 'See who does what, and what waits for whom.',
     emoji: '🤝',
-    webDefaultView: 0,
+    webDefaultView: BoardView.KANBAN,
     keywords: 'team weekly meeting',
     content: {
       tags: [
@@ -62,7 +62,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
     title: 'Home projects',
     desc: 'Everything that the house and the garden ask for.',
     emoji: '🏡',
-    webDefaultView: 0,
+    webDefaultView: BoardView.KANBAN,
     keywords: 'family house garden repair',
     content: {
       tags: [
@@ -86,7 +86,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
     title: 'Job applications',
     desc: 'Follow every applicant from the first letter to the first day.',
     emoji: '📇',
-    webDefaultView: 1,
+    webDefaultView: BoardView.TABLE,
     keywords: 'hiring people table',
     content: {
       customFields: [
@@ -110,7 +110,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
     title: 'Content calendar',
     desc: 'Plan what appears where, and when.',
     emoji: '🗓️',
-    webDefaultView: 2,
+    webDefaultView: BoardView.CALENDAR,
     keywords: 'posts newsletter blog',
     content: {
       tags: [
@@ -131,7 +131,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
     title: 'Product launch',
     desc: 'The road to the big day, one bar for each step.',
     emoji: '🚀',
-    webDefaultView: 3,
+    webDefaultView: BoardView.TIMELINE,
     keywords: 'timeline release plan',
     content: {
       sections: [

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { ErrorCode } from '../http/ErrorCode';
+import { BasicStatus, CardStatus } from '../kinds/enums';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -80,7 +82,7 @@ test('a family starts with a board and a shopping list', async () => {
   });
   expect(await anna.request('POST', '/me/grocery_boards/leave', { groceryBoardId: 'shop' })).toMatchObject({
     status: 400,
-    body: { error_code: 10061 },
+    body: { error_code: ErrorCode.ONLY_BOARD_MEMBER },
   });
 });
 
@@ -101,7 +103,7 @@ test('boards come with given sections and cards', async () => {
   expect(answer).toMatchObject({
     board: [{ id: 'plan', emoji: '🌱' }],
     section: [{ id: 'open', boardId: 'plan' }],
-    card: [{ id: 'one', name: 'One', owners: [anna.userId], status: 0 }],
+    card: [{ id: 'one', name: 'One', owners: [anna.userId], status: CardStatus.ACTIVE }],
   });
 });
 
@@ -134,12 +136,15 @@ test('a custom field takes its values along when it goes', async () => {
   await anna.pull();
   const cardId = anna.all('card')[0]?.id;
   const field = { id: 'size', boardId: 'plan', name: 'Size', type: 'NUMBER', properties: null };
-  expect(await anna.post('/me/custom_fields/save', field)).toMatchObject({ name: 'Size', status: 0 });
+  expect(await anna.post('/me/custom_fields/save', field)).toMatchObject({
+    name: 'Size',
+    status: BasicStatus.ACTIVE,
+  });
   await anna.push({ customFieldValue: [{ id: 'v', cardId, customFieldId: 'size', value: { number: 3 } }] });
   expect(anna.get('customFieldValue', 'v')).toMatchObject({ value: { number: 3 } });
 
   await anna.post('/me/custom_fields/delete', { id: 'size' });
   await anna.pull();
-  expect(anna.get('customField', 'size')).toMatchObject({ status: 1 });
+  expect(anna.get('customField', 'size')).toMatchObject({ status: BasicStatus.DELETED });
   expect((await TestDevice.signIn(service.origin)).all('customFieldValue')).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { ErrorCode } from '../http/ErrorCode';
+import { CardStatus } from '../kinds/enums';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -42,7 +44,7 @@ test('one tracker runs at a time, and every device knows it', async () => {
   ]);
   expect(await bob.request('POST', '/me/time_trackers/start', { cardId: 'sand' })).toMatchObject({
     status: 409,
-    body: { error_code: 10072 },
+    body: { error_code: ErrorCode.TIME_TRACKER_RUNNING },
   });
 
   const stopped = await bob.post('/me/time_trackers/stop', { cardId: 'paint' });
@@ -75,13 +77,13 @@ test('reports come as jobs, to those alone who asked', async () => {
   });
   await anna.push({ cardChecklist: [{ id: 'list', cardId: 'paint', name: 'Colours' }] });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), status: 1 }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), status: CardStatus.ARCHIVED }] });
 
   const completed = await anna.post('/me/custom_views/completed_tasks', { boardIds: ['plan'], after: 0 });
   expect(completed).toMatchObject({ polling_interval: 1, total_timeout: 10 });
   const path = `/me/background_tasks/${completed.task_id}`;
   expect((await anna.request('GET', path)).body).toMatchObject({
-    cards: [{ id: 'paint', status: 1 }],
+    cards: [{ id: 'paint', status: CardStatus.ARCHIVED }],
     card_checklists: [{}],
   });
   expect((await bob.request('GET', path)).status).toBe(404);

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { membersOf } from '../boards/members';
 import { requireBoardRecord } from '../cards/cardRoutes';
+import { ErrorCode } from '../http/ErrorCode';
 import { notFound, ServiceError } from '../http/ServiceError';
 import { id, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -63,7 +64,7 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     const record = changes.get('user', user);
     const running = record.data.activeTimeTracker as TimeEntry | null;
     if (running?.cardId === cardId) return running;
-    if (running) throw new ServiceError(409, 'Another time tracker runs', 10072);
+    if (running) throw new ServiceError(409, 'Another time tracker runs', ErrorCode.TIME_TRACKER_RUNNING);
     const entry = timeLog.add(card, user, changes.time, null);
     changes.set(record, { activeTimeTracker: entry });
     return entry;

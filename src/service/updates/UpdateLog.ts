@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { UpdateStatus } from '../kinds/enums';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { ActivityItem } from './ActivityItem';
@@ -16,7 +17,7 @@ export interface Update {
   readonly text: readonly ActivityItem[];
   readonly quoteText?: readonly ActivityItem[];
   readonly isChat: boolean;
-  readonly status: number;
+  readonly status: UpdateStatus;
   readonly actions?: readonly { readonly type: string; readonly payload: object }[];
 }
 
@@ -37,7 +38,7 @@ export interface UpdatePage {
 
 interface UpdateRow {
   readonly data: string;
-  readonly status: number;
+  readonly status: UpdateStatus;
 }
 
 /** The feeds of cards and boards, and each user's notifications. */
@@ -103,7 +104,7 @@ export class UpdateLog {
   }
 
   readNotifications(user: string, page: PageQuery, isImportantOnly: boolean): UpdatePage {
-    const condition = 'user = ? AND isImportant >= ? AND status <> 2';
+    const condition = `user = ? AND isImportant >= ? AND status <> ${UpdateStatus.DELETED}`;
     return this._readPage('notification', condition, [user, Number(isImportantOnly)], page);
   }
 
@@ -113,14 +114,14 @@ export class UpdateLog {
     return row && { ...JSON.parse(row.data), status: row.status };
   }
 
-  setStatus(user: string, id: string, status: number): void {
+  setStatus(user: string, id: string, status: UpdateStatus): void {
     this._database.run('UPDATE notification SET status = ? WHERE user = ? AND id = ?', status, user, id);
   }
 
   /** Invite requests stay until somebody decides. */
   clear(user: string): void {
     this._database.run(
-      `UPDATE notification SET status = 2
+      `UPDATE notification SET status = ${UpdateStatus.DELETED}
        WHERE user = ? AND instr(coalesce(data ->> 'actions', ''), '"accept_invite_request"') = 0`,
       user,
     );
@@ -128,8 +129,8 @@ export class UpdateLog {
 
   /** Nothing is left to decide: takes the actions away and answers the rest. */
   resolveInviteRequest(user: string, id: string): Update | undefined {
-    const sql =
-      "UPDATE notification SET status = 1, data = json_remove(data, '$.actions') WHERE user = ? AND id = ?";
+    const sql = `UPDATE notification SET status = ${UpdateStatus.INTERACTED},
+      data = json_remove(data, '$.actions') WHERE user = ? AND id = ?`;
     this._database.run(sql, user, id);
     return this.findNotification(user, id);
   }
@@ -141,7 +142,7 @@ export class UpdateLog {
     values: readonly (string | number)[],
     { pageSize, after, before }: PageQuery,
   ): UpdatePage {
-    const status = table === 'notification' ? 'status' : '0 AS status';
+    const status = table === 'notification' ? 'status' : `${UpdateStatus.ACTIVE} AS status`;
     const [range, order] = after ? ['>', 'ASC'] : ['<', 'DESC'];
     const rows = this._database.all<UpdateRow>(
       `SELECT data, ${status} FROM ${table} WHERE ${condition} AND creationDate ${range} ?
@@ -163,6 +164,6 @@ function createUpdate(changes: RecordChanges, text: UpdateText, isChat: boolean)
     creator: { publicUserId: changes.user ?? '', name, profilePicture },
     ...text,
     isChat,
-    status: 0,
+    status: UpdateStatus.ACTIVE,
   };
 }

@@ -1,4 +1,5 @@
 import { membersOf } from '../boards/members';
+import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -26,7 +27,8 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
   const { data } = card;
   const has = (name: string) => data[name] !== before[name];
   const texts: ActivityItem[][] = [];
-  if (has('status') && data.status === 1) texts.push(describeActivity(changes, ' archived ', card));
+  if (has('status') && data.status === CardStatus.ARCHIVED)
+    texts.push(describeActivity(changes, ' archived ', card));
   if (has('name')) texts.push(describeActivity(changes, ` renamed “${before.name}” to `, card));
   if (has('sectionId')) {
     const [from, to] = [changes.find('section', before.sectionId), changes.find('section', data.sectionId)];

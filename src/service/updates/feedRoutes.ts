@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { levelOf, requireBoard } from '../boards/access';
 import { membersOf } from '../boards/members';
+import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
@@ -60,7 +61,7 @@ export function addFeedRoutes(service: Service): void {
 /** A card that was made offline may be asked for before it comes. */
 function openFeed(changes: RecordChanges, cardId: string): StoredRecord {
   const card = changes.find('card', cardId);
-  if (!card) throw new ServiceError(404, 'The card is not known yet', 10011);
+  if (!card) throw new ServiceError(404, 'The card is not known yet', ErrorCode.CARD_NOT_SYNCED_YET);
   if (levelOf(changes, card) === null) throw forbidden();
   return card;
 }

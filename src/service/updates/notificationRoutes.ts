@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { requireSpace } from '../boards/access';
 import { notFound } from '../http/ServiceError';
+import { UpdateStatus } from '../kinds/enums';
 import type { Service } from '../Service';
 import { invite } from './inviteOrRequestInvite';
 import { PageQuery } from './UpdateLog';
@@ -16,7 +17,10 @@ export function addNotificationRoutes(service: Service): void {
     updates.readNotifications(user, page, importantOnly),
   );
 
-  const Status = z.object({ userUpdateIds: z.array(z.string()), status: z.literal([1, 2]) });
+  const Status = z.object({
+    userUpdateIds: z.array(z.string()),
+    status: z.literal([UpdateStatus.INTERACTED, UpdateStatus.DELETED]),
+  });
   routes.signedIn('POST', '/me/updates/change_status', Status, ({ userUpdateIds, status }, _, { user }) => {
     for (const id of userUpdateIds) updates.setStatus(user, id, status);
   });
