@@ -6,19 +6,22 @@ interface Task {
   readonly work: () => unknown;
 }
 
-/** Work whose result is fetched later. It is done when somebody asks, so nothing waits in memory. */
+/**
+ * Jobs whose result a client polls for. A job runs when its result is requested, so no result is held in
+ * memory.
+ */
 export class BackgroundTasks {
   private readonly _tasks = new Map<string, Task>();
 
-  /** Answers the id under which the user can ask for the result, for so many seconds. */
-  start(user: string, lifetime: number, work: () => unknown, id: string = randomUUID()): string {
+  /** Returns the ID that the user polls with. The job may be discarded after `lifetimeSeconds`. */
+  start(user: string, lifetimeSeconds: number, work: () => unknown, id: string = randomUUID()): string {
     const now = Date.now();
     for (const [old, { endsAt }] of this._tasks) if (endsAt < now) this._tasks.delete(old);
-    this._tasks.set(id, { user, endsAt: now + lifetime * 1000, work });
+    this._tasks.set(id, { user, endsAt: now + lifetimeSeconds * 1000, work });
     return id;
   }
 
-  /** Undefined when there is no such task, or no result yet. */
+  /** Runs the job and returns its result, or undefined if the user has no job with this ID. */
   getResult(user: string, id: string): unknown {
     const task = this._tasks.get(id);
     return task?.user === user ? task.work() : undefined;

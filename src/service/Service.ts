@@ -16,9 +16,9 @@ import { SyncFaults } from './testing/SyncFaults';
 import { TimeLog } from './time/TimeLog';
 import { UpdateLog } from './updates/UpdateLog';
 
-/** What each family of requests works with. */
+/** The shared state and collaborators that are passed to every module in `SERVICE_MODULES`. */
 export class Service {
-  /** Known once the service listens. */
+  /** Empty until the server is listening. */
   origin = '';
   readonly settings: ServiceSettings;
   readonly syncFaults = new SyncFaults();
@@ -39,10 +39,10 @@ export class Service {
   constructor(
     readonly database: ServiceDatabase,
     app: HttpApp,
-    private readonly _changedSettings: Partial<ServiceSettings>,
+    private readonly _settingOverrides: Partial<ServiceSettings>,
     onMail: (mail: Mail) => void,
   ) {
-    this.settings = { ...defaultSettings(), ..._changedSettings };
+    this.settings = { ...defaultSettings(), ..._settingOverrides };
     this.mailbox = new Mailbox(onMail);
     this.records = new RecordStore(database, (announcement) => this.sockets.announce(announcement));
     this.reader = new SyncReader(database);
@@ -56,12 +56,12 @@ export class Service {
     this.routes = new ServiceRoutes(app, this.sessions, this.records);
   }
 
-  /** Back to a service that nobody ever used. */
+  /** Closes all sockets, deletes all data and restores the initial settings. */
   reset(): void {
     this.sockets.closeAll();
     this.database.clear();
     this.mailbox.clear();
     this.syncFaults.set(null);
-    Object.assign(this.settings, defaultSettings(), this._changedSettings);
+    Object.assign(this.settings, defaultSettings(), this._settingOverrides);
   }
 }

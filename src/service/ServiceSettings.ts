@@ -1,19 +1,22 @@
 import type { Experiment } from './accounts/experiments';
 
-/** What tests may change while the service runs. */
+/** Settings that tests can change while the service is running. */
 export interface ServiceSettings {
-  /** Of one workspace. */
+  /** The maximum number of members in a workspace. */
   maxMembers: number;
-  /** That one person may belong to. */
+  /** The maximum number of shared boards that one user can belong to. */
   maxSharedBoards: number;
   useCaptcha: boolean;
-  /** Those not named here put everybody into the group "control". */
+  /** For any experiment that is not listed here, every user is in the group "control". */
   experiments: Experiment[];
-  /** Texts by key; keys that are missing keep the client's own values. */
+  /** Remote configuration values by key. For a missing key, the client uses its built-in default. */
   remoteConfig: Record<string, string>;
-  /** Characters; longer answers are fetched as a background job. */
+  /**
+   * The maximum length of a sync response on the socket, in characters. Clients fetch longer responses
+   * through a background job.
+   */
   socketAnswerLimit: number;
-  /** Of the first sync; times in seconds. */
+  /** The background job that clients poll for their first sync. Times are in seconds. */
   job: { task_id?: string | undefined; polling_interval: number; total_timeout: number };
 }
 

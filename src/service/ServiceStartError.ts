@@ -1,4 +1,4 @@
-/** Why the service can't start, in one sentence for the person who started it. */
+/** A start-up failure whose message is printed for the user, without a stack trace. */
 export class ServiceStartError extends Error {
   override readonly name = 'ServiceStartError';
 }

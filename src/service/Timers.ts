@@ -1,15 +1,15 @@
-/** What the service does by itself from time to time. */
+/** Runs the service's periodic tasks. */
 export class Timers {
   private readonly _tasks: (() => void)[] = [];
   private readonly _intervals: NodeJS.Timeout[] = [];
 
   every(milliseconds: number, task: () => void): void {
     this._tasks.push(task);
-    // Nothing is left to do for a process that has nothing else to do.
+    // The interval must not keep the process alive.
     this._intervals.push(setInterval(task, milliseconds).unref());
   }
 
-  /** For a clock that was moved. */
+  /** Runs every task immediately. Called after a test has moved the clock. */
   runNow(): void {
     for (const task of this._tasks) task();
   }

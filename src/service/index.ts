@@ -2,19 +2,19 @@ import type { Mail } from './mail/Mailbox';
 import { ServiceStartError } from './ServiceStartError';
 import { startService } from './startService';
 
-/** VELMO_DATA_DIR, VELMO_SERVICE_PORT; with VELMO_SERVICE_QUIET=1 mails aren't printed. */
+/** With VELMO_SERVICE_QUIET=1, e-mails are not printed to the terminal. */
 const { VELMO_DATA_DIR: dataFolder, VELMO_SERVICE_PORT: port, VELMO_SERVICE_QUIET: quiet } = process.env;
 
 function printMail({ to, subject, text }: Mail): void {
   console.log(`\n✉ Mail to ${to}: ${subject}\n${text.replace(/^/gm, '  ')}\n`);
 }
 
-/** The service never outlives the program that started it. */
-function endWithParent(): void {
+/** Exits when the parent process does, so that the service is never left running on its own. */
+function exitWithParent(): void {
   const end = () => process.exit();
   if (process.send) {
     process.on('disconnect', end);
-    // It may have gone while this program was loading.
+    // The parent may have exited while this process was still loading.
     if (!process.connected) end();
   } else {
     process.stdin.on('close', end).resume();
@@ -22,7 +22,7 @@ function endWithParent(): void {
 }
 
 try {
-  endWithParent();
+  exitWithParent();
   const { origin } = await startService({
     dataFolder,
     port: port ? Number(port) : undefined,

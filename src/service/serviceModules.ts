@@ -28,7 +28,7 @@ import { addActivityRules } from './updates/activityRules';
 import { addFeedRoutes } from './updates/feedRoutes';
 import { addNotificationRoutes } from './updates/notificationRoutes';
 
-/** Everything that the service answers and does. Rules of the same kind run in this order. */
+/** Each module registers routes or change rules. Rules for the same record kind run in this order. */
 export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
   addWebRoutes,

@@ -12,11 +12,11 @@ import { HttpFaults } from './testing/HttpFaults';
 import { addTestRoutes } from './testing/testRoutes';
 
 export interface ServiceOptions {
-  /** Keeps everything, uploaded files included; without it the service forgets all when it closes. */
+  /** Where all data is stored, including uploaded files. If it is omitted, data is kept only in memory. */
   readonly dataFolder?: string | undefined;
-  /** Without it the one of the last start, else any free one. */
+  /** Defaults to the port of the previous run, or to any free port on the first run. */
   readonly port?: number | undefined;
-  /** Opens the addresses under /__test. */
+  /** Enables the routes under /__test. */
   readonly hasTestControls?: boolean;
   readonly settings?: Partial<ServiceSettings>;
   readonly onMail?: (mail: Mail) => void;
@@ -27,7 +27,7 @@ export interface RunningService {
   close(): Promise<void>;
 }
 
-/** The cloud on this machine: listens on the loopback address only. */
+/** Starts the local stand-in for the cloud service. It listens only on the loopback interface. */
 export async function startService(options: ServiceOptions = {}): Promise<RunningService> {
   const { dataFolder, hasTestControls = false, settings = {}, onMail = () => {} } = options;
   const database = ServiceDatabase.open(dataFolder);
@@ -59,22 +59,24 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   };
 }
 
-/** Records hold the addresses of uploaded files, so the port stays the same from start to start. */
+/** Reuses the previous run's port by default, because records contain the URLs of uploaded files. */
 async function listen(
   server: Server,
   database: ServiceDatabase,
-  wanted: number | undefined,
+  requestedPort: number | undefined,
 ): Promise<number> {
   const last = database.first<{ value: string }>("SELECT value FROM setting WHERE name = 'port'");
-  const port = wanted ?? Number(last?.value ?? 0);
+  const port = requestedPort ?? Number(last?.value ?? 0);
   await new Promise<void>((resolve, reject) => {
     server.once('error', (cause: NodeJS.ErrnoException) => {
       const isTaken = cause.code === 'EADDRINUSE';
-      reject(isTaken ? new ServiceStartError(`Port ${port} is taken by another program`, { cause }) : cause);
+      reject(
+        isTaken ? new ServiceStartError(`Port ${port} is actualPort by another program`, { cause }) : cause,
+      );
     });
     server.listen(port, '127.0.0.1', resolve);
   });
-  const { port: taken } = server.address() as AddressInfo;
-  database.run("INSERT OR REPLACE INTO setting VALUES ('port', ?)", String(taken));
-  return taken;
+  const { port: actualPort } = server.address() as AddressInfo;
+  database.run("INSERT OR REPLACE INTO setting VALUES ('port', ?)", String(actualPort));
+  return actualPort;
 }

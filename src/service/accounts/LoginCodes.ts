@@ -3,46 +3,46 @@ import { ServiceError } from '../http/ServiceError';
 import type { ServiceClock } from '../storage/ServiceClock';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
-const LIFETIME = 10 * 60_000;
-const MOST_TRIES = 5;
+const LIFETIME_MS = 10 * 60_000;
+const MAX_ATTEMPTS = 5;
 
 interface CodeRow {
   readonly codeHash: string;
   readonly expiresAt: number;
   readonly wrongTries: number;
-  /** Until then wrong tries add up, whatever new codes are asked for. */
+  /** Until this time, failed attempts keep adding up even if a new code is requested. */
   readonly countedUntil: number;
 }
 
-/** The mailed codes of a sign-in in two steps, one for each account or phone. */
+/** One-time codes for two-step sign-in and phone verification. Each owner has at most one valid code. */
 export class LoginCodes {
   constructor(
     private readonly _database: ServiceDatabase,
     private readonly _clock: ServiceClock,
   ) {}
 
-  /** A new code; throws after too many wrong tries. */
+  /** Replaces the owner's code and returns the new one. Throws after too many failed attempts. */
   create(owner: string): string {
     const now = this._clock.now();
     const last = this._find(owner);
     const isCounting = last !== undefined && last.countedUntil > now;
-    if (isCounting && last.wrongTries >= MOST_TRIES) throw new ServiceError(403, 'Too many login attempts');
+    if (isCounting && last.wrongTries >= MAX_ATTEMPTS) throw new ServiceError(403, 'Too many login attempts');
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     this._database.run(
       'INSERT OR REPLACE INTO loginCode (owner, codeHash, expiresAt, wrongTries, countedUntil) VALUES (?, ?, ?, ?, ?)',
       owner,
       hash(owner, code),
-      now + LIFETIME,
+      now + LIFETIME_MS,
       isCounting ? last.wrongTries : 0,
-      isCounting ? last.countedUntil : now + LIFETIME,
+      isCounting ? last.countedUntil : now + LIFETIME_MS,
     );
     return code;
   }
 
-  /** Takes the code if it is right; it then can't be used again. */
+  /** Returns whether the code is valid. A valid code is deleted, so it can be used only once. */
   redeem(owner: string, code: string): boolean {
     const row = this._find(owner);
-    if (!row || row.expiresAt <= this._clock.now() || row.wrongTries >= MOST_TRIES) return false;
+    if (!row || row.expiresAt <= this._clock.now() || row.wrongTries >= MAX_ATTEMPTS) return false;
     if (row.codeHash !== hash(owner, code.trim())) {
       this._database.run('UPDATE loginCode SET wrongTries = wrongTries + 1 WHERE owner = ?', owner);
       return false;

@@ -2,15 +2,18 @@ import { createHash, randomBytes } from 'node:crypto';
 import type { Caller } from '../storage/RecordStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
-/** Who is signed in. Only the tokens' hashes are kept. */
+/** The sessions of signed-in users. Only hashes of the tokens are stored. */
 export class Sessions {
   constructor(
     private readonly _database: ServiceDatabase,
-    /** The session's token is dead from now on. */
+    /** Called after a session's token has been revoked. */
     private readonly _onEnd: (session: number) => void,
   ) {}
 
-  /** Answers the new session's token. Without the id of an installation, the session is a device of its own. */
+  /**
+   * Returns the new session's token. Sessions with the same user and `clientId` count as one device; without
+   * a `clientId`, the session counts as a separate device.
+   */
   start(user: string, clientId = ''): string {
     const token = randomBytes(32).toString('base64url');
     const device = createHash('sha256')

@@ -23,16 +23,16 @@ beforeEach(async () => {
   await visitor.post('/__test/reset');
 });
 
-async function join(): Promise<TestDevice> {
-  // The client sends the password of a new account as it was typed.
-  const answer = await visitor.post('/user', {
+async function signUp(): Promise<TestDevice> {
+  // The client doesn't trim the password when it signs up.
+  const response = await visitor.post('/user', {
     ...ANNA,
     password: ' secret-7 ',
     name: 'Anna',
     username: 'Anna@example.com',
   });
-  expect(answer).toMatchObject({ new_user: true, client_id: 'c1' });
-  return new TestDevice(service.origin, answer.auth_token);
+  expect(response).toMatchObject({ new_user: true, client_id: 'c1' });
+  return new TestDevice(service.origin, response.auth_token);
 }
 
 async function readCode(to: string): Promise<string> {
@@ -44,21 +44,21 @@ async function statusOf(path: string, body: object, method = 'POST'): Promise<nu
   return (await visitor.request(method, path, body)).status;
 }
 
-test('sign up, then in with password and mailed code', async () => {
-  await join();
+test('signs up, then signs in with the password and a one-time code sent by e-mail', async () => {
+  await signUp();
   expect(await visitor.post('/user/check-email', { email: 'ANNA@example.com' })).toMatchObject({
     user_exists: true,
   });
 
   await visitor.post('/user/login/pre-2fa', ANNA);
   const code = await readCode(ANNA.email);
-  const answer = await visitor.post('/user/login/2fa', { ...ANNA, code });
+  const response = await visitor.post('/user/login/2fa', { ...ANNA, code });
 
-  expect(answer).toMatchObject({
+  expect(response).toMatchObject({
     new_user: false,
     experiments: [{ name: 'AI_FEATURES', group: 'control', properties: {} }],
   });
-  expect(await new TestDevice(service.origin, answer.auth_token).request('GET', '/me')).toMatchObject({
+  expect(await new TestDevice(service.origin, response.auth_token).request('GET', '/me')).toMatchObject({
     body: { email: 'Anna@example.com', name: 'Anna', completedCounter: null, webConfig: null },
   });
   expect(await statusOf('/user/login/2fa', { ...ANNA, code })).toBe(401);
@@ -70,13 +70,13 @@ test.each([
   ['/user/login/pre-2fa', { ...ANNA, password: '' }, 401],
   ['/user', { ...ANNA, name: 'Anna', username: 'anna@EXAMPLE.com' }, 409],
   ['/user', { ...ANNA, name: 'Bo', username: 'no address' }, 400],
-])('%s refuses %o with %i', async (path, body, status) => {
-  await join();
+])('%s rejects %o with status %i', async (path, body, status) => {
+  await signUp();
   expect(await statusOf(path, body)).toBe(status);
 });
 
-test('five wrong codes stop the sign-in for ten minutes, new codes or not', async () => {
-  await join();
+test('five wrong codes block sign-in for ten minutes, even if new codes are requested', async () => {
+  await signUp();
   for (let i = 0; i < 5; i++) {
     await visitor.post('/user/login/pre-2fa', ANNA);
     expect(await statusOf('/user/login/2fa', { ...ANNA, code: 'wrong!' })).toBe(401);
@@ -88,8 +88,8 @@ test('five wrong codes stop the sign-in for ten minutes, new codes or not', asyn
   expect(await statusOf('/user/login/pre-2fa', ANNA)).toBe(200);
 });
 
-test('changed details reach the other devices; settings of other clients stay', async () => {
-  const laptop = await join();
+test('syncs profile changes and keeps settings that were written by other clients', async () => {
+  const laptop = await signUp();
   await laptop.request('PUT', '/me', { webConfig: { theme: 1, phoneOnly: 'x' }, firstDayOfWeek: 7 });
   await laptop.pull();
   await laptop.connect();
@@ -105,8 +105,8 @@ test('changed details reach the other devices; settings of other clients stay', 
   });
 });
 
-test('a phone number counts once its code came back', async () => {
-  const laptop = await join();
+test('stores a phone number once it has been verified with its code', async () => {
+  const laptop = await signUp();
   await laptop.post('/me/phone/send_code', { phone_number: '+49 170 1234567' });
   expect((await laptop.request('POST', '/me/phone/verify', { code: 'wrong!' })).status).toBe(400);
   await laptop.post('/me/phone/verify', { code: await readCode('+49 170 1234567') });
@@ -122,16 +122,16 @@ test('a phone number counts once its code came back', async () => {
   });
 });
 
-test('a signed-out token is dead, its socket told so', async () => {
-  const laptop = await join();
+test('signing out revokes the token and sends authFailed on its socket', async () => {
+  const laptop = await signUp();
   await laptop.connect();
   await laptop.post('/user/logout');
   await laptop.receive('authFailed');
   expect((await laptop.request('GET', '/me')).status).toBe(401);
 });
 
-test('a change of address ends the sessions of the old one', async () => {
-  const laptop = await join();
+test('changing the e-mail address ends the existing sessions', async () => {
+  const laptop = await signUp();
   const change = (password: string) =>
     laptop.request('POST', '/user/change-email', { ...ANNA, password, new_email: 'new@example.com' });
   expect((await change('wrong')).status).toBe(401);
@@ -143,12 +143,12 @@ test('a change of address ends the sessions of the old one', async () => {
   });
 });
 
-test('a deleted account is gone with all its records and sessions', async () => {
-  const laptop = await join();
+test('deleting an account ends its sessions and frees its e-mail address', async () => {
+  const laptop = await signUp();
   expect((await laptop.request('DELETE', '/user', { ...ANNA, password: 'wrong' })).status).toBe(401);
   expect((await laptop.request('DELETE', '/user', ANNA)).status).toBe(200);
 
   expect((await laptop.request('GET', '/me')).status).toBe(401);
   expect(await visitor.post('/user/check-email', ANNA)).toMatchObject({ user_exists: false });
-  await join();
+  await signUp();
 });

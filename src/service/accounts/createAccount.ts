@@ -14,7 +14,10 @@ export interface NewAccount {
   readonly language?: string | undefined;
 }
 
-/** Answers the new user's id. Nobody is without a default list: clients drop tasks that have none. */
+/**
+ * Returns the new user's ID. Every account starts with a default list, because clients drop tasks that have
+ * no list.
+ */
 export function createAccount(
   database: ServiceDatabase,
   changes: RecordChanges,
@@ -36,12 +39,15 @@ export function createAccount(
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
-  takeInvites(changes, email.toLowerCase(), user);
+  claimInvites(changes, email.toLowerCase(), user);
   return user;
 }
 
-/** Those who were invited before they had an account stand everywhere under their e-mail. */
-function takeInvites(changes: RecordChanges, email: string, user: string): void {
+/**
+ * A user who was invited before signing up is listed by e-mail address as a member and card owner. Replaces
+ * that address with the new user ID.
+ */
+function claimInvites(changes: RecordChanges, email: string, user: string): void {
   for (const record of membershipsOf(changes, email)) {
     const members = Object.values(membersOf(record.data)).map((member) =>
       member.publicUserId === email ? createMember(changes, user, member.permissionLevel) : member,

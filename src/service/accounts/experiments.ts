@@ -5,7 +5,7 @@ export interface Experiment {
   readonly properties: Readonly<Record<string, unknown>>;
 }
 
-/** Everybody is in the group "control", unless the service's settings say otherwise. */
+/** Returns the group "control" for every experiment that is not in `assigned`. */
 export function assignExperiments(names: readonly string[], assigned: readonly Experiment[]): Experiment[] {
   return names.map(
     (name) =>

@@ -8,7 +8,7 @@ function normalise(password: string): string {
   return password.trim().normalize();
 }
 
-/** Salt and hash, both in base64url. */
+/** Returns the salt and the hash, both in base64url, joined by a dot. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
   const hash = await derive(normalise(password), salt, 32);

@@ -3,9 +3,9 @@ import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 
-const nothing = z.object({});
+const NoInput = z.object({});
 
-/** 1 = on. */
+/** 1 means enabled and 0 means disabled. */
 const flag = z.coerce.number().pipe(z.literal([0, 1]));
 const language = z.string().default('en');
 
@@ -38,9 +38,9 @@ const ConnectionChange = z
     ...(change.language !== undefined && { language: change.language }),
   }));
 
-/** The verified phone number, and the messenger that writes to it. */
+/** Routes for verifying a phone number and for the WhatsApp connections that use it. */
 export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service): void {
-  /** By user; a number counts only once its code came back. */
+  /** Phone numbers that are waiting for their verification code, by user ID. */
   const unverified = new Map<string, string>();
 
   const Phone = z.object({ phone_number: z.string().regex(/^\+?[\d\s()-]{5,25}$/) });
@@ -50,18 +50,18 @@ export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service
     mailbox.send({ to: phone_number, subject: 'Your Velmo code', text: `Your code is ${code}.`, code });
   });
 
-  // Outside a transaction: a refusal would take the count of wrong tries back.
+  // This route runs outside a transaction, because a rollback would also undo the count of failed attempts.
   routes.open('POST', '/me/phone/verify', z.object({ code: z.string() }), ({ code }, context) => {
     const caller = routes.callerOf(context);
     const verifiedPhoneNumber = unverified.get(caller.user);
-    const isRight = loginCodes.redeem(`phone/${caller.user}`, code);
-    if (!isRight || !verifiedPhoneNumber) throw new ServiceError(400, 'The code is wrong or too old');
+    const isValid = loginCodes.redeem(`phone/${caller.user}`, code);
+    if (!isValid || !verifiedPhoneNumber) throw new ServiceError(400, 'The code is incorrect or has expired');
     records.write(caller, (changes) =>
       changes.set(changes.get('user', caller.user), { verifiedPhoneNumber }),
     );
   });
 
-  routes.signedIn('POST', '/me/phone/remove', nothing, (_, changes, { user }) =>
+  routes.signedIn('POST', '/me/phone/remove', NoInput, (_, changes, { user }) =>
     changes.set(changes.get('user', user), {
       verifiedPhoneNumber: null,
       whatsapp: null,
@@ -76,7 +76,7 @@ export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service
     routes.signedIn('POST', `${path}/enable`, CONNECTIONS[field], (connection, changes, { user }) =>
       changes.set(changes.get('user', user), { [field]: connection }),
     );
-    routes.signedIn('POST', `${path}/disable`, nothing, (_, changes, { user }) =>
+    routes.signedIn('POST', `${path}/disable`, NoInput, (_, changes, { user }) =>
       changes.set(changes.get('user', user), { [field]: null }),
     );
     routes.signedIn('POST', `${path}/update`, ConnectionChange, (change, changes, { user }) =>

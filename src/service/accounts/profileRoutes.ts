@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 
-/** What the client's session reads; the synchronised record has more. */
+/** The fields that `GET /me` returns. The synced user record has more. */
 const PROFILE_FIELDS = [
   'id',
   'creationDate',
@@ -46,11 +46,10 @@ const ProfileChange = z
   })
   .partial();
 
-const nothing = z.object({});
+const NoInput = z.object({});
 
-/** The signed-in user's own details. */
 export function addProfileRoutes({ routes, database }: Service): void {
-  routes.signedIn('GET', '/me', nothing, (_, changes, { user }) => {
+  routes.signedIn('GET', '/me', NoInput, (_, changes, { user }) => {
     const { data } = changes.get('user', user);
     return Object.fromEntries(PROFILE_FIELDS.map((name) => [name, data[name]]));
   });
@@ -58,12 +57,12 @@ export function addProfileRoutes({ routes, database }: Service): void {
   routes.signedIn('PUT', '/me', ProfileChange, ({ webConfig, ...changed }, changes, { user }) => {
     const record = changes.get('user', user);
     changes.set(record, changed);
-    // Other clients keep settings there that this one doesn't know.
+    // Merge instead of replacing, because `webConfig` also holds settings that only other clients know.
     if (webConfig)
       changes.set(record, { webConfig: { ...(record.data.webConfig as RecordData), ...webConfig } });
   });
 
-  routes.signedIn('POST', '/me/start_tracking_completed', nothing, (_, changes, { user }) => {
+  routes.signedIn('POST', '/me/start_tracking_completed', NoInput, (_, changes, { user }) => {
     const record = changes.get('user', user);
     const completedCounter = record.data.completedCounter ?? countCompleted(user);
     changes.set(record, { completedCounter });
@@ -76,7 +75,7 @@ export function addProfileRoutes({ routes, database }: Service): void {
     return database.first<{ count: number }>(sql, keyOf('user', user))?.count ?? 0;
   }
 
-  routes.signedIn('POST', '/me/onboarding_complete', nothing, (_, changes, { user }) =>
+  routes.signedIn('POST', '/me/onboarding_complete', NoInput, (_, changes, { user }) =>
     changes.set(changes.get('user', user), { onBoardingPending: false }),
   );
 }

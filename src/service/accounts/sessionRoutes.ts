@@ -9,23 +9,23 @@ import { assignExperiments } from './experiments';
 import { findUser } from './findUser';
 import { hashPassword, verifyPassword } from './passwords';
 
-const Names = z.array(z.string());
+const ExperimentNames = z.array(z.string());
 const Login = z.object({
-  requested_experiments: Names.default([]),
+  requested_experiments: ExperimentNames.default([]),
   client_id: z.string().default(''),
   onBoardingPending: z.boolean().default(false),
 });
 const Credentials = Login.extend({ email: z.string(), password: z.string() });
 
-const Join = Login.extend({
+const SignUp = Login.extend({
   name: z.string().trim().min(1),
   username: z.email(),
   password: z.string().trim().min(1),
 });
 
-const WRONG_CREDENTIALS = 'E-mail or password are wrong';
+const WRONG_CREDENTIALS = 'The e-mail address or password is incorrect';
 
-/** Signing up, in and out. */
+/** Routes for signing up, signing in and out, changing the e-mail address and deleting the account. */
 export function addSessionRoutes(service: Service): void {
   const { routes, database, records, sessions, loginCodes, mailbox, settings } = service;
 
@@ -41,7 +41,7 @@ export function addSessionRoutes(service: Service): void {
     return user;
   }
 
-  function answerLogin(
+  function toLoginResponse(
     user: string,
     { requested_experiments, client_id }: z.output<typeof Login>,
     isNew = false,
@@ -62,35 +62,37 @@ export function addSessionRoutes(service: Service): void {
   routes.open('POST', '/user/login/pre-2fa', Credentials, async (input) => {
     const user = await authenticate(input);
     const code = loginCodes.create(user);
-    const text = `Your code is ${code}. It is good for 10 minutes.`;
+    const text = `Your code is ${code}. It is valid for 10 minutes.`;
     mailbox.send({ to: input.email, subject: 'Your Velmo sign-in code', text, code });
   });
 
   routes.open('POST', '/user/login/2fa', Credentials.extend({ code: z.string() }), async (input) => {
     const user = await authenticate(input);
-    if (!loginCodes.redeem(user, input.code)) throw new ServiceError(401, 'The code is wrong or too old');
-    return answerLogin(user, input);
+    if (!loginCodes.redeem(user, input.code))
+      throw new ServiceError(401, 'The code is incorrect or has expired');
+    return toLoginResponse(user, input);
   });
 
   routes.open('POST', '/user/login', Credentials, async (input) =>
-    answerLogin(await authenticate(input), input),
+    toLoginResponse(await authenticate(input), input),
   );
 
   const isGoogleToken = addGoogleSignInRoutes(service);
   routes.open('POST', '/user/login/google', Login.extend({ access_token: z.string() }), (input) => {
     if (!isGoogleToken(input.access_token)) throw new ServiceError(401, "Google doesn't know this token");
-    const known = findUser(database, GOOGLE_USER.email);
-    // The played Google asks nobody, so it opens no account that a password protects.
-    if (readPasswordHash(known)) throw new ServiceError(409, 'This e-mail has an account');
-    const user = known ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_USER));
-    return answerLogin(user, input, !known);
+    const existing = findUser(database, GOOGLE_USER.email);
+    // The simulated Google sign-in checks no credentials, so it must not open a password-protected account.
+    if (readPasswordHash(existing))
+      throw new ServiceError(409, 'An account with this e-mail address already exists');
+    const user = existing ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_USER));
+    return toLoginResponse(user, input, !existing);
   });
 
   routes.open('POST', '/user/login/:provider{facebook|apple}', Login, () => {
-    throw new ServiceError(401, "The local service can't ask this provider");
+    throw new ServiceError(401, "The local service doesn't support this sign-in provider");
   });
 
-  routes.open('POST', '/user', Join, async (input) => {
+  routes.open('POST', '/user', SignUp, async (input) => {
     const passwordHash = await hashPassword(input.password);
     const account = {
       email: input.username,
@@ -98,9 +100,10 @@ export function addSessionRoutes(service: Service): void {
       passwordHash,
       onBoardingPending: input.onBoardingPending,
     };
-    if (findUser(database, input.username)) throw new ServiceError(409, 'This e-mail has an account');
+    if (findUser(database, input.username))
+      throw new ServiceError(409, 'An account with this e-mail address already exists');
     const user = records.write(null, (changes) => createAccount(database, changes, account));
-    return answerLogin(user, input, true);
+    return toLoginResponse(user, input, true);
   });
 
   routes.open(
@@ -119,12 +122,13 @@ export function addSessionRoutes(service: Service): void {
   routes.open('POST', '/user/change-email', ChangedEmail, async (input, context) => {
     const caller = routes.callerOf(context);
     if ((await authenticate(input)) !== caller.user) throw new ServiceError(401, WRONG_CREDENTIALS);
-    if (findUser(database, input.new_email)) throw new ServiceError(409, 'This e-mail has an account');
+    if (findUser(database, input.new_email))
+      throw new ServiceError(409, 'An account with this e-mail address already exists');
     records.write(caller, (changes) => {
       database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
       changes.set(changes.get('user', caller.user), { email: input.new_email });
     });
-    // Clients tell their user that they will have to sign in with the new address.
+    // Clients warn the user that they will have to sign in again with the new e-mail address.
     sessions.endAllOf(caller.user);
   });
 
@@ -138,10 +142,13 @@ export function addSessionRoutes(service: Service): void {
     mailbox.send({ to: email, subject: 'Your Velmo password', text });
   });
 
-  // The names come as JSON in the query.
-  const Wanted = z.object({ required_experiments: z.string(), client_id: z.string() });
-  routes.open('GET', '/ab/experiments', Wanted, ({ required_experiments, client_id }) => ({
-    experiments: assignExperiments(Names.parse(JSON.parse(required_experiments)), settings.experiments),
+  // `required_experiments` is a JSON array in the query string.
+  const ExperimentsQuery = z.object({ required_experiments: z.string(), client_id: z.string() });
+  routes.open('GET', '/ab/experiments', ExperimentsQuery, ({ required_experiments, client_id }) => ({
+    experiments: assignExperiments(
+      ExperimentNames.parse(JSON.parse(required_experiments)),
+      settings.experiments,
+    ),
     client_id: client_id || randomUUID(),
   }));
 }

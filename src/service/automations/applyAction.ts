@@ -3,7 +3,7 @@ import { difference, union } from 'es-toolkit';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Action } from './automation';
 
-/** The values that the action gives a card. */
+/** Returns the card fields that the action changes. */
 export function applyAction(card: RecordData, action: Action, now: number): RecordData {
   const owners = card.owners as readonly string[];
   const tags = card.tags as readonly string[];
@@ -23,7 +23,7 @@ export function applyAction(card: RecordData, action: Action, now: number): Reco
     case 'remove_all_tags':
       return { tags: [] };
     case 'add_due_date':
-      return { dueDate: inInterval(new Date(now), action.dueInterval).toISOString().slice(0, 10) };
+      return { dueDate: addInterval(new Date(now), action.dueInterval).toISOString().slice(0, 10) };
     case 'remove_due_date':
       return { dueDate: null };
     case 'check':
@@ -33,6 +33,6 @@ export function applyAction(card: RecordData, action: Action, now: number): Reco
 
 const DAYS = { same_day: 0, next_day: 1, in_2_days: 2, following_week: 7, in_2_weeks: 14 };
 
-function inInterval(now: Date, interval: keyof typeof DAYS | 'following_month'): Date {
+function addInterval(now: Date, interval: keyof typeof DAYS | 'following_month'): Date {
   return interval === 'following_month' ? addMonths(now, 1) : addDays(now, DAYS[interval]);
 }

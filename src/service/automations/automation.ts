@@ -2,20 +2,20 @@ import { z } from 'zod';
 import { id } from '../kinds/RecordKind';
 
 const ids = z.array(id).min(1);
-/** Those without an account have their e-mail as id. */
-const people = z.array(z.string()).min(1);
+/** Not validated as IDs, because invited users without an account are identified by their e-mail address. */
+const userIds = z.array(z.string()).min(1);
 
 export const Trigger = z.discriminatedUnion('type', [
   z.object({ type: z.enum(['card_created', 'card_checked']), filterConfig: z.object({}) }),
   z.object({ type: z.literal('card_moved_sections'), filterConfig: z.object({ sectionId: ids }) }),
   z.object({ type: z.literal('card_tag_added'), filterConfig: z.object({ tagId: ids }) }),
-  z.object({ type: z.literal('card_owner_added'), filterConfig: z.object({ owner: people }) }),
+  z.object({ type: z.literal('card_owner_added'), filterConfig: z.object({ owner: userIds }) }),
 ]);
 export type Trigger = z.output<typeof Trigger>;
 
 export const Action = z.discriminatedUnion('type', [
   z.object({ type: z.literal('move_section'), sectionId: id }),
-  z.object({ type: z.enum(['add_owners', 'remove_owners']), owners: people }),
+  z.object({ type: z.enum(['add_owners', 'remove_owners']), owners: userIds }),
   z.object({ type: z.enum(['add_tags', 'remove_tags']), tags: ids }),
   z.object({
     type: z.literal('add_due_date'),
@@ -35,17 +35,17 @@ export type Action = z.output<typeof Action>;
 export interface Automation {
   readonly id: string;
   readonly creationDate: number;
-  /** Who last changed it. */
+  /** The user who last saved the automation. */
   readonly publicUserId: string;
   readonly trigger: Trigger;
   readonly actions: readonly Action[];
-  /** The names of all that it speaks of, as they were when it was saved. */
+  /** The names of the referenced sections, tags and users at the time of saving, by ID. */
   readonly names: Readonly<Record<string, string>>;
 }
 
 const REFERENCES = ['sectionId', 'tagId', 'owner', 'owners', 'tags'];
 
-/** The same trigger or action with something else in place of each id. */
+/** Returns a copy of a trigger's filter or of an action with every referenced ID replaced by `change(id)`. */
 export function mapIds(value: object, change: (id: string) => unknown): object {
   const entries = Object.entries(value).map(([name, content]) => {
     if (!REFERENCES.includes(name)) return [name, content];
@@ -54,7 +54,7 @@ export function mapIds(value: object, change: (id: string) => unknown): object {
   return Object.fromEntries(entries);
 }
 
-/** Sections, tags and people that a trigger or action speaks of. */
+/** Returns the IDs of the sections, tags and users that a trigger's filter or an action references. */
 export function findIds(value: object): string[] {
   const found: string[] = [];
   mapIds(value, (id) => found.push(id));

@@ -33,7 +33,7 @@ const whenMovedTo = (sectionId: string) => ({
   filterConfig: { sectionId: [sectionId] },
 });
 
-test('an automation is done, and listed with the names of what it speaks of', async () => {
+test('runs an automation, and lists it with fallback names after a referenced tag is deleted', async () => {
   await save(
     'a1',
     { type: 'card_checked', filterConfig: {} },
@@ -61,7 +61,7 @@ test('an automation is done, and listed with the names of what it speaks of', as
   ]);
 });
 
-test('two automations that answer each other come to an end', async () => {
+test('two automations that trigger each other do not loop forever', async () => {
   await save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' });
   await save('a2', whenMovedTo('open'), { type: 'move_section', sectionId: 'done' });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });

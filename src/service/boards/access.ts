@@ -7,15 +7,17 @@ import {
 } from '../kinds/permissions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** The workspace, if the caller belongs to it and has the right. */
-export function requireSpace(changes: RecordChanges, id: string, right?: SpacePermission): StoredRecord {
+/** Returns the workspace. Throws unless the caller is a member and has the permission, if one is given. */
+export function requireSpace(changes: RecordChanges, id: string, permission?: SpacePermission): StoredRecord {
   const space = changes.get('space', id);
   const level = levelOf(changes, space);
-  if (level === null || (right && !spacePermissionsOf(level).includes(right))) throw forbidden();
+  if (level === null || (permission && !spacePermissionsOf(level).includes(permission))) throw forbidden();
   return space;
 }
 
-/** So that a board outlives whoever managed it, the workspace's admins may see to these on every board. */
+/**
+ * Workspace admins have these permissions on every board, so that a board can be managed without its admin.
+ */
 const FOR_SPACE_ADMINS: readonly (string | undefined)[] = [
   'add_member_to_board',
   'remove_member_from_board',
@@ -23,13 +25,17 @@ const FOR_SPACE_ADMINS: readonly (string | undefined)[] = [
   'archive_board',
 ];
 
-/** The board, if the caller belongs to it and has the right. */
-export function requireBoard(changes: RecordChanges, id: string, right?: BoardPermission): StoredRecord {
+/**
+ * Returns the board. Throws unless the caller is a member and has the permission, if one is given, or has it
+ * as a workspace admin.
+ */
+export function requireBoard(changes: RecordChanges, id: string, permission?: BoardPermission): StoredRecord {
   const board = changes.get('board', id);
   const level = levelOf(changes, board);
-  if (level !== null && (!right || boardPermissionsOf(level, board.data).includes(right))) return board;
+  if (level !== null && (!permission || boardPermissionsOf(level, board.data).includes(permission)))
+    return board;
   const space = changes.get('space', board.data.spaceId);
-  if (FOR_SPACE_ADMINS.includes(right) && levelOf(changes, space) === 'ADMIN') return board;
+  if (FOR_SPACE_ADMINS.includes(permission) && levelOf(changes, space) === 'ADMIN') return board;
   throw forbidden();
 }
 
@@ -38,8 +44,8 @@ export function levelOf(changes: RecordChanges, { scope }: StoredRecord): string
 }
 
 /**
- * What a client made before and asks for again, because the answer was lost; null when it is new. An id that stands
- * for something of others is refused.
+ * Detects a create request that is retried after a lost response. Returns the existing record, or null if the
+ * ID is new. Throws if the ID belongs to a record that the caller can't access.
  */
 export function findAlreadyCreated(
   changes: RecordChanges,
@@ -47,6 +53,6 @@ export function findAlreadyCreated(
   id: string,
 ): StoredRecord | null {
   const record = changes.find(kind, id);
-  if (record && levelOf(changes, record) === null) throw new ServiceError(403, 'This id is taken');
+  if (record && levelOf(changes, record) === null) throw new ServiceError(403, 'This ID is already in use');
   return record;
 }

@@ -3,9 +3,12 @@ import { ServiceError } from '../http/ServiceError';
 import { isRemoved, type StoredRecord } from '../storage/RecordChanges';
 import { isOnlyAdmin, membersOf } from './members';
 
-/** What a person leaves must not stay behind with nobody to look after it. */
-export function assertCanLeave(user: string, left: readonly StoredRecord[]): void {
-  for (const record of left) {
+/**
+ * Throws if the user is the only admin of one of the workspaces or boards, or the only member of one of the
+ * grocery boards. Archived boards are ignored.
+ */
+export function assertCanLeave(user: string, memberships: readonly StoredRecord[]): void {
+  for (const record of memberships) {
     if (isRemoved(record)) continue;
     if (record.kind === 'groceryBoard') {
       if (Object.keys(membersOf(record.data)).length === 1) {

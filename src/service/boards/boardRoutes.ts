@@ -22,7 +22,7 @@ const ActivityConfig = z.object({
   updateTypeConfig: plainObject,
 });
 
-/** Whatever clients may write on a card; anything else stays at its first value. */
+/** Accepts the card fields that clients can write. All other fields keep their initial values. */
 const CardValues = z.object({
   id: id.optional(),
   sectionId: id,
@@ -33,7 +33,7 @@ const CardValues = z.object({
   ),
 });
 
-const Several = z.object({
+const BoardsWithContent = z.object({
   spaceId: id,
   boards: z.array(
     z.object({
@@ -48,9 +48,9 @@ const Several = z.object({
   ),
 });
 
-const OtherLevel = z.enum(['MEMBER', 'VIEWER']);
+const NonAdminLevel = z.enum(['MEMBER', 'VIEWER']);
 
-/** Boards: making and archiving them, their members and switches. */
+/** Routes for creating and archiving boards and for managing their members and settings. */
 export function addBoardRoutes(service: Service): void {
   const { routes, reader } = service;
 
@@ -62,7 +62,7 @@ export function addBoardRoutes(service: Service): void {
   routes.signedIn(
     'POST',
     '/me/boards/create_multiple_with_descendants',
-    Several,
+    BoardsWithContent,
     (input, changes, { user }) => {
       for (const { sections, cards, ...values } of input.boards) {
         if (findAlreadyCreated(changes, 'board', values.id)) continue;
@@ -76,8 +76,8 @@ export function addBoardRoutes(service: Service): void {
             changes.create('section', id, board.key, { ...section, boardId: board.id });
         }
         for (const { id = randomUUID(), ...card } of cards) {
-          const isInside = changes.find('section', card.sectionId)?.scope === board.key;
-          if (isInside && !changes.find('card', id)) changes.create('card', id, board.key, card);
+          const isOnBoard = changes.find('section', card.sectionId)?.scope === board.key;
+          if (isOnBoard && !changes.find('card', id)) changes.create('card', id, board.key, card);
         }
       }
       return () => {
@@ -139,18 +139,18 @@ export function addBoardRoutes(service: Service): void {
     removeMembers(changes, board, [user]);
   });
 
-  const People = Board.extend({ members: BoardMemberList });
-  routes.signedIn('POST', '/me/boards/members/add', People, ({ boardId, members }, changes) => {
+  const MembersInput = Board.extend({ members: BoardMemberList });
+  routes.signedIn('POST', '/me/boards/members/add', MembersInput, ({ boardId, members }, changes) => {
     const board = requireBoard(changes, boardId, 'add_member_to_board');
     if (members.some(({ permission }) => permission === 'ADMIN'))
       requireBoard(changes, boardId, 'edit_members');
     const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), members);
-    const newcomers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
-    assertBelowSharedBoardLimit(service, changes, newcomers);
-    addMembers(changes, board, newcomers);
+    const newMembers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
+    assertBelowSharedBoardLimit(service, changes, newMembers);
+    addMembers(changes, board, newMembers);
   });
 
-  routes.signedIn('POST', '/me/boards/members/update', People, ({ boardId, members }, changes) => {
+  routes.signedIn('POST', '/me/boards/members/update', MembersInput, ({ boardId, members }, changes) => {
     const board = requireBoard(changes, boardId, 'edit_members');
     const levels = new Map(members.map(({ memberPuid, permission }) => [memberPuid, permission]));
     const changed = Object.values(membersOf(board.data)).map((member) => ({
@@ -182,14 +182,14 @@ export function addBoardRoutes(service: Service): void {
     changes.set(requireBoard(changes, boardId, 'toggle_private'), { isPrivate }),
   );
 
-  const Rights = z.partialRecord(
+  const CustomPermissions = z.partialRecord(
     z.enum(['archive_card', 'delete_card']),
-    z.partialRecord(OtherLevel, z.boolean()),
+    z.partialRecord(NonAdminLevel, z.boolean()),
   );
   routes.signedIn(
     'POST',
     '/me/boards/custom_permissions',
-    Board.extend({ customPermissions: Rights }),
+    Board.extend({ customPermissions: CustomPermissions }),
     ({ boardId, customPermissions }, changes) =>
       changes.set(requireBoard(changes, boardId, 'toggle_private'), { customPermissions }),
   );

@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-/** Anna's workspace with Bob in it, and her board with two sections and a card. */
+/** Creates Anna's workspace with Bob as a member, and her board with two sections and a card. */
 beforeEach(async () => {
   await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
@@ -45,12 +45,12 @@ function addToBoard(device: TestDevice, permission = 'MEMBER'): Promise<unknown>
   });
 }
 
-async function refusal(device: TestDevice, path: string, body: object): Promise<[number, number]> {
-  const answer = await device.request('POST', path, body);
-  return [answer.status, answer.body.error_code];
+async function errorOf(device: TestDevice, path: string, body: object): Promise<[number, number]> {
+  const response = await device.request('POST', path, body);
+  return [response.status, response.body.error_code];
 }
 
-test('members of a workspace see it, and only the boards that they belong to', async () => {
+test('workspace members receive the workspace, but only the boards that they belong to', async () => {
   expect(bob.all('user')).toMatchObject([{ currentUserSpaces: ['team'] }]);
   expect(bob.get('space', 'team')).toMatchObject({
     currentUserBoards: {},
@@ -69,16 +69,16 @@ test('members of a workspace see it, and only the boards that they belong to', a
   ]);
 });
 
-test('a creation that is tried again answers what it made; the id of others is refused', async () => {
+test('a retried create request returns the existing board, and another user cannot reuse its ID', async () => {
   const again = await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan B' });
   expect(again).toMatchObject({ name: 'Plan', members: { [anna.userId]: { permissionLevel: 'ADMIN' } } });
-  expect(await refusal(bob, '/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Mine' })).toEqual([
+  expect(await errorOf(bob, '/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Mine' })).toEqual([
     403,
     ErrorCode.UNSPECIFIED,
   ]);
 });
 
-test('who leaves a workspace loses its boards and cards, and is told so', async () => {
+test('a user removed from a workspace can no longer edit its cards and is unassigned from them', async () => {
   await addToBoard(bob);
   await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: [bob.userId] }] });
   await bob.pull();
@@ -93,7 +93,7 @@ test('who leaves a workspace loses its boards and cards, and is told so', async 
   expect(Object.keys(anna.get('board', 'plan')?.members as object)).toEqual([anna.userId]);
 });
 
-test('leaving a board sends the workspace without it', async () => {
+test("leaving a board removes it from the workspace's currentUserBoards", async () => {
   await addToBoard(bob);
   await bob.pull();
   await bob.post('/me/boards/leave', { boardId: 'plan' });
@@ -104,7 +104,7 @@ test('leaving a board sends the workspace without it', async () => {
 test.each([
   ['VIEWER', { name: 'New', status: CardStatus.DELETED }, { name: 'Paint', status: CardStatus.ACTIVE }],
   ['MEMBER', { name: 'New', status: CardStatus.DELETED }, { name: 'New', status: CardStatus.DELETED }],
-] as const)('what a %s pushes is held against the level', async (permission, change, expected) => {
+] as const)('checks a push from a %s against the permission level', async (permission, change, expected) => {
   await addToBoard(bob, permission);
   await bob.pull();
   const before = bob.get('card', 'paint');
@@ -115,10 +115,10 @@ test.each([
   expect(bob.get('card', 'paint')?.nameUpdateTime).not.toBe(before?.nameUpdateTime);
 });
 
-test('an admin takes the right to delete cards from members', async () => {
+test("an admin can revoke the members' permission to delete cards", async () => {
   await addToBoard(bob);
   const customPermissions = { delete_card: { MEMBER: false } };
-  expect(await refusal(bob, '/me/boards/custom_permissions', { boardId: 'plan', customPermissions })).toEqual(
+  expect(await errorOf(bob, '/me/boards/custom_permissions', { boardId: 'plan', customPermissions })).toEqual(
     [403, ErrorCode.UNSPECIFIED],
   );
   await anna.post('/me/boards/custom_permissions', { boardId: 'plan', customPermissions });
@@ -129,23 +129,23 @@ test('an admin takes the right to delete cards from members', async () => {
   expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.ACTIVE });
 });
 
-test('whoever a board or workspace needs cannot leave', async () => {
-  expect(await refusal(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([
+test('the only admin of a board or workspace cannot leave it', async () => {
+  expect(await errorOf(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([
     400,
     ErrorCode.ONLY_BOARD_ADMIN,
   ]);
-  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
+  expect(await errorOf(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
     400,
     ErrorCode.ONLY_BOARD_ADMIN,
   ]);
   await anna.post('/me/boards/archive', { boardId: 'plan' });
-  expect(await refusal(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
+  expect(await errorOf(anna, '/me/spaces/leave', { spaceId: 'team' })).toEqual([
     400,
     ErrorCode.ONLY_SPACE_ADMIN,
   ]);
 });
 
-test('a full workspace names its limit', async () => {
+test('adding a member to a full workspace fails with the member limit', async () => {
   await anna.post('/__test/config', { maxMembers: 2 });
   const members = [{ memberEmail: 'eve@example.com', permission: 'MEMBER' }];
   expect(await anna.request('POST', '/me/spaces/members/add', { spaceId: 'team', members })).toMatchObject({
@@ -154,7 +154,7 @@ test('a full workspace names its limit', async () => {
   });
 });
 
-test('an invited person joins everything by signing up', async () => {
+test('an invited user gets their memberships and assigned cards on signing up', async () => {
   await addToSpace('Carl@example.com');
   await anna.post('/me/boards/members/add', {
     boardId: 'plan',
@@ -168,7 +168,7 @@ test('an invited person joins everything by signing up', async () => {
   expect(carl.get('space', 'team')?.members).toMatchObject({ [carl.userId]: { name: 'carl' } });
 });
 
-test('a member asks for an invite, an admin agrees', async () => {
+test("an admin can accept a member's invite request", async () => {
   await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'dora@example.com' });
   await anna.pull();
   expect(anna.all('user')).toMatchObject([{ hasUnreadNotifications: true }]);
@@ -184,7 +184,7 @@ test('a member asks for an invite, an admin agrees', async () => {
   expect(anna.get('space', 'team')?.members).toHaveProperty(['dora@example.com']);
 });
 
-test('browsing shows boards to join, private ones only to admins of the workspace who ask', async () => {
+test('lists joinable boards, and includes private ones only for their members and for admins on request', async () => {
   await anna.post('/me/boards/create', { id: 'secret', spaceId: 'team', name: 'Secret', isPrivate: true });
   await addToSpace('carl@example.com', 'ADMIN');
   const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
@@ -200,13 +200,13 @@ test('browsing shows boards to join, private ones only to admins of the workspac
   expect(await list(carl, true)).toEqual(['plan', 'secret']);
   expect(await list(bob, true)).toEqual(['plan']);
 
-  expect(await refusal(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, ErrorCode.UNSPECIFIED]);
+  expect(await errorOf(bob, '/me/boards/join', { boardId: 'secret' })).toEqual([403, ErrorCode.UNSPECIFIED]);
   await bob.post('/me/boards/join', { boardId: 'plan' });
   await bob.pull();
   expect(bob.all('card')).toHaveLength(1);
 });
 
-test('an archived board leaves everybody and comes back with its content', async () => {
+test('an archived board is removed for all members and restored with its content', async () => {
   await addToBoard(bob);
   await bob.pull();
   await anna.post('/me/boards/archive', { boardId: 'plan' });
@@ -225,9 +225,9 @@ test('an archived board leaves everybody and comes back with its content', async
   expect(bob.all('checklistItem')).toHaveLength(1);
 });
 
-test('a deleted workspace is gone for all, boards included', async () => {
+test('deleting a workspace removes it and its boards for all members', async () => {
   await addToBoard(bob);
-  expect(await refusal(bob, '/me/spaces/delete', { spaceId: 'team' })).toEqual([403, ErrorCode.UNSPECIFIED]);
+  expect(await errorOf(bob, '/me/spaces/delete', { spaceId: 'team' })).toEqual([403, ErrorCode.UNSPECIFIED]);
   await anna.post('/me/spaces/delete', { spaceId: 'team' });
   const again = await TestDevice.signIn(service.origin, 'bob@example.com');
   expect([again.all('space'), again.all('board'), again.all('card')]).toEqual([[], [], []]);

@@ -1,6 +1,6 @@
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** Who answers for the cards of a board and for the items of their checklists. */
+/** Applies `change` to the owners of every assigned card and checklist item on the board. */
 export function changeOwners(
   changes: RecordChanges,
   board: StoredRecord,

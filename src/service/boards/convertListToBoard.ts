@@ -4,7 +4,9 @@ import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { withPositions } from './fillBoard';
 
-/** A personal list becomes the only section of a new board; labels in use become its tags. */
+/**
+ * Turns a personal list into the only section of a new board, and its tasks' labels into the board's tags.
+ */
 export function convertListToBoard(changes: RecordChanges, list: StoredRecord, board: StoredRecord): void {
   const sectionId = randomUUID();
   const section = changes.create('section', sectionId, board.key, {

@@ -7,10 +7,10 @@ import { requireSpace } from './access';
 import { assertBelowSharedBoardLimit, BoardMemberList, toBoardMembers } from './invitations';
 import { addMembers, createMember, type Member } from './members';
 
-/** Who is to be on a new board beside the one who makes it. */
+/** The members of a new board in addition to its creator. */
 export const NewBoardMembers = z.object({
   members: BoardMemberList.default([]),
-  /** E-mails of people who join the workspace with it. */
+  /** E-mail addresses to invite to both the workspace and the new board. */
   spaceInvites: z.array(z.email()).default([]),
 });
 
@@ -23,7 +23,10 @@ export const NewBoard = NewBoardMembers.extend({
   position: text.nullable().default(null),
 });
 
-/** Makes a board or grocery board; whoever makes it is its admin, whatever the list of members says. */
+/**
+ * The creator of a board becomes its admin, whatever level `members` lists for them. Grocery boards have no
+ * admins.
+ */
 export function createBoard(
   service: Service,
   changes: RecordChanges,
@@ -38,13 +41,13 @@ export function createBoard(
   const user = changes.user ?? '';
   const space = requireSpace(changes, String(values.spaceId), 'create_board');
   const toLevel = (level: string) => (kind === 'board' ? level : 'MEMBER');
-  const people: Member[] = [
+  const boardMembers: Member[] = [
     createMember(changes, user, toLevel('ADMIN')),
     ...toBoardMembers(changes, space, members).filter(({ publicUserId }) => publicUserId !== user),
   ];
-  if (people.length > 1) assertBelowSharedBoardLimit(service, changes, people);
+  if (boardMembers.length > 1) assertBelowSharedBoardLimit(service, changes, boardMembers);
   const board = changes.create(kind, id, keyOf(kind, id), values);
-  addMembers(changes, board, people);
+  addMembers(changes, board, boardMembers);
   inviteOrRequestInvite(service, changes, space, spaceInvites, board);
   return board;
 }

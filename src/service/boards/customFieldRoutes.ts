@@ -28,15 +28,15 @@ const CustomField = z.object({
   position: text.nullable().default(null),
 });
 
-/** The fields that a board gives its cards; the values on the cards synchronise. */
+/** Routes for a board's custom field definitions. The fields' values on cards are written through sync. */
 export function addCustomFieldRoutes({ routes, reader, database }: Service): void {
   routes.signedIn('POST', '/me/custom_fields/save', CustomField, ({ id, ...field }, changes, { user }) => {
     const board = requireBoard(changes, field.boardId, 'manage_custom_fields');
-    const known = changes.find('customField', id);
-    if (known && known.scope !== board.key) throw new ServiceError(403, 'This id is taken');
-    if (known) {
+    const existing = changes.find('customField', id);
+    if (existing && existing.scope !== board.key) throw new ServiceError(403, 'This ID is already in use');
+    if (existing) {
       const { name, properties, position } = field;
-      changes.set(known, { name, properties, position });
+      changes.set(existing, { name, properties, position });
     } else {
       changes.create('customField', id, keyOf('board', field.boardId), field);
     }
@@ -46,7 +46,8 @@ export function addCustomFieldRoutes({ routes, reader, database }: Service): voi
   routes.signedIn('POST', '/me/custom_fields/delete', z.object({ id }), ({ id }, changes) => {
     const field = requireBoardRecord(changes, 'customField', id, 'manage_custom_fields');
     changes.remove(field);
-    // Values have no way to leave; clients drop them with their field.
+    // Values have no deleted status to sync, so their rows are deleted. Clients drop them along with the
+    // field.
     return () => {
       const sql = `DELETE FROM record WHERE scope = ? AND kind = 'customFieldValue' AND data ->> 'customFieldId' = ?`;
       database.run(sql, field.scope, id);

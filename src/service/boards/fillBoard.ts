@@ -4,7 +4,7 @@ import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** What a board can be filled with; records name each other by their names. */
+/** The initial content of a board. Cards refer to tags and custom fields by name. */
 export interface BoardContent {
   readonly tags?: readonly { readonly name: string; readonly color: string }[];
   readonly customFields?: readonly CustomFieldContent[];
@@ -25,13 +25,13 @@ export interface CardContent {
   readonly startDate?: string;
   readonly dueDate?: string;
   readonly isChecked?: boolean;
-  /** Items that begin with "✓ " are ticked. */
+  /** Items that start with "✓ " are created as checked. */
   readonly checklist?: readonly string[];
-  /** By the field's name. */
+  /** Keyed by the custom field's name. */
   readonly customFieldValues?: Readonly<Record<string, RecordData>>;
 }
 
-/** Puts new records into a board, in the given order. */
+/** Creates the content's records on the board, in the given order. */
 export function fillBoard(changes: RecordChanges, board: StoredRecord, content: BoardContent): void {
   const boardId = board.id;
   const create = (kind: 'tag' | 'customField', items: readonly { readonly name: string }[] = []) =>
@@ -65,18 +65,18 @@ function addChecklist(changes: RecordChanges, board: string, cardId: string, ite
     position: positionAfter(null),
   });
   for (const { text, position } of withPositions(items.map((item) => ({ text: item })))) {
-    const isTicked = text.startsWith('✓ ');
+    const isChecked = text.startsWith('✓ ');
     const values = {
       checklistId,
       position,
       name: text.replace('✓ ', ''),
-      status: isTicked ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
+      status: isChecked ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
     };
     changes.create('checklistItem', randomUUID(), board, values);
   }
 }
 
-/** The same objects with positions, each after the one before. */
+/** Returns copies of the items with ascending positions. */
 export function withPositions<Item extends object>(
   items: readonly Item[],
 ): (Item & { readonly position: string })[] {

@@ -12,7 +12,7 @@ import { addMembers, createMember, membersOf, removeMembers } from './members';
 
 const Board = z.object({ groceryBoardId: id });
 
-/** Shopping lists of a workspace: all who belong to one have the same rights. */
+/** Routes for grocery boards. All members of a grocery board have the same permissions. */
 export function addGroceryRoutes(service: Service): void {
   const { routes, reader } = service;
 
@@ -37,54 +37,57 @@ export function addGroceryRoutes(service: Service): void {
   });
 
   routes.signedIn('POST', '/me/grocery_boards/leave', Board, ({ groceryBoardId }, changes, { user }) =>
-    removePeople(changes, open(changes, groceryBoardId), [user]),
+    removeUsers(changes, requireGroceryBoard(changes, groceryBoardId), [user]),
   );
 
   routes.signedIn('POST', '/me/grocery_boards/archive', Board, ({ groceryBoardId }, changes) =>
-    changes.remove(open(changes, groceryBoardId)),
+    changes.remove(requireGroceryBoard(changes, groceryBoardId)),
   );
 
   routes.signedIn('POST', '/me/grocery_boards/restore', Board, ({ groceryBoardId }, changes) =>
-    changes.set(open(changes, groceryBoardId), { status: BoardStatus.ACTIVE }),
+    changes.set(requireGroceryBoard(changes, groceryBoardId), { status: BoardStatus.ACTIVE }),
   );
 
-  const People = Board.extend({ members: MemberIds });
+  const MembersInput = Board.extend({ members: MemberIds });
   routes.signedIn(
     'POST',
     '/me/grocery_boards/members/add',
-    People,
+    MembersInput,
     ({ groceryBoardId, members }, changes) => {
-      const board = open(changes, groceryBoardId);
-      const people = members.map((member) => ({ ...member, permission: 'MEMBER' }));
-      const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), people);
-      const newcomers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
-      assertBelowSharedBoardLimit(service, changes, newcomers);
-      addMembers(changes, board, newcomers);
+      const board = requireGroceryBoard(changes, groceryBoardId);
+      const requested = members.map((member) => ({ ...member, permission: 'MEMBER' }));
+      const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), requested);
+      const newMembers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
+      assertBelowSharedBoardLimit(service, changes, newMembers);
+      addMembers(changes, board, newMembers);
     },
   );
 
   routes.signedIn(
     'POST',
     '/me/grocery_boards/members/remove',
-    People,
+    MembersInput,
     ({ groceryBoardId, members }, changes) =>
-      removePeople(
+      removeUsers(
         changes,
-        open(changes, groceryBoardId),
+        requireGroceryBoard(changes, groceryBoardId),
         members.map(({ memberPuid }) => memberPuid),
       ),
   );
 }
 
-function removePeople(changes: RecordChanges, board: StoredRecord, users: readonly string[]): void {
+function removeUsers(changes: RecordChanges, board: StoredRecord, users: readonly string[]): void {
   for (const user of users) {
     assertCanLeave(user, [board]);
     removeMembers(changes, board, [user]);
   }
 }
 
-/** Admins of the workspace may see to every list, so that one can outlive its last member. */
-function open(changes: RecordChanges, id: string): StoredRecord {
+/**
+ * Throws unless the caller is a member of the grocery board or an admin of its workspace. Admins are allowed
+ * so that a board without active members can still be managed.
+ */
+function requireGroceryBoard(changes: RecordChanges, id: string): StoredRecord {
   const board = changes.get('groceryBoard', id);
   const space = changes.get('space', board.data.spaceId);
   if (levelOf(changes, board) === null && levelOf(changes, space) !== 'ADMIN') throw forbidden();

@@ -12,26 +12,29 @@ export const BoardLevel = z.enum(['ADMIN', 'MEMBER', 'VIEWER']);
 export const MemberIds = z.array(z.object({ memberPuid: z.string() }));
 export const BoardMemberList = z.array(z.object({ memberPuid: z.string(), permission: BoardLevel }));
 
-interface Invited {
+interface Invitee {
   readonly email: string;
   readonly level: string;
 }
 
-/** Adds people to a workspace by their e-mail, with or without an account, and writes to them. Answers their ids. */
+/**
+ * Adds users to a workspace by e-mail address, whether or not they have an account, and sends each new member
+ * a welcome e-mail. Returns their member IDs.
+ */
 export function inviteToSpace(
   { database, mailbox, settings, origin }: Service,
   changes: RecordChanges,
   space: StoredRecord,
-  people: readonly Invited[],
+  users: readonly Invitee[],
 ): string[] {
-  const invited = people.map(({ email, level }) => ({
+  const invited = users.map(({ email, level }) => ({
     email,
     level,
     user: findUser(database, email) ?? email.toLowerCase(),
   }));
   const members = membersOf(space.data);
-  const newcomers = invited.filter(({ user }) => !members[user]);
-  if (Object.keys(members).length + newcomers.length > settings.maxMembers) {
+  const newMembers = invited.filter(({ user }) => !members[user]);
+  if (Object.keys(members).length + newMembers.length > settings.maxMembers) {
     throw new ServiceError(403, 'The workspace is full', ErrorCode.MEMBER_LIMIT_REACHED, {
       max_members: settings.maxMembers,
     });
@@ -39,36 +42,36 @@ export function inviteToSpace(
   addMembers(
     changes,
     space,
-    newcomers.map(({ user, level }) => createMember(changes, user, level)),
+    newMembers.map(({ user, level }) => createMember(changes, user, level)),
   );
-  for (const { email } of newcomers) {
+  for (const { email } of newMembers) {
     const text = `You are now a member of “${space.data.name}”: ${origin}/web/workspaces/${space.id}`;
     mailbox.send({ to: email, subject: `Welcome to ${space.data.name}`, text });
   }
   return invited.map(({ user }) => user);
 }
 
-/** Members of the workspace, as members of one of its boards. */
+/** Converts workspace members to board members. Throws if a user is not in the workspace. */
 export function toBoardMembers(
   changes: RecordChanges,
   space: StoredRecord,
-  people: readonly { readonly memberPuid: string; readonly permission: string }[],
+  users: readonly { readonly memberPuid: string; readonly permission: string }[],
 ): Member[] {
   const members = membersOf(space.data);
-  return people.map(({ memberPuid, permission }) => {
+  return users.map(({ memberPuid, permission }) => {
     const member = members[memberPuid];
     if (!member) throw new ServiceError(400, 'Only members of the workspace can join a board');
     return { ...member, permissionLevel: permission, creationDate: changes.time };
   });
 }
 
-/** How many boards one person can share with others has a limit. */
+/** Throws if one of the users already belongs to the maximum number of shared boards. */
 export function assertBelowSharedBoardLimit(
   { settings }: Service,
   changes: RecordChanges,
-  people: readonly Pick<Member, 'publicUserId'>[],
+  users: readonly Pick<Member, 'publicUserId'>[],
 ): void {
-  for (const { publicUserId } of people) {
+  for (const { publicUserId } of users) {
     const shared = membershipsOf(changes, publicUserId).filter(
       ({ kind, data }) => kind !== 'space' && Object.keys(membersOf(data)).length > 1,
     );

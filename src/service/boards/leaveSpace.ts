@@ -2,11 +2,14 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { assertCanLeave } from './assertCanLeave';
 import { membershipsOf, removeMembers } from './members';
 
-/** Takes somebody out of a workspace and so out of its boards; refuses while one of them needs the person. */
+/**
+ * Removes the user from the workspace; the member rules then remove them from its boards. Throws if the user
+ * is the last admin or member that one of these needs.
+ */
 export function leaveSpace(changes: RecordChanges, space: StoredRecord, user: string): void {
-  const left = membershipsOf(changes, user).filter(
+  const memberships = membershipsOf(changes, user).filter(
     ({ id, data }) => id === space.id || data.spaceId === space.id,
   );
-  assertCanLeave(user, left);
+  assertCanLeave(user, memberships);
   removeMembers(changes, space, [user]);
 }

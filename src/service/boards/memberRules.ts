@@ -5,10 +5,10 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { changeOwners } from './changeOwners';
 import { type Members, membershipsOf, membersOf, removeMembers } from './members';
 
-/** The members that a workspace or board lists are those who see it. */
+/** Keeps access grants and derived fields in step with the `members` of each workspace and board. */
 export function addMemberRules({ records }: Service): void {
   records.onChange('space', (changes, space, before) => {
-    const { joined, left } = giveAccess(changes, space, before);
+    const { joined, left } = updateAccess(changes, space, before);
     for (const user of joined) changeSpaces(changes, user, (spaces) => [...spaces, space.id]);
     for (const user of left) {
       changeSpaces(changes, user, (spaces) => spaces.filter((id) => id !== space.id));
@@ -17,13 +17,13 @@ export function addMemberRules({ records }: Service): void {
   });
   for (const kind of ['board', 'groceryBoard'] as const) {
     records.onChange(kind, (changes, board, before) => {
-      const { joined, left } = giveAccess(changes, board, before);
-      const hasTurned = before.status !== undefined && before.status !== board.data.status;
-      const concerned = hasTurned ? Object.keys(membersOf(board.data)) : joined;
-      // The workspace names the boards that its reader belongs to.
+      const { joined, left } = updateAccess(changes, board, before);
+      const hasStatusChanged = before.status !== undefined && before.status !== board.data.status;
+      const affected = hasStatusChanged ? Object.keys(membersOf(board.data)) : joined;
+      // Resend the workspace to these users, because it lists the boards that its recipient belongs to.
       const space = changes.find('space', board.data.spaceId);
-      for (const user of new Set([...concerned, ...left])) if (space) changes.setPersonal(user, space);
-      // Nobody answers for a card that they can't see.
+      for (const user of new Set([...affected, ...left])) if (space) changes.setPersonal(user, space);
+      // Unassign former members from the cards that they can no longer see.
       if (left.length > 0)
         changeOwners(changes, board, (owners) => owners.filter((owner) => !left.includes(owner)));
     });
@@ -31,7 +31,7 @@ export function addMemberRules({ records }: Service): void {
   records.onChange('user', updateProfiles);
 }
 
-function giveAccess(changes: RecordChanges, record: StoredRecord, before: RecordData) {
+function updateAccess(changes: RecordChanges, record: StoredRecord, before: RecordData) {
   const old: Members = membersOf(before);
   const members = membersOf(record.data);
   for (const [user, { permissionLevel }] of Object.entries(members)) {
@@ -51,7 +51,7 @@ function changeSpaces(
   if (record) changes.set(record, { currentUserSpaces: change(record.data.currentUserSpaces as unknown[]) });
 }
 
-/** Archived ones too: they could be restored. */
+/** Includes archived boards, because they could be restored later. */
 function leaveBoards(changes: RecordChanges, space: StoredRecord, user: string): void {
   for (const board of membershipsOf(changes, user)) {
     if (board.data.spaceId === space.id) removeMembers(changes, board, [user]);

@@ -2,7 +2,7 @@ import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
 export interface Member {
-  /** The e-mail until the person has an account. */
+  /** Holds the e-mail address until the invited user has an account. */
   readonly publicUserId: string;
   readonly email: string;
   readonly name: string | null;
@@ -11,7 +11,7 @@ export interface Member {
   readonly creationDate: number;
 }
 
-/** In order of joining. */
+/** Keyed by `publicUserId`, in the order in which the members joined. */
 export type Members = Readonly<Record<string, Member>>;
 
 export function membersOf({ members }: RecordData): Members {

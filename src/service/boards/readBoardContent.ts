@@ -2,7 +2,7 @@ import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { LIVE } from '../storage/RecordChanges';
 
-/** Whole records of new boards, as clients put them into their store. */
+/** The complete records of newly created boards, which clients insert into their store. */
 export interface BoardRecords {
   readonly boards: readonly RecordData[];
   readonly sections: readonly RecordData[];

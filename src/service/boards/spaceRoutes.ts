@@ -21,9 +21,9 @@ const NewSpace = z.object({
   metadata: plainObject.nullable().default(null),
 });
 
-const isOn = z.stringbool().default(false);
+const queryFlag = z.stringbool().default(false);
 
-/** Workspaces: making and ending them, their members and switches. */
+/** Routes for creating and deleting workspaces and for managing their members and settings. */
 export function addSpaceRoutes(service: Service): void {
   const { routes, database, reader } = service;
 
@@ -35,34 +35,41 @@ export function addSpaceRoutes(service: Service): void {
     return () => reader.read(user, 'space', id);
   });
 
-  const Listed = Space.extend({ includeArchived: isOn, includePrivate: isOn, includeGrocery: isOn });
-  routes.signedIn('GET', '/me/spaces/boards', Listed, (wanted, changes, { user }) => {
-    const space = requireSpace(changes, wanted.spaceId);
+  const BoardsQuery = Space.extend({
+    includeArchived: queryFlag,
+    includePrivate: queryFlag,
+    includeGrocery: queryFlag,
+  });
+  routes.signedIn('GET', '/me/spaces/boards', BoardsQuery, (query, changes, { user }) => {
+    const space = requireSpace(changes, query.spaceId);
     const level = levelOf(changes, space);
     const maySee = (isPrivate: unknown) =>
-      isPrivate ? level === 'ADMIN' && wanted.includePrivate : level !== 'GUEST';
+      isPrivate ? level === 'ADMIN' && query.includePrivate : level !== 'GUEST';
     const list = (kind: 'board' | 'groceryBoard') =>
       [
         ...changes.childrenOf(space, kind),
-        ...(wanted.includeArchived ? changes.removedChildrenOf(space, kind) : []),
+        ...(query.includeArchived ? changes.removedChildrenOf(space, kind) : []),
       ]
         .filter(({ data }) => membersOf(data)[user] || maySee(data.isPrivate))
         .map((board) => readListed(user, board));
-    return { board: list('board'), groceryBoard: wanted.includeGrocery ? list('groceryBoard') : [] };
+    return { board: list('board'), groceryBoard: query.includeGrocery ? list('groceryBoard') : [] };
   });
 
-  /** Those who don't belong to a board have no rights on it. */
+  /** A board that the user is not a member of is returned with no permissions. */
   function readListed(user: string, { key, data }: StoredRecord): RecordData {
     return reader.readRecord(user, key)?.data ?? { ...data, boardPermissions: [] };
   }
 
-  const Added = Space.extend({
+  const AddMembersInput = Space.extend({
     members: z.array(z.object({ memberEmail: z.email(), permission: SpaceLevel })),
   });
-  routes.signedIn('POST', '/me/spaces/members/add', Added, ({ spaceId, members }, changes) => {
+  routes.signedIn('POST', '/me/spaces/members/add', AddMembersInput, ({ spaceId, members }, changes) => {
     const space = requireSpace(changes, spaceId, 'invite_member');
-    const people = members.map(({ memberEmail, permission }) => ({ email: memberEmail, level: permission }));
-    inviteToSpace(service, changes, space, people);
+    const invitees = members.map(({ memberEmail, permission }) => ({
+      email: memberEmail,
+      level: permission,
+    }));
+    inviteToSpace(service, changes, space, invitees);
     return membersOf(space.data);
   });
 
@@ -83,21 +90,26 @@ export function addSpaceRoutes(service: Service): void {
     inviteOrRequestInvite(service, changes, requireSpace(changes, spaceId), [email], board);
   });
 
-  const Levels = Space.extend({
+  const UpdateMembersInput = Space.extend({
     members: z.array(z.object({ memberPuid: z.string(), permission: SpaceLevel })),
   });
-  routes.signedIn('POST', '/me/spaces/members/update', Levels, ({ spaceId, members }, changes) => {
-    const space = requireSpace(changes, spaceId, 'invite_member');
-    const changed = { ...membersOf(space.data) };
-    for (const { memberPuid, permission } of members) {
-      const member = changed[memberPuid];
-      if (member) changed[memberPuid] = { ...member, permissionLevel: permission };
-    }
-    changes.set(space, { members: changed });
-    if (adminsOf(space.data).length === 0)
-      throw new ServiceError(400, 'The only admin of a workspace', ErrorCode.ONLY_SPACE_ADMIN);
-    return changed;
-  });
+  routes.signedIn(
+    'POST',
+    '/me/spaces/members/update',
+    UpdateMembersInput,
+    ({ spaceId, members }, changes) => {
+      const space = requireSpace(changes, spaceId, 'invite_member');
+      const changed = { ...membersOf(space.data) };
+      for (const { memberPuid, permission } of members) {
+        const member = changed[memberPuid];
+        if (member) changed[memberPuid] = { ...member, permissionLevel: permission };
+      }
+      changes.set(space, { members: changed });
+      if (adminsOf(space.data).length === 0)
+        throw new ServiceError(400, 'The only admin of a workspace', ErrorCode.ONLY_SPACE_ADMIN);
+      return changed;
+    },
+  );
 
   routes.signedIn('POST', '/me/spaces/leave', Space, ({ spaceId }, changes, { user }) =>
     leaveSpace(changes, requireSpace(changes, spaceId), user),
@@ -107,7 +119,7 @@ export function addSpaceRoutes(service: Service): void {
     const space = requireSpace(changes, spaceId);
     if (levelOf(changes, space) !== 'ADMIN') throw forbidden();
     changes.set(space, { members: {} });
-    // By then everybody has left; nothing of it can come back.
+    // This runs after the transaction, when all members have been removed. A workspace can't be restored.
     return () => {
       database.run('DELETE FROM record WHERE scope IN (SELECT key FROM record WHERE parent = ?)', space.key);
       database.run('DELETE FROM record WHERE scope = ?', space.key);

@@ -15,7 +15,7 @@ const Query = z.object({
   search: z.string().default(''),
 });
 
-/** Archived cards and sections of a board. */
+/** Routes for listing and restoring archived cards and sections, and for deleting cards. */
 export function addArchiveRoutes({ routes, reader }: Service): void {
   routes.signedIn('GET', '/me/cards/archive', Query, (query, changes, { user }) => {
     const page = readPage(changes, 'card', query);
@@ -60,7 +60,10 @@ function isArchived({ kind, data }: StoredRecord): boolean {
   return data.status === (kind === 'section' ? SectionStatus.ARCHIVED : CardStatus.ARCHIVED);
 }
 
-/** Newest first. Those made at one moment stay together: the next page begins strictly before it. */
+/**
+ * Returns one page, newest first. Records with the same creation date stay on the same page, even if that
+ * exceeds the page size, because the next page starts strictly before that date.
+ */
 function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.output<typeof Query>) {
   const board = requireBoard(changes, query.boardId, 'view_archive');
   const search = query.search.toLowerCase();

@@ -10,7 +10,7 @@ import { convertTaskToCard } from './convertTaskToCard';
 import { copyCard } from './copyCard';
 import { moveCard } from './moveCard';
 
-/** What clients can't do to cards by themselves. */
+/** Routes for the card operations that clients can't perform through sync. */
 export function addCardRoutes(service: Service): void {
   const { routes, reader } = service;
 
@@ -43,14 +43,14 @@ export function addCardRoutes(service: Service): void {
     return () => moved.map((cardId) => reader.read(user, 'card', cardId));
   });
 
-  const Turned = z.object({ taskId: id, sectionId: id, cardId: id });
+  const FromTask = z.object({ taskId: id, sectionId: id, cardId: id });
   routes.signedIn(
     'POST',
     '/me/cards/create_from_task',
-    Turned,
+    FromTask,
     ({ taskId, sectionId, cardId }, changes, { user }) => {
       const section = requireBoardRecord(changes, 'section', sectionId, 'edit_board');
-      // The answer to an earlier try may have been lost.
+      // The card already exists if this request is a retry after a lost response.
       if (changes.find('card', cardId)?.scope === section.scope) return;
       const task = changes.get('task', taskId);
       if (task.scope !== keyOf('user', user)) throw notFound('task');
@@ -68,14 +68,14 @@ export function addCardRoutes(service: Service): void {
   });
 }
 
-/** Something on a board that the caller belongs to. */
+/** Returns a record that belongs to a board, after checking the caller's access with `requireBoard`. */
 export function requireBoardRecord(
   changes: RecordChanges,
   kind: 'section' | 'card' | 'tag' | 'customField',
   id: string,
-  right?: BoardPermission,
+  permission?: BoardPermission,
 ): StoredRecord {
   const record = changes.get(kind, id);
-  requireBoard(changes, record.scope.slice('board/'.length), right);
+  requireBoard(changes, record.scope.slice('board/'.length), permission);
   return record;
 }

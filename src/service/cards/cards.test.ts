@@ -20,7 +20,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-/** Two boards; Bob is on the first, where two cards lie in one section. */
+/** Creates two boards. Bob is a member of the first, which has two cards in one section. */
 beforeEach(async () => {
   await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
@@ -28,8 +28,8 @@ beforeEach(async () => {
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
   const members = [{ memberEmail: 'bob@example.com', permission: 'MEMBER' }];
   await anna.post('/me/spaces/members/add', { spaceId: 'team', members });
-  const people = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
-  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan', members: people });
+  const boardMembers = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan', members: boardMembers });
   await anna.post('/me/boards/create', { id: 'other', spaceId: 'team', name: 'Other' });
   await anna.push({
     section: [
@@ -61,7 +61,7 @@ beforeEach(async () => {
 
 const statusesOf = (device: TestDevice) => device.all('card').map(({ id, status }) => [id, status]);
 
-test('a section takes its cards to the archive and brings exactly those back', async () => {
+test('archiving a section archives its cards, and restoring it restores only those cards', async () => {
   await anna.push({ card: [{ ...anna.get('card', 'sand'), status: CardStatus.ARCHIVED }] });
   await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
   await bob.pull();
@@ -82,7 +82,7 @@ test('a section takes its cards to the archive and brings exactly those back', a
   expect(statusesOf(bob)).toEqual([['paint', CardStatus.ACTIVE]]);
 });
 
-test('a card restored alone goes to the first section that is left', async () => {
+test('a card restored without its section moves to the first active section', async () => {
   await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
   expect(await anna.post('/me/cards/restore', { cardId: 'paint' })).toMatchObject({
     status: CardStatus.ACTIVE,
@@ -90,7 +90,7 @@ test('a card restored alone goes to the first section that is left', async () =>
   });
 });
 
-test('a card moved out of a section that is archived in the same push stays', async () => {
+test('a card stays active if the push that archives its section also moves it out', async () => {
   await anna.push({
     section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }],
     card: [{ ...anna.get('card', 'paint'), sectionId: 'later' }],
@@ -100,7 +100,7 @@ test('a card moved out of a section that is archived in the same push stays', as
   expect(bob.get('card', 'sand')).toMatchObject({ status: CardStatus.ARCHIVED });
 });
 
-test('a card added to a section that the same push archives is archived, not lost', async () => {
+test('a card added to a section in the push that archives the section is stored as archived', async () => {
   await anna.push({
     section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }],
     card: [{ id: 'new', sectionId: 'open', name: 'New' }],
@@ -108,7 +108,7 @@ test('a card added to a section that the same push archives is archived, not los
   expect(anna.get('card', 'new')).toMatchObject({ name: 'New', status: CardStatus.ARCHIVED });
 });
 
-test('a copy has everything but the comments', async () => {
+test('duplicating a card copies its tags, owners and checklists, but not its comments', async () => {
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
   const copy = await anna.post('/me/cards/duplicate', {
     cardId: 'paint',
@@ -130,7 +130,7 @@ test('a copy has everything but the comments', async () => {
   expect((await anna.request('GET', `/me/updates/card/${copy.id}?chatOnly=true`)).body.data).toEqual([]);
 });
 
-test('a card moved to another board is a new one there, with what fits', async () => {
+test('a card moved to another board gets a new ID and keeps only the tags and owners valid there', async () => {
   await anna.push({
     myDayEntry: [{ id: 'today', referencedObjectId: 'paint', referencedObjectType: MyDayObjectType.CARD }],
   });
@@ -149,12 +149,12 @@ test('a card moved to another board is a new one there, with what fits', async (
     { referencedObjectId: moved.id },
   ]);
   expect((await anna.request('GET', `/me/updates/card/${moved.id}?chatOnly=true`)).body.data).toHaveLength(1);
-  // Bob does not belong there.
+  // Bob is not a member of the target board.
   expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(bob.get('card', moved.id)).toBeUndefined();
 });
 
-test('a task becomes a card with its sub-tasks', async () => {
+test('converts a task to a card, and its sub-tasks to a checklist', async () => {
   await anna.request('PUT', '/me', { timezone: 'Europe/Berlin' });
   const categoryId = anna.all('category')[0]?.id;
   await anna.push({
@@ -186,14 +186,14 @@ test('a task becomes a card with its sub-tasks', async () => {
   });
 });
 
-test('a deleted tag leaves all cards', async () => {
+test('deleting a tag removes it from all cards', async () => {
   await anna.post('/me/tags/delete', { tagId: 'red' });
   await bob.pull();
   expect(bob.get('tag', 'red')).toMatchObject({ status: BasicStatus.DELETED });
   expect(bob.get('card', 'paint')).toMatchObject({ tags: ['green'] });
 });
 
-test('a comment reaches those whom it concerns, until they have read it', async () => {
+test('a comment marks the card as unread for other members until they have read it', async () => {
   await anna.post('/me/updates/card/paint/comment', {
     content: [
       { type: 'user', id: bob.userId, text: 'Bob' },
@@ -210,13 +210,13 @@ test('a comment reaches those whom it concerns, until they have read it', async 
   const stale = { ...bob.get('card', 'paint'), ...read };
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Now!' }] });
   await bob.push({ card: [stale] });
-  // The second comment came after what Bob has read.
+  // The second comment is newer than the version that Bob marked as read.
   expect(bob.get('card', 'paint')).toMatchObject({ hasUnreadActivity: true });
   await bob.push({ card: [{ ...bob.get('card', 'paint'), ...read }] });
   expect(bob.get('card', 'paint')).toMatchObject(read);
 });
 
-test('feeds are paged without holes, newest first', async () => {
+test('pages a feed newest first, without gaps', async () => {
   for (const text of ['a', 'b', 'c', 'd', 'e']) {
     await anna.post('/me/updates/card/sand/comment', { content: [{ type: 'text', text }] });
   }
@@ -237,13 +237,13 @@ test('feeds are paged without holes, newest first', async () => {
   });
 });
 
-test('the feed of a card that has yet to come says so', async () => {
+test('the card feed returns 404 for a card that is not synced yet and 403 for a non-member', async () => {
   expect(await anna.request('GET', '/me/updates/card/nowhere')).toMatchObject({
     status: 404,
     body: { error_code: ErrorCode.CARD_NOT_SYNCED_YET },
   });
-  const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
-  expect((await stranger.request('GET', '/me/updates/card/paint')).status).toBe(403);
+  const otherUser = await TestDevice.signIn(service.origin, 'eve@example.com');
+  expect((await otherUser.request('GET', '/me/updates/card/paint')).status).toBe(403);
 });
 
 const daily = {
@@ -255,7 +255,7 @@ const daily = {
   createInSection: 'later',
 };
 
-test('a repeating card makes the next one when it is checked, once', async () => {
+test('checking a recurring card creates the next occurrence only once', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_checked' } };
   await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2024-05-01', recurrence }] });
   await anna.push({
@@ -277,7 +277,7 @@ test('a repeating card makes the next one when it is checked, once', async () =>
   expect(anna.get('card', 'paint')).toMatchObject({ recurrence: null });
 });
 
-test('a card that repeats when it is due does so by itself', async () => {
+test('creates the next occurrence of a recurring card when its due date passes', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_due' } };
   const day = (offset: number) => new Date(Date.now() + offset * 86_400_000).toISOString().slice(0, 10);
   await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: `${day(1)}T09:00Z`, recurrence }] });

@@ -6,7 +6,7 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { moveMyDayEntries } from './moveCard';
 import { toCardDate } from './toCardDate';
 
-/** The task leaves the user's lists; sub-tasks become a checklist. */
+/** Creates a card from the task and deletes the task. Its sub-tasks become a checklist. */
 export function convertTaskToCard(
   changes: RecordChanges,
   task: StoredRecord,

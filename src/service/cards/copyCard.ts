@@ -6,7 +6,7 @@ import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** What a copy takes over beside name and dates. */
+/** The optional parts of a card to copy. The name and dates are always copied. */
 export interface CopiedContent {
   readonly owners?: boolean | undefined;
   readonly tags?: boolean | undefined;
@@ -25,7 +25,7 @@ export const ALL_CONTENT: CopiedContent = {
   customFields: true,
 };
 
-/** A new card with the content of another one, comments and times apart. */
+/** Creates a copy of a card in the given section. Comments and time entries are not copied. */
 export function copyCard(
   changes: RecordChanges,
   card: StoredRecord,
@@ -52,7 +52,7 @@ export function copyCard(
   for (const attachment of content.cardAttachment ? changes.childrenOf(card, 'cardAttachment') : []) {
     copyRecord(changes, attachment, section.scope, { cardId });
   }
-  // Another board has other fields.
+  // Custom fields belong to one board, so their values can't be copied to another.
   if (content.customFields && section.scope === card.scope) {
     for (const value of changes.childrenOf(card, 'customFieldValue')) {
       copyRecord(changes, value, section.scope, { cardId });
@@ -71,7 +71,10 @@ export function copyRecord(
   return changes.create(kind, randomUUID(), scope, { ...values, creationDate: null, ...changed });
 }
 
-/** On another board only tags that it has too and people who belong to it make sense, and no repeat rule. */
+/**
+ * Returns the fields to override when a card goes to another board: only tags with the same name there and
+ * owners who are members there are kept, and the recurrence rule is dropped.
+ */
 export function adaptToBoard(
   changes: RecordChanges,
   { scope, data }: StoredRecord,

@@ -3,7 +3,10 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { adaptToBoard, copyRecord } from './copyCard';
 
-/** Brings a card to another board. It gets a new id there; all that belongs to it goes along. */
+/**
+ * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
+ * My Day entries move with it.
+ */
 export function moveCard(
   { updates, timeLog }: Service,
   changes: RecordChanges,
@@ -30,7 +33,7 @@ export function moveCard(
   return moved;
 }
 
-/** Puts what took the place of a task or card into My Day, for everybody who had it there and may see it. */
+/** Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. */
 export function moveMyDayEntries(changes: RecordChanges, old: StoredRecord, card: StoredRecord): void {
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
     changes.remove(entry);

@@ -12,24 +12,30 @@ import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import { findFirstOccurrence, findNextOccurrence, Recurrence } from './recurrence';
 
-/** Makes the next card once something happens to a repeating one, or when it is due. */
+/** Creates the next occurrence of a recurring card when its trigger fires or it becomes due. */
 export function addRecurrenceRules({ routes, records, database, timers }: Service): void {
-  const First = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
-  routes.signedIn('POST', '/calculate_first_occurrence', First, ({ dueDate, recurrenceConfig }) => {
-    const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
-    if (firstOccurrence) return { firstOccurrence };
-    const error = 'The series ends before its first date';
-    throw new ServiceError(400, error, ErrorCode.UNSPECIFIED, { error });
-  });
+  const FirstOccurrenceInput = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
+  routes.signedIn(
+    'POST',
+    '/calculate_first_occurrence',
+    FirstOccurrenceInput,
+    ({ dueDate, recurrenceConfig }) => {
+      const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
+      if (firstOccurrence) return { firstOccurrence };
+      const error = 'The series ends before its first date';
+      throw new ServiceError(400, error, ErrorCode.UNSPECIFIED, { error });
+    },
+  );
 
   records.onChange('card', (changes, card, before) => {
-    // A rule that comes with the change itself waits for the next one.
+    // Use the rule from before the change: a rule that this change has just added must not fire yet.
     const rule = Recurrence.safeParse(card.data.recurrence && before.recurrence);
-    if (rule.success && hasHappened(rule.data.trigger, card.data, before)) repeat(changes, card, rule.data);
+    if (rule.success && isTriggered(rule.data.trigger, card.data, before))
+      createNextCard(changes, card, rule.data);
   });
 
   timers.every(30_000, () => {
-    // The index dueCard has exactly this condition. A date without a time is due when its day begins in UTC.
+    // The condition must match the partial index `dueCard`. A date without a time is due at midnight UTC.
     const due = database.all<{ key: string }>(
       `SELECT key FROM record WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due'
        AND state = ${LIVE} AND data ->> 'dueDate' < ?`,
@@ -39,13 +45,13 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
       records.write(null, (changes) => {
         const card = changes.findByKey(key);
         const rule = Recurrence.safeParse(card?.data.recurrence);
-        if (card && rule.success) repeat(changes, card, rule.data);
+        if (card && rule.success) createNextCard(changes, card, rule.data);
       });
     }
   });
 }
 
-function hasHappened(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
+function isTriggered(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
   switch (trigger.type) {
     case 'card_checked':
       return card.isChecked === true && before.isChecked === false;
@@ -64,14 +70,14 @@ function hasHappened(trigger: Recurrence['trigger'], card: RecordData, before: R
   }
 }
 
-/** The rule goes over to the new card, so that it happens once. */
-function repeat(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+/** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
+function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule);
-  const wanted = changes.find('section', rule.createInSection);
-  const isUsable = wanted?.scope === card.scope && !isRemoved(wanted);
-  const section = isUsable ? wanted : findFirstSection(changes, card.scope);
+  const target = changes.find('section', rule.createInSection);
+  const isUsable = target?.scope === card.scope && !isRemoved(target);
+  const section = isUsable ? target : findFirstSection(changes, card.scope);
   if (!occurrence || !section) return;
   const next = copyCard(
     changes,

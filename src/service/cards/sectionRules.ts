@@ -2,7 +2,7 @@ import { CardStatus, SectionStatus } from '../kinds/enums';
 import type { Service } from '../Service';
 import { NO_DEVICE } from '../storage/RecordChanges';
 
-/** Cards go to the archive with their section, and those that did come back with it. */
+/** Archiving a section archives its cards. Restoring the section restores only the cards archived with it. */
 export function addSectionRules({ records }: Service): void {
   records.onChange('section', (changes, section, before) => {
     if (before.status === SectionStatus.ACTIVE && section.data.status === SectionStatus.ARCHIVED) {
@@ -11,7 +11,7 @@ export function addSectionRules({ records }: Service): void {
     } else if (before.status === SectionStatus.ARCHIVED && section.data.status === SectionStatus.ACTIVE) {
       for (const card of changes.removedChildrenOf(section, 'card')) {
         const [time, device] = card.stamps.status ?? [];
-        // Nobody's push archived it, and it was at the same moment.
+        // The card was archived with the section if the service changed both statuses in one transaction.
         if (device === NO_DEVICE && time === before.statusUpdateTime)
           changes.set(card, { status: CardStatus.ACTIVE });
       }

@@ -1,7 +1,10 @@
 import { TZDate } from '@date-fns/tz';
 import { format } from 'date-fns';
 
-/** The text that cards hold for a date: a day alone when it is midnight where the user is, else the time in UTC. */
+/**
+ * Formats a timestamp as a card date: only the day if it is midnight in the user's time zone, otherwise the
+ * date and time in UTC.
+ */
 export function toCardDate(time: number, timezone: string): string {
   const local = new TZDate(time, timezone);
   const isDay = local.getHours() === 0 && local.getMinutes() === 0;

@@ -13,7 +13,7 @@ const SMART_CARDS = [
   },
 ];
 
-/** What the service publishes for every client, and the usage records that clients send. */
+/** Public routes for smart cards, remote configuration and analytics events (which are discarded). */
 export function addContentRoutes(service: Service): void {
   const { routes, settings } = service;
   const anything = z.unknown();

@@ -10,7 +10,7 @@ const PAGE = `<!doctype html>
 </html>
 `;
 
-/** What needs no account: the probe of the connection, and the website that links lead to. */
+/** Public routes for the connectivity check and for a placeholder page that website links open. */
 export function addWebRoutes({ routes }: Service): void {
   routes.open('GET', '/ping', z.object({}), () => ({}));
   routes.open('GET', '/web/*', z.object({}), (_, context) => context.html(PAGE));

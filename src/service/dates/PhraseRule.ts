@@ -1,13 +1,13 @@
-/** A way to say something, and what it means. Null: the words only looked like it. */
+/** A phrase pattern and its parser. `read` returns null if the text matches but has no valid meaning. */
 export interface PhraseRule<Context, Meaning> {
   readonly pattern: RegExp;
   readonly read: (groups: Readonly<Record<string, string | undefined>>, context: Context) => Meaning | null;
 }
 
-/** The phrase must not run on into a word, a number or a path. */
+/** Rejects a match that continues into a longer word, number or path. */
 const PHRASE_END = String.raw`(?![\p{L}\p{N}%]|['’/:.,-]\p{N}|['’/@_-]\p{L})`;
 
-/** A space in the pattern stands for any run of them. */
+/** A space in `source` matches one or more spaces. */
 export function phraseRule<Context, Meaning>(
   source: string,
   read: PhraseRule<Context, Meaning>['read'],
@@ -15,7 +15,7 @@ export function phraseRule<Context, Meaning>(
   return { pattern: new RegExp(`(?:${source.replaceAll(' ', '(?: +)')})${PHRASE_END}`, 'iuy'), read };
 }
 
-/** The longest phrase that begins at the index. */
+/** Returns the longest valid phrase that starts at `index`. */
 export function readPhrase<Context, Meaning>(
   rules: readonly PhraseRule<Context, Meaning>[],
   text: string,

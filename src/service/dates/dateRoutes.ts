@@ -4,7 +4,7 @@ import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { findDates } from './findDates';
 
-/** Where 3/4 is in March. */
+/** Regions that write the month first, so that 3/4 is March 4. */
 const MONTH_FIRST_REGIONS = ['US', 'PH', 'PR'];
 
 function parseJson(text: string): unknown {
@@ -15,7 +15,7 @@ function parseJson(text: string): unknown {
   }
 }
 
-const question = z.object({
+const MessageQuery = z.object({
   q: z.string().min(1).max(280),
   context: z
     .string()
@@ -29,10 +29,14 @@ const question = z.object({
     ),
 });
 
-/** Plays the outside service that finds dates in typed text. Any key will do, and every language is read as English. */
+/**
+ * Simulates the external service that detects dates in typed text. It accepts any API key and parses every
+ * language as English.
+ */
 export function addDateRoutes({ routes }: Service): void {
-  routes.open('GET', '/outside/wit/message', question, ({ q, context }, { req }) => {
-    if (!/^Bearer \S/.test(req.header('Authorization') ?? '')) throw new ServiceError(401, 'No key');
+  routes.open('GET', '/outside/wit/message', MessageQuery, ({ q, context }, { req }) => {
+    if (!/^Bearer \S/.test(req.header('Authorization') ?? ''))
+      throw new ServiceError(401, 'The API key is missing');
     const now = new TZDate(Date.parse(context.reference_time), context.timezone);
     if (Number.isNaN(now.getTime())) throw new ServiceError(400, 'No such time zone');
     const isMonthFirst = MONTH_FIRST_REGIONS.includes(context.locale.split('_').at(-1) ?? '');

@@ -18,18 +18,18 @@ import {
 import { phraseRule } from './PhraseRule';
 
 export interface DateContext {
-  /** In the asker's time zone. */
+  /** The current time in the user's time zone. */
   readonly now: TZDate;
-  /** Whether 3/4 is in March. */
+  /** Whether 3/4 means March 4 rather than April 3. */
   readonly isMonthFirst: boolean;
 }
 
 export interface Day {
   readonly date: TZDate;
   readonly grain: 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year';
-  /** Words like "sun" and "sat" are a day only beside a time. */
+  /** Whether the phrase counts as a day only next to a time, as with the ambiguous "sun" and "sat". */
   readonly needsTime?: boolean;
-  /** A weekday's name: today's is next week's once the time has passed. */
+  /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
 }
 
@@ -45,13 +45,14 @@ const MONTH =
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:ou)?r|day|week|month|year)s?`;
-/** "1/2 cup" and "24/7" are no dates. */
-const NO_AMOUNT = '(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?)\\b)';
+/** Rejects fractions and idioms that look like dates, such as "1/2 cup" and "24/7". */
+const NOT_AN_AMOUNT =
+  '(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?)\\b)';
 
 const rule = phraseRule<DateContext, Day>;
 const wholeDay = (date: TZDate): Day => ({ date: startOfDay(date), grain: 'day' });
 
-/** Without a year, the next time that the day comes; a leap day may take eight years. */
+/** Without a year, returns the next occurrence of the day. February 29 can be up to eight years away. */
 function findCalendarDay(now: TZDate, day: number, month: number, year: string | undefined): Day | null {
   const years = year
     ? [Number(year.padStart(4, '20'))]
@@ -71,7 +72,7 @@ function readDigits({ first, second, year }: Record<string, string | undefined>,
     number,
     number,
   ];
-  // Nobody means a 25th month.
+  // If the month would be greater than 12, the day and month must be the other way round.
   return month > 12
     ? findCalendarDay(context.now, month, day - 1, year)
     : findCalendarDay(context.now, day, month - 1, year);
@@ -84,7 +85,7 @@ function readSpan({ count = '', unit = '' }: Record<string, string | undefined>,
   return { date: startOfHour(add(now, { [`${unit}s`]: amount })), grain: 'hour' };
 }
 
-/** The English ways to name a day, or a moment by its distance from now. */
+/** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [
   rule(`${ON}today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
@@ -118,7 +119,10 @@ export const DAY_PHRASES = [
       .find((date) => date.getDate() === Number(day) && date >= startOfDay(now));
     return date ? wholeDay(date) : null;
   }),
-  rule(String.raw`${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?${NO_AMOUNT}`, readDigits),
+  rule(
+    String.raw`${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?${NOT_AN_AMOUNT}`,
+    readDigits,
+  ),
   rule(String.raw`${ON}(?<first>\d\d?)\.(?<second>\d\d?)\.(?<year>20\d\d)`, readDigits),
   rule(String.raw`${ON}(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)`, ({ year, month, day }, { now }) =>
     findCalendarDay(now, Number(day), Number(month) - 1, year),

@@ -2,7 +2,7 @@ import { TZDate } from '@date-fns/tz';
 import { expect, test } from 'vitest';
 import { findDates } from './findDates';
 
-/** Wednesday, 10 March 2027, at 10:20 in New York; the clocks go forward on the 14th. */
+/** Wednesday, 10 March 2027, at 10:20 in New York. Daylight saving time starts on the 14th. */
 const now = new TZDate(2027, 2, 10, 10, 20, 30, 'America/New_York');
 
 function find(text: string, isMonthFirst = true) {
@@ -47,12 +47,12 @@ test.each([
   ['Party [Feb 29]', '2028-02-29 00:00-05:00'],
   ['Rent [on the 1st]', '2027-04-01 00:00-04:00'],
   ['Visa [2027-06-30]', '2027-06-30 00:00-04:00'],
-])('%s is %s', (marked, value) => {
+])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
 });
 
-test('the region says which number is the month', () => {
+test('the region determines whether the day or the month comes first', () => {
   expect(find('4/5', true)).toEqual([['4/5', '2027-04-05 00:00-04:00']]);
   expect(find('4/5', false)).toEqual([['4/5', '2027-05-04 00:00-04:00']]);
 });
@@ -70,6 +70,6 @@ test.each([
   'Tidy #monday /tomorrow',
   'See example.com/12/11',
   'Pay 31/02 at 25',
-])('"%s" holds no date', (text) => {
+])('finds no date in "%s"', (text) => {
   expect(find(text)).toEqual([]);
 });

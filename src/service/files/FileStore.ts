@@ -7,18 +7,18 @@ export interface StoredFile {
   readonly bytes: ArrayBuffer;
 }
 
-/** Uploaded files and exports. Whoever knows a key may read the file, so keys can't be guessed. */
+/** Stores uploads and exports. Anyone who knows a file's key can read it, so keys must be unguessable. */
 export class FileStore {
   constructor(private readonly _database: ServiceDatabase) {}
 
-  /** Answers the key under which the bytes will come. */
+  /** Creates an empty file and returns the key to upload its content to. */
   reserve(name: string, mimeType: string): string {
     const key = randomBytes(24).toString('base64url');
     this._database.run('INSERT INTO file (key, name, mimeType) VALUES (?, ?, ?)', key, name, mimeType);
     return key;
   }
 
-  /** False when nobody announced the file, or it came already. */
+  /** Returns false if the key was not reserved or the file already has content. */
   write(key: string, bytes: Buffer): boolean {
     return this._database.run('UPDATE file SET bytes = ? WHERE key = ? AND bytes IS NULL', bytes, key) > 0;
   }

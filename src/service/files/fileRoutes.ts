@@ -4,25 +4,25 @@ import { ErrorCode } from '../http/ErrorCode';
 import { notFound, ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 
-const PROGRAMS =
+const EXECUTABLE_TYPES =
   /^application\/(x-ms(download|dos-program|i)|x-(sh|executable|bat)|vnd\.microsoft\.portable-executable)$/i;
 
 const MIME_TYPE = /^[\w.+-]+\/[\w.+-]+(;[\x20-\x7e]*)?$/;
 
-/** A browser would run what these hold, with the service's address as their origin. */
+/** These types are served as downloads, because a browser would run their scripts in the service's origin. */
 const ACTIVE_CONTENT = /html|xml|javascript/i;
 
-/** Uploads in two steps: a place is asked for, then the bytes are sent to it. */
+/** An upload takes two requests: the client reserves a key, then posts the file with that key. */
 export function addFileRoutes(service: Service): void {
   const { routes, files } = service;
 
-  const Announced = z.object({
+  const UploadQuery = z.object({
     S3ObjectType: z.string().transform((type) => (MIME_TYPE.test(type) ? type : 'application/octet-stream')),
     S3ObjectName: z.string(),
     UploadType: z.enum(['attachment', 'card_attachment']),
   });
-  routes.signedIn('GET', '/me/request_s3_presigned_post', Announced, ({ S3ObjectType, S3ObjectName }) => {
-    if (PROGRAMS.test(S3ObjectType))
+  routes.signedIn('GET', '/me/request_s3_presigned_post', UploadQuery, ({ S3ObjectType, S3ObjectName }) => {
+    if (EXECUTABLE_TYPES.test(S3ObjectType))
       throw new ServiceError(400, "Programs can't be uploaded", ErrorCode.FILE_TYPE_NOT_ALLOWED);
     return { url: `${service.origin}/files/`, fields: { key: files.reserve(S3ObjectName, S3ObjectType) } };
   });
@@ -44,10 +44,11 @@ export function addFileRoutes(service: Service): void {
 
   routes.open('GET', '/files/:key', z.object({ key: z.string() }), ({ key }, context) => read(key, context));
 
-  // Clients show the picture small themselves.
+  // Returns the full-size image; clients scale it down themselves.
   routes.open('GET', '/get_thumbnail', z.object({ url: z.string() }), ({ url }, context) => {
     const folder = `${service.origin}/files/`;
-    if (!url.startsWith(folder)) throw new ServiceError(400, 'Only uploaded pictures have a small one');
+    if (!url.startsWith(folder))
+      throw new ServiceError(400, 'Thumbnails are only available for uploaded files');
     return read(url.slice(folder.length), context);
   });
 }

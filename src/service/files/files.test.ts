@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function announce(
+async function requestUpload(
   type: string,
   name = 'file',
 ): Promise<{ status: number; body: { url: string; fields: { key: string } } }> {
@@ -20,7 +20,7 @@ async function announce(
   return anna.request('GET', `/me/request_s3_presigned_post?${query}`);
 }
 
-function send(url: string, key: string, text: string): Promise<Response> {
+function upload(url: string, key: string, text: string): Promise<Response> {
   const form = new FormData();
   form.append('key', key);
   form.append('file', new Blob([text]));
@@ -32,9 +32,9 @@ test.each([
   ['image/svg+xml', 'image/svg+xml', 'attachment'],
   ['text/html', 'text/html', 'attachment'],
   ['no type', 'application/octet-stream', 'inline'],
-])('an upload of %s comes back as %s, %s', async (type, served, disposition) => {
-  const { url, fields } = (await announce(type, 'schöne Grüße.x')).body;
-  expect((await send(url, fields.key, 'hello')).ok).toBe(true);
+])('an upload of type %s is served as %s with disposition %s', async (type, served, disposition) => {
+  const { url, fields } = (await requestUpload(type, 'schöne Grüße.x')).body;
+  expect((await upload(url, fields.key, 'hello')).ok).toBe(true);
 
   const response = await fetch(url + fields.key);
 
@@ -44,22 +44,22 @@ test.each([
     'content-disposition': `${disposition}; filename*=UTF-8''sch%C3%B6ne%20Gr%C3%BC%C3%9Fe.x`,
     'x-content-type-options': 'nosniff',
   });
-  // What was uploaded stays as it is.
-  expect((await send(url, fields.key, 'changed')).status).toBe(404);
+  // An uploaded file can't be overwritten.
+  expect((await upload(url, fields.key, 'changed')).status).toBe(404);
 });
 
-test('programs are refused', async () => {
-  expect(await announce('application/x-msdownload')).toMatchObject({
+test('rejects the upload of an executable', async () => {
+  expect(await requestUpload('application/x-msdownload')).toMatchObject({
     status: 400,
     body: { error_code: ErrorCode.FILE_TYPE_NOT_ALLOWED },
   });
 });
 
-test('a small picture is only made of an upload', async () => {
-  const { url, fields } = (await announce('image/png')).body;
-  await send(url, fields.key, 'hello');
-  const thumbnail = (address: string) =>
-    fetch(`${service.origin}/get_thumbnail?url=${encodeURIComponent(address)}&w=24&h=24`);
+test('serves thumbnails only for uploaded files', async () => {
+  const { url, fields } = (await requestUpload('image/png')).body;
+  await upload(url, fields.key, 'hello');
+  const thumbnail = (imageUrl: string) =>
+    fetch(`${service.origin}/get_thumbnail?url=${encodeURIComponent(imageUrl)}&w=24&h=24`);
   expect(await (await thumbnail(url + fields.key)).text()).toBe('hello');
   expect((await thumbnail('http://127.0.0.1:1/secret')).status).toBe(400);
 });

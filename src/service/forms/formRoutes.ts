@@ -25,7 +25,7 @@ const Form = z.looseObject({
 });
 export type Form = z.output<typeof Form>;
 
-/** Forms by which people without an account ask a board for something. */
+/** Routes for a board's public forms, which are meant for visitors without an account. */
 export function addFormRoutes({ routes, database, records }: Service): void {
   const forms = new DocumentStore<Form>(database, 'form');
 
@@ -35,24 +35,24 @@ export function addFormRoutes({ routes, database, records }: Service): void {
 
   routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes) => {
     const board = requireBoard(changes, form.boardId, 'manage_forms');
-    const known = forms.find(form.id);
-    if (known && known.owner !== board.key) throw forbidden();
+    const existing = forms.find(form.id);
+    if (existing && existing.owner !== board.key) throw forbidden();
     forms.save(board.key, form.id, form);
     return form;
   });
 
-  function openForm(changes: RecordChanges, formId: string): Form {
-    const known = forms.find(formId);
-    if (!known) throw notFound('form');
-    requireBoard(changes, known.data.boardId, 'manage_forms');
-    return known.data;
+  function requireForm(changes: RecordChanges, formId: string): Form {
+    const existing = forms.find(formId);
+    if (!existing) throw notFound('form');
+    requireBoard(changes, existing.data.boardId, 'manage_forms');
+    return existing.data;
   }
 
-  // `isActive` is what the form is now.
+  // `isActive` is the form's current state, not the requested one.
   const Toggle = z.object({ formId: id, isActive: z.boolean() });
   routes.signedIn('POST', '/me/boards/forms/toggle_publish', Toggle, ({ formId, isActive }, changes) => {
     const form: Form = {
-      ...openForm(changes, formId),
+      ...requireForm(changes, formId),
       status: isActive ? FormStatus.DRAFT : FormStatus.PUBLISHED,
     };
     forms.save(`board/${form.boardId}`, formId, form);
@@ -60,7 +60,7 @@ export function addFormRoutes({ routes, database, records }: Service): void {
   });
 
   routes.signedIn('POST', '/me/boards/forms/delete', z.object({ formId: id }), ({ formId }, changes) => {
-    openForm(changes, formId);
+    requireForm(changes, formId);
     forms.delete(formId);
   });
 

@@ -3,7 +3,7 @@ import { FormStatus } from '../kinds/enums';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
-test('a form is public once it is published, and shows texts as texts', async () => {
+test('serves a form only after it is published or as a preview, and escapes its text', async () => {
   const service = await startService({ hasTestControls: true });
   const anna = await TestDevice.signIn(service.origin);
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });

@@ -3,7 +3,10 @@ import type { Form } from './formRoutes';
 
 const INPUT_TYPES: Readonly<Record<string, string>> = { dueDate: 'date', startDate: 'date', files: 'file' };
 
-/** How the form looks to whoever fills it in. Taking the answers is the business of the forms website. */
+/**
+ * Renders the form as a visitor sees it. It can't be submitted, because the forms website handles
+ * submissions.
+ */
 export function renderForm({ name, config }: Form) {
   const questions = [{ ...config.nameField, field: 'name', required: true }, ...config.layout];
   return html`<!doctype html>

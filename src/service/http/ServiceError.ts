@@ -1,7 +1,7 @@
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { ErrorCode } from './ErrorCode';
 
-/** A refusal that clients read by its code. */
+/** Thrown by a route to send an error response. `details` are added to the JSON body. */
 export class ServiceError extends Error {
   override readonly name = 'ServiceError';
 
@@ -20,5 +20,5 @@ export function notFound(kind: string): ServiceError {
 }
 
 export function forbidden(): ServiceError {
-  return new ServiceError(403, 'You have no right to do this');
+  return new ServiceError(403, "You don't have permission to do this");
 }

@@ -8,7 +8,9 @@ import { ServiceError } from './ServiceError';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
-/** Registers addresses: `signedIn` for work on the caller's records, `open` for all else. */
+/**
+ * Registers routes. Use `signedIn` for requests that work on the caller's records, and `open` for all others.
+ */
 export class ServiceRoutes {
   constructor(
     private readonly _app: HttpApp,
@@ -17,8 +19,9 @@ export class ServiceRoutes {
   ) {}
 
   /**
-   * The whole request is one transaction; what `handle` returns is the answer's JSON. A function is asked for it after
-   * the end: by then the rules have done their part too.
+   * Authenticates the caller, runs `handle` in one transaction and sends its result as JSON. If `handle`
+   * returns a function, that function is called after the commit to produce the result, so it sees the
+   * effects of the change rules.
    */
   signedIn<Input extends z.ZodType>(
     method: Method,
@@ -30,8 +33,8 @@ export class ServiceRoutes {
       const caller = this.callerOf(context);
       const values = await readInput(context, input);
       await assertConnected(context);
-      const answer = this._records.write(caller, (changes) => handle(values, changes, caller));
-      return toResponse(context, typeof answer === 'function' ? answer() : answer);
+      const result = this._records.write(caller, (changes) => handle(values, changes, caller));
+      return toResponse(context, typeof result === 'function' ? result() : result);
     });
   }
 
@@ -46,18 +49,18 @@ export class ServiceRoutes {
     );
   }
 
-  /** A posted form of texts, as the protocols of outside services send them. */
+  /** Registers a POST route with a form-encoded body, which the simulated external services need. */
   form<Input extends z.ZodType>(
     path: string,
     input: Input,
     handle: (input: z.output<Input>) => unknown,
   ): void {
     this._app.post(path, async (context) =>
-      toResponse(context, handle(check(input, await context.req.parseBody()))),
+      toResponse(context, handle(validate(input, await context.req.parseBody()))),
     );
   }
 
-  /** A form whose last field is the file. */
+  /** Registers a POST route with a multipart body that has a `key` and a `file` field. */
   upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
     this._app.post(path, async (context) => {
       const { key, file } = await context.req.parseBody();
@@ -68,7 +71,7 @@ export class ServiceRoutes {
     });
   }
 
-  /** Throws when the request bears no living token. */
+  /** Throws a 401 error if the request has no valid token. */
   callerOf(context: HttpContext): Caller {
     const caller = this._sessions.find(context.req.header('X-Velmo-Auth') ?? '');
     if (!caller) throw new ServiceError(401, 'The session has ended');
@@ -76,16 +79,16 @@ export class ServiceRoutes {
   }
 }
 
-/** Path, query and body as one object, checked. */
+/** Merges the query, the JSON body and the path parameters into one object and validates it. */
 export async function readInput<Input extends z.ZodType>(
   context: HttpContext,
   input: Input,
 ): Promise<z.output<Input>> {
   const text = context.req.method === 'GET' ? '' : await context.req.text();
-  return check(input, { ...context.req.query(), ...parseBody(text), ...context.req.param() });
+  return validate(input, { ...context.req.query(), ...parseBody(text), ...context.req.param() });
 }
 
-function check<Input extends z.ZodType>(input: Input, values: object): z.output<Input> {
+function validate<Input extends z.ZodType>(input: Input, values: object): z.output<Input> {
   const result = input.safeParse(values);
   if (!result.success) throw new ServiceError(400, z.prettifyError(result.error));
   return result.data;
@@ -101,15 +104,16 @@ function parseBody(text: string): object {
 }
 
 /**
- * While the service was busy the client may have given up and gone on: carried out late, the request would bring old
- * values back. One turn reads the end of the connection, the next closes it.
+ * Throws if the client has disconnected. A client that timed out may have sent newer changes since, and
+ * running its old request late would overwrite them. It takes one turn of the event loop to read the end of
+ * the connection and another to close the socket.
  */
 export async function assertConnected(context: HttpContext): Promise<void> {
   await nextTurn();
   await nextTurn();
-  if (context.env.outgoing.socket?.destroyed) throw new ServiceError(400, 'The client has gone');
+  if (context.env.outgoing.socket?.destroyed) throw new ServiceError(400, 'The client has disconnected');
 }
 
-function toResponse(context: HttpContext, answer: unknown): Response {
-  return answer instanceof Response ? answer : context.json(answer ?? {});
+function toResponse(context: HttpContext, result: unknown): Response {
+  return result instanceof Response ? result : context.json(result ?? {});
 }

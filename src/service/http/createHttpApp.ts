@@ -12,7 +12,7 @@ export type HttpContext = Context<Environment>;
 /** The origins of the client's own pages. */
 const PAGE_ORIGINS = ['https://localhost', 'velmo://localhost'];
 
-/** Answers in the way that every address of the service has in common. */
+/** Creates the app with the CORS and error handling that all routes share. */
 export function createHttpApp(): HttpApp {
   const app: HttpApp = new Hono<Environment>();
   const allowPages = cors({
@@ -21,16 +21,16 @@ export function createHttpApp(): HttpApp {
     maxAge: 600,
   });
   app.use(async (context, next) => {
-    // Web pages must never steer what tests steer.
+    // The test routes get no CORS headers, because they are not meant for web pages.
     if (context.req.path.startsWith('/__test')) return next();
-    const answer = await allowPages(context, next);
-    if (context.req.header('Access-Control-Request-Private-Network') && answer) {
-      answer.headers.set('Access-Control-Allow-Private-Network', 'true');
+    const response = await allowPages(context, next);
+    if (context.req.header('Access-Control-Request-Private-Network') && response) {
+      response.headers.set('Access-Control-Allow-Private-Network', 'true');
     }
-    return answer;
+    return response;
   });
   app.notFound((context) =>
-    context.json({ error_code: ErrorCode.UNSPECIFIED, message: 'No such address' }, 404),
+    context.json({ error_code: ErrorCode.UNSPECIFIED, message: 'No such route' }, 404),
   );
   app.onError((error, context) => {
     if (error instanceof ServiceError) {

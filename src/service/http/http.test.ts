@@ -23,13 +23,13 @@ test.each([
   ['velmo://localhost', '/me/nowhere', 'velmo://localhost'],
   ['https://example.com', '/ping', null],
   ['https://localhost', '/__test/mail?to=x', null],
-])('a page of %s may read %s: %s', async (origin, path, allowed) => {
+])('a request from %s to %s gets the allowed origin %s', async (origin, path, allowed) => {
   const response = await fetch(service.origin + path, { headers: { Origin: origin } });
   expect(response.headers.get('Access-Control-Allow-Origin')).toBe(allowed);
   expect(response.headers.get('Content-Type')).toContain('application/json');
 });
 
-test('a page may ask before it sends its own headers', async () => {
+test('responds to a CORS preflight request from the client', async () => {
   const response = await fetch(`${service.origin}/me`, {
     method: 'OPTIONS',
     headers: {
@@ -49,14 +49,14 @@ test('a page may ask before it sends its own headers', async () => {
   });
 });
 
-test('a request whose client gave up while the service was busy is not carried out', async () => {
+test('does not run a request whose client disconnected while the service was busy', async () => {
   const device = await TestDevice.signIn(service.origin);
   const body = JSON.stringify({ syncId: 2, models: { label: { items: [{ id: 'late', name: 'Late' }] } } });
   const request =
     `POST /sync?updatedSince=0 HTTP/1.1\r\nHost: localhost\r\nX-Velmo-Auth: ${device.token}\r\n` +
     `Content-Length: ${body.length}\r\n\r\n${body}`;
 
-  // Blocks this process, the service in it included, until the client has gone.
+  // `spawnSync` blocks this process, and with it the service, until the client has disconnected.
   spawnSync(process.execPath, [
     '-e',
     `const socket = require('net').connect(${new URL(service.origin).port}, '127.0.0.1');
@@ -72,7 +72,7 @@ test('a request whose client gave up while the service was busy is not carried o
   expect(device.get('label', 'late')).toBeUndefined();
 });
 
-test('records and port outlive a restart', async () => {
+test('keeps the records and the port across a restart', async () => {
   const first = await startService({ dataFolder: folder, hasTestControls: true });
   const device = await TestDevice.signIn(first.origin);
   await device.push({ label: [{ id: 'home', name: 'Home' }] });
@@ -80,7 +80,7 @@ test('records and port outlive a restart', async () => {
 
   const second = await startService({ dataFolder: folder, hasTestControls: true });
   expect(second.origin).toBe(first.origin);
-  // The first request may still take a kept connection to the closed service.
+  // The first request may reuse a keep-alive connection to the closed service and fail.
   await expect
     .poll(() =>
       fetch(`${second.origin}/ping`).then(
@@ -97,7 +97,7 @@ test('records and port outlive a restart', async () => {
   await second.close();
 });
 
-test('a folder that cannot be written is named', async () => {
+test('the start-up error names a data folder that is not writable', async () => {
   const file = join(folder, 'file');
   await writeFile(file, '');
   await expect(startService({ dataFolder: file })).rejects.toThrow(

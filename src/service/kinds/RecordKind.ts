@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-/** All record kinds, in the order in which parents come before what belongs to them. */
+/** All record kinds, with parents before their children. */
 export const KIND_NAMES = [
   'user',
   'category',
@@ -26,39 +26,45 @@ export const KIND_NAMES = [
 
 export type KindName = (typeof KIND_NAMES)[number];
 
-/** A record's fields as they travel. */
+/** A record's fields in the wire format. */
 export type RecordData = Record<string, unknown>;
 
 export interface RecordField {
-  /** What a client may send; anything else is refused. */
+  /** Validates a pushed value. An invalid value is rejected. */
   readonly schema: z.ZodType;
-  /** Stands for a value that is absent. */
+  /** The default for a missing value. */
   readonly initial: unknown;
-  /** `xUpdateTime` travels beside the field x. */
+  /** Whether the field `x` has an `xUpdateTime` field with the time of its last change. */
   readonly isTimed: boolean;
   /**
-   * client: taken from pushes · creator: only from the push that makes the record ·
-   * service: never taken · reader: each reader has an own value, taken from that reader's pushes.
+   * Who can write the field:
+   * - `client`: any push.
+   * - `creator`: only the push that creates the record.
+   * - `service`: only the service; pushed values are ignored.
+   * - `user`: each user has a separate value, which that user's pushes write.
    */
-  readonly writer: 'client' | 'creator' | 'service' | 'reader';
+  readonly writer: 'client' | 'creator' | 'service' | 'user';
 }
 
 export interface RecordKind {
   readonly name: KindName;
   readonly fields: Readonly<Record<string, RecordField>>;
-  /** Only requests make such records; a push can't. */
+  /** Whether records of this kind are created only by REST requests, never by a push. */
   readonly isCreatedByService: boolean;
-  /** The field whose values take the record away from the clients; `removed` is the one the service writes. */
+  /**
+   * The field that marks a record as removed, so that clients drop it, or null if the kind has none.
+   * `removedValue` is the value that the service writes to remove a record.
+   */
   readonly removal: {
     readonly field: string;
     isRemoved(value: unknown): boolean;
-    readonly removed: unknown;
+    readonly removedValue: unknown;
   } | null;
-  /** `user`: belongs to whoever makes it · `parent`: to the workspace or board of what it belongs to. */
+  /** The scope of a new record: the `user` who creates it, or the workspace or board of its `parent`. */
   readonly owner: 'user' | 'parent';
-  /** Keys of the records that it can't be without. */
+  /** Returns the keys of the records that must exist for this record to be stored. */
   readonly belongsTo: (data: RecordData) => readonly string[];
-  /** Key of the one that it goes and comes back with. */
+  /** Returns the key of the parent. A record is hidden while its parent is removed. */
   readonly parentOf: (data: RecordData) => string | null;
 }
 
@@ -70,16 +76,17 @@ export const time = z.number();
 export const plainObject = z.record(z.string(), z.unknown());
 export const anything = z.unknown();
 
-/** A value that several devices may change; the time of its last change travels beside it. */
+/** A field that clients can edit and that has its own update time for detecting conflicts. */
 export function timed(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: true, writer: 'client' };
 }
 
+/** A field that clients can edit. Conflicts are detected with the record's `lastUpdateDate`. */
 export function plain(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: false, writer: 'client' };
 }
 
-/** Never changes after the record was made. */
+/** A field that is set on creation and never changes. */
 export function fixed(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: false, writer: 'creator' };
 }
@@ -89,7 +96,7 @@ export function serviceOwned(initial: unknown, { isTimed = false } = {}): Record
 }
 
 export function perUser(schema: z.ZodType, initial: unknown, { isTimed = false } = {}): RecordField {
-  return { schema, initial, isTimed, writer: 'reader' };
+  return { schema, initial, isTimed, writer: 'user' };
 }
 
 export const creationDate = fixed(time.nullable(), null);
@@ -112,9 +119,13 @@ export function defineKind(
   };
 }
 
-/** Numbered states: the record leaves with any of `gone`. */
-export function removedByStatus(...gone: readonly [number, ...number[]]): RecordKind['removal'] {
-  return { field: 'status', isRemoved: (value) => gone.includes(value as number), removed: gone.at(-1) };
+/** A record counts as removed with any of the given statuses. The service removes it with the last one. */
+export function removedByStatus(...statuses: readonly [number, ...number[]]): RecordKind['removal'] {
+  return {
+    field: 'status',
+    isRemoved: (value) => statuses.includes(value as number),
+    removedValue: statuses.at(-1),
+  };
 }
 
 export function keyOf(kind: KindName, id: unknown): string {

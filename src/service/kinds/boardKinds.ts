@@ -52,7 +52,7 @@ export const boardKind = defineKind(
     position: timed(position, null),
     status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
     webPreferredView: timed(z.enum(BoardView), BoardView.KANBAN),
-    // Absent until somebody chooses columns: clients then show their default ones.
+    // Missing until a user chooses columns; until then clients show their default columns.
     tableViewConfig: timed(plainObject.nullable(), undefined),
     calendarViewConfig: timed(plainObject.nullable(), null),
     activityNotificationConfig: perUser(plainObject.nullable(), null, { isTimed: true }),
@@ -134,9 +134,9 @@ export const customFieldValueKind = defineKind(
   },
 );
 
-/** "yyyy-MM-dd" or "yyyy-MM-ddTHH:mm" in UTC, with or without a "Z": kept as it comes. */
+/** "yyyy-MM-dd" or "yyyy-MM-ddTHH:mm" in UTC, with or without a "Z". It is stored exactly as received. */
 const cardDate = text.nullable();
-const people = z.array(text);
+const userIds = z.array(text);
 
 export const cardKind = defineKind(
   'card',
@@ -152,10 +152,10 @@ export const cardKind = defineKind(
     startDate: timed(cardDate, null),
     userReminders: timed(z.array(plainObject).nullable(), []),
     tags: timed(z.array(id), []),
-    owners: timed(people, []),
+    owners: timed(userIds, []),
     recurrence: timed(plainObject.nullable(), null),
     creationDate,
-    // A client only ever says "I have read it".
+    // Clients can only reset these two fields, to mark the card as read.
     hasUnreadActivity: perUser(z.literal(false), false),
     unreadChatMentionCount: perUser(z.literal(0), 0),
   },
@@ -191,7 +191,7 @@ export const checklistItemKind = defineKind(
     position: timed(position, null),
     status: timed(z.enum(ChecklistItemStatus), ChecklistItemStatus.UNCHECKED),
     dueDate: timed(cardDate, null),
-    owners: timed(people.nullable(), null),
+    owners: timed(userIds.nullable(), null),
   },
   {
     removal: removedByStatus(ChecklistItemStatus.DELETED),

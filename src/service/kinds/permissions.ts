@@ -36,7 +36,7 @@ const BOARD_PERMISSIONS = [
 
 export type BoardPermission = (typeof BOARD_PERMISSIONS)[number];
 
-const FOR_ADMINS: readonly string[] = [
+const BOARD_ADMIN_ONLY: readonly string[] = [
   'remove_member_from_board',
   'archive_board',
   'edit_members',
@@ -45,7 +45,7 @@ const FOR_ADMINS: readonly string[] = [
   'manage_time_trackers',
 ];
 
-/** What an admin may give to or take from the other levels. */
+/** The permissions that a board admin can grant to or revoke from members and viewers. */
 const CUSTOMISABLE = ['archive_card', 'delete_card'] as const;
 
 export function spacePermissionsOf(level: string | null): readonly SpacePermission[] {
@@ -61,7 +61,7 @@ export function boardPermissionsOf(level: string | null, board: RecordData): rea
     const choice = isCustomisable && level !== null ? custom[permission]?.[level] : undefined;
     if (choice !== undefined) return choice;
     return level === 'MEMBER'
-      ? !FOR_ADMINS.includes(permission)
+      ? !BOARD_ADMIN_ONLY.includes(permission)
       : level === 'VIEWER' && permission === 'view_archive';
   });
 }

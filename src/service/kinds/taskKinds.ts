@@ -30,13 +30,16 @@ export const categoryKind = defineKind(
     name: timed(text, ''),
     position: timed(position, null),
   },
-  { owner: 'user', removal: { field: 'isDeleted', isRemoved: (value) => value === true, removed: true } },
+  {
+    owner: 'user',
+    removal: { field: 'isDeleted', isRemoved: (value) => value === true, removedValue: true },
+  },
 );
 
 export const labelKind = defineKind(
   'label',
   {
-    // Clients refuse a whole answer for one other colour.
+    // Clients reject the whole sync response if one label has a colour in any other format.
     color: plain(
       z
         .string()
@@ -48,7 +51,10 @@ export const labelKind = defineKind(
     isPredefined: plain(flag, false),
     name: plain(text, ''),
   },
-  { owner: 'user', removal: { field: 'isDeleted', isRemoved: (value) => value === true, removed: true } },
+  {
+    owner: 'user',
+    removal: { field: 'isDeleted', isRemoved: (value) => value === true, removedValue: true },
+  },
 );
 
 export const taskKind = defineKind(
@@ -77,7 +83,7 @@ export const taskKind = defineKind(
     ),
     status: timed(z.enum(['UNCHECKED', 'CHECKED', 'DONE', 'DELETED']), 'UNCHECKED'),
     title: timed(text, ''),
-    // Older clients still use these.
+    // Older clients still use the following fields.
     evernoteNotes: plain(anything, undefined),
     globalTaskId: plain(anything, undefined),
     latitude: plain(anything, undefined),
@@ -86,7 +92,11 @@ export const taskKind = defineKind(
     subTasks: plain(anything, undefined),
   },
   {
-    removal: { field: 'status', isRemoved: (value) => !OPEN_STATUSES.includes(value), removed: 'DELETED' },
+    removal: {
+      field: 'status',
+      isRemoved: (value) => !OPEN_STATUSES.includes(value),
+      removedValue: 'DELETED',
+    },
     owner: 'user',
     belongsTo: (task) => (task.parentGlobalTaskId ? [keyOf('task', task.parentGlobalTaskId)] : []),
     parentOf: (task) =>
@@ -111,7 +121,7 @@ export const attachmentKind = defineKind(
     url: plain(text, ''),
   },
   {
-    removal: { field: 'deleted', isRemoved: (value) => value === true, removed: true },
+    removal: { field: 'deleted', isRemoved: (value) => value === true, removedValue: true },
     owner: 'user',
     belongsTo: (attachment) => [keyOf('task', attachment.globalTaskId)],
   },
@@ -139,7 +149,7 @@ export const myDayEntryKind = defineKind(
     removal: {
       field: 'visibilityStatus',
       isRemoved: (value) => value === MyDayVisibility.DISMISSED || value === MyDayVisibility.AUTO_DISMISSED,
-      removed: MyDayVisibility.DISMISSED,
+      removedValue: MyDayVisibility.DISMISSED,
     },
     owner: 'user',
     belongsTo: ({ referencedObjectType, referencedObjectId }) => {

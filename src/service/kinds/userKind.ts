@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { defineKind, plain, serviceOwned } from './RecordKind';
 
-/** The account as its own clients see it. Requests change it; clients only say that they read the notifications. */
+/** The user's own account. It is changed by REST requests; a push can only mark the notifications as read. */
 export const userKind = defineKind(
   'user',
   {

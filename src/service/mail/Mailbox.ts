@@ -2,13 +2,13 @@ export interface Mail {
   readonly to: string;
   readonly subject: string;
   readonly text: string;
-  /** The code that the text names. */
+  /** The verification code in the text, if there is one. */
   readonly code?: string;
-  /** Where the file that the text speaks of can be fetched. */
+  /** The download URL in the text, if there is one. */
   readonly fileUrl?: string;
 }
 
-/** Takes what the service would mail. */
+/** Collects the most recent outgoing e-mails in memory instead of sending them. */
 export class Mailbox {
   private _mails: Mail[] = [];
 
@@ -20,7 +20,7 @@ export class Mailbox {
     this._onMail(mail);
   }
 
-  /** Newest first. */
+  /** Returns the newest e-mail first. */
   listSentTo(address: string): readonly Mail[] {
     return this._mails.filter(({ to }) => to.toLowerCase() === address.toLowerCase());
   }

@@ -1,7 +1,7 @@
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 
-/** Mails the caller a link to a CSV file; the first row names the columns. */
+/** E-mails the caller a link to a CSV file. The first row is the header. */
 export function mailCsv(
   { files, mailbox, origin }: Service,
   changes: RecordChanges,

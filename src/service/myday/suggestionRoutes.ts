@@ -6,17 +6,17 @@ import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { LIVE, REMOVED, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
-const MOST = 30;
+const MAX_SUGGESTIONS = 30;
 
 interface Suggestion {
   readonly referencedObjectId: string;
   readonly referencedObjectType: MyDayObjectType;
-  /** Why it is suggested. */
+  /** The reason for the suggestion, which is shown to the user. */
   readonly cause: string;
   readonly shortcuts: readonly ('from_yesterday' | 'due_today')[];
 }
 
-/** Three midnights where the user is. */
+/** The start of each day in the user's time zone. */
 interface Days {
   readonly yesterday: Date;
   readonly today: Date;
@@ -24,11 +24,11 @@ interface Days {
   readonly afterTomorrow: Date;
 }
 
-/** What My Day offers: what was left yesterday, then what is due or late. */
+/** My Day suggestions: yesterday's unfinished entries, then tasks and cards that are overdue or due soon. */
 export function addSuggestionRoutes({ routes, database }: Service): void {
-  const anything = z.object({});
+  const NoInput = z.object({});
 
-  routes.signedIn('GET', '/me/my_day/suggestions', anything, (_, changes, { user }) => {
+  routes.signedIn('GET', '/me/my_day/suggestions', NoInput, (_, changes, { user }) => {
     const { timezone, myDaySuggestionFilters } = changes.get('user', user).data;
     const today = startOfDay(new TZDate(changes.time, String(timezone ?? 'UTC')));
     const days = {
@@ -37,7 +37,11 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       tomorrow: addDays(today, 1),
       afterTomorrow: addDays(today, 2),
     };
-    const suggestions = [...leftYesterday(user, days), ...dueTasks(user, days), ...dueCards(user, days)];
+    const suggestions = [
+      ...unfinishedYesterday(user, days),
+      ...dueTasks(user, days),
+      ...dueCards(user, days),
+    ];
     const first = new Map(
       suggestions.reverse().map((suggestion) => [suggestion.referencedObjectId, suggestion]),
     );
@@ -45,13 +49,13 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
     return [...first.values()]
       .reverse()
       .filter((found) => !isFilteredOut(changes, found, filters))
-      .slice(0, MOST);
+      .slice(0, MAX_SUGGESTIONS);
   });
 
-  // No outside service is connected to this one.
-  routes.signedIn('GET', '/me/my_day/external_suggestions', anything, () => []);
+  // The local service has no external integrations to suggest items from.
+  routes.signedIn('GET', '/me/my_day/external_suggestions', NoInput, () => []);
 
-  function leftYesterday(user: string, { yesterday, today }: Days): Suggestion[] {
+  function unfinishedYesterday(user: string, { yesterday, today }: Days): Suggestion[] {
     const rows = database.all<{ data: string }>(
       `SELECT data FROM record WHERE scope = ? AND state IN (${LIVE}, ${REMOVED}) AND changedAt >= ?
        AND kind = 'myDayEntry' AND data ->> 'date' >= ? AND data ->> 'date' < ?
@@ -77,7 +81,7 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
        AND data ->> 'dueDate' > 0 AND data ->> 'dueDate' < ? ORDER BY dueDate DESC LIMIT ?`,
       keyOf('user', user),
       days.afterTomorrow.getTime(),
-      MOST,
+      MAX_SUGGESTIONS,
     );
     return rows.map(({ id, dueDate }) => suggestDue(id, MyDayObjectType.TASK, new Date(dueDate), days));
   }
@@ -91,7 +95,7 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
        ORDER BY dueDate DESC LIMIT ?3`,
       user,
       format(days.afterTomorrow, 'yyyy-MM-dd'),
-      MOST,
+      MAX_SUGGESTIONS,
     );
     return rows.map(({ id, dueDate }) => {
       const day = dueDate.includes('T')
@@ -120,7 +124,7 @@ function suggestDue(
   return { ...suggestion, cause: `Overdue since ${since}`, shortcuts: [] };
 }
 
-/** Ids that the user doesn't want to hear of, by kind. */
+/** The IDs that the user has excluded from suggestions, by record kind. */
 type Filters = Readonly<
   Partial<Record<'task' | 'category' | 'card' | 'board' | 'section' | 'tag', readonly string[]>>
 >;

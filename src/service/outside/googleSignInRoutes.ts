@@ -6,7 +6,7 @@ import type { Service } from '../Service';
 const PATH = '/outside/google-oidc';
 const TOKEN_SECONDS = 3600;
 
-/** The one person who has an account at the played Google. */
+/** The only account of the simulated Google sign-in. */
 export const GOOGLE_USER = { email: 'sam@google.example', name: 'Sam Okafor' } as const;
 
 const createSecret = () => randomBytes(24).toString('base64url');
@@ -18,13 +18,16 @@ const Authorization = z.object({
   code_challenge_method: z.literal('S256'),
 });
 
-/** Plays Google's sign-in, which agrees at once. Gives the test of whether an access token came from here. */
+/**
+ * Simulates Google's sign-in, which approves every request immediately. Returns a function that checks
+ * whether an access token was issued here.
+ */
 export function addGoogleSignInRoutes(service: Service): (accessToken: string) => boolean {
   const { routes } = service;
   const challenges = new Map<string, string>();
   const accessTokens = new Set<string>();
 
-  routes.open('GET', `${PATH}/.well-known/openid-configuration`, z.object({}), () => {
+  routes.open('GET', `${PATH}/.well-existing/openid-configuration`, z.object({}), () => {
     const issuer = service.origin + PATH;
     return { issuer, authorization_endpoint: `${issuer}/authorize`, token_endpoint: `${issuer}/token` };
   });
@@ -44,7 +47,7 @@ export function addGoogleSignInRoutes(service: Service): (accessToken: string) =
     const challenge = challenges.get(form.code);
     challenges.delete(form.code);
     if (challenge !== createHash('sha256').update(form.code_verifier).digest('base64url')) {
-      throw new ServiceError(400, 'The code is unknown, used or of another request');
+      throw new ServiceError(400, 'The authorization code is invalid');
     }
     const access_token = createSecret();
     accessTokens.add(access_token);

@@ -8,9 +8,9 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { readTimesheet } from '../time/readTimesheet';
 
-const TIMES = { polling_interval: 1, total_timeout: 10 };
+const JOB_TIMING = { polling_interval: 1, total_timeout: 10 };
 
-/** Reports over several boards: what was completed, and how long it took. */
+/** Reports of completed cards and tracked time across several boards. */
 export function addReportRoutes(service: Service): void {
   const { routes, records, reader, tasks, timeLog } = service;
 
@@ -19,19 +19,20 @@ export function addReportRoutes(service: Service): void {
 
   routes.signedIn('POST', '/me/custom_views/completed_tasks', Since, (input, changes, caller) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const work = () => records.write(caller, (later) => readCompleted(later, boards, input.after));
-    return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
+    const work = () => records.write(caller, (jobChanges) => readCompleted(jobChanges, boards, input.after));
+    return { task_id: tasks.start(caller.user, JOB_TIMING.total_timeout, work), ...JOB_TIMING };
   });
 
   routes.signedIn('POST', '/me/custom_views/time_tracking', Between, (input, changes, caller) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const work = () => records.write(caller, (later) => readTimesheet(later, listTimes(boards, input)));
-    return { task_id: tasks.start(caller.user, TIMES.total_timeout, work), ...TIMES };
+    const work = () =>
+      records.write(caller, (jobChanges) => readTimesheet(jobChanges, listTimeEntries(boards, input)));
+    return { task_id: tasks.start(caller.user, JOB_TIMING.total_timeout, work), ...JOB_TIMING };
   });
 
   routes.open('GET', '/me/background_tasks/:id', z.object({ id: z.string() }), ({ id }, context) => {
     const result = tasks.getResult(routes.callerOf(context).user, id);
-    if (result === undefined) throw notFound('result yet');
+    if (result === undefined) throw notFound('job result');
     return result;
   });
 
@@ -40,7 +41,7 @@ export function addReportRoutes(service: Service): void {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const rows = findCompleted(changes, boards, input.after).map(({ data }) => [
       data.name,
-      nameAll(changes, data.owners as readonly string[]),
+      joinNames(changes, data.owners as readonly string[]),
       data.dueDate,
       toDay(data.isCheckedUpdateTime),
     ]);
@@ -52,9 +53,9 @@ export function addReportRoutes(service: Service): void {
   const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const rows = listTimes(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
+    const rows = listTimeEntries(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
       changes.find('card', cardId)?.data.name,
-      nameAll(changes, [publicUserId]),
+      joinNames(changes, [publicUserId]),
       toDay(startTime),
       Math.round((Number(stopTime) - startTime) / 1000),
     ]);
@@ -63,28 +64,28 @@ export function addReportRoutes(service: Service): void {
     mailCsv(service, changes, 'Tracked time', [['Task', 'Person', 'Day', 'Seconds'], ...rows]);
   });
 
-  function listTimes(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {
+  function listTimeEntries(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {
     return boards.flatMap((board) => timeLog.ofBoard(board, after, before));
   }
 
   function readCompleted(changes: RecordChanges, boards: readonly StoredRecord[], after: number): object {
     const cards = findCompleted(changes, boards, after);
-    const below = (parents: readonly StoredRecord[], kind: KindName) =>
+    const childrenOfAll = (parents: readonly StoredRecord[], kind: KindName) =>
       parents.flatMap((parent) => changes.childrenOf(parent, kind));
-    const checklists = below(cards, 'cardChecklist');
+    const checklists = childrenOfAll(cards, 'cardChecklist');
     const read = (found: readonly StoredRecord[]): RecordData[] =>
       found.map(({ key, data }) => reader.readRecord(changes.user ?? '', key)?.data ?? data);
     return {
       cards: read(cards),
       card_checklists: read(checklists),
-      card_checklist_items: read(below(checklists, 'checklistItem')),
-      card_attachments: read(below(cards, 'cardAttachment')),
-      custom_field_values: read(below(cards, 'customFieldValue')),
+      card_checklist_items: read(childrenOfAll(checklists, 'checklistItem')),
+      card_attachments: read(childrenOfAll(cards, 'cardAttachment')),
+      custom_field_values: read(childrenOfAll(cards, 'customFieldValue')),
     };
   }
 }
 
-/** Archived ones too; deleted ones not. */
+/** Includes archived cards, but not deleted ones. */
 function findCompleted(
   changes: RecordChanges,
   boards: readonly StoredRecord[],
@@ -98,7 +99,7 @@ function findCompleted(
     );
 }
 
-function nameAll(changes: RecordChanges, users: readonly string[]): string {
+function joinNames(changes: RecordChanges, users: readonly string[]): string {
   return users.map((user) => String(changes.find('user', user)?.data.name ?? user)).join(', ');
 }
 

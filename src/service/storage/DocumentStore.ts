@@ -1,13 +1,13 @@
 import type { ServiceDatabase } from './ServiceDatabase';
 
-/** Plain JSON that clients ask for when they need it, such as forms: it never synchronises. */
+/** Stores JSON documents that are not synced, such as forms. Clients fetch them with REST requests. */
 export class DocumentStore<Data extends object> {
   constructor(
     private readonly _database: ServiceDatabase,
     private readonly _kind: string,
   ) {}
 
-  /** In the order of making. `owner` is the key of the user, workspace or board that it belongs to. */
+  /** Returns documents in creation order. `owner` is the key of a user, workspace or board. */
   list(owner: string): Data[] {
     return this._database
       .all<{ data: string }>(

@@ -15,19 +15,19 @@ export const REMOVED = 2;
 /** The device in the stamp of a value that was written by a REST request or by the service, not by a push. */
 export const NO_DEVICE = 0;
 
-/** When a value was written, and by which device's push; 0 when a request or the service wrote it. */
+/** When a value was written, and by which device's push (or `NO_DEVICE`). */
 export type Stamp = readonly [time: number, device: number];
 
 export interface StoredRecord {
   readonly key: string;
   readonly kind: KindName;
   readonly id: string;
-  /** Key of the user, workspace or board that decides who may see it. */
+  /** The key of the user, workspace or board that determines who can access the record. */
   scope: string;
   state: typeof HIDDEN | typeof LIVE | typeof REMOVED;
   changedAt: number;
   readonly data: RecordData;
-  /** By field; '' holds for all that have none of their own. */
+  /** Keyed by field name. The entry '' applies to every field that has not changed since creation. */
   readonly stamps: Record<string, Stamp>;
 }
 
@@ -36,31 +36,34 @@ interface RecordRow extends Omit<StoredRecord, 'id' | 'data' | 'stamps'> {
   readonly stamps: string;
 }
 
-/** Runs after a record changed, before the transaction ends; `before` is empty for a new one. */
+/** Runs after a record has changed and before the transaction commits. `before` is empty for a new record. */
 export type ChangeRule = (changes: RecordChanges, record: StoredRecord, before: RecordData) => void;
 
-/** Everything that one request reads and writes. All its writes bear the same time. */
+/**
+ * The unit of work of one transaction: it caches the records read and saves the changed ones. All its writes
+ * have the same timestamp.
+ */
 export class RecordChanges {
-  /** Scopes whose members, and users who themselves, have something new to hear of. */
+  /** The members of `changedScopes` and the users in `changedUsers` are notified after the commit. */
   readonly changedScopes = new Set<string>();
   readonly changedUsers = new Set<string>();
-  /** The moment of this transaction. */
+  /** The timestamp of this transaction. */
   readonly time: number;
 
   private readonly _loaded = new Map<string, StoredRecord | null>();
   private readonly _unsaved = new Set<StoredRecord>();
-  private readonly _unruled = new Map<StoredRecord, RecordData>();
+  private readonly _awaitingRules = new Map<StoredRecord, RecordData>();
 
   constructor(
     private readonly _database: ServiceDatabase,
     private readonly _clock: ServiceClock,
-    /** Whose request it is; null for the service's own work. */
+    /** The ID of the user who made the request, or null if the service is acting on its own. */
     readonly user: string | null,
   ) {
     this.time = _clock.next();
   }
 
-  /** A later moment, for what must be the only one of its time. */
+  /** Returns a new, later timestamp, for entries whose timestamps must be unique. */
   nextTime(): number {
     return this._clock.next();
   }
@@ -69,7 +72,7 @@ export class RecordChanges {
     return typeof id === 'string' ? this.findByKey(keyOf(kind, id)) : null;
   }
 
-  /** Throws when it is missing. */
+  /** Throws a 404 error if the record doesn't exist. */
   get(kind: KindName, id: unknown): StoredRecord {
     const record = this.find(kind, id);
     if (!record) throw notFound(kind);
@@ -89,7 +92,7 @@ export class RecordChanges {
     return record;
   }
 
-  /** What belongs to the record and was not removed itself, also when the record just was. */
+  /** Returns the children that are not removed themselves, even if the parent has just been removed. */
   childrenOf(parent: StoredRecord, kind: KindName): StoredRecord[] {
     return this._select(kind, `parent = ? AND state <> ${REMOVED}`, parent.key);
   }
@@ -98,7 +101,7 @@ export class RecordChanges {
     return this._select(kind, `parent = ? AND state = ${REMOVED}`, parent.key);
   }
 
-  /** Live records of a user, workspace or board. */
+  /** Returns the live records of a user, workspace or board. */
   inScope(scope: string, kind: KindName): StoredRecord[] {
     return this._select(kind, `scope = ? AND state = ${LIVE}`, scope);
   }
@@ -119,7 +122,7 @@ export class RecordChanges {
       stamps: { '': [this.time, device] },
     };
     for (const [name, field] of Object.entries(RECORD_KINDS[kind].fields)) {
-      if (field.writer === 'reader') continue;
+      if (field.writer === 'user') continue;
       const value = values[name] ?? field.initial;
       if (value !== undefined) record.data[name] = value;
       if (field.isTimed) record.data[`${name}UpdateTime`] = this.time;
@@ -128,16 +131,16 @@ export class RecordChanges {
     record.data.lastUpdateDate = this.time;
     this._loaded.set(record.key, record);
     this._unsaved.add(record);
-    this._unruled.set(record, {});
+    this._awaitingRules.set(record, {});
     return record;
   }
 
-  /** Values that are the same already are left alone, stamp included. */
+  /** Skips values that are unchanged, so they keep their stamp. */
   set(record: StoredRecord, values: RecordData, device = NO_DEVICE): void {
     const { fields } = RECORD_KINDS[record.kind];
     for (const [name, value] of Object.entries(values)) {
       if (isEqual(record.data[name], value)) continue;
-      if (!this._unruled.has(record)) this._unruled.set(record, { ...record.data });
+      if (!this._awaitingRules.has(record)) this._awaitingRules.set(record, { ...record.data });
       record.data[name] = value;
       record.stamps[name] = [this.time, device];
       if (fields[name]?.isTimed) record.data[`${name}UpdateTime`] = this.time;
@@ -145,7 +148,7 @@ export class RecordChanges {
     }
   }
 
-  /** Hands a record over to another board. */
+  /** Moves a record to another board's scope. */
   move(record: StoredRecord, scope: string, values: RecordData): void {
     this.changedScopes.add(record.scope);
     record.scope = scope;
@@ -153,25 +156,25 @@ export class RecordChanges {
     this.set(record, values);
   }
 
-  /** Takes a record away from all clients. */
+  /** Marks a record as removed, so that clients drop it. The row stays in the database. */
   remove(record: StoredRecord): void {
     const { removal } = RECORD_KINDS[record.kind];
-    if (!removal) throw new Error(`RecordChanges#remove(): a ${record.kind} never leaves`);
-    this.set(record, { [removal.field]: removal.removed });
+    if (!removal) throw new Error(`RecordChanges#remove(): a ${record.kind} can't be removed`);
+    this.set(record, { [removal.field]: removal.removedValue });
   }
 
-  /** Sends the record to everybody again: a client may hold other values. */
+  /** Resends the record to all clients without changing it, because one of them may hold different values. */
   touch(record: StoredRecord): void {
     this._markChanged(record);
   }
 
-  /** Whether the record and all above it are live once this transaction ends, or were when it began. */
+  /** Whether the record was live when it was last saved, or will be live when this transaction commits. */
   isReachable(record: StoredRecord): boolean {
     if (record.state === LIVE) return true;
-    return !isRemoved(record) && this._isAboveGood(record, (parent) => this.isReachable(parent));
+    return !isRemoved(record) && this._parentSatisfies(record, (parent) => this.isReachable(parent));
   }
 
-  /** Whether `record` is the other one or somewhere below it. */
+  /** Whether `record` is `other` or one of its descendants. */
   isWithin(record: StoredRecord, other: StoredRecord): boolean {
     if (record === other) return true;
     const key = RECORD_KINDS[record.kind].parentOf(record.data);
@@ -184,14 +187,16 @@ export class RecordChanges {
     return this._database.first<{ level: string }>(sql, user, scope)?.level ?? null;
   }
 
-  /** Keys of what the user may see, the user's own included. */
+  /** Returns the keys of all scopes that the user can access, including the user's own. */
   scopesOf(user: string): string[] {
     return this._database
       .all<{ scope: string }>('SELECT scope FROM access WHERE user = ?', user)
       .map(({ scope }) => scope);
   }
 
-  /** Lets a user see a scope, or changes the level; a newcomer is sent all that is in it. */
+  /**
+   * Grants a user access to a scope, or changes their level. A new member is sent all records in the scope.
+   */
   grant(user: string, scope: string, level: string): void {
     this._database.run(
       `INSERT INTO access (user, scope, level, grantedAt) VALUES (?, ?, ?, ?)
@@ -218,7 +223,7 @@ export class RecordChanges {
     return row ? { changedAt: row.changedAt, data: JSON.parse(row.data) } : { changedAt: 0, data: {} };
   }
 
-  /** Sends the record to this one user again, with other values of the user's own if any are given. */
+  /** Stores any given per-user values of the record, and resends the record to that user only. */
   setPersonal(user: string, record: StoredRecord, values: RecordData = {}): void {
     const { fields } = RECORD_KINDS[record.kind];
     const data = { ...this.personalOf(user, record).data, ...values };
@@ -234,18 +239,18 @@ export class RecordChanges {
     this.changedUsers.add(user);
   }
 
-  /** Lets the rules follow every change, also those that rules make, and saves all. */
+  /** Runs the change rules for every change, including changes made by rules, and then saves all records. */
   finish(rules: (kind: KindName) => readonly ChangeRule[]): void {
-    for (let next = this._takeUnruled(); next; next = this._takeUnruled()) {
+    for (let next = this._takeNextAwaitingRules(); next; next = this._takeNextAwaitingRules()) {
       const [record, before] = next;
       for (const rule of rules(record.kind)) rule(this, record, before);
     }
     this._save();
   }
 
-  private _takeUnruled(): [StoredRecord, RecordData] | undefined {
-    for (const entry of this._unruled) {
-      this._unruled.delete(entry[0]);
+  private _takeNextAwaitingRules(): [StoredRecord, RecordData] | undefined {
+    for (const entry of this._awaitingRules) {
+      this._awaitingRules.delete(entry[0]);
       return entry;
     }
     return undefined;
@@ -267,21 +272,21 @@ export class RecordChanges {
     return keys.flatMap(({ key }) => this.findByKey(key) ?? []);
   }
 
-  /** A record that stands on its own has nothing above it to be bad. */
-  private _isAboveGood(record: StoredRecord, isGood: (parent: StoredRecord) => boolean): boolean {
+  /** Whether the record's parent satisfies `predicate`. Returns true for a record that has no parent key. */
+  private _parentSatisfies(record: StoredRecord, predicate: (parent: StoredRecord) => boolean): boolean {
     const key = RECORD_KINDS[record.kind].parentOf(record.data);
     if (key === null) return true;
     const parent = this.findByKey(key);
-    return parent !== null && isGood(parent);
+    return parent !== null && predicate(parent);
   }
 
   private _save(): void {
     const unsaved = [...this._unsaved];
-    const turned = unsaved.filter((record) => {
-      const state = this._settledState(record);
-      const hasTurned = (record.state === LIVE) !== (state === LIVE);
+    const toggled = unsaved.filter((record) => {
+      const state = this._computeState(record);
+      const hasToggled = (record.state === LIVE) !== (state === LIVE);
       record.state = state;
-      return hasTurned;
+      return hasToggled;
     });
     for (const record of unsaved) {
       this._database.run(
@@ -300,36 +305,36 @@ export class RecordChanges {
       this.changedScopes.add(record.scope);
     }
     this._unsaved.clear();
-    for (const record of turned) this._turnChildren(record.key, record.state === LIVE);
+    for (const record of toggled) this._toggleChildren(record.key, record.state === LIVE);
   }
 
-  private _settledState(record: StoredRecord): StoredRecord['state'] {
+  private _computeState(record: StoredRecord): StoredRecord['state'] {
     if (!this._unsaved.has(record)) return record.state;
     if (isRemoved(record)) return REMOVED;
-    return this._isAboveGood(record, (parent) => this._settledState(parent) === LIVE) ? LIVE : HIDDEN;
+    return this._parentSatisfies(record, (parent) => this._computeState(parent) === LIVE) ? LIVE : HIDDEN;
   }
 
   /**
-   * Hides what lies below a removed record, or shows it again. Either is news: a client may hold a record without
-   * what lies between it and the removed one.
+   * Hides the descendants of a removed record, or shows those of a restored one. They are marked as changed
+   * in both cases, because a client may hold a descendant without the records between it and `parent`.
    */
-  private _turnChildren(parent: string, isLive: boolean): void {
+  private _toggleChildren(parent: string, isLive: boolean): void {
     const [from, to] = isLive ? ([HIDDEN, LIVE] as const) : ([LIVE, HIDDEN] as const);
-    const turned = this._database.all<{ key: string; scope: string }>(
+    const toggled = this._database.all<{ key: string; scope: string }>(
       'UPDATE record SET state = ?, changedAt = ? WHERE parent = ? AND state = ? RETURNING key, scope',
       to,
       this.time,
       parent,
       from,
     );
-    for (const { key, scope } of turned) {
+    for (const { key, scope } of toggled) {
       const record = this._loaded.get(key);
       if (record) {
         record.state = to;
         record.changedAt = this.time;
       }
       this.changedScopes.add(scope);
-      this._turnChildren(key, isLive);
+      this._toggleChildren(key, isLive);
     }
   }
 }

@@ -3,23 +3,26 @@ import { type ChangeRule, RecordChanges } from './RecordChanges';
 import { ServiceClock } from './ServiceClock';
 import type { ServiceDatabase } from './ServiceDatabase';
 
-/** Whose request it is: a signed-in user on one of the user's sessions. */
+/** The signed-in user and the session that a request comes from. */
 export interface Caller {
   readonly user: string;
   readonly session: number;
-  /** The same for all sessions of this user on one installation, and for no other. */
+  /** Identifies the combination of user and installation, and stays the same across sessions. */
   readonly device: number;
 }
 
-/** Who has to hear of what a transaction changed. */
+/** Describes who must be notified of a transaction's changes. */
 export interface Announcement {
   readonly scopes: ReadonlySet<string>;
   readonly users: ReadonlySet<string>;
-  /** The session that learns of it by the answer to its own push. */
+  /** The session to skip, because it gets the changes in the response to its own push. */
   readonly pushingSession: number | null;
 }
 
-/** All records of all users. Every request is one transaction, and whoever may see its changes hears of them. */
+/**
+ * Stores the records of all users. Each `write` is one transaction, after which every user with access to the
+ * changed records is notified.
+ */
 export class RecordStore {
   readonly clock: ServiceClock;
   private readonly _rules = new Map<KindName, ChangeRule[]>();
@@ -32,7 +35,7 @@ export class RecordStore {
     this.clock = new ServiceClock(Number(saved?.value ?? 0));
   }
 
-  /** `rule` follows every change of such a record, whoever makes it. */
+  /** Registers a rule that runs after every change to a record of this kind, from any source. */
   onChange(kind: KindName, rule: ChangeRule): void {
     this._rules.set(kind, [...this._rulesOf(kind), rule]);
   }
@@ -46,7 +49,7 @@ export class RecordStore {
     const result = this.database.transact(() => {
       const value = work(changes);
       changes.finish((kind) => this._rulesOf(kind));
-      // After a restart the system's clock may stand earlier than the newest record.
+      // Persist the clock, because after a restart the system time may be earlier than the newest record.
       this.database.run("INSERT OR REPLACE INTO setting VALUES ('clock', ?)", String(this.clock.last));
       return value;
     });

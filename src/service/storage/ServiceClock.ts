@@ -1,7 +1,7 @@
-/** The one clock of all writes: no two moments are the same, and none lies before an earlier one. */
+/** Provides unique, strictly increasing timestamps for all writes. */
 export class ServiceClock {
-  /** Added to the system's time. */
-  private _shift = 0;
+  /** Milliseconds added to the system time. */
+  private _offset = 0;
 
   constructor(private _last: number) {}
 
@@ -10,17 +10,20 @@ export class ServiceClock {
   }
 
   now(): number {
-    return Date.now() + this._shift;
+    return Date.now() + this._offset;
   }
 
-  /** A moment for one write. */
+  /** Returns the timestamp for one write. */
   next(): number {
     this._last = Math.max(this.now(), this._last + 1);
     return this._last;
   }
 
-  /** Goes on from another moment; an earlier one slows it down to a step at a time. */
+  /**
+   * Makes the clock continue from `time`. If that is before the last write, `next` advances by one
+   * millisecond per call until the clock catches up.
+   */
   moveTo(time: number): void {
-    this._shift = time - Date.now();
+    this._offset = time - Date.now();
   }
 }

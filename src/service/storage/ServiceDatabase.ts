@@ -6,9 +6,9 @@ import { SCHEMA_CHANGES } from './schemaChanges';
 
 type Value = string | number | Buffer | null;
 
-/** The service's SQLite file. Every statement is prepared once and kept by its text. */
+/** The service's SQLite database. Prepared statements are cached by their SQL text. */
 export class ServiceDatabase {
-  /** Without a folder everything stays in memory. */
+  /** Without a folder, opens an in-memory database. */
   static open(folder: string | undefined): ServiceDatabase {
     const database = new ServiceDatabase(openFile(folder));
     database._migrate();
@@ -27,17 +27,17 @@ export class ServiceDatabase {
     return this.all<Row>(sql, ...values)[0];
   }
 
-  /** Answers how many rows changed. */
+  /** Returns the number of changed rows. */
   run(sql: string, ...values: Value[]): number {
     return this._prepare(sql).run(values).changes;
   }
 
-  /** All of it happens, or nothing when `work` throws. */
+  /** Runs `work` in a transaction, which is rolled back if it throws. */
   transact<Result>(work: () => Result): Result {
     return this._database.transaction(work).immediate();
   }
 
-  /** Only the settings stay. */
+  /** Empties every table except `setting`. */
   clear(): void {
     const tables = this.all<{ name: string }>(
       "SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%' AND name <> 'setting'",
@@ -81,7 +81,7 @@ function openFile(folder: string | undefined): Database.Database {
   try {
     mkdirSync(folder, { recursive: true });
     const database = new Database(join(folder, 'service.db'));
-    // Readers don't wait for the disk, and a killed process loses nothing that was committed.
+    // With these settings commits don't wait for the disk, but still survive if the process is killed.
     database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
     return database;
   } catch (cause) {

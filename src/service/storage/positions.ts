@@ -1,26 +1,26 @@
 import type { StoredRecord } from './RecordChanges';
 
-/** The place right after another one; without one, the first place. */
+/** Returns the position directly after the given one, or the initial position for null. */
 export function positionAfter(position: string | null): string {
   if (position === null) return '8000';
   const last = Number.parseInt(position.slice(-4), 16);
-  // Nothing fits behind the last value of four digits, but four more make a later place.
+  // ffff can't be incremented, but appending four more digits also produces a later position.
   return last < 0xffff ? position.slice(0, -4) + (last + 1).toString(16).padStart(4, '0') : `${position}8000`;
 }
 
-/** Shorter positions count as filled up with zeros. */
+/** The shorter position is padded with trailing zeros. */
 function comparePositions(a: string, b: string): number {
   const length = Math.max(a.length, b.length);
   const [first, second] = [a.padEnd(length, '0'), b.padEnd(length, '0')];
   return first === second ? 0 : first < second ? -1 : 1;
 }
 
-/** Sorts records as clients show them; those without a place come first. */
+/** Sorts records in the order that clients show them. Records without a position come first. */
 export function byPosition(a: StoredRecord, b: StoredRecord): number {
   return comparePositions(String(a.data.position ?? ''), String(b.data.position ?? ''));
 }
 
-/** The place behind all the given records. */
+/** Returns a position after all of the given records. */
 export function positionAfterAll(records: readonly StoredRecord[]): string {
   const last = [...records].sort(byPosition).at(-1)?.data.position;
   return positionAfter(typeof last === 'string' ? last : null);

@@ -1,10 +1,10 @@
-/** Each entry brings a database one version further; entries that were released never change. */
+/** Each entry migrates the database to the next version. Never change the statements of a released entry. */
 export const SCHEMA_CHANGES: readonly string[] = [
   `
   CREATE TABLE setting (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
 
-  -- key: kind/id. scope: key of the user, workspace or board that decides who may see it.
-  -- state: 1 live, 2 removed by its own value, 0 hidden because something above it was removed.
+  -- key is "kind/id". scope is the key of the user, workspace or board that determines who has access.
+  -- state is 1 if the record is live, 2 if it was removed, and 0 if an ancestor was removed.
   CREATE TABLE record (
     key TEXT PRIMARY KEY,
     kind TEXT NOT NULL,
@@ -22,7 +22,7 @@ export const SCHEMA_CHANGES: readonly string[] = [
   CREATE INDEX dueCard ON record (data ->> 'dueDate')
     WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due';
 
-  -- Who sees which scope. People without an account stand here under their e-mail.
+  -- Which users can access which scopes. Invited users without an account are listed by e-mail address.
   CREATE TABLE access (
     user TEXT NOT NULL,
     scope TEXT NOT NULL,
@@ -32,7 +32,7 @@ export const SCHEMA_CHANGES: readonly string[] = [
   ) WITHOUT ROWID;
   CREATE INDEX accessByScope ON access (scope);
 
-  -- What one user alone sees on a shared record.
+  -- Per-user values of shared records, such as the unread state of a card.
   CREATE TABLE personal (
     user TEXT NOT NULL,
     key TEXT NOT NULL,
@@ -61,7 +61,7 @@ export const SCHEMA_CHANGES: readonly string[] = [
     countedUntil INTEGER NOT NULL
   ) WITHOUT ROWID;
 
-  -- What happened on boards and cards, comments included.
+  -- The activity feeds of boards and cards, including comments.
   CREATE TABLE activity (
     creationDate INTEGER PRIMARY KEY,
     board TEXT NOT NULL,
@@ -72,7 +72,7 @@ export const SCHEMA_CHANGES: readonly string[] = [
   CREATE INDEX activityByBoard ON activity (board, creationDate);
   CREATE INDEX activityByCard ON activity (card, creationDate);
 
-  -- stopTime: null while it runs.
+  -- stopTime is null while the tracker is running.
   CREATE TABLE timeEntry (
     id TEXT PRIMARY KEY,
     board TEXT NOT NULL,
@@ -104,7 +104,7 @@ export const SCHEMA_CHANGES: readonly string[] = [
   );
   CREATE INDEX documentByOwner ON document (kind, owner);
 
-  -- bytes: null until the upload that was announced has come.
+  -- bytes is null until the file has been uploaded.
   CREATE TABLE file (
     key TEXT PRIMARY KEY,
     name TEXT NOT NULL,

@@ -15,20 +15,20 @@ export const SyncRequest = z.object({
 export type SyncRequest = z.output<typeof SyncRequest>;
 
 export interface SyncResponse {
-  /** Only on the answer to a request that bore one. */
+  /** Only present in the response to a request that had a `syncId`. */
   readonly syncId?: number;
   readonly lastUpdateDate: number;
   readonly items: SyncItems;
 }
 
-/** Takes pushes and answers what is new, whatever the way they came. */
+/** Handles sync pushes and pulls for both transports, HTTP and WebSocket. */
 export class SyncExchange {
   constructor(
     private readonly _records: RecordStore,
     private readonly _reader: SyncReader,
   ) {}
 
-  /** What changed for the user after `since`; 0 = everything live. */
+  /** Returns the user's changes after `since`, or all live records if `since` is 0. */
   pull(user: string, since: number): SyncResponse {
     const items = this._reader.readChanges(user, since);
     return { lastUpdateDate: Math.max(this._records.clock.last, since), items };
@@ -43,8 +43,8 @@ export class SyncExchange {
     const time = this._records.clock.last;
     const items = this._reader.readChanges(caller.user, since, pushed);
     for (const record of pushed) {
-      const answer = toResponseItem(this._reader, caller.user, record, since, time);
-      if (answer) items.add(record.kind, JSON.stringify(answer));
+      const item = toResponseItem(this._reader, caller.user, record, since, time);
+      if (item) items.add(record.kind, JSON.stringify(item));
     }
     return { syncId, lastUpdateDate: Math.max(time, since), items };
   }

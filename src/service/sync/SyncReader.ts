@@ -9,7 +9,7 @@ import type { PushedRecord } from './mergePush';
 /** The `statusCode` of a record kind that was synced without an error. */
 export const SYNC_SUCCESS = 0;
 
-/** A stored record with the reader's level in its workspace or board. */
+/** A stored record with the user's permission level in the record's scope. */
 interface VisibleRow {
   readonly key: string;
   readonly kind: KindName;
@@ -18,7 +18,7 @@ interface VisibleRow {
   readonly level: string;
 }
 
-/** The texts of records, as they were stored, by kind. */
+/** The records of a sync response by kind. They are kept as JSON text to avoid parsing the stored rows. */
 export class SyncItems {
   private readonly _items = new Map<KindName, string[]>(KIND_NAMES.map((kind) => [kind, []]));
   private _count = 0;
@@ -41,20 +41,23 @@ export class SyncItems {
   }
 }
 
-/** Reads records as one user may see them, with that user's own values in them. */
+/** Reads the records that a user can access, with that user's per-user values merged in. */
 export class SyncReader {
   constructor(private readonly _database: ServiceDatabase) {}
 
-  /** What changed for the user after `since`; 0 = everything live. */
+  /**
+   * Returns the user's changes after `since`, or all live records if `since` is 0. The `pushed` records are
+   * left out, because the caller adds them separately.
+   */
   readChanges(user: string, since: number, pushed: readonly PushedRecord[] = []): SyncItems {
     const items = new SyncItems();
-    const answered = new Set(pushed.map(({ kind, id }) => keyOf(kind, id)));
+    const pushedKeys = new Set(pushed.map(({ kind, id }) => keyOf(kind, id)));
     const add = (row: VisibleRow) => {
-      if (answered.has(row.key)) return;
-      const json = row.state === HIDDEN ? asRemoved(row) : this._withOwnValues(user, row);
+      if (pushedKeys.has(row.key)) return;
+      const json = row.state === HIDDEN ? asRemoved(row) : this._withPersonalValues(user, row);
       if (json) items.add(row.kind, json);
     };
-    // What the user may see only since then is new to the client, however old it is.
+    // If access to a scope was granted after `since`, all its records are new to the client, however old.
     this._database
       .all<VisibleRow>(
         `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
@@ -64,11 +67,11 @@ export class SyncReader {
         since,
       )
       .forEach(add);
-    if (since > 0) this._readGoneAndTouched(user, since).forEach(add);
+    if (since > 0) this._readRemovedAndPersonalChanges(user, since).forEach(add);
     return items;
   }
 
-  /** One record as the user sees it now, or null when it is closed to the user. */
+  /** Returns the record as the user sees it, or null if it doesn't exist or the user has no access. */
   readRecord(user: string, key: string): { readonly state: number; readonly data: RecordData } | null {
     const row = this._database.first<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM record r
@@ -76,10 +79,10 @@ export class SyncReader {
       user,
       key,
     );
-    return row ? { state: row.state, data: JSON.parse(this._withOwnValues(user, row)) } : null;
+    return row ? { state: row.state, data: JSON.parse(this._withPersonalValues(user, row)) } : null;
   }
 
-  /** As `readRecord`, for answers about what the user just made or may see anyway. */
+  /** Like `readRecord`, but returns only the data and throws a 404 error instead of returning null. */
   read(user: string, kind: KindName, id: unknown): RecordData {
     const record = this.readRecord(user, keyOf(kind, id));
     if (!record) throw notFound(kind);
@@ -91,15 +94,15 @@ export class SyncReader {
     return this._database.first(sql, keyOf('user', user), since) !== undefined;
   }
 
-  private _readGoneAndTouched(user: string, since: number): VisibleRow[] {
-    const gone = this._database.all<VisibleRow>(
+  private _readRemovedAndPersonalChanges(user: string, since: number): VisibleRow[] {
+    const removed = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
        ON r.scope = a.scope AND r.state IN (${HIDDEN}, ${REMOVED}) AND r.changedAt > ?2
        WHERE a.user = ?1 AND a.grantedAt <= ?2`,
       user,
       since,
     );
-    const touched = this._database.all<VisibleRow>(
+    const personal = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM personal p
        JOIN record r ON r.key = p.key AND r.state = ${LIVE} AND r.changedAt <= ?2
        JOIN access a ON a.user = p.user AND a.scope = r.scope AND a.grantedAt <= ?2
@@ -107,29 +110,29 @@ export class SyncReader {
       user,
       since,
     );
-    return [...gone, ...touched];
+    return [...removed, ...personal];
   }
 
-  private _withOwnValues(user: string, row: VisibleRow): string {
+  private _withPersonalValues(user: string, row: VisibleRow): string {
     switch (row.kind) {
       case 'card': {
-        const own = this._personalOf(user, row.key);
-        return extended(row.data, {
+        const personal = this._personalOf(user, row.key);
+        return appendToJson(row.data, {
           hasUnreadActivity: false,
           unreadChatMentionCount: 0,
-          ...own?.data,
-          userInfoLastUpdateDate: own?.changedAt ?? null,
+          ...personal?.data,
+          userInfoLastUpdateDate: personal?.changedAt ?? null,
         });
       }
       case 'board':
-        return extended(row.data, {
+        return appendToJson(row.data, {
           boardPermissions: boardPermissionsOf(row.level, JSON.parse(row.data)),
           activityNotificationConfig: null,
           activityNotificationConfigUpdateTime: null,
           ...this._personalOf(user, row.key)?.data,
         });
       case 'space':
-        return extended(row.data, {
+        return appendToJson(row.data, {
           spacePermissions: spacePermissionsOf(row.level),
           currentUserBoards: this._boardsOf(user, row.key, 'board'),
           currentUserGroceryBoards: this._boardsOf(user, row.key, 'groceryBoard'),
@@ -163,12 +166,16 @@ export class SyncReader {
   }
 }
 
-/** Some kinds have no value that takes them away: clients drop them with what they lie in. */
+/**
+ * Marks a hidden record as removed. Returns null for kinds without a removal field, which clients drop along
+ * with their parent.
+ */
 function asRemoved({ kind, data }: VisibleRow): string | null {
   const { removal } = RECORD_KINDS[kind];
-  return removal && extended(data, { [removal.field]: removal.removed });
+  return removal && appendToJson(data, { [removal.field]: removal.removedValue });
 }
 
-function extended(json: string, values: RecordData): string {
+/** Appends values to a JSON object's text. For a duplicate key, the appended value wins when it is parsed. */
+function appendToJson(json: string, values: RecordData): string {
   return `${json.slice(0, -1)},${JSON.stringify(values).slice(1)}`;
 }

@@ -26,11 +26,11 @@ type Message = z.output<typeof Message>;
 interface Connection {
   readonly socket: WebSocket;
   caller: Caller | null;
-  /** Up to here the client knows everything. */
+  /** The client has received all changes up to this time. */
   lastUpdateDate: number;
 }
 
-/** The open sockets of all clients: answers their pushes and sends them what others change. */
+/** Manages the clients' sync sockets: responds to their pushes and sends them changes made elsewhere. */
 export class SyncSockets {
   private readonly _server = new WebSocketServer({ noServer: true, maxPayload: 2 ** 20 });
   private readonly _connections = new Set<Connection>();
@@ -46,37 +46,38 @@ export class SyncSockets {
       const connection: Connection = { socket, caller: null, lastUpdateDate: 0 };
       this._connections.add(connection);
       socket.on('close', () => this._connections.delete(connection));
-      // A broken frame; the socket closes after it.
+      // An invalid frame emits an error and closes the socket. Without a listener, it would crash the
+      // process.
       socket.on('error', () => {});
       socket.on('message', (data) => this._receive(connection, String(data)));
     });
   }
 
-  /** Tells every device of everybody concerned. */
+  /** Sends the changes to every connected device of the affected users. */
   announce({ scopes, users, pushingSession }: Announcement): void {
-    const concerned = new Set(users);
+    const affected = new Set(users);
     for (const scope of scopes) {
       const rows = this._service.database.all<{ user: string }>(
         'SELECT user FROM access WHERE scope = ?',
         scope,
       );
-      for (const { user } of rows) concerned.add(user);
+      for (const { user } of rows) affected.add(user);
     }
     for (const connection of this._connections) {
       const { caller } = connection;
-      if (caller && concerned.has(caller.user) && caller.session !== pushingSession)
-        this._sendNews(connection);
+      if (caller && affected.has(caller.user) && caller.session !== pushingSession)
+        this._sendChanges(connection);
     }
   }
 
-  /** The session's token is dead. */
+  /** Sends `authFailed` to the sockets of a revoked session and closes them. */
   endSession(session: number): void {
     for (const connection of this._connections) {
-      if (connection.caller?.session === session) this._refuse(connection);
+      if (connection.caller?.session === session) this._rejectAuth(connection);
     }
   }
 
-  /** Sockets of one user, for tests that disturb them. */
+  /** Lets tests inject messages into a user's sockets or close them. */
   socketsOf(user: string): WebSocket[] {
     return [...this._connections].filter(({ caller }) => caller?.user === user).map(({ socket }) => socket);
   }
@@ -94,7 +95,7 @@ export class SyncSockets {
     try {
       this._handle(connection, Message.parse(JSON.parse(text)));
     } catch (error) {
-      console.error('A message on a sync socket failed', error);
+      console.error('Failed to handle a sync socket message', error);
       send(connection, { type: 'error', error_type: 'internal' });
     }
   }
@@ -104,49 +105,49 @@ export class SyncSockets {
       send(connection, { type: 'pong' });
       return;
     }
-    // The client goes on with the same socket when its token changes.
+    // Check the token of every message, because the client keeps its socket when its token changes.
     if ('authToken' in message) connection.caller = this._service.sessions.find(message.authToken);
     const { caller } = connection;
     if (!caller) {
-      this._refuse(connection);
+      this._rejectAuth(connection);
       return;
     }
     if ('lastUpdateDate' in message) connection.lastUpdateDate = Math.max(message.lastUpdateDate, 0);
     if (message.type === 'authenticate') {
       send(connection, { type: 'authSuccess' });
-      this._sendNews(connection);
+      this._sendChanges(connection);
     } else if (message.type === 'syncUpdateOrCreate') {
-      const answer = this._service.exchange.push(caller, message.syncRequestDto, connection.lastUpdateDate);
-      this._sendAnswer(connection, 'syncFetch', answer);
+      const response = this._service.exchange.push(caller, message.syncRequestDto, connection.lastUpdateDate);
+      this._sendResponse(connection, 'syncFetch', response);
     } else if (message.type === 'recoverySyncReq') {
-      this._sendAnswer(connection, 'recoverySync', this._service.exchange.pull(caller.user, 0));
+      this._sendResponse(connection, 'recoverySync', this._service.exchange.pull(caller.user, 0));
     }
   }
 
-  private _sendNews(connection: Connection): void {
+  private _sendChanges(connection: Connection): void {
     if (!connection.caller) return;
-    const news = this._service.exchange.pull(connection.caller.user, connection.lastUpdateDate);
-    if (!news.items.isEmpty) this._sendAnswer(connection, 'syncFetch', news);
+    const update = this._service.exchange.pull(connection.caller.user, connection.lastUpdateDate);
+    if (!update.items.isEmpty) this._sendResponse(connection, 'syncFetch', update);
   }
 
-  private _sendAnswer(
+  private _sendResponse(
     connection: Connection,
     type: 'syncFetch' | 'recoverySync',
-    answer: SyncResponse,
+    response: SyncResponse,
   ): void {
     const fault = this._service.syncFaults.take();
     if (fault?.silent) return;
-    const json = applySyncFault(encodeSyncResponse(answer), fault);
+    const json = applySyncFault(encodeSyncResponse(response), fault);
     if (json.length > this._service.settings.socketAnswerLimit) {
       send(connection, { type: 'error', error_type: 'message_too_large' });
       return;
     }
     const previous = fault?.prevLastUpdateDate ?? connection.lastUpdateDate;
     connection.socket.send(`{"type":"${type}","prevLastUpdateDate":${previous},"syncResponseDto":${json}}`);
-    connection.lastUpdateDate = answer.lastUpdateDate;
+    connection.lastUpdateDate = response.lastUpdateDate;
   }
 
-  private _refuse(connection: Connection): void {
+  private _rejectAuth(connection: Connection): void {
     connection.caller = null;
     send(connection, { type: 'authFailed' });
     connection.socket.close();

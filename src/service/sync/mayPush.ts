@@ -3,7 +3,7 @@ import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
 import type { KindName, RecordData } from '../kinds/RecordKind';
 import type { RecordChanges } from '../storage/RecordChanges';
 
-const MEMBERS_WRITE_ON_SPACE = ['metadata', 'aiFeatureConsent'];
+const MEMBER_WRITABLE_SPACE_FIELDS = ['metadata', 'aiFeatureConsent'];
 
 function neededPermission(kind: KindName, field: string, value: unknown): BoardPermission {
   if (field !== 'status') return 'edit_board';
@@ -14,7 +14,7 @@ function neededPermission(kind: KindName, field: string, value: unknown): BoardP
   return 'edit_board';
 }
 
-/** Whether the level of the pushing user allows this value of a record in the given scope. */
+/** Whether the pushing user's permission level in `scope` allows setting the field to this value. */
 export function mayPush(
   changes: RecordChanges,
   scope: string,
@@ -26,7 +26,7 @@ export function mayPush(
   if (level === null) return false;
   const [owner] = scope.split('/');
   if (owner === 'space')
-    return level === 'ADMIN' || (level === 'MEMBER' && MEMBERS_WRITE_ON_SPACE.includes(field));
+    return level === 'ADMIN' || (level === 'MEMBER' && MEMBER_WRITABLE_SPACE_FIELDS.includes(field));
   if (owner !== 'board') return true;
   const board: RecordData = changes.findByKey(scope)?.data ?? {};
   return boardPermissionsOf(level, board).includes(neededPermission(kind, field, value));

@@ -12,13 +12,13 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { Caller } from '../storage/RecordStore';
 import { mayPush } from './mayPush';
 
-/** What the answer must say about a record that a client sent. */
+/** The outcome of merging one pushed record, from which its response item is built. */
 export interface PushedRecord {
   readonly kind: KindName;
   readonly id: string;
-  /** Fields whose values were not taken. */
-  readonly refused: readonly string[];
-  /** What came, when it could not be stored at all. */
+  /** The fields whose pushed values were rejected. */
+  readonly rejected: readonly string[];
+  /** The pushed values if the record could not be stored at all, otherwise null. */
   readonly unstored: RecordData | null;
 }
 
@@ -26,20 +26,20 @@ export type PushedModels = Readonly<
   Partial<Record<KindName, { readonly items?: readonly RecordData[] | undefined } | undefined>>
 >;
 
-/** Takes what clients sent, field by field, and answers how each record fared. */
+/** Merges pushed records field by field and returns the outcome for each record. */
 export function mergePush(changes: RecordChanges, models: PushedModels, caller: Caller): PushedRecord[] {
   return KIND_NAMES.flatMap((name) => {
     const kind = RECORD_KINDS[name];
-    return inOrderOfNeed(kind, models[name]?.items ?? []).flatMap((item) => {
-      // Such a record could never be answered in a way that clients accept.
+    return sortParentsFirst(kind, models[name]?.items ?? []).flatMap((item) => {
+      // Ignore records with an invalid ID, because clients would reject a response that contained one.
       if (!idSchema.safeParse(item.id).success || item.id === 'NOT_INITIALIZED_ID') return [];
       return mergeItem(changes, kind, item, caller);
     });
   });
 }
 
-/** Tasks before their sub-tasks. */
-function inOrderOfNeed({ name }: RecordKind, items: readonly RecordData[]): readonly RecordData[] {
+/** Sorts tasks before sub-tasks, because a sub-task's parent must be stored first. */
+function sortParentsFirst({ name }: RecordKind, items: readonly RecordData[]): readonly RecordData[] {
   if (name !== 'task') return items;
   return [...items].sort(
     (a, b) => Number(Boolean(a.parentGlobalTaskId)) - Number(Boolean(b.parentGlobalTaskId)),
@@ -50,23 +50,25 @@ function mergeItem(changes: RecordChanges, kind: RecordKind, item: RecordData, c
   const id = item.id as string;
   const pushed = readItem(kind, item);
   const record = changes.find(kind.name, id);
-  if (record && isOpenTo(changes, record)) {
-    mergeReadersValues(changes, kind, record, item, caller);
-    const refused = mergeFields(changes, kind, record, item, pushed, caller);
-    if (refused.length > 0) changes.touch(record);
-    return { kind: kind.name, id, refused, unstored: null };
+  if (record && hasAccess(changes, record)) {
+    mergePerUserFields(changes, kind, record, item, caller);
+    const rejected = mergeFields(changes, kind, record, item, pushed, caller);
+    if (rejected.length > 0) changes.touch(record);
+    return { kind: kind.name, id, rejected, unstored: null };
   }
   const scope =
     record || kind.isCreatedByService ? null : findScope(changes, kind, { ...pushed.values, id }, caller);
   if (scope === null || !mayPush(changes, scope, kind.name, 'id', id)) {
-    return { kind: kind.name, id, refused: [], unstored: pushed.values };
+    return { kind: kind.name, id, rejected: [], unstored: pushed.values };
   }
   changes.create(kind.name, id, scope, pushed.values, caller.device);
-  return { kind: kind.name, id, refused: pushed.invalid, unstored: null };
+  return { kind: kind.name, id, rejected: pushed.invalid, unstored: null };
 }
 
 interface PushedValues {
-  /** Every field that clients write; the initial value stands for one that is absent or invalid. */
+  /**
+   * All fields that clients can write. Missing and invalid values are replaced by the field's initial value.
+   */
   readonly values: RecordData;
   readonly invalid: readonly string[];
 }
@@ -92,11 +94,12 @@ function mergeFields(
   { values, invalid }: PushedValues,
   caller: Caller,
 ): string[] {
-  // An absent value that stands for the stored one differs too: the client would never stop sending it.
+  // A missing value counts as different even if its default equals the stored value. The field is then
+  // reported as rejected and gets a new update time; otherwise the client would resend it forever.
   const different = Object.keys(values).filter(
     (name) => kind.fields[name]?.writer === 'client' && !isEqual(item[name], record.data[name]),
   );
-  const taken = different.filter(
+  const accepted = different.filter(
     (name) =>
       !invalid.includes(name) &&
       !isEqual(values[name], record.data[name]) &&
@@ -107,23 +110,27 @@ function mergeFields(
         caller,
       ) &&
       mayPush(changes, record.scope, kind.name, name, values[name]) &&
-      canBelong(changes, kind, record, { ...record.data, [name]: values[name] }),
+      isValidParent(changes, kind, record, { ...record.data, [name]: values[name] }),
   );
-  changes.set(record, Object.fromEntries(taken.map((name) => [name, values[name]])), caller.device);
-  return different.filter((name) => !taken.includes(name));
+  changes.set(record, Object.fromEntries(accepted.map((name) => [name, values[name]])), caller.device);
+  return different.filter((name) => !accepted.includes(name));
 }
 
 /**
- * Otherwise somebody else changed the value since, and theirs stays. What this device wrote last it has seen,
- * whatever it says: the answer with the new time may have been lost.
+ * Whether the client knew the stored value when it edited the field. If not, another device changed the field
+ * first and that change wins. A device always counts as knowing its own last write, because the response with
+ * the new update time may have been lost.
  */
 function hasSeenStored(record: StoredRecord, field: string, seen: unknown, { device }: Caller): boolean {
   const stamp = record.stamps[field] ?? record.stamps[''];
   return !stamp || stamp[1] === device || typeof seen !== 'number' || seen >= stamp[0];
 }
 
-/** Nobody else writes a reader's own values, but the service may have written one that the client has yet to see. */
-function mergeReadersValues(
+/**
+ * Merges per-user fields. Other users can't change them, but the service can, so a value is ignored if the
+ * service has written a newer one that the client hasn't seen.
+ */
+function mergePerUserFields(
   changes: RecordChanges,
   kind: RecordKind,
   record: StoredRecord,
@@ -131,23 +138,23 @@ function mergeReadersValues(
   { user }: Caller,
 ): void {
   const sent = Object.entries(kind.fields).filter(
-    ([name, { writer, schema }]) => writer === 'reader' && schema.safeParse(item[name]).success,
+    ([name, { writer, schema }]) => writer === 'user' && schema.safeParse(item[name]).success,
   );
   if (sent.length === 0) return;
   const { changedAt, data } = changes.personalOf(user, record);
-  const taken = sent.filter(([name, { isTimed, initial }]) => {
+  const accepted = sent.filter(([name, { isTimed, initial }]) => {
     const [seen, stored] = isTimed
       ? [item[`${name}UpdateTime`], data[`${name}UpdateTime`]]
       : [item.userInfoLastUpdateDate, changedAt];
     return !isEqual(item[name], data[name] ?? initial) && Number(seen ?? 0) >= Number(stored ?? 0);
   });
-  if (taken.length === 0) return;
-  changes.setPersonal(user, record, Object.fromEntries(taken.map(([name]) => [name, item[name]])));
+  if (accepted.length === 0) return;
+  changes.setPersonal(user, record, Object.fromEntries(accepted.map(([name]) => [name, item[name]])));
 }
 
 /**
- * The scope of a new record, or null when something that it needs is unknown or closed to the user. Below a removed
- * record it is kept out of sight, like all else there, and is back when that is.
+ * Returns the scope of a new record, or null if a record that it depends on is unknown or inaccessible. A
+ * record under a removed parent is accepted: it is stored as hidden and reappears if the parent is restored.
  */
 function findScope(
   changes: RecordChanges,
@@ -155,15 +162,18 @@ function findScope(
   data: RecordData,
   { user }: Caller,
 ): string | null {
-  const above = kind.belongsTo(data).map((key) => changes.findByKey(key));
-  if (!above.every((record) => record && isOpenTo(changes, record))) return null;
+  const dependencies = kind.belongsTo(data).map((key) => changes.findByKey(key));
+  if (!dependencies.every((record) => record && hasAccess(changes, record))) return null;
   if (kind.owner === 'user') return keyOf('user', user);
-  const [scope, ...others] = above.map((record) => record?.scope);
+  const [scope, ...others] = dependencies.map((record) => record?.scope);
   return scope !== undefined && others.every((other) => other === scope) ? scope : null;
 }
 
-/** A record moves only within its board, and never below itself. */
-function canBelong(
+/**
+ * Whether the record can be moved to the parent in `data`. The parent must be live and on the same board (or,
+ * for a personal record, accessible to the user), and can't be the record itself or a descendant.
+ */
+function isValidParent(
   changes: RecordChanges,
   kind: RecordKind,
   record: StoredRecord,
@@ -174,10 +184,10 @@ function canBelong(
     if (before.includes(key)) return true;
     const target = changes.findByKey(key);
     if (!target || !changes.isReachable(target) || changes.isWithin(target, record)) return false;
-    return kind.owner === 'user' ? isOpenTo(changes, target) : target.scope === record.scope;
+    return kind.owner === 'user' ? hasAccess(changes, target) : target.scope === record.scope;
   });
 }
 
-function isOpenTo(changes: RecordChanges, record: StoredRecord): boolean {
+function hasAccess(changes: RecordChanges, record: StoredRecord): boolean {
   return changes.user !== null && changes.levelOf(changes.user, record.scope) !== null;
 }

@@ -30,7 +30,7 @@ async function addTask(fields: object = {}): Promise<void> {
   await phone.pull();
 }
 
-test('a new account has what every client needs', () => {
+test('a new account has a user record, two lists and the priority label', () => {
   expect(laptop.all('user')).toMatchObject([{ email: 'anna@example.com', currentUserSpaces: [] }]);
   expect(laptop.all('category')).toMatchObject([
     { name: 'Personal', isDefault: true, isDeleted: false },
@@ -39,21 +39,23 @@ test('a new account has what every client needs', () => {
   expect(laptop.all('label')).toMatchObject([{ name: 'Priority', isPredefined: true }]);
 });
 
-test('every answer names all kinds and a date that covers its items', async () => {
+test('a response lists all record kinds and has a lastUpdateDate that covers its items', async () => {
   const before = laptop.lastUpdateDate;
-  const answer = await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
+  const response = await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
 
-  expect(Object.keys(answer.models)).toHaveLength(20);
-  expect(answer.models.task).toMatchObject({
+  expect(Object.keys(response.models)).toHaveLength(20);
+  expect(response.models.task).toMatchObject({
     statusCode: SYNC_SUCCESS,
     items: [{ id: 'milk', status: 'UNCHECKED' }],
   });
-  expect(answer.syncId).toBe(3);
-  expect(answer.lastUpdateDate).toBeGreaterThan(before);
-  expect(answer.lastUpdateDate).toBeGreaterThanOrEqual(answer.models.task.items[0]?.lastUpdateDate as number);
+  expect(response.syncId).toBe(3);
+  expect(response.lastUpdateDate).toBeGreaterThan(before);
+  expect(response.lastUpdateDate).toBeGreaterThanOrEqual(
+    response.models.task.items[0]?.lastUpdateDate as number,
+  );
 });
 
-test('different fields that two devices change both survive, of the same field the first', async () => {
+test('merges concurrent edits of different fields, and keeps the first edit of the same field', async () => {
   await addTask();
   const seen = phone.get('task', 'milk');
   await laptop.push({ task: [{ ...laptop.get('task', 'milk'), title: 'Oat milk' }] });
@@ -61,13 +63,13 @@ test('different fields that two devices change both survive, of the same field t
   await phone.push({ task: [{ ...seen, title: 'Soy milk', note: '2 litres' }] });
 
   expect(phone.get('task', 'milk')).toMatchObject({ title: 'Oat milk', note: '2 litres' });
-  // Equal times would mean "keep your own".
+  // With an unchanged update time, the client would keep its own rejected value.
   expect(phone.get('task', 'milk')?.titleUpdateTime).not.toBe(seen?.titleUpdateTime);
   await laptop.pull();
   expect(laptop.get('task', 'milk')).toMatchObject({ title: 'Oat milk', note: '2 litres' });
 });
 
-test('an edit after a lost answer is taken, though its time is old', async () => {
+test('accepts an edit with a stale update time if the same device made the previous edit', async () => {
   await addTask();
   const old = { ...laptop.get('task', 'milk') };
   await laptop.push({ task: [{ ...old, title: 'Oat milk' }] });
@@ -85,15 +87,12 @@ test.each([
     { title: '', status: 'UNCHECKED', labels: [] },
   ],
   ['category', { id: 'list', name: 'List', isDeleted: 1 }, { name: 'List', isDeleted: false }],
-] as const)(
-  'a %s with values that clients could not read is stored without them',
-  async (kind, item, expected) => {
-    await laptop.push({ [kind]: [item] });
-    expect(laptop.get(kind, item.id)).toMatchObject(expected);
-  },
-);
+] as const)('replaces the invalid values of a pushed %s with defaults', async (kind, item, expected) => {
+  await laptop.push({ [kind]: [item] });
+  expect(laptop.get(kind, item.id)).toMatchObject(expected);
+});
 
-test('a value that stands for the stored one gets a new time, or the client sends it for ever', async () => {
+test('an omitted field gets a new update time so that the client stops resending it', async () => {
   await addTask();
   const { dueDate, ...withoutDate } = laptop.get('task', 'milk') ?? {};
   expect(dueDate).toBeNull();
@@ -105,7 +104,7 @@ test('a value that stands for the stored one gets a new time, or the client send
   );
 });
 
-test('a done task leaves the other devices and is not sent to new ones', async () => {
+test('a done task is synced to existing devices, but not sent to new ones', async () => {
   await addTask();
   await laptop.push({ task: [{ ...laptop.get('task', 'milk'), status: 'DONE' }] });
 
@@ -116,7 +115,7 @@ test('a done task leaves the other devices and is not sent to new ones', async (
   expect(tablet.get('task', 'milk')).toBeUndefined();
 });
 
-test('a deleted list hands its tasks to the default list, also those that come later', async () => {
+test('moves the tasks of a deleted list to the default list, including tasks pushed later', async () => {
   await phone.push({ category: [{ id: 'trip', name: 'Trip' }] });
   await phone.push({ task: [{ id: 'tent', categoryId: 'trip', title: 'Tent' }] });
 
@@ -127,7 +126,7 @@ test('a deleted list hands its tasks to the default list, also those that come l
   expect(laptop.all('task').map(({ categoryId }) => categoryId)).toEqual([defaultListId(), defaultListId()]);
 });
 
-test("sub-tasks go and come back with their task, and can't be above themselves", async () => {
+test('sub-tasks are hidden and restored with their parent, and parent cycles are rejected', async () => {
   await addTask();
   await laptop.push({ task: [{ id: 'shop', parentGlobalTaskId: 'milk', title: 'Find a shop' }] });
   await laptop.push({ task: [{ ...laptop.get('task', 'milk'), parentGlobalTaskId: 'shop' }] });
@@ -152,37 +151,37 @@ test.each([
     { id: 'entry', referencedObjectId: 'nowhere' },
     { visibilityStatus: MyDayVisibility.DISMISSED },
   ],
-] as const)('a %s that cannot be stored is told to leave', async (kind, item, expected) => {
+] as const)('a pushed %s that cannot be stored is returned as removed', async (kind, item, expected) => {
   await laptop.push({ [kind]: [item] });
   expect(laptop.get(kind, item.id)).toMatchObject(expected);
 });
 
-test('a stranger neither sees nor changes a record by its id', async () => {
+test("another user can't read or change a record by pushing its ID", async () => {
   await addTask();
-  const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
+  const otherUser = await TestDevice.signIn(service.origin, 'eve@example.com');
 
-  await stranger.push({ task: [{ id: 'milk', title: 'Mine now', status: 'DELETED' }] });
+  await otherUser.push({ task: [{ id: 'milk', title: 'Mine now', status: 'DELETED' }] });
   await laptop.pull();
 
-  expect(stranger.get('task', 'milk')).toMatchObject({ title: 'Mine now', status: 'DELETED' });
+  expect(otherUser.get('task', 'milk')).toMatchObject({ title: 'Mine now', status: 'DELETED' });
   expect(laptop.get('task', 'milk')).toMatchObject({ title: 'Milk', status: 'UNCHECKED' });
 });
 
-test('a dead token, and only that, is answered 401', async () => {
-  const stranger = new TestDevice(service.origin, 'made-up');
-  expect(await stranger.request('GET', '/sync/job?updatedSince=0')).toMatchObject({ status: 401 });
+test('responds with 401 to an invalid token, but with 400 to an invalid body', async () => {
+  const otherUser = new TestDevice(service.origin, 'made-up');
+  expect(await otherUser.request('GET', '/sync/job?updatedSince=0')).toMatchObject({ status: 401 });
   expect(await laptop.request('POST', '/sync?updatedSince=0', { models: 'none' })).toMatchObject({
     status: 400,
   });
 });
 
-test('a background job answers everything, to its owner alone', async () => {
+test('a background job returns all records, and only to the user who started it', async () => {
   await addTask();
   const { body: job } = await laptop.request('GET', '/sync/job?updatedSince=0&includeNonVisible=false');
   const path = `/sync/job/result/${job.task_id}`;
-  const stranger = await TestDevice.signIn(service.origin, 'eve@example.com');
+  const otherUser = await TestDevice.signIn(service.origin, 'eve@example.com');
 
-  expect(await stranger.request('GET', path)).toMatchObject({ status: 404 });
+  expect(await otherUser.request('GET', path)).toMatchObject({ status: 404 });
   const { status, body } = await laptop.request('GET', path);
 
   expect(status).toBe(200);
@@ -190,7 +189,7 @@ test('a background job answers everything, to its owner alone', async () => {
   expect(body.models.task.items).toMatchObject([{ id: 'milk' }]);
 });
 
-test('sockets bring pushes to the other devices, without a gap', async () => {
+test('a push over a socket reaches the other devices with a matching prevLastUpdateDate', async () => {
   await laptop.connect();
   await phone.connect();
   const seen = phone.lastUpdateDate;
@@ -203,14 +202,14 @@ test('sockets bring pushes to the other devices, without a gap', async () => {
   expect(await laptop.hasNoPendingMessages()).toBe(true);
 });
 
-test('a socket that opens late is told what it missed', async () => {
+test('a newly connected socket receives the changes that it missed', async () => {
   await laptop.push({ task: [{ id: 'milk', categoryId: defaultListId(), title: 'Milk' }] });
   await phone.connect();
   await phone.receive('syncFetch');
   expect(phone.get('task', 'milk')).toMatchObject({ title: 'Milk' });
 });
 
-test('an answer too large for a socket is fetched otherwise', async () => {
+test('sends message_too_large if a response exceeds the socket limit', async () => {
   await fetch(`${service.origin}/__test/config`, { method: 'POST', body: '{"socketAnswerLimit":2000}' });
   await laptop.connect();
   laptop.pushOverSocket({ task: [{ id: 'milk', categoryId: defaultListId(), note: 'x'.repeat(3000) }] });

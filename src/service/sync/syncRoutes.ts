@@ -10,11 +10,11 @@ const Since = z.object({ updatedSince: z.coerce.number().nonnegative() });
 const Push = SyncRequest.extend(Since.shape);
 
 export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }: Service): void {
-  function respond(context: HttpContext, answer: SyncResponse): Response | Promise<never> {
+  function respond(context: HttpContext, response: SyncResponse): Response | Promise<never> {
     const fault = syncFaults.take();
-    // Left open until the client gives up.
+    // Never respond, so that the client times out.
     if (fault?.silent) return new Promise<never>(() => {});
-    return context.body(applySyncFault(encodeSyncResponse(answer), fault), 200, {
+    return context.body(applySyncFault(encodeSyncResponse(response), fault), 200, {
       'Content-Type': 'application/json',
     });
   }
@@ -34,8 +34,8 @@ export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }:
 
   routes.open('GET', '/sync/job/result/:id', z.object({ id: z.string() }), ({ id }, context) => {
     const { user } = routes.callerOf(context);
-    const answer = syncFaults.isJobStuck() ? undefined : tasks.getResult(user, id);
-    if (!answer) throw notFound('result yet');
-    return respond(context, answer as SyncResponse);
+    const response = syncFaults.isJobStuck() ? undefined : tasks.getResult(user, id);
+    if (!response) throw notFound('job result');
+    return respond(context, response as SyncResponse);
   });
 }

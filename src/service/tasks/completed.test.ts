@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
-test('done tasks are listed newest first, come back, and can be mailed and deleted', async () => {
+test('lists done tasks newest first, and restores, exports and deletes them', async () => {
   const service = await startService({ hasTestControls: true });
   const anna = await TestDevice.signIn(service.origin);
   const read = async (page = 0) => (await anna.request('GET', `/me/completed_tasks?page=${page}`)).body;

@@ -6,11 +6,11 @@ import type { Service } from '../Service';
 
 const PAGE_SIZE = 50;
 
-/** Tasks that were cleared away after they were done. */
+/** Routes for tasks with the status DONE, which have been completed and cleared from their list. */
 export function addCompletedRoutes(service: Service): void {
   const { routes, database } = service;
 
-  /** Newest first. The index doneTask has exactly this condition and order. */
+  /** Returns the newest first. The condition and order must match the partial index `doneTask`. */
   function readDone(user: string, limit: number, offset: number): Record<string, unknown>[] {
     const rows = database.all<{ data: string }>(
       `SELECT data FROM record WHERE scope = ? AND kind = 'task' AND data ->> 'status' = 'DONE'
@@ -35,7 +35,7 @@ export function addCompletedRoutes(service: Service): void {
     ({ id }, changes, { user }) => {
       const task = changes.get('task', id);
       if (task.scope !== keyOf('user', user) || task.data.status === 'DELETED') throw notFound('task');
-      // Another device may have brought it back and checked it again.
+      // Another device may already have restored the task and checked it again.
       if (task.data.status === 'DONE') changes.set(task, { status: 'UNCHECKED' });
     },
   );

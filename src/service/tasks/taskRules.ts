@@ -3,7 +3,7 @@ import type { Service } from '../Service';
 import { positionAfter } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
-/** What follows from changes of personal lists and tasks, whoever makes them. */
+/** Change rules for personal lists, tasks, attachments and My Day entries. */
 export function addTaskRules({ records }: Service): void {
   records.onChange('category', moveTasksOut);
   records.onChange('task', keepInList);
@@ -17,7 +17,7 @@ export function addTaskRules({ records }: Service): void {
   });
 }
 
-/** Another device may have put tasks into a list that was deleted here. */
+/** Moves a deleted list's tasks to the default list. Another device may have added them concurrently. */
 function moveTasksOut(changes: RecordChanges, list: StoredRecord): void {
   if (!isRemoved(list)) return;
   const categoryId = findDefaultList(changes, list.scope).id;
@@ -31,7 +31,7 @@ function keepInList(changes: RecordChanges, task: StoredRecord): void {
   changes.set(task, { categoryId: findDefaultList(changes, task.scope).id });
 }
 
-/** There always is one: clients delete tasks that they can't put into a list. */
+/** Picks or creates a default list if there is none, because clients delete tasks that have no list. */
 export function findDefaultList(changes: RecordChanges, scope: string): StoredRecord {
   const lists = changes.inScope(scope, 'category');
   const found = lists.find(({ data }) => data.isDefault) ?? lists[0];

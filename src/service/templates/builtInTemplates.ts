@@ -3,7 +3,7 @@ import { BoardView } from '../kinds/enums';
 
 export interface BuiltInTemplate {
   readonly id: string;
-  /** Clients name the content by it. */
+  /** The key that clients send to create a board from this template. */
   readonly templateDataKey: string;
   readonly tags: readonly string[];
   readonly title: string;
@@ -21,7 +21,7 @@ export const TEMPLATE_TAGS: Readonly<Record<string, string>> = {
   HOME: 'Home',
 };
 
-/** Which tags come first for a kind of team. */
+/** The template tags to show first for each type of team. */
 export const TAGS_BY_TEAM_TYPE: Readonly<Record<string, readonly string[]>> = {
   marketing: ['MARKETING', 'TEAMWORK'],
   family: ['HOME'],

@@ -2,7 +2,10 @@ import type { BoardContent, CardContent } from '../boards/fillBoard';
 import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** What a saved template keeps of its board: the sections, their cards too, or also who does them. */
+/**
+ * Extracts a template from a board. It always has the sections, tags and custom fields; `content` adds the
+ * cards, and `content_and_users` also adds their owners.
+ */
 export function readTemplateContent(
   changes: RecordChanges,
   board: StoredRecord,

@@ -19,19 +19,19 @@ import {
 import { readTemplateContent } from './readTemplateContent';
 import { renderTemplatePreview } from './renderTemplatePreview';
 
-const OwnTemplateType = z.enum(['workflow_only', 'content', 'content_and_users']);
+const WorkspaceTemplateType = z.enum(['workflow_only', 'content', 'content_and_users']);
 
-/** What a workspace saved from one of its boards. */
-interface OwnTemplate extends Omit<BuiltInTemplate, 'tags' | 'keywords'> {
-  readonly workspaceTemplateType: z.output<typeof OwnTemplateType>;
+/** A template that was saved from one of a workspace's boards. */
+interface WorkspaceTemplate extends Omit<BuiltInTemplate, 'tags' | 'keywords'> {
+  readonly workspaceTemplateType: z.output<typeof WorkspaceTemplateType>;
 }
 
-type Template = BuiltInTemplate | OwnTemplate;
+type Template = BuiltInTemplate | WorkspaceTemplate;
 
-/** Boards made from templates, and the templates themselves. */
+/** Routes for managing templates and for creating boards from them. */
 export function addTemplateRoutes(service: Service): void {
   const { routes, database, reader } = service;
-  const ownTemplates = new DocumentStore<OwnTemplate>(database, 'template');
+  const workspaceTemplates = new DocumentStore<WorkspaceTemplate>(database, 'template');
 
   routes.signedIn(
     'GET',
@@ -40,14 +40,14 @@ export function addTemplateRoutes(service: Service): void {
     ({ spaceId }, changes) => ({
       tags: Object.entries(TEMPLATE_TAGS).map(([id, title]) => ({ id, localizedData: { en: { title } } })),
       templates: [
-        ...(spaceId ? ownTemplates.list(requireSpace(changes, spaceId).key) : []),
+        ...(spaceId ? workspaceTemplates.list(requireSpace(changes, spaceId).key) : []),
         ...BUILT_IN_TEMPLATES,
-      ].map(list),
+      ].map(toListItem),
       team_type_to_tags: TAGS_BY_TEAM_TYPE,
     }),
   );
 
-  function list({
+  function toListItem({
     id,
     emoji,
     webDefaultView,
@@ -57,20 +57,20 @@ export function addTemplateRoutes(service: Service): void {
     content,
     ...template
   }: Template): object {
-    const isOwn = 'workspaceTemplateType' in template;
+    const isWorkspaceTemplate = 'workspaceTemplateType' in template;
     const picture = (theme: string) => `${service.origin}/content/template_pictures/${id}?theme=${theme}`;
     const texts = {
       title,
       desc,
       templateDataKey,
-      keywords: isOwn ? '' : template.keywords,
-      // Clients have their own pictures for saved templates.
-      ...(!isOwn && { imageUrl: picture('light'), darkImageUrl: picture('dark') }),
+      keywords: isWorkspaceTemplate ? '' : template.keywords,
+      // Clients use their own images for workspace templates.
+      ...(!isWorkspaceTemplate && { imageUrl: picture('light'), darkImageUrl: picture('dark') }),
     };
     return {
       id,
-      tags: isOwn ? ['WORKSPACE_TEMPLATES'] : template.tags,
-      ...(isOwn && { workspaceTemplateType: template.workspaceTemplateType }),
+      tags: isWorkspaceTemplate ? ['WORKSPACE_TEMPLATES'] : template.tags,
+      ...(isWorkspaceTemplate && { workspaceTemplateType: template.workspaceTemplateType }),
       emoji,
       webDefaultView,
       hasCustomFields: Boolean(content.customFields?.length),
@@ -89,8 +89,8 @@ export function addTemplateRoutes(service: Service): void {
   });
 
   function findTemplate(changes: RecordChanges, templateDataKey: string): Template {
-    const own = ownTemplates.find(templateDataKey);
-    if (own) return requireSpace(changes, own.owner.slice('space/'.length)) && own.data;
+    const saved = workspaceTemplates.find(templateDataKey);
+    if (saved) return requireSpace(changes, saved.owner.slice('space/'.length)) && saved.data;
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
     if (!builtIn) throw notFound('template');
     return builtIn;
@@ -137,8 +137,8 @@ export function addTemplateRoutes(service: Service): void {
       for (const { id, position, templateDataKey } of boards) {
         if (findAlreadyCreated(changes, 'board', id)) continue;
         const { title, emoji, webDefaultView, content } = findTemplate(changes, templateDataKey);
-        const look = { name: title, emoji, webPreferredView: webDefaultView, position };
-        fillBoard(changes, createBoard(service, changes, 'board', { ...shared, ...look, id }), content);
+        const values = { name: title, emoji, webPreferredView: webDefaultView, position };
+        fillBoard(changes, createBoard(service, changes, 'board', { ...shared, ...values, id }), content);
       }
       for (const { id, name } of groceryBoards) {
         if (!findAlreadyCreated(changes, 'groceryBoard', id)) {
@@ -156,15 +156,20 @@ export function addTemplateRoutes(service: Service): void {
     },
   );
 
-  const Saved = z.object({ boardId: id, name: text, desc: text.default(''), templateType: OwnTemplateType });
+  const SaveInput = z.object({
+    boardId: id,
+    name: text,
+    desc: text.default(''),
+    templateType: WorkspaceTemplateType,
+  });
   routes.signedIn(
     'POST',
     '/me/boards/templates/create',
-    Saved,
+    SaveInput,
     ({ boardId, name, desc, templateType }, changes) => {
       const board = requireBoard(changes, boardId, 'create_template');
       const templateId = randomUUID();
-      ownTemplates.save(`space/${board.data.spaceId}`, templateId, {
+      workspaceTemplates.save(`space/${board.data.spaceId}`, templateId, {
         id: templateId,
         templateDataKey: templateId,
         title: name,
@@ -177,27 +182,32 @@ export function addTemplateRoutes(service: Service): void {
     },
   );
 
-  /** Anybody who may make templates may change them: they belong to the workspace. */
-  function openOwn(changes: RecordChanges, templateId: string) {
-    const found = ownTemplates.find(templateId);
+  /** Templates belong to the workspace, so any member who can create boards may change them. */
+  function requireWorkspaceTemplate(changes: RecordChanges, templateId: string) {
+    const found = workspaceTemplates.find(templateId);
     if (!found) throw notFound('template');
     requireSpace(changes, found.owner.slice('space/'.length), 'create_board');
     return found;
   }
 
-  const Renamed = z.object({ templateId: text, name: text, desc: text });
-  routes.signedIn('POST', '/me/boards/templates/update', Renamed, ({ templateId, name, desc }, changes) => {
-    const { owner, data } = openOwn(changes, templateId);
-    ownTemplates.save(owner, templateId, { ...data, title: name, desc });
-  });
+  const UpdateInput = z.object({ templateId: text, name: text, desc: text });
+  routes.signedIn(
+    'POST',
+    '/me/boards/templates/update',
+    UpdateInput,
+    ({ templateId, name, desc }, changes) => {
+      const { owner, data } = requireWorkspaceTemplate(changes, templateId);
+      workspaceTemplates.save(owner, templateId, { ...data, title: name, desc });
+    },
+  );
 
   routes.signedIn(
     'POST',
     '/me/boards/templates/delete',
     z.object({ templateId: text }),
     ({ templateId }, changes) => {
-      openOwn(changes, templateId);
-      ownTemplates.delete(templateId);
+      requireWorkspaceTemplate(changes, templateId);
+      workspaceTemplates.delete(templateId);
     },
   );
 }

@@ -27,7 +27,7 @@ const fromTemplate = (boardId: string, templateDataKey: string, excludeCardsFrom
     excludeCardsFromTemplateData,
   });
 
-test('every listed template makes a board, with its cards or without', async () => {
+test('creates a board from every listed template, with and without its cards', async () => {
   const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
   expect(body.tags.map(({ id }: { id: string }) => id)).toContain('POPULAR');
   for (const [index, template] of body.templates.entries()) {
@@ -45,7 +45,7 @@ test('every listed template makes a board, with its cards or without', async () 
   expect((await anna.request('POST', '/me/boards/create_from_template', unknown)).status).toBe(404);
 });
 
-test('a workspace keeps templates of its own, which others cannot use', async () => {
+test('saves a workspace template that non-members cannot use', async () => {
   await fromTemplate('plan', 'data/board_team_management.json');
   const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
   await anna.post('/me/boards/templates/create', saved);
@@ -66,16 +66,18 @@ test('a workspace keeps templates of its own, which others cannot use', async ()
   expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
 });
 
-test('a family starts with a board and a shopping list', async () => {
-  const answer = await anna.post('/me/boards/create_multiple_from_template', {
+test("creates a family's board and grocery board in one request", async () => {
+  const response = await anna.post('/me/boards/create_multiple_from_template', {
     spaceId: 'team',
     boards: [{ id: 'home', position: '8000', templateDataKey: 'family_templates/en__home_projects.json' }],
     groceryBoards: [{ id: 'shop', name: 'Groceries' }],
     members: [],
   });
   await anna.pull();
-  expect(answer.boards).toMatchObject([{ name: 'Home projects' }]);
-  expect(answer.groceryBoard).toMatchObject([{ members: { [anna.userId]: { permissionLevel: 'MEMBER' } } }]);
+  expect(response.boards).toMatchObject([{ name: 'Home projects' }]);
+  expect(response.groceryBoard).toMatchObject([
+    { members: { [anna.userId]: { permissionLevel: 'MEMBER' } } },
+  ]);
   expect(anna.get('space', 'team')).toMatchObject({
     currentUserBoards: { home: true },
     currentUserGroceryBoards: { shop: true },
@@ -86,8 +88,8 @@ test('a family starts with a board and a shopping list', async () => {
   });
 });
 
-test('boards come with given sections and cards', async () => {
-  const answer = await anna.post('/me/boards/create_multiple_with_descendants', {
+test('creates boards together with the given sections and cards', async () => {
+  const response = await anna.post('/me/boards/create_multiple_with_descendants', {
     spaceId: 'team',
     boards: [
       {
@@ -100,14 +102,14 @@ test('boards come with given sections and cards', async () => {
       },
     ],
   });
-  expect(answer).toMatchObject({
+  expect(response).toMatchObject({
     board: [{ id: 'plan', emoji: '🌱' }],
     section: [{ id: 'open', boardId: 'plan' }],
     card: [{ id: 'one', name: 'One', owners: [anna.userId], status: CardStatus.ACTIVE }],
   });
 });
 
-test('a list becomes a board', async () => {
+test('converts a list to a board', async () => {
   const label = anna.all('label')[0]?.id;
   await anna.push({ category: [{ id: 'garden', name: 'Garden' }] });
   await anna.push({
@@ -118,20 +120,20 @@ test('a list becomes a board', async () => {
   });
 
   const input = { boardId: 'plot', categoryId: 'garden', position: '8000', spaceId: 'team' };
-  const answer = await anna.post('/me/boards/create_from_category', input);
+  const response = await anna.post('/me/boards/create_from_category', input);
   await anna.pull();
 
-  expect(answer).toMatchObject({
+  expect(response).toMatchObject({
     boards: [{ name: 'Garden' }],
     sections: [{ name: 'Garden' }],
     tags: [{ name: 'Priority' }],
   });
-  expect(answer.cards).toMatchObject([{ name: 'Dig', tags: [answer.tags[0].id] }, { name: 'Water' }]);
+  expect(response.cards).toMatchObject([{ name: 'Dig', tags: [response.tags[0].id] }, { name: 'Water' }]);
   expect(anna.get('category', 'garden')).toMatchObject({ isDeleted: true });
   expect(anna.all('task').map(({ status }) => status)).toEqual(['DELETED', 'DELETED']);
 });
 
-test('a custom field takes its values along when it goes', async () => {
+test('deleting a custom field also deletes its values', async () => {
   await fromTemplate('plan', 'data/board_team_management.json');
   await anna.pull();
   const cardId = anna.all('card')[0]?.id;

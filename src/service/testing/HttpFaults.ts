@@ -7,13 +7,13 @@ export const HttpFault = z.object({
   path: z.string(),
   method: z.string().optional(),
   times: z.number().int().positive(),
-  /** With a status or a body the request is not carried out. */
+  /** If `status` or `body` is set, the route's handler does not run. */
   status: z.number().int().min(200).max(599).optional(),
   body: z.unknown().optional(),
   contentType: z.string().optional(),
-  /** Before the answer, not before the work. */
+  /** Delays the response. The handler still runs immediately. */
   delayMs: z.number().nonnegative().optional(),
-  /** The connection is cut: the work is done, its answer lost. */
+  /** Closes the connection instead of responding, which simulates a lost response. */
   drop: z.boolean().optional(),
 });
 export type HttpFault = z.output<typeof HttpFault>;
@@ -23,17 +23,17 @@ export interface RecordedRequest {
   readonly path: string;
   readonly query: Readonly<Record<string, string>>;
   readonly headers: Readonly<Record<string, string>>;
-  /** Parsed where it is JSON; null for uploads. */
+  /** The parsed JSON, or the raw text if it is not JSON. Null for uploads and empty bodies. */
   readonly body: unknown;
 }
 
-/** Keeps what clients sent, and answers wrongly where a test asked for it. */
+/** Test middleware that records all requests and injects the failures that a test has configured. */
 export class HttpFaults {
-  private _faults: { readonly fault: HttpFault; left: number }[] = [];
+  private _faults: { readonly fault: HttpFault; remaining: number }[] = [];
   private _requests: RecordedRequest[] = [];
 
   add(fault: HttpFault): void {
-    this._faults.push({ fault, left: fault.times });
+    this._faults.push({ fault, remaining: fault.times });
   }
 
   requestsTo(path: string | undefined): readonly RecordedRequest[] {
@@ -47,14 +47,14 @@ export class HttpFaults {
 
   readonly middleware: MiddlewareHandler = async (context, next) => {
     if (context.req.path.startsWith('/__test') || context.req.method === 'OPTIONS') return next();
-    this._requests.push(await readSeen(context));
+    this._requests.push(await recordRequest(context));
     const fault = this._take(context.req.method, context.req.path);
     if (!fault) return next();
-    const isRefused = fault.status !== undefined || fault.body !== undefined;
-    if (!isRefused) await next();
+    const isStubbed = fault.status !== undefined || fault.body !== undefined;
+    if (!isStubbed) await next();
     await wait(fault.delayMs ?? 0);
     if (fault.drop) (context as HttpContext).env.outgoing.socket?.destroy();
-    if (!isRefused) return;
+    if (!isStubbed) return;
     const text = typeof fault.body === 'string' ? fault.body : JSON.stringify(fault.body ?? {});
     return new Response(text, {
       status: fault.status ?? 200,
@@ -64,15 +64,15 @@ export class HttpFaults {
 
   private _take(method: string, path: string): HttpFault | null {
     const found = this._faults.find(
-      ({ fault, left }) => left > 0 && fault.path === path && (fault.method ?? method) === method,
+      ({ fault, remaining }) => remaining > 0 && fault.path === path && (fault.method ?? method) === method,
     );
     if (!found) return null;
-    found.left--;
+    found.remaining--;
     return found.fault;
   }
 }
 
-async function readSeen({ req }: Pick<HttpContext, 'req'>): Promise<RecordedRequest> {
+async function recordRequest({ req }: Pick<HttpContext, 'req'>): Promise<RecordedRequest> {
   const isUpload = req.header('Content-Type')?.startsWith('multipart/');
   const text = isUpload || req.method === 'GET' ? '' : await req.text();
   let body: unknown = text || null;

@@ -10,7 +10,7 @@ interface SyncBody {
 
 type Pushed = Partial<Record<KindName, readonly RecordData[]>>;
 
-/** One signed-in device that keeps what the service tells it, as it is. */
+/** A minimal signed-in client for tests. It stores the records that it receives without merging them. */
 export class TestDevice {
   static async signIn(origin: string, email = 'anna@example.com', seed = 'empty'): Promise<TestDevice> {
     const response = await fetch(`${origin}/__test/session`, {
@@ -45,7 +45,7 @@ export class TestDevice {
     return [...this.records].filter(([key]) => key.startsWith(`${kind}/`)).map(([, record]) => record);
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: answers are read freely in tests
+  // biome-ignore lint/suspicious/noExplicitAny: tests read response bodies without declaring their types
   async request(method: string, path: string, body?: unknown): Promise<{ status: number; body: any }> {
     const response = await fetch(this.origin + path, {
       method,
@@ -55,11 +55,12 @@ export class TestDevice {
     return { status: response.status, body: await response.json() };
   }
 
-  /** Fails where the service refuses, so that a test reads the answer alone. */
+  /** Returns the response body. Throws unless the status is 200. */
   async post(path: string, body: unknown = {}): Promise<ReturnType<typeof JSON.parse>> {
-    const answer = await this.request('POST', path, body);
-    if (answer.status !== 200) throw new Error(`${path}: ${answer.status} ${JSON.stringify(answer.body)}`);
-    return answer.body;
+    const response = await this.request('POST', path, body);
+    if (response.status !== 200)
+      throw new Error(`${path}: ${response.status} ${JSON.stringify(response.body)}`);
+    return response.body;
   }
 
   pull(): Promise<SyncBody> {
@@ -68,12 +69,12 @@ export class TestDevice {
 
   async push(records: Pushed): Promise<SyncBody> {
     const since = this.lastUpdateDate;
-    const answer = await this.post(
+    const response = await this.post(
       `/sync?updatedSince=${since}&includeNonVisible=${since > 0}`,
       this._createRequest(records),
     );
-    this._take(answer);
-    return answer;
+    this._applyResponse(response);
+    return response;
   }
 
   async connect(): Promise<void> {
@@ -105,20 +106,20 @@ export class TestDevice {
     });
   }
 
-  /** The next message of that type; earlier ones of other types are dropped. */
+  /** Waits for the next socket message of this type, discarding earlier messages of other types. */
   async receive(type: string): Promise<{ readonly [name: string]: unknown }> {
     for (;;) {
       const message = this._messages.shift();
       if (!message) {
         await once(this._socket as WebSocket, 'message', { signal: AbortSignal.timeout(2000) });
       } else if (message.type === type) {
-        if (message.syncResponseDto) this._take(message.syncResponseDto as SyncBody);
+        if (message.syncResponseDto) this._applyResponse(message.syncResponseDto as SyncBody);
         return message;
       }
     }
   }
 
-  /** Whether anything but the given came by the time that the service answers a ping. */
+  /** Sends a ping and returns true if the pong is the only unread message once it arrives. */
   async hasNoPendingMessages(): Promise<boolean> {
     const before = this._messages.length;
     this.send({ type: 'ping' });
@@ -136,7 +137,7 @@ export class TestDevice {
     return { syncId: ++this._syncId, models: Object.fromEntries(models) };
   }
 
-  private _take({ lastUpdateDate, models }: SyncBody): void {
+  private _applyResponse({ lastUpdateDate, models }: SyncBody): void {
     for (const kind of KIND_NAMES) {
       for (const item of models[kind].items) this.records.set(keyOf(kind, item.id), item);
     }

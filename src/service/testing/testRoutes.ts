@@ -7,7 +7,7 @@ import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
 import { SyncFault } from './SyncFaults';
 
-const nothing = z.object({});
+const NoInput = z.object({});
 
 const Config = z.object({
   maxMembers: z.number().optional(),
@@ -21,15 +21,17 @@ const Config = z.object({
     .object({ task_id: z.string().optional(), polling_interval: z.number(), total_timeout: z.number() })
     .optional(),
   socketAnswerLimit: z.number().optional(),
-  /** The service's clock goes on from here. */
+  /** Sets the service's clock, which keeps running from this time. */
   now: z.number().optional(),
 });
 
-/** Addresses by which tests set the stage and look behind it. Only a start option opens them. */
+/**
+ * Routes that let tests set up and inspect the service. They exist only with the `hasTestControls` option.
+ */
 export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   const { routes, database, records, sessions, sockets, mailbox, settings, syncFaults, timers } = service;
 
-  routes.open('POST', '/__test/reset', nothing, () => service.reset());
+  routes.open('POST', '/__test/reset', NoInput, () => service.reset());
 
   const NewSession = z.object({
     email: z.email(),
@@ -37,10 +39,11 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
     seed: z.enum(['empty', 'demo']).default('empty'),
   });
   routes.open('POST', '/__test/session', NewSession, ({ email, seed, name = nameFor(email, seed) }) => {
-    const known = findUser(database, email);
-    const user = known ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
-    if (!known && seed === 'demo') fillDemoAccount(service, user);
-    return { auth_token: sessions.start(user), new_user: known === null, experiments: [], client_id: '' };
+    const existing = findUser(database, email);
+    const user =
+      existing ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
+    if (!existing && seed === 'demo') fillDemoAccount(service, user);
+    return { auth_token: sessions.start(user), new_user: existing === null, experiments: [], client_id: '' };
   });
 
   routes.open('GET', '/__test/mail', z.object({ to: z.string() }), ({ to }) => mailbox.listSentTo(to));
@@ -74,7 +77,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
       if (!user) throw notFound('user');
       for (const socket of sockets.socketsOf(user)) {
         if (send !== undefined) socket.send(binary ? Buffer.from(send) : send);
-        // The protocol has no frame for 1006: it is what the other side sees of a cut line.
+        // Code 1006 can't be sent in a close frame; it is what the client sees when the connection drops.
         if (close === 1006) socket.terminate();
         else if (close !== undefined) socket.close(close);
       }

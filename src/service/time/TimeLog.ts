@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto';
 import type { StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
-/** A stretch of time that somebody spent on a card, in epoch milliseconds. */
+/** A period that a user spent on a card. Times are in epoch milliseconds. */
 export interface TimeEntry {
   readonly id: string;
   readonly publicUserId: string;
   readonly cardId: string;
   readonly startTime: number;
-  /** Null while it runs. */
+  /** Null while the tracker is running. */
   readonly stopTime: number | null;
 }
 
@@ -42,14 +42,14 @@ export class TimeLog {
     return this._database.all<TimeEntry>(sql, card.key);
   }
 
-  /** Finished ones that began in the given time. */
+  /** Returns the finished entries that started at or after `after` and before `before`. */
   ofBoard(board: StoredRecord, after: number, before: number): TimeEntry[] {
     const sql = `SELECT ${COLUMNS} FROM timeEntry
       WHERE board = ? AND startTime >= ? AND startTime < ? AND stopTime IS NOT NULL ORDER BY startTime`;
     return this._database.all<TimeEntry>(sql, board.key, after, before);
   }
 
-  /** The times go along to another board. */
+  /** Reassigns the entries of a card that has moved to another board. */
   moveCard(from: StoredRecord, to: StoredRecord): void {
     const sql = 'UPDATE timeEntry SET board = ?, card = ? WHERE card = ?';
     this._database.run(sql, to.scope, to.key, from.key);

@@ -2,7 +2,7 @@ import { createMember } from '../boards/members';
 import type { RecordChanges } from '../storage/RecordChanges';
 import type { TimeEntry } from './TimeLog';
 
-/** Time entries with who they belong to, as clients show them. */
+/** Builds the response for a list of time entries, with the profile of each user in it. */
 export function readTimesheet(changes: RecordChanges, trackers: readonly TimeEntry[]): object {
   const users = [...new Set(trackers.map(({ publicUserId }) => publicUserId))];
   const userInfo = users.map((user) => {

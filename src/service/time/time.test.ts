@@ -34,7 +34,7 @@ beforeEach(async () => {
 const statusOf = async (device: TestDevice, path: string, body: object) =>
   (await device.request('POST', path, body)).status;
 
-test('one tracker runs at a time, and every device knows it', async () => {
+test('allows one running tracker per user and syncs it in the user record', async () => {
   await bob.pull();
   await bob.connect();
   const started = await bob.post('/me/time_trackers/start', { cardId: 'paint' });
@@ -54,7 +54,7 @@ test('one tracker runs at a time, and every device knows it', async () => {
   expect(bob.all('user')).toMatchObject([{ activeTimeTracker: null }]);
 });
 
-test('members change their own times, admins those of all', async () => {
+test("members can change only their own time entries, while admins can change anyone's", async () => {
   const entry = { cardId: 'paint', startTime: 1_700_000_000_000, duration: 90 };
   expect(await statusOf(bob, '/me/time_trackers/add', { ...entry, memberPuid: anna.userId })).toBe(403);
   const own = await bob.post('/me/time_trackers/add', { ...entry, memberPuid: bob.userId });
@@ -68,7 +68,7 @@ test('members change their own times, admins those of all', async () => {
   });
 });
 
-test('reports come as jobs, to those alone who asked', async () => {
+test('returns reports through background jobs that only the requesting user can read', async () => {
   await anna.post('/me/time_trackers/add', {
     cardId: 'sand',
     memberPuid: anna.userId,

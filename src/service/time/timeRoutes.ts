@@ -10,13 +10,13 @@ import { readTimesheet } from './readTimesheet';
 import type { TimeEntry } from './TimeLog';
 
 const Card = z.object({ cardId: id });
-/** Seconds. */
+/** In seconds. */
 const duration = z.number().nonnegative();
 
-/** Time spent on cards. */
+/** Routes for tracking the time spent on cards. */
 export function addTimeRoutes({ routes, timeLog }: Service): void {
-  const Added = Card.extend({ memberPuid: z.string(), startTime: time, duration });
-  routes.signedIn('POST', '/me/time_trackers/add', Added, (input, changes, { user }) => {
+  const AddInput = Card.extend({ memberPuid: z.string(), startTime: time, duration });
+  routes.signedIn('POST', '/me/time_trackers/add', AddInput, (input, changes, { user }) => {
     const { cardId, memberPuid, startTime } = input;
     const card = requireBoardRecord(
       changes,
@@ -28,8 +28,8 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     return timeLog.add(card, memberPuid, startTime, startTime + input.duration * 1000);
   });
 
-  /** Everybody may change their own entries. */
-  function open(changes: RecordChanges, entryId: string, user: string): TimeEntry {
+  /** Changing one's own entry requires `track_time`; another user's requires `manage_time_trackers`. */
+  function requireEditableEntry(changes: RecordChanges, entryId: string, user: string): TimeEntry {
     const entry = timeLog.find(entryId);
     if (!entry) throw notFound('time entry');
     const isOwn = entry.publicUserId === user;
@@ -37,11 +37,11 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     return entry;
   }
 
-  const Edited = z.object({ id: z.string(), duration });
-  routes.signedIn('POST', '/me/time_trackers/edit', Edited, (input, changes, { user }) => {
-    const entry = open(changes, input.id, user);
+  const EditInput = z.object({ id: z.string(), duration });
+  routes.signedIn('POST', '/me/time_trackers/edit', EditInput, (input, changes, { user }) => {
+    const entry = requireEditableEntry(changes, input.id, user);
     timeLog.stop(entry.id, entry.startTime + input.duration * 1000);
-    forget(changes, entry);
+    clearActiveTracker(changes, entry);
   });
 
   routes.signedIn(
@@ -49,9 +49,9 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     '/me/time_trackers/delete',
     z.object({ id: z.string() }),
     ({ id }, changes, { user }) => {
-      const entry = open(changes, id, user);
+      const entry = requireEditableEntry(changes, id, user);
       timeLog.delete(id);
-      forget(changes, entry);
+      clearActiveTracker(changes, entry);
     },
   );
 
@@ -64,7 +64,8 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     const record = changes.get('user', user);
     const running = record.data.activeTimeTracker as TimeEntry | null;
     if (running?.cardId === cardId) return running;
-    if (running) throw new ServiceError(409, 'Another time tracker runs', ErrorCode.TIME_TRACKER_RUNNING);
+    if (running)
+      throw new ServiceError(409, 'Another time tracker is already running', ErrorCode.TIME_TRACKER_RUNNING);
     const entry = timeLog.add(card, user, changes.time, null);
     changes.set(record, { activeTimeTracker: entry });
     return entry;
@@ -74,13 +75,13 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     const running = changes.get('user', user).data.activeTimeTracker as TimeEntry | null;
     if (running?.cardId !== cardId) throw notFound('running time tracker');
     timeLog.stop(running.id, changes.time);
-    forget(changes, running);
+    clearActiveTracker(changes, running);
     return { ...running, stopTime: changes.time };
   });
 }
 
-/** The entry does not run any more. */
-function forget(changes: RecordChanges, { id, publicUserId }: TimeEntry): void {
+/** Clears the user's active tracker if it is this entry. */
+function clearActiveTracker(changes: RecordChanges, { id, publicUserId }: TimeEntry): void {
   const user = changes.find('user', publicUserId);
   const running = user?.data.activeTimeTracker as TimeEntry | null | undefined;
   if (user && running?.id === id) changes.set(user, { activeTimeTracker: null });

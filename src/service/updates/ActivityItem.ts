@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
-/** A piece of an update's text: plain, or the name of something that clients can link. */
+/** A segment of an update's text: either plain text or the name of an object that clients can link to. */
 export const ActivityItem = z.object({
   type: z.enum([
     'text',
@@ -22,7 +22,7 @@ export type ActivityItem = z.output<typeof ActivityItem>;
 
 type Named = StoredRecord & { readonly kind: ActivityItem['type'] };
 
-/** A sentence that begins with whoever acts; records become links. */
+/** Builds a sentence that starts with the acting user's name. Records in `parts` become links. */
 export function describeActivity(
   changes: RecordChanges,
   ...parts: readonly (string | StoredRecord | null)[]

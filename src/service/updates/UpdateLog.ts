@@ -7,7 +7,7 @@ import type { ActivityItem } from './ActivityItem';
 
 export interface Update {
   readonly id: string;
-  /** No two of one feed share it: clients page by it. */
+  /** Unique within a feed, because clients use it as the paging cursor. */
   readonly creationDate: number;
   readonly creator: {
     readonly publicUserId: string;
@@ -41,7 +41,7 @@ interface UpdateRow {
   readonly status: UpdateStatus;
 }
 
-/** The feeds of cards and boards, and each user's notifications. */
+/** Stores the activity feeds of cards and boards, and each user's notifications. */
 export class UpdateLog {
   constructor(private readonly _database: ServiceDatabase) {}
 
@@ -63,7 +63,7 @@ export class UpdateLog {
     return update;
   }
 
-  /** The feed goes along to another board. */
+  /** Reassigns the feed of a card that has moved to another board. */
   moveCard(from: StoredRecord, to: StoredRecord): void {
     const sql = 'UPDATE activity SET board = ?, card = ?, data = replace(data, ?, ?) WHERE card = ?';
     this._database.run(sql, to.scope, to.key, JSON.stringify(from.id), JSON.stringify(to.id), from.key);
@@ -76,7 +76,7 @@ export class UpdateLog {
     { isImportant = true, isChat = false } = {},
   ): void {
     const record = changes.find('user', user);
-    // Those who were only invited so far have no notification centre.
+    // An invited user without an account can't receive notifications.
     if (!record) return;
     const update = createUpdate(changes, text, isChat);
     this._database.run(
@@ -118,7 +118,7 @@ export class UpdateLog {
     this._database.run('UPDATE notification SET status = ? WHERE user = ? AND id = ?', status, user, id);
   }
 
-  /** Invite requests stay until somebody decides. */
+  /** Deletes the user's notifications, except invite requests that have not been accepted or denied. */
   clear(user: string): void {
     this._database.run(
       `UPDATE notification SET status = ${UpdateStatus.DELETED}
@@ -127,7 +127,7 @@ export class UpdateLog {
     );
   }
 
-  /** Nothing is left to decide: takes the actions away and answers the rest. */
+  /** Marks an invite request as handled, removes its actions and returns the updated notification. */
   resolveInviteRequest(user: string, id: string): Update | undefined {
     const sql = `UPDATE notification SET status = ${UpdateStatus.INTERACTED},
       data = json_remove(data, '$.actions') WHERE user = ? AND id = ?`;
@@ -135,7 +135,10 @@ export class UpdateLog {
     return this.findNotification(user, id);
   }
 
-  /** The oldest after a date, so that polling leaves no hole; otherwise the newest before one. */
+  /**
+   * With `after`, returns the oldest entries after that date, so that polling leaves no gap. Otherwise
+   * returns the newest entries before `before`.
+   */
   private _readPage(
     table: 'activity' | 'notification',
     condition: string,

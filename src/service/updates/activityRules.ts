@@ -5,7 +5,7 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { type ActivityItem, describeActivity, userItem } from './ActivityItem';
 
-/** What people do with cards stands in the feeds, and the others of the board see that there is something new. */
+/** Records card changes in the feeds, marks the card as unread and notifies newly assigned owners. */
 export function addActivityRules({ records, updates }: Service): void {
   records.onChange('card', (changes, card, before) => {
     if (changes.user === null) return;
@@ -54,7 +54,7 @@ function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' |
   return (data[field] as readonly string[]).filter((id) => !old.includes(id));
 }
 
-/** For everybody on the board but the one who acts. */
+/** Marks the card as unread for every board member except the acting user. */
 export function markUnread(
   changes: RecordChanges,
   card: StoredRecord,

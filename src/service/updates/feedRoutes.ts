@@ -11,18 +11,18 @@ import { ActivityItem, describeActivity } from './ActivityItem';
 import { markUnread } from './activityRules';
 import { PageQuery } from './UpdateLog';
 
-/** The feeds of cards and boards, comments included. */
+/** Routes for the activity feeds of cards and boards, including comments. */
 export function addFeedRoutes(service: Service): void {
   const { routes, updates } = service;
 
   const CardFeed = PageQuery.extend({ cardId: id, chatOnly: z.stringbool().default(false) });
   routes.signedIn('GET', '/me/updates/card/:cardId', CardFeed, ({ cardId, chatOnly, ...page }, changes) =>
-    updates.readCard(openFeed(changes, cardId), page, chatOnly),
+    updates.readCard(requireFeedCard(changes, cardId), page, chatOnly),
   );
 
   const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1) });
   routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) => {
-    const card = openFeed(changes, cardId);
+    const card = requireFeedCard(changes, cardId);
     const mentioned = findMentioned(changes, card, content);
     const owners = card.data.owners as readonly string[];
     const actions = ['myday', 'comment'].map((type) => ({ type, payload: { card: cardId } }));
@@ -58,10 +58,10 @@ export function addFeedRoutes(service: Service): void {
   );
 }
 
-/** A card that was made offline may be asked for before it comes. */
-function openFeed(changes: RecordChanges, cardId: string): StoredRecord {
+/** A card created offline may not be synced yet, so an unknown card has its own error code. */
+function requireFeedCard(changes: RecordChanges, cardId: string): StoredRecord {
   const card = changes.find('card', cardId);
-  if (!card) throw new ServiceError(404, 'The card is not known yet', ErrorCode.CARD_NOT_SYNCED_YET);
+  if (!card) throw new ServiceError(404, 'The card has not been synced yet', ErrorCode.CARD_NOT_SYNCED_YET);
   if (levelOf(changes, card) === null) throw forbidden();
   return card;
 }

@@ -7,7 +7,10 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { describeActivity } from './ActivityItem';
 
-/** Adds people to a workspace and a board; who may not do that asks the admins for it instead. */
+/**
+ * Adds users to a workspace and optionally a board. If the caller may only request invitations, notifies the
+ * workspace's admins instead.
+ */
 export function inviteOrRequestInvite(
   service: Service,
   changes: RecordChanges,
@@ -20,7 +23,7 @@ export function inviteOrRequestInvite(
   if (permissions.includes('invite_member')) {
     invite(service, changes, space, emails, board);
   } else if (permissions.includes('create_invitation_request')) {
-    for (const email of emails) askAdmins(service, changes, space, email, board);
+    for (const email of emails) requestInvite(service, changes, space, email, board);
   } else {
     throw forbidden();
   }
@@ -33,8 +36,8 @@ export function invite(
   emails: readonly string[],
   board: StoredRecord | null,
 ): void {
-  const people = emails.map((email) => ({ email, level: 'MEMBER' }));
-  const users = inviteToSpace(service, changes, space, people);
+  const invitees = emails.map((email) => ({ email, level: 'MEMBER' }));
+  const users = inviteToSpace(service, changes, space, invitees);
   if (board) {
     addMembers(
       changes,
@@ -44,7 +47,7 @@ export function invite(
   }
 }
 
-function askAdmins(
+function requestInvite(
   { updates }: Service,
   changes: RecordChanges,
   space: StoredRecord,

@@ -8,7 +8,6 @@ import { PageQuery } from './UpdateLog';
 
 const InviteRequest = z.object({ spaceId: z.string(), email: z.string(), boardId: z.string().nullable() });
 
-/** The notification centre. */
 export function addNotificationRoutes(service: Service): void {
   const { routes, updates } = service;
 
@@ -36,7 +35,7 @@ export function addNotificationRoutes(service: Service): void {
       const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
       if (!action) throw notFound('invite request');
       const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
-      // Whoever was an admin when it was asked may have lost the right since.
+      // The user was an admin when the request was made, but may have lost that permission since.
       const space = requireSpace(changes, spaceId, 'invite_member');
       if (isAccepted) invite(service, changes, space, [email], changes.find('board', boardId));
       return updates.resolveInviteRequest(user, id);
