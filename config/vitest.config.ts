@@ -82,7 +82,7 @@ export default defineConfig({
           name: 'page',
           sequence: { groupOrder: 1 },
           maxWorkers: browsers,
-          setupFiles: ['test/pages/extendAsyncTimeout.ts'],
+          setupFiles: ['test/pages/extendAsyncTimeout.ts', 'test/pages/pinTestFrame.ts'],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
             enabled: true,
