@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, screen, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
@@ -23,12 +23,16 @@ async function renderGallery(look: Pick<GalleryLook, 'theme' | 'isRightToLeft'>)
       localeData={look.isRightToLeft ? { ...englishLocaleData, locale: 'ar' } : englishLocaleData}
     />,
   );
+  // Some examples show a placeholder until their lazily loaded code arrives.
+  await act(() => vi.dynamicImportSettled());
   await document.fonts.ready;
-  // Whatever still fades in would fail for its contrast.
+  // An element that is still fading in would fail the contrast check.
   for (const animation of document.getAnimations()) {
     if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();
   }
 }
+
+const getSection = (name: string) => screen.getByRole('region', { name });
 
 function describeViolation({ id, help, nodes }: axe.Result): string[] {
   return nodes.map(({ target, html }) => {
@@ -37,20 +41,23 @@ function describeViolation({ id, help, nodes }: axe.Result): string[] {
   });
 }
 
-test.each(['light', 'dark'] as const)('nobody is shut out of the %s theme', async (theme) => {
+test.each(['light', 'dark'] as const)('the %s theme has no accessibility violations', async (theme) => {
   await renderGallery({ theme, isRightToLeft: false });
+  // The lazily loaded examples must be checked too, not just their placeholders.
+  expect(within(getSection('SyncPhoneField')).getAllByRole('combobox')).not.toEqual([]);
+  expect(within(getSection('EmojiPicker')).queryAllByLabelText(/^Loading/)).toEqual([]);
   const { violations } = await axe.run(document.body);
   expect(violations.flatMap(describeViolation)).toEqual([]);
 });
 
 test.each([false, true])(
-  'every example renders without a complaint, right to left: %s',
+  'every example renders without a React warning (right to left: %s)',
   async (isRightToLeft) => {
-    const complain = vi.spyOn(console, 'error');
+    const logError = vi.spyOn(console, 'error');
     await renderGallery({ theme: 'light', isRightToLeft });
     const examples = sections.flatMap((section) => Object.keys(section.examples));
     expect(screen.getAllByRole('figure')).toHaveLength(examples.length);
-    // What examples of failures log is plain text; React's complaints leave places for values.
-    expect(complain.mock.calls.filter(([text]) => /%[os]/.test(String(text)))).toEqual([]);
+    // Examples of error states log plain text on purpose. React's warnings contain format specifiers.
+    expect(logError.mock.calls.filter(([text]) => /%[os]/.test(String(text)))).toEqual([]);
   },
 );

@@ -8,12 +8,9 @@ const LoadedPhoneField = lazy(async () => ({ default: (await import('./SyncPhone
 /** The phone field, whose rules for all countries load when it is first shown. */
 export function AsyncPhoneField(props: SyncPhoneFieldProps) {
   const { formatMessage } = useI18n();
+  const label = formatMessage('SyncPhoneField.placeholder');
   return (
-    <Suspense
-      fallback={
-        <TextField theme={props.theme} placeholder={formatMessage('SyncPhoneField.placeholder')} disabled />
-      }
-    >
+    <Suspense fallback={<TextField theme={props.theme} aria-label={label} placeholder={label} disabled />}>
       <LoadedPhoneField {...props} />
     </Suspense>
   );

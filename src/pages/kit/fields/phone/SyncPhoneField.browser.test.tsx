@@ -16,10 +16,11 @@ test('reads a number in the chosen country', async () => {
     </I18nProvider>,
   );
   const country = screen.getByRole('combobox');
+  const number = screen.getByRole('textbox', { name: 'Phone number' });
   await userEvent.selectOptions(country, 'DE');
-  await userEvent.fill(screen.getByRole('textbox'), '030 12');
+  await userEvent.fill(number, '030 12');
   expect(onChange).toHaveBeenLastCalledWith({ countryCode: 'DE', isValid: false, phoneNumber: '+493012' });
-  await userEvent.fill(screen.getByRole('textbox'), '030 901820');
+  await userEvent.fill(number, '030 901820');
   expect(onChange).toHaveBeenLastCalledWith({ countryCode: 'DE', isValid: true, phoneNumber: '+4930901820' });
 
   await userEvent.selectOptions(country, 'US');

@@ -32,6 +32,8 @@ export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps)
   const [country, setCountry] = useState(getOwnCountry);
   const [text, setText] = useState('');
 
+  const label = formatMessage('SyncPhoneField.placeholder');
+
   const change = (newCountry: CountryCode, newText: string) => {
     setCountry(newCountry);
     setText(newText);
@@ -51,7 +53,8 @@ export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps)
       {...fieldProps}
       type="tel"
       autoComplete="tel"
-      placeholder={formatMessage('SyncPhoneField.placeholder')}
+      aria-label={label}
+      placeholder={label}
       value={text}
       onChange={(newText) => change(country, newText)}
       privateInSessionReplay

@@ -25,7 +25,14 @@ export function MentionList<Item extends MentionItem>({
 
   return (
     // The editor keeps the focus.
-    <div ref={list} className="MentionList" role="listbox" onMouseDown={preventDefault}>
+    <div
+      ref={list}
+      // The editor's `aria-controls` refers to this ID.
+      id="typeahead-menu"
+      className="MentionList"
+      role="listbox"
+      onMouseDown={preventDefault}
+    >
       {items.map((item, index) => (
         // biome-ignore lint/a11y/useKeyWithClickEvents: the keys go to the editor
         // biome-ignore lint/a11y/useFocusableInteractive: the editor keeps the focus and names the option

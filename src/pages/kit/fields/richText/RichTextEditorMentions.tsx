@@ -68,6 +68,9 @@ function Mentions<Item extends MentionItem>({
   // The menu opens while somebody types, so only leaving the editor matters.
   const [isLeft, setIsLeft] = useState(false);
   const [query, setQuery] = useState('');
+  // The plugin always appends an empty listbox of its own to `parent`. The menu is rendered in a tooltip, so
+  // a detached parent keeps that unused listbox away from screen readers.
+  const [detachedParent] = useState(() => document.createElement('div'));
   const options = useMemo(() => {
     const search = query.toLocaleLowerCase();
     return items
@@ -91,6 +94,7 @@ function Mentions<Item extends MentionItem>({
   return (
     <>
       <LexicalTypeaheadMenuPlugin<MentionOption<Item>>
+        parent={detachedParent}
         options={options}
         triggerFn={(text) => checkForMentions(text)}
         commandPriority={COMMAND_PRIORITY_NORMAL}
