@@ -37,7 +37,7 @@ function Box(props: Omit<AnimatedInOutProps, 'render'>) {
   );
 }
 
-test('content comes and goes with its own animations, not with those inside it', async () => {
+test('enters and leaves when its own animation ends, ignoring the animations of descendants', async () => {
   phases.length = 0;
   setAnimation('1000s');
   const { rerender, container } = render(<Box isVisible={false} />);
@@ -59,14 +59,14 @@ test('content comes and goes with its own animations, not with those inside it',
   expect(phases).toEqual(['entered', 'left']);
 });
 
-test('content that is shown from the start stands still', () => {
+test('content that is visible on mount does not animate in', () => {
   phases.length = 0;
   render(<Box isVisible />);
   screen.getByText('resting');
   expect(phases).toEqual([]);
 });
 
-test('hidden while it enters and shown while it leaves, it turns round', async () => {
+test('reverses direction when isVisible changes during an animation', async () => {
   phases.length = 0;
   setAnimation('1s');
   const { rerender } = render(<Box isVisible={false} />);
@@ -78,7 +78,7 @@ test('hidden while it enters and shown while it leaves, it turns round', async (
   expect(phases).toEqual(['entered', 'left']);
 });
 
-test('phases also end while the window is hidden and draws nothing', async () => {
+test('phases end while the window is hidden and renders no frames', async () => {
   setAnimation('1000s');
   const { rerender, container } = render(<Box isVisible={false} />);
   rerender(<Box isVisible />);

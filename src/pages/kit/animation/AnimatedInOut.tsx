@@ -10,12 +10,12 @@ interface State {
   phase: Phase;
   /** Stays true until the leave animation has ended. */
   isMounted: boolean;
-  /** The property of the last rendering. */
+  /** The `isVisible` prop of the previous render. */
   isVisible: boolean;
 }
 
 export interface AnimatedInOutRenderArgument {
-  /** Spread them on the element that animates: the end of its animation ends the phase. */
+  /** Spread these onto the animated element, so that the end of its animation ends the phase. */
   props: { onAnimationEnd: (event: AnimationEvent) => void } | null;
   isPreEntering: boolean;
   isEntering: boolean;
@@ -24,24 +24,24 @@ export interface AnimatedInOutRenderArgument {
 
 export interface AnimatedInOutProps {
   isVisible: boolean;
-  /** Draws what appears once before its enter animation starts. */
+  /** Renders the content for one frame before the enter animation starts. */
   hasPreEntering?: boolean | undefined;
   render: (argument: AnimatedInOutRenderArgument) => ReactNode;
-  /** The entering phase is over, whether its animation ended or something cut it short. */
+  /** Called when the entering phase ends, whether the animation finished or was interrupted. */
   onEnter?: (() => void) | undefined;
   onLeave?: (() => void) | undefined;
 }
 
 function endPhase(state: State, phase: Phase): State {
-  // An end that comes late belongs to a phase that is over.
+  // Ignore a late event from a phase that has already ended.
   if (state.phase !== phase) return state;
   if (phase === 'preEntering') return { ...state, phase: 'entering' };
   return { ...state, phase: 'idle', isMounted: phase === 'entering' };
 }
 
 /**
- * Keeps content mounted while it animates in and out. The content's own style animations move it:
- * `render` learns the phase and sets the classes.
+ * Keeps content mounted while it animates in and out. The content supplies the CSS animations: `render`
+ * receives the current phase and sets the matching classes.
  */
 export function AnimatedInOut({ isVisible, hasPreEntering, render, onEnter, onLeave }: AnimatedInOutProps) {
   const [state, setState] = useState<State>({ phase: 'idle', isMounted: isVisible, isVisible });

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { rafBatch } from '../utils/rafBatch';
 
-/** Tells fields whether something around them still moves: they take the focus only afterwards. */
+/** Whether an ancestor is animating. Auto-focused fields wait until the animation has ended. */
 export interface AnimationState {
   isAnimating: boolean;
 }
@@ -10,7 +10,7 @@ export const AnimationContext = createContext<AnimationState>({ isAnimating: fal
 
 interface AnimationContextProviderProps {
   isAnimating: boolean;
-  /** What the components further out say. */
+  /** The value of the enclosing `AnimationContext`. */
   contextIsAnimating: boolean;
   children: ReactNode;
 }
@@ -33,7 +33,10 @@ export function AnimationContextProvider({
   return <AnimationContext value={state}>{children}</AnimationContext>;
 }
 
-/** Wrap what animates in or out, so that a dialog inside a moving pane waits for both. */
+/**
+ * Wraps content that animates in or out. Wrappers nest, so a field in a dialog inside a sliding pane waits
+ * for both animations.
+ */
 export function AnimationContextProviderWrapper({
   isAnimating,
   children,

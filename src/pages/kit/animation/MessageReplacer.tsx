@@ -4,12 +4,12 @@ import { playMotion } from './playMotion';
 import { useEndWhileHidden } from './useEndWhileHidden';
 import './MessageReplacer.css';
 
-/** Keeps the line's height where there is no text. */
+/** A non-breaking space keeps the line height when the text is empty. */
 const PLACEHOLDER = '\u00a0';
 
-/** One line of text; a new text pushes the old one up and out. */
+/** Shows one line of text. When the text changes, the new line pushes the old line up and out. */
 export function MessageReplacer({ children }: { children: string }) {
-  // The shown text, and during a replacement the ones before it.
+  // The current text is last; during the animation the previous texts precede it.
   const [texts, setTexts] = useState([children]);
   if (texts.at(-1) !== children) setTexts([...texts, children]);
 
@@ -22,7 +22,7 @@ export function MessageReplacer({ children }: { children: string }) {
   const { length } = texts;
   useLayoutEffect(() => {
     if (length < 2 || !stack.current) return;
-    // A text that comes during a replacement goes on from where that has got to.
+    // If the text changes during the animation, continue from the current offset.
     const shift = new DOMMatrixReadOnly(getComputedStyle(stack.current).transform).m42;
     const start = stack.current.offsetHeight + shift;
     motion.current?.cancel();
@@ -37,7 +37,7 @@ export function MessageReplacer({ children }: { children: string }) {
         {isReplacing && (
           <div className="MessageReplacer__last" aria-hidden>
             {texts.slice(0, -1).map((text, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: the same text may come twice, and none changes its place.
+              // biome-ignore lint/suspicious/noArrayIndexKey: texts can repeat and are never reordered
               <div key={index}>{text || PLACEHOLDER}</div>
             ))}
           </div>

@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import './UnsafeHeightTransition.css';
 
-/** Lets the height follow its content smoothly. */
+/** Animates its own height whenever the height of its content changes. */
 export function UnsafeHeightTransition({ children }: { children?: ReactNode }) {
   const outer = useRef<HTMLDivElement>(null);
   const inner = useRef<HTMLDivElement>(null);

@@ -17,7 +17,7 @@ function createGroup(left: number, width: number): [HTMLElement, HTMLElement[]] 
   return [group, [item]];
 }
 
-test('the new items start where the old ones stand', async () => {
+test('the new items start at the position and size of the old items', async () => {
   const from = createGroup(0, 100);
   const [container, items] = createGroup(300, 50);
   const morphing = morph(...from, container, items);
@@ -27,14 +27,14 @@ test('the new items start where the old ones stand', async () => {
   expect(items[0]?.getBoundingClientRect()).toMatchObject({ left: 300, width: 50 });
 });
 
-test('it also ends in a hidden window', async () => {
+test('resolves without waiting for a frame when the window is hidden', async () => {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   const morphing = morph(...createGroup(0, 100), ...createGroup(300, 50));
   const frame = new Promise((resolve) => requestAnimationFrame(() => resolve('frame')));
   expect(await Promise.race([morphing, frame])).toBeUndefined();
 });
 
-test('nothing can become of nothing', async () => {
+test('rejects when a container or its items are missing', async () => {
   const [group, items] = createGroup(0, 100);
   await expect(morph(group, items, group, [])).rejects.toBeUndefined();
   await expect(morph(null, items, group, items)).rejects.toBeUndefined();

@@ -1,11 +1,11 @@
 import './morph.css';
 
-/** The class that each morphing item carries. */
+/** Every item passed to `morph` must have this class. */
 export const MORPH_ITEM_CLASSNAME = 'morphItem';
 
 type Elements = readonly HTMLElement[] | null | undefined;
 
-function setWay(element: HTMLElement, own: DOMRect, other: DOMRect): void {
+function setTransformTo(element: HTMLElement, own: DOMRect, other: DOMRect): void {
   element.style.setProperty('--translateX', `${other.x - own.x}px`);
   element.style.setProperty('--translateY', `${other.y - own.y}px`);
   element.style.setProperty('--scaleX', `${other.width / own.width}`);
@@ -15,18 +15,21 @@ function setWay(element: HTMLElement, own: DOMRect, other: DOMRect): void {
 async function waitForAnimations(element: HTMLElement): Promise<void> {
   const animations = element.getAnimations();
   const controller = new AbortController();
-  // A hidden window draws no frames, so nothing would end in it.
+  // A hidden window renders no frames, so the animations would never finish.
   const finishIfHidden = () => {
     if (document.hidden) for (const animation of animations) animation.finish();
   };
   document.addEventListener('visibilitychange', finishIfHidden, { signal: controller.signal });
   finishIfHidden();
-  // An element that is taken away meanwhile cancels its animations: that is an end too.
+  // Removing the element cancels its animations, which also counts as finished.
   await Promise.allSettled(animations.map(({ finished }) => finished));
   controller.abort();
 }
 
-/** Moves each item of one group into its counterpart of the other. Rejects when there is nothing to move. */
+/**
+ * Animates each item of one group into the item at the same index of the other group. Rejects if either group
+ * is missing or empty.
+ */
 export async function morph(
   fromContainer: HTMLElement | null | undefined,
   fromItems: Elements,
@@ -41,8 +44,8 @@ export async function morph(
   for (const [index, fromItem] of fromItems.entries()) {
     const [toItem, fromRect, toRect] = [toItems[index], fromRects[index], toRects[index]];
     if (!toItem || !fromRect || !toRect) continue;
-    setWay(fromItem, fromRect, toRect);
-    setWay(toItem, toRect, fromRect);
+    setTransformTo(fromItem, fromRect, toRect);
+    setTransformTo(toItem, toRect, fromRect);
   }
   fromContainer.classList.add('animateFrom');
   toContainer.classList.add('animateTo');

@@ -1,4 +1,7 @@
-/** Moves an element calmly. Gives none where there is nothing to see: whoever waits for the end goes on at once. */
+/**
+ * Animates an element with the `--motion-calm` duration. Returns null if the window is hidden or the duration
+ * is zero or unset; the caller should then treat the animation as finished.
+ */
 export function playMotion(element: HTMLElement, keyframes: PropertyIndexedKeyframes): Animation | null {
   const style = getComputedStyle(element);
   const duration = Number.parseFloat(style.getPropertyValue('--motion-calm'));

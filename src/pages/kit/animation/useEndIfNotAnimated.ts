@@ -1,8 +1,8 @@
 import { type RefObject, useEffect } from 'react';
 
 /**
- * Ends a phase in which the element does not move at all: nothing else would report its end. So it is where
- * something hides the element, and in tests without stylesheets.
+ * Dispatches `animationend` if the element has no running animation, because the phase would otherwise never
+ * end. This happens when the element is hidden, and in tests that load no stylesheets.
  */
 export function useEndIfNotAnimated(element: RefObject<HTMLElement | null>, isAnimating: boolean): void {
   useEffect(() => {

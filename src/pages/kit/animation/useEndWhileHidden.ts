@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { useLatest } from '../hooks/useLatest';
 
 /**
- * Ends an animated phase that no event would end: a hidden window draws no frames, so the end of its
- * animations is never reported.
+ * Calls `end` if the window is hidden during an animation. A hidden window renders no frames, so the browser
+ * never reports the end of the animation.
  */
 export function useEndWhileHidden(isAnimating: boolean, end: () => void): void {
   const latest = useLatest(end);

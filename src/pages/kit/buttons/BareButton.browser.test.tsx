@@ -8,42 +8,42 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-const act = vi.fn();
-const actOnParent = vi.fn();
+const onClick = vi.fn();
+const onParentEvent = vi.fn();
 
-test('a pointer leaves no focus behind, the keyboard keeps its place', async () => {
-  render(<BareButton onClick={act}>Save</BareButton>);
+test('a click blurs the button, while Enter and Space keep it focused', async () => {
+  render(<BareButton onClick={onClick}>Save</BareButton>);
   const button = screen.getByRole('button', { name: 'Save' });
 
   await userEvent.click(button);
-  expect(act).toHaveBeenCalledTimes(1);
+  expect(onClick).toHaveBeenCalledTimes(1);
   expect(document.activeElement).toBe(document.body);
 
   button.focus();
   await userEvent.keyboard('{Enter}');
   await userEvent.keyboard(' ');
-  expect(act).toHaveBeenCalledTimes(3);
+  expect(onClick).toHaveBeenCalledTimes(3);
   expect(document.activeElement).toBe(button);
 });
 
-test('a key that is held down acts once and stays away from the shortcuts around', async () => {
+test('a held key calls onClick once and does not propagate to ancestors', async () => {
   render(
-    // biome-ignore lint/a11y/noStaticElementInteractions: stands for the shortcuts of a screen
-    <div onKeyDown={actOnParent}>
-      <BareButton onClick={act}>Save</BareButton>
+    // biome-ignore lint/a11y/noStaticElementInteractions: simulates a screen's shortcut handler
+    <div onKeyDown={onParentEvent}>
+      <BareButton onClick={onClick}>Save</BareButton>
     </div>,
   );
   screen.getByRole('button').focus();
   await userEvent.keyboard('{Enter>3/}');
-  expect(act).toHaveBeenCalledTimes(1);
-  expect(actOnParent).not.toHaveBeenCalled();
+  expect(onClick).toHaveBeenCalledTimes(1);
+  expect(onParentEvent).not.toHaveBeenCalled();
 });
 
 test('Enter on a submit button submits its form once', async () => {
   const submit = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
   render(
     <form onSubmit={submit}>
-      <BareButton type="submit" onClick={act}>
+      <BareButton type="submit" onClick={onClick}>
         Save
       </BareButton>
     </form>,
@@ -51,20 +51,20 @@ test('Enter on a submit button submits its form once', async () => {
   screen.getByRole('button').focus();
   await userEvent.keyboard('{Enter}');
   expect(submit).toHaveBeenCalledTimes(1);
-  expect(act).toHaveBeenCalledTimes(1);
+  expect(onClick).toHaveBeenCalledTimes(1);
 });
 
-test('what an inner element refused does not act, but its options hold', async () => {
+test('skips onClick when a descendant prevents the default, but still applies onClickOptions', async () => {
   render(
-    // biome-ignore lint/a11y: stands for a row that opens on a click
-    <div onClick={actOnParent}>
-      <BareButton onClick={act} onClickOptions={{ stopPropagation: true }}>
-        {/* biome-ignore lint/a11y: refuses as a nested link would */}
+    // biome-ignore lint/a11y: simulates a clickable row
+    <div onClick={onParentEvent}>
+      <BareButton onClick={onClick} onClickOptions={{ stopPropagation: true }}>
+        {/* biome-ignore lint/a11y: simulates a nested link that handles the click */}
         <i onClick={(event) => event.preventDefault()}>Save</i>
       </BareButton>
     </div>,
   );
   await userEvent.click(screen.getByText('Save'));
-  expect(act).not.toHaveBeenCalled();
-  expect(actOnParent).not.toHaveBeenCalled();
+  expect(onClick).not.toHaveBeenCalled();
+  expect(onParentEvent).not.toHaveBeenCalled();
 });

@@ -10,7 +10,7 @@ export interface BareButtonProps extends Omit<ComponentProps<'button'>, 'onClick
   onClickOptions?: { preventDefault?: boolean; stopPropagation?: boolean } | undefined;
 }
 
-/** A native button without looks: most clickable things are built on it. */
+/** An unstyled native button. Most clickable components are built on it. */
 export function BareButton({
   onClick,
   onClickNative,
@@ -22,14 +22,14 @@ export function BareButton({
   ...rest
 }: BareButtonProps) {
   const handleClick = (event: MouseEvent<HTMLButtonElement>) => {
-    const isRefused = event.defaultPrevented || disabled;
+    const isIgnored = event.defaultPrevented || disabled;
     if (onClickOptions?.preventDefault) event.preventDefault();
     if (onClickOptions?.stopPropagation) event.stopPropagation();
-    if (!isRefused) {
+    if (!isIgnored) {
       onClickNative?.(event);
       onClick?.();
     }
-    // Only a pointer's click has a count: whoever uses the keyboard or a screen reader keeps the place.
+    // `detail` is 0 for clicks from the keyboard or a screen reader, whose users need to keep the focus.
     if (event.detail > 0 && document.activeElement === event.currentTarget) event.currentTarget.blur();
   };
 
@@ -38,9 +38,9 @@ export function BareButton({
     if (!onClick || type === 'submit' || event.defaultPrevented) return;
     if (event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();
-    // The shortcuts of the screens around would take the key too.
+    // Otherwise the shortcuts of the surrounding screen would also handle the key.
     event.stopPropagation();
-    // A key still held down when a dialog opens must not press the dialog's button.
+    // A key that is still held when a dialog opens must not activate the dialog's button.
     if (!disabled && !event.repeat) onClick();
   };
 

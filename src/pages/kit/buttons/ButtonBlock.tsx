@@ -26,14 +26,14 @@ interface ButtonBlockProps {
   ref?: Ref<HTMLButtonElement> | undefined;
   children?: ReactNode;
   disabled?: boolean | undefined;
-  /** A spinner takes the place of the label, and clicks are ignored. */
+  /** Replaces the label with a spinner and ignores clicks. */
   isLoading?: boolean | undefined;
   onClick?: (() => void) | undefined;
   submit?: boolean | undefined;
   theme?: ButtonBlockTheme | undefined;
 }
 
-/** A button as wide as its surroundings. */
+/** A button that fills the width of its container. For a button sized by its label, use `ButtonRounded`. */
 export function ButtonBlock({
   ref,
   children,

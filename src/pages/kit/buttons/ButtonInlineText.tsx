@@ -14,12 +14,12 @@ const THEME_CLASSNAMES = {
 } as const;
 
 export interface ButtonInlineTextProps extends BareButtonProps {
-  /** Stands before the children. */
+  /** Rendered before the children. */
   accessory?: ReactNode;
   theme?: keyof typeof THEME_CLASSNAMES | undefined;
 }
 
-/** A button that looks like text, or like an icon alone. */
+/** A button styled as plain text or as a bare icon. */
 export function ButtonInlineText({
   accessory,
   children,

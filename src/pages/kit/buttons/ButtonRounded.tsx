@@ -19,17 +19,21 @@ const LOOKS = {
 } as const satisfies Record<string, ButtonLook>;
 
 export interface ButtonRoundedProps extends Omit<BareButtonProps, 'type' | 'onClickNative'> {
-  /** A spinner takes the place of the label, and clicks are ignored. */
+  /** Replaces the label with a spinner and ignores clicks. */
   isLoading?: boolean | undefined;
-  /** For "navbar" and "reminder". */
+  /** Only affects the "navbar" and "reminder" themes. */
   isActive?: boolean | undefined;
-  /** Submits its form. */
+  /** Makes this the submit button of its form. */
   submit?: boolean | undefined;
   theme?: keyof typeof LOOKS | undefined;
   size?: 'default' | 'medium' | 'small' | undefined;
   spinnerSize?: 'default' | 'small' | undefined;
 }
 
+/**
+ * The default labelled button. Use `ConfirmDialogButton` in a dialog's footer and `ButtonBlock` for a
+ * full-width button.
+ */
 export function ButtonRounded({
   children,
   className,
@@ -57,7 +61,7 @@ export function ButtonRounded({
         className,
       )}
       onClick={isLoading ? undefined : onClick}
-      // Else the form around would be submitted once more.
+      // Prevents a second submission of the form while loading.
       onClickNative={isLoading ? preventDefault : undefined}
     >
       {isLoading ? <LoadingSpinnerIcon size={spinnerSize === 'small' ? 'default' : 'medium'} /> : children}

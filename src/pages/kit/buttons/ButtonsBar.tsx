@@ -5,16 +5,19 @@ import './ButtonsBar.css';
 export interface ButtonsBarProps {
   ids: readonly string[];
   disabledIds?: readonly string[] | undefined;
-  /** The button that submits the form around. */
+  /** The ID of the button that submits the enclosing form. */
   submitId?: string | undefined;
-  /** The button that deletes. */
+  /** The ID of the button that is styled as destructive. */
   dangerId?: string | undefined;
-  /** The content of a button. */
+  /** Returns the content of a button. */
   renderButton: (id: string) => ReactNode;
   onClick?: ((id: string) => void) | undefined;
 }
 
-/** A row of buttons at the end of a dialog or card. The main one is the one that submits, else the last. */
+/**
+ * A row of buttons at the bottom of a dialog or card. The primary button is the submit button if there is
+ * one, and otherwise the last button.
+ */
 export function ButtonsBar({
   ids,
   disabledIds = [],

@@ -19,7 +19,7 @@ const LOOKS = {
 
 export interface ConfirmDialogButtonProps extends Omit<ComponentProps<'button'>, 'type'> {
   type?: 'button' | 'submit' | undefined;
-  /** "success" shows a check mark and takes no clicks. */
+  /** "success" shows a check mark and ignores clicks. */
   theme?: keyof typeof LOOKS | undefined;
   size?: 'default' | 'medium' | 'small' | 'large' | undefined;
   fullWidth?: boolean | undefined;
@@ -29,7 +29,7 @@ export interface ConfirmDialogButtonProps extends Omit<ComponentProps<'button'>,
   onChevronClick?: (() => void) | undefined;
 }
 
-/** A button of a dialog's foot; a spinner and a check mark tell how far its action is. */
+/** A button for a dialog's footer. It can show a spinner while loading and a check mark on success. */
 export function ConfirmDialogButton({
   ref,
   type = 'button',
@@ -49,7 +49,7 @@ export function ConfirmDialogButton({
   useLayoutEffect(() => {
     if (!autoFocus) return;
     ownRef.current?.focus({ preventScroll: true });
-    // The focus lock of a dialog that is still opening looks for this mark.
+    // The focus lock of a dialog that is still opening looks for this attribute.
     ownRef.current?.setAttribute('data-autofocus', '');
   }, [autoFocus]);
 
@@ -65,7 +65,7 @@ export function ConfirmDialogButton({
       ref={combinedRef}
       type={type}
       aria-busy={loading || undefined}
-      // Its look keeps the pointer away, but not the keyboard.
+      // The CSS blocks pointer events, but the keyboard can still activate the button.
       onClick={theme === 'success' ? preventDefault : rest.onClick}
       className={classNames(
         look,
@@ -109,7 +109,7 @@ interface ChevronButtonProps {
   onClick: (() => void) | undefined;
 }
 
-/** A button of its own, or the keyboard could not reach it. */
+/** The chevron is a separate button so that it can be reached with the keyboard. */
 function ChevronButton({ ref, look, disabled, onClick }: ChevronButtonProps) {
   const { formatMessage } = useI18n();
   return (

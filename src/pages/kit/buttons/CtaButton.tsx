@@ -11,7 +11,7 @@ interface CtaButtonProps {
   className?: string | undefined;
 }
 
-/** The one thing that a surface wants from you. */
+/** The primary call-to-action button of a screen or panel. */
 export function CtaButton({ type = 'button', className, ...rest }: CtaButtonProps) {
   return (
     <button {...rest} type={type} className={classNames(getButtonLook('main'), 'CtaButton', className)} />

@@ -1,9 +1,12 @@
 import './buttonLook.css';
 
-/** "main": the one filled button of a surface; "quiet": the outlined one beside it; "soft": a tinted well. */
+/**
+ * "main" is the filled primary button, "quiet" is outlined, "danger" is filled red, "plain" has no background
+ * and "soft" has a tinted background.
+ */
 export type ButtonLook = 'main' | 'quiet' | 'danger' | 'plain' | 'soft';
 
-/** The classes that draw a button; its own stylesheet sets the sizes through `--button-…`. */
+/** Returns the shared button classes. A component sets its sizes with the `--button-…` CSS variables. */
 export function getButtonLook(look: ButtonLook): string {
   return `u-button u-button--${look}`;
 }

@@ -22,12 +22,12 @@ test.each([
     ({ isBusy, onClick }: Props) => <ButtonBlock submit isLoading={isBusy} onClick={onClick} />,
   ],
   [
-    'a dialog button that has succeeded',
+    'a ConfirmDialogButton with the success theme',
     ({ isBusy, onClick }: Props) => (
       <ConfirmDialogButton type="submit" theme={isBusy ? 'success' : 'primary'} onClick={onClick} />
     ),
   ],
-])('%s neither acts nor submits its form', (_, Button) => {
+])('%s neither calls onClick nor submits its form', (_, Button) => {
   const onClick = vi.fn();
   const onSubmit = vi.fn((event: FormEvent) => event.preventDefault());
   const form = (isBusy: boolean) => (

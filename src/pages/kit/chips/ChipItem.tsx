@@ -41,7 +41,7 @@ function Chip({
 
   const handleKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Backspace') onDelete();
-    // Space would press the chip, though people go on typing after it.
+    // Space would activate the button and delete the chip when the user only meant to keep typing.
     if (event.key === ' ') event.preventDefault();
   };
 
@@ -62,12 +62,12 @@ function Chip({
   );
 }
 
-/** Goes on a click anywhere on it. */
+/** The default chip of a `ChipsList`. A click anywhere on the chip deletes it. */
 export function ChipItem(props: ChipItemProps) {
   return <Chip {...props} onClick={props.onDelete} />;
 }
 
-/** Goes on a click on its cross alone. */
+/** Like `ChipItem`, but only a click on the cross deletes the chip. */
 export function ChipItemV2(props: ChipItemProps) {
   const deleteOnCross = ({ target }: MouseEvent) => {
     if (target instanceof Element && target.closest('.ChipItem__cross')) props.onDelete();

@@ -35,7 +35,7 @@ function paste(text: string): void {
   fireEvent.paste(input(), { clipboardData: { getData: () => text } });
 }
 
-test('an add key turns what is typed into a chip', () => {
+test('an add key turns the typed text into a chip', () => {
   render(<Invitations />);
   expect(type('', SPACE_KEYCODE)).toBe(false);
   expect(getChips()).toEqual([]);
@@ -44,7 +44,7 @@ test('an add key turns what is typed into a chip', () => {
   expect(input().value).toBe('');
 });
 
-test('an invalid text shakes the list and stays', () => {
+test('invalid text stays in the field and shakes the list', () => {
   render(<Invitations />);
   type('ilse@kiln', COMMA);
   expect(getChips()).toEqual([]);
@@ -60,13 +60,13 @@ test.each([
   ['a@kiln.example\r\nb@kiln.example', [COMMA], ['a@kiln.example', 'b@kiln.example']],
   ['a@kiln.example, b@kiln.example; no', [COMMA, SPACE_KEYCODE], ['a@kiln.example']],
   ['nobody', [COMMA], []],
-])('pasting %j gives %3$j', (text, addActionKeys, chips) => {
+])('pasting %j with the add keys %j creates the chips %j', (text, addActionKeys, chips) => {
   render(<Invitations addActionKeys={addActionKeys} />);
   paste(text);
   expect(getChips()).toEqual(chips);
 });
 
-test('Backspace reaches the last chip, then deletes it and returns to the field', () => {
+test('Backspace focuses the last chip; a second Backspace deletes it and focuses the field', () => {
   render(<Invitations />);
   paste('a@kiln.example,b@kiln.example');
   fireEvent.keyDown(input(), { key: 'Backspace' });
@@ -77,7 +77,7 @@ test('Backspace reaches the last chip, then deletes it and returns to the field'
   expect(document.activeElement).toBe(input());
 });
 
-test('leaving the field adds what is typed where that is wanted', () => {
+test('with addOnBlur, blurring the field adds the typed text as a chip', () => {
   const onTextFieldUpdate = vi.fn();
   render(<Invitations addOnBlur onTextFieldUpdate={onTextFieldUpdate} />);
   fireEvent.change(input(), { target: { value: 'a@kiln.example' } });

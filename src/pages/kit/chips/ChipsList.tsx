@@ -10,10 +10,10 @@ export interface ChipsListProps {
   onAdd: (value: string) => void;
   onDelete: (value: string) => void;
   validateValue?: ((text: string) => boolean) | undefined;
-  /** The keys that add what is typed; Enter by default. */
+  /** The keys that turn the typed text into a chip. Defaults to Enter. */
   addActionKeys?: readonly ChipsListAddKeyCode[] | undefined;
   addOnBlur?: boolean | undefined;
-  /** Receives the text that is not a chip yet. */
+  /** Called with the typed text that has not become a chip yet. */
   onTextFieldUpdate?: ((text: string) => void) | undefined;
   renderChip?: ((props: ChipProps) => ReactNode) | undefined;
   placeholder?: string | undefined;
@@ -26,7 +26,7 @@ export interface ChipsListProps {
   size?: 'lg' | 'md' | undefined;
 }
 
-/** A field that turns what is typed or pasted into chips. */
+/** A text field that turns typed or pasted values into chips. */
 export function ChipsList({
   values,
   onAdd,
@@ -46,7 +46,7 @@ export function ChipsList({
   size = 'lg',
 }: ChipsListProps) {
   const [text, setText] = useState('');
-  const [refusedValue, setRefusedValue] = useState<string | null>(null);
+  const [invalidValue, setInvalidValue] = useState<string | null>(null);
   const [isShaking, setIsShaking] = useState(false);
   const input = useRef<HTMLInputElement>(null);
   const lastChip = useRef<ChipHandle>(null);
@@ -66,7 +66,7 @@ export function ChipsList({
     const value = text.trim();
     if (value === '') return;
     if (!validateValue(value)) {
-      setRefusedValue(value);
+      setInvalidValue(value);
       setIsShaking(true);
       return;
     }
@@ -85,7 +85,7 @@ export function ChipsList({
 
   const handlePaste = (event: ClipboardEvent<HTMLInputElement>) => {
     const { selectionStart, selectionEnd } = event.currentTarget;
-    // The field itself would turn the line feeds between the pieces into blanks.
+    // Read the clipboard directly, because the input would replace line breaks with spaces.
     const pasted = event.clipboardData.getData('text');
     const wholeText = text.slice(0, selectionStart ?? 0) + pasted + text.slice(selectionEnd ?? 0);
     const valid = splitPastedChips(wholeText, addActionKeys).filter(validateValue);
@@ -96,7 +96,7 @@ export function ChipsList({
   };
 
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: a press beside the text belongs to the input
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the click only forwards focus to the input
     <ul
       className={classNames(
         'ChipsList',
@@ -138,7 +138,7 @@ export function ChipsList({
           disabled={disabled}
           placeholder={values.length === 0 || showPlaceholderEvenWithValues ? placeholder : undefined}
           aria-label={placeholder}
-          aria-invalid={text.trim() === refusedValue || undefined}
+          aria-invalid={text.trim() === invalidValue || undefined}
           data-private="lipsum"
           value={text}
           onChange={(event) => changeText(event.target.value)}

@@ -25,6 +25,6 @@ export default {
   examples: {
     rest: () => <Example />,
     disabled: () => <Example disabled />,
-    'opened as a whole': () => <Example theme="new" />,
+    'whole list is clickable': () => <Example theme="new" />,
   },
 } satisfies GallerySection;

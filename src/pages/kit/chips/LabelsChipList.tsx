@@ -7,7 +7,10 @@ import './LabelsChipList.css';
 
 export interface LabelsChipListProps {
   labels: readonly ChipLabel[];
-  /** "new": one control that opens the choice of labels; "default": each chip can be removed by itself. */
+  /**
+   * With "new", a click anywhere on the list opens the label picker. With "default", each chip has its own
+   * remove button.
+   */
   theme?: 'default' | 'new' | undefined;
   disabled?: boolean | undefined;
   onDeleteLabelClick?: ((id: string) => void) | undefined;
@@ -27,7 +30,7 @@ export const LabelsChipList = memo(function LabelsChipList({
   const isNew = theme === 'new';
   const addText = formatMessage('LabelsChipList.buttons.addTag');
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the button at the end does the same for the keyboard
+    // biome-ignore lint/a11y/useKeyWithClickEvents: keyboard users have the add button at the end
     <ul
       className={classNames('LabelsChipList', isNew && 'LabelsChipList__themeNew')}
       onClick={isNew && !disabled ? onAddLabelClick : undefined}

@@ -7,14 +7,14 @@ import './LabelsChipListItem.css';
 export interface ChipLabel {
   id: string;
   name: string;
-  /** "#" and six hexadecimal digits. */
+  /** A hex colour in the form "#rrggbb". */
   color: string;
 }
 
 interface LabelsChipListItemProps {
   label: ChipLabel;
   disabled: boolean;
-  /** None where the chip can't be removed by itself. */
+  /** Omit to hide the remove button. */
   onDelete?: ((id: string) => void) | undefined;
 }
 

@@ -5,7 +5,7 @@ import './TagItem.css';
 export interface TagItemProps {
   tag: { name: string; color: string | null };
   size?: 'default' | 'sm' | undefined;
-  /** A circle shows its name on pointing. */
+  /** "circle" shows the name only on hover. */
   shape?: 'pill' | 'circle' | undefined;
 }
 

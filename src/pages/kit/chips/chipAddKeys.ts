@@ -10,8 +10,12 @@ export type ChipsListAddKeyCode = (typeof ChipsListAddKeyCodes)[keyof typeof Chi
 
 export const DEFAULT_ADD_KEYS: readonly ChipsListAddKeyCode[] = [ChipsListAddKeyCodes.ENTER_KEYCODE];
 
-/** What each key writes into a pasted text. */
-const SEPARATORS: Record<ChipsListAddKeyCode, string> = { 13: '\n', 32: ' ', 188: ',' };
+/** The character that each add key corresponds to when pasted text is split. */
+const SEPARATORS: Record<ChipsListAddKeyCode, string> = {
+  [ChipsListAddKeyCodes.ENTER_KEYCODE]: '\n',
+  [ChipsListAddKeyCodes.SPACE_KEYCODE]: ' ',
+  [ChipsListAddKeyCodes.COMMA]: ',',
+};
 
 export function isAddChipKey(keyCode: number, addKeys: readonly number[] = DEFAULT_ADD_KEYS): boolean {
   return addKeys.includes(keyCode);

@@ -25,7 +25,7 @@ function Field({ value: initialValue, onChange, ...props }: DynamicTextAreaProps
 
 const textArea = () => screen.getByRole<HTMLTextAreaElement>('textbox');
 
-test('is as high as its text, and one line high without any', async () => {
+test('grows and shrinks with its text, and is one line high when empty', async () => {
   render(<Field value="" placeholder="A hint that is much longer than the one line there is room for" />);
   const line = textArea().offsetHeight;
   await userEvent.fill(textArea(), 'one\ntwo\nthree');
@@ -37,7 +37,7 @@ test('is as high as its text, and one line high without any', async () => {
 test.each([
   ['{Enter}', 1],
   ['{Control>}{Enter}{/Control}', 0],
-])('in a single line %s submits the form %i times', async (keys, times) => {
+])('with isSingleLine, %s submits the form %i times', async (keys, times) => {
   const submit = vi.fn((event) => event.preventDefault());
   render(
     <form onSubmit={submit}>
@@ -61,7 +61,7 @@ test.each([
   expect(onChange).toHaveBeenLastCalledWith(expected);
 });
 
-test('takes the focus with the caret behind the text', () => {
+test('autoFocus puts the caret at the end of the text', () => {
   render(<Field value="Low bowls" autoFocus />);
   expect(document.activeElement).toBe(textArea());
   expect(textArea().selectionStart).toBe(9);

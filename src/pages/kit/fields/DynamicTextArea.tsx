@@ -46,14 +46,14 @@ export interface DynamicTextAreaProps extends PassedToTextArea {
   onFocus?: (() => void) | undefined;
   onBlur?: ((event: FocusEvent<HTMLTextAreaElement>) => void) | undefined;
   onClick?: (() => void) | undefined;
-  /** Replaces the submitting Enter. */
+  /** Replaces the default key handler, which submits the form on Enter. */
   onKeyDown?: ((event: KeyboardEvent<HTMLTextAreaElement>) => void) | undefined;
-  /** Also hears presses beside the text. */
+  /** Attached to the root element, so it also fires for the area around the text. */
   onPointerDown?: ComponentProps<'div'>['onPointerDown'];
   autoFocus?: boolean | undefined;
-  /** Enter submits the form; pasted line breaks stay. */
+  /** Enter submits the form. Pasted line breaks are kept. */
   disallowEnter?: boolean | undefined;
-  /** Enter submits the form, and line breaks become blanks. */
+  /** Enter submits the form, and pasted line breaks become spaces. */
   isSingleLine?: boolean | undefined;
   textAreaId?: string | undefined;
   textAreaName?: string | undefined;
@@ -73,7 +73,7 @@ function submitFormOf(textArea: HTMLTextAreaElement): void {
   textArea.form?.querySelector<HTMLElement>('[type="submit"]')?.click();
 }
 
-/** A text area as high as its text. */
+/** A text area whose height follows its content. */
 export function DynamicTextArea({
   value,
   onChange,

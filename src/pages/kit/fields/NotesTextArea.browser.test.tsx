@@ -15,8 +15,8 @@ function Notes({ initialValue }: { initialValue: string }) {
 
 const notes = () => screen.getByRole('textbox', { name: 'Notes' });
 
-/** Where the letter at this offset of the notes is drawn, from the corner of the notes. */
-function getPlaceOf(offset: number): { x: number; y: number } {
+/** Returns the position of the character at `offset`, relative to the field's top left corner. */
+function getCharacterPosition(offset: number): { x: number; y: number } {
   const lastText = notes().lastChild as Text;
   const range = document.createRange();
   range.setStart(lastText, offset - (NOTES.length - lastText.length));
@@ -25,10 +25,10 @@ function getPlaceOf(offset: number): { x: number; y: number } {
   return { x: x - corner.x, y: y - corner.y + height / 2 };
 }
 
-test('a click in the text edits it there', async () => {
+test('a click in the text starts editing with the caret at that position', async () => {
   render(<Notes initialValue={NOTES} />);
   const offset = NOTES.indexOf('fire');
-  await userEvent.click(notes(), { position: getPlaceOf(offset) });
+  await userEvent.click(notes(), { position: getCharacterPosition(offset) });
   expect(notes()).toBeInstanceOf(HTMLTextAreaElement);
   expect(document.activeElement).toBe(notes());
   expect((notes() as HTMLTextAreaElement).selectionStart).toBe(offset);
@@ -39,7 +39,7 @@ test('a click in the text edits it there', async () => {
   expect(screen.getByRole('link').textContent).toBe('https://kiln.example/glaze');
 });
 
-test('a click on a link follows it and edits nothing', async () => {
+test('a click on a link does not start editing', async () => {
   render(<Notes initialValue={NOTES} />);
   const link = screen.getByRole('link');
   link.addEventListener('click', (event) => event.preventDefault());
@@ -47,13 +47,13 @@ test('a click on a link follows it and edits nothing', async () => {
   expect(screen.getByRole('link')).toBe(link);
 });
 
-test('Tab edits the text, and goes past its links', async () => {
+test('tabbing into the field starts editing instead of focusing a link', async () => {
   render(<Notes initialValue={NOTES} />);
   await userEvent.tab();
   expect(document.activeElement).toBeInstanceOf(HTMLTextAreaElement);
 });
 
-test('notes without a link are always an editable area', () => {
+test('notes without a link always render as a text area', () => {
   render(<Notes initialValue="Three dips." />);
   expect(notes()).toBeInstanceOf(HTMLTextAreaElement);
 });

@@ -17,7 +17,9 @@ export interface NotesTextAreaProps
   disabled?: boolean | undefined;
   maxLength?: number | undefined;
   placeholder?: string | undefined;
-  /** Plain text until it is edited even without links, so that a row can be dragged by it. */
+  /**
+   * Renders plain text until editing starts, even without links, so that a row can be dragged by its text.
+   */
   isPlainUntilEdited?: boolean | undefined;
 }
 
@@ -25,7 +27,7 @@ function findLink(target: EventTarget): Element | null {
   return target instanceof Element ? target.closest('a') : null;
 }
 
-/** Notes whose links can be followed until they are edited. */
+/** A notes field whose links are clickable while it is not being edited. */
 export function NotesTextArea({
   value,
   onChange,
@@ -42,10 +44,10 @@ export function NotesTextArea({
   const notes = useBindingsFlowController(value);
   const [isEditing, setIsEditing] = useState(false);
   const textArea = useRef<DynamicTextAreaHandle>(null);
-  const press = useRef<{ link: Element | null }>(null);
+  const pointerDown = useRef<{ link: Element | null }>(null);
 
   const startEditing = (caret: [start: number, end: number] | null) => {
-    // The text area has to exist before it can take the focus.
+    // The text area must be rendered before it can be focused.
     flushSync(() => setIsEditing(true));
     textArea.current?.focus();
     if (caret) textArea.current?.visibleInput?.setSelectionRange(...caret);
@@ -53,9 +55,9 @@ export function NotesTextArea({
 
   const handlePointerUp = (event: PointerEvent<HTMLDivElement>) => {
     const link = findLink(event.target);
-    const pressed = press.current;
-    press.current = null;
-    if (event.button !== 0 || !pressed || (link !== null && link === pressed.link)) return;
+    const start = pointerDown.current;
+    pointerDown.current = null;
+    if (event.button !== 0 || !start || (link !== null && link === start.link)) return;
     startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
@@ -75,11 +77,11 @@ export function NotesTextArea({
           'aria-label': label,
           tabIndex: 0,
           onPointerDown: (event) => {
-            press.current = { link: findLink(event.target) };
+            pointerDown.current = { link: findLink(event.target) };
           },
           onPointerUp: handlePointerUp,
           onFocus: ({ target, currentTarget }) => {
-            // After a press it is the release that decides.
+            // For focus that comes from the pointer, `handlePointerUp` decides whether to start editing.
             if (target === currentTarget && target.matches(':focus-visible'))
               startEditing([value.length, value.length]);
           },

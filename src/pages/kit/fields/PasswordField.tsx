@@ -23,7 +23,7 @@ export interface PasswordFieldProps
     | 'theme'
     | 'value'
   > {
-  /** Wins over the field's own button. */
+  /** If set, overrides the state of the field's show/hide button. */
   isPasswordVisible?: boolean | undefined;
 }
 

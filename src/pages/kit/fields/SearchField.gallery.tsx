@@ -15,7 +15,7 @@ export default {
     loading: () => <Example value="glaze" loading />,
     disabled: () => <Example disabled />,
     'with an action': () => <Example value="nora@kiln.example" inlineActionButtonText="Add to workspace" />,
-    'action under way': () => (
+    'action loading': () => (
       <Example
         value="nora@kiln.example"
         inlineActionButtonText="Add to workspace"

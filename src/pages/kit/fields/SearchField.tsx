@@ -12,15 +12,15 @@ export interface SearchFieldProps
   extends Pick<ComponentProps<'input'>, 'className' | 'disabled' | 'placeholder' | 'tabIndex'> {
   value: string;
   onChange: (text: string) => void;
-  /** Takes the focus whenever this becomes true. */
+  /** Focuses the field whenever this prop becomes true. */
   autoFocus?: boolean | undefined;
   onFocus?: (() => void) | undefined;
   theme?: 'default' | 'fat' | 'fat-light' | undefined;
   loading?: boolean | undefined;
-  /** An icon of one's own, or false for no way to clear. */
+  /** A custom icon for the clear button, or false to hide the button. */
   clearIcon?: ReactNode;
   searchIcon?: ReactNode;
-  /** Brings a button at the end of the field. */
+  /** If set, a button with this text is shown at the end of the field. */
   inlineActionButtonText?: ReactNode;
   inlineActionButtonLoading?: boolean | undefined;
   inlineActionButtonDisabled?: boolean | undefined;
@@ -81,7 +81,7 @@ export function SearchField(props: SearchFieldProps) {
   );
 }
 
-/** One thing at a time: an action, the spinner, or what empties the field. */
+/** Renders the action button, the spinner or the clear button, in that order of priority. */
 function SearchFieldEnd({
   value,
   loading = false,

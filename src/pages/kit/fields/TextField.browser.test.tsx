@@ -8,7 +8,7 @@ afterEach(cleanup);
 
 const field = (name: string) => screen.getByRole('textbox', { name });
 
-test('of two fields that want the focus the first one gets it', () => {
+test('the first enabled field with autoFocus gets the focus', () => {
   render(
     <>
       <TextField aria-label="Title" autoFocus disabled />
@@ -19,7 +19,7 @@ test('of two fields that want the focus the first one gets it', () => {
   expect(document.activeElement).toBe(field('Name'));
 });
 
-test('inside something that moves a field waits for the end, and then comes before older fields', async () => {
+test('autoFocus waits for an ancestor to finish animating, then takes the focus from an older field', async () => {
   const dialog = (isAnimating: boolean) => (
     <>
       <TextField aria-label="Search" autoFocus />
@@ -36,7 +36,7 @@ test('inside something that moves a field waits for the end, and then comes befo
   await waitFor(() => expect(document.activeElement).toBe(field('Name')));
 });
 
-test('a press beside the text gives the field the focus', async () => {
+test('a mousedown on the padding focuses the input', async () => {
   const onFocus = vi.fn();
   const { container } = render(<TextField aria-label="Name" startElement={<svg />} onFocus={onFocus} />);
   container.querySelector('.TextField__box')?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
@@ -44,7 +44,7 @@ test('a press beside the text gives the field the focus', async () => {
   expect(onFocus).toHaveBeenCalledOnce();
 });
 
-test('an error is announced and belongs to its field', () => {
+test('the error text is an alert that describes the input', () => {
   const { rerender } = render(<TextField aria-label="Email" errorText="Invalid email" />);
   expect(screen.queryByRole('alert')).toBeNull();
 
@@ -55,7 +55,7 @@ test('an error is announced and belongs to its field', () => {
   expect(field('Email').ariaInvalid).toBe('true');
 });
 
-test('a field that waited for an animation leaves the focus to one that the user has gone on to', async () => {
+test('a delayed autoFocus does not take the focus from a later field of the form', async () => {
   const form = (isAnimating: boolean) => (
     <AnimationContextProviderWrapper isAnimating={isAnimating}>
       <form>

@@ -8,7 +8,7 @@ export type TextFieldTheme = 'default' | 'crowded' | 'headerSearch' | 'login' | 
 export interface TextFieldHandle {
   focus: () => void;
   select: () => void;
-  /** The field's root, which also holds the elements beside the input. */
+  /** The field's root element, which also contains `startElement` and `endElement`. */
   element: HTMLElement | null;
   inputRef: { readonly current: HTMLInputElement | null };
 }
@@ -73,7 +73,7 @@ export function TextField({
   const rootRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<HTMLInputElement>(null);
   const errorId = useId();
-  const isWrong = mode === 'error';
+  const hasError = mode === 'error';
   useAutoFocus(inputRef, autoFocus && !disabled);
 
   useImperativeHandle(ref, () => ({
@@ -89,13 +89,13 @@ export function TextField({
       className={classNames(
         'TextField',
         `TextField--${theme}Theme`,
-        isWrong && 'TextField--isWrong',
+        hasError && 'TextField--isWrong',
         disabled && 'TextField--isDisabled',
         className,
       )}
       hidden={hidden}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press beside the text belongs to the input */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only forwards focus to the input */}
       <div
         className="TextField__box"
         onMouseDown={(event) => {
@@ -112,8 +112,8 @@ export function TextField({
           ref={inputRef}
           className={classNames('TextField__input', `TextField__input--${textAlign}`)}
           disabled={disabled}
-          aria-invalid={isWrong || undefined}
-          aria-describedby={isWrong && errorText ? errorId : undefined}
+          aria-invalid={hasError || undefined}
+          aria-describedby={hasError && errorText ? errorId : undefined}
           data-private={privateInSessionReplay ? 'lipsum' : undefined}
           onChange={onChange && ((event) => onChange(event.target.value, event.target.name))}
           onFocus={onFocus && (() => onFocus())}
@@ -121,7 +121,7 @@ export function TextField({
         />
         {endElement}
       </div>
-      {isWrong && errorText && (
+      {hasError && errorText && (
         <p id={errorId} className="TextField__error" role="alert">
           {errorText}
         </p>

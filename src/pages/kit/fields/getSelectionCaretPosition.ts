@@ -1,4 +1,4 @@
-/** The selection inside the element, as offsets in its plain text. */
+/** Returns the selection as offsets into the element's plain text, or null if it is outside the element. */
 export function getSelectionCaretPosition(element: Element): [start: number, end: number] | null {
   const selection = document.getSelection();
   if (selection?.rangeCount !== 1) return null;

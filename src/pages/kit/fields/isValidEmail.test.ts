@@ -12,6 +12,6 @@ test.each([
   ['<ilse@kiln.example>', false],
   ['@kiln.example', false],
   ['', false],
-])('"%s" as an e-mail address: %s', (text, expected) => {
+])('isValidEmail("%s") is %s', (text, expected) => {
   expect(isValidEmail(text)).toBe(expected);
 });

@@ -1,4 +1,4 @@
-/** A name, one @ and a domain with a dot: what a server could know, not whether it does. */
+/** Checks only the syntax: a local part, one "@" and a domain that contains a dot. */
 const EMAIL = /^[^\s@<>(),;:"[\]\\]+@[\p{L}\p{N}-]+(\.[\p{L}\p{N}-]+)*\.[\p{L}\p{N}-]{2,}$/u;
 
 const MAX_LENGTH = 254;

@@ -3,34 +3,37 @@ import { AnimationContext } from '../animation/AnimationContext';
 import { rafBatch } from '../utils/rafBatch';
 
 /**
- * Gives a field the focus when it is shown, or when the animation around it has ended.
- * Of several fields shown together the first one in the document gets it.
+ * Focuses a field when it mounts or, if an ancestor is animating, when that animation ends. If several fields
+ * mount together, the first in document order gets the focus.
  */
-export function useAutoFocus(ref: RefObject<HTMLElement | null>, isWanted: boolean): void {
+export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: boolean): void {
   const { isAnimating } = useContext(AnimationContext);
-  const wasShownMoving = useRef(isAnimating);
-  const isTried = useRef(false);
+  const mountedWhileAnimating = useRef(isAnimating);
+  const hasTried = useRef(false);
 
   useLayoutEffect(() => {
-    if (isAnimating || isTried.current) return;
+    if (isAnimating || hasTried.current) return;
     const tryOnce = () => {
-      isTried.current = true;
-      if (isWanted && ref.current && !isPassed(ref.current)) focusFirstMarked(ref.current);
+      hasTried.current = true;
+      if (isEnabled && ref.current && !isLaterFieldFocused(ref.current)) focusFirstMarked(ref.current);
     };
-    if (wasShownMoving.current) return rafBatch(tryOnce);
+    if (mountedWhileAnimating.current) return rafBatch(tryOnce);
     tryOnce();
-  }, [isAnimating, isWanted, ref]);
+  }, [isAnimating, isEnabled, ref]);
 }
 
-/** The user is in a later field of the form already: the rest of a password would land in this one. */
-function isPassed(element: HTMLElement): boolean {
+/**
+ * Whether the user is already in a later field of the same form. Taking the focus then could put the rest of
+ * a password into the wrong field.
+ */
+function isLaterFieldFocused(element: HTMLElement): boolean {
   const later = element.closest('form')?.querySelector('input:focus, textarea:focus');
   return !!later && (element.compareDocumentPosition(later) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
 }
 
 function focusFirstMarked(element: HTMLElement): void {
   element.setAttribute('autofocus', '');
-  // A mark that stayed would keep every field shown later from getting the focus.
+  // If the attribute stayed, it would keep fields that mount later from getting the focus.
   rafBatch(() => element.removeAttribute('autofocus'));
   if (document.querySelector('[autofocus]') !== element) return;
   element.focus();

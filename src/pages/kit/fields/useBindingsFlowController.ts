@@ -2,21 +2,24 @@ import { useCallback, useState } from 'react';
 
 export interface BindingsFlow<Value> {
   value: Value;
-  /** Keeps what is being edited apart from the bound value. */
+  /** Switches to a local copy of the value and ignores changes to the bound value. */
   lock: () => void;
-  /** Follows the bound value again. */
+  /** Discards the local copy and follows the bound value again. */
   release: () => void;
-  /** Replaces the kept value; does nothing while released. */
+  /** Replaces the local copy. Does nothing unless `lock` was called. */
   update: (value: Value) => void;
 }
 
-/** Lets a field show what the user edits while the bound value changes underneath. */
+/**
+ * Keeps changes to the bound value from overwriting a field while the user edits it. This hook saves nothing;
+ * for a field that saves to the store, use `useDeferUpdate`.
+ */
 export function useBindingsFlowController<Value>(boundValue: Value): BindingsFlow<Value> {
-  const [kept, setKept] = useState<{ value: Value } | null>(null);
+  const [draft, setDraft] = useState<{ value: Value } | null>(null);
   return {
-    value: kept ? kept.value : boundValue,
-    lock: useCallback(() => setKept((current) => current ?? { value: boundValue }), [boundValue]),
-    release: useCallback(() => setKept(null), []),
-    update: useCallback((value: Value) => setKept((current) => current && { value }), []),
+    value: draft ? draft.value : boundValue,
+    lock: useCallback(() => setDraft((current) => current ?? { value: boundValue }), [boundValue]),
+    release: useCallback(() => setDraft(null), []),
+    update: useCallback((value: Value) => setDraft((current) => current && { value }), []),
   };
 }

@@ -1,18 +1,21 @@
 import { useState } from 'react';
 import { usePendingWrite } from '../hooks/usePendingWrite';
 
-/** Milliseconds without a key after which what was typed is written. */
+/** Milliseconds between the last edit and the commit. */
 export const DEFER_COMMIT_DEBOUNCE = 1000;
 
 interface Options {
   storedValue: string;
   onCommit: (value: string) => void;
   isValid: (value: string) => boolean;
-  /** Shows the stored text whenever nobody is typing. Without it, the field keeps the text it started with. */
+  /** Shows `storedValue` whenever the user is not editing. Otherwise later changes to it are ignored. */
   followsStore?: boolean;
 }
 
-/** The text of a field that is written after a pause, on `flush`, and when the field goes. */
+/**
+ * Holds a field's text and commits it after a pause in typing, on `flush`, on unmount and on page unload.
+ * This is the default for fields that edit a record.
+ */
 export function useDeferUpdate({ storedValue, onCommit, isValid, followsStore = false }: Options) {
   const [ownValue, setOwnValue] = useState(followsStore ? null : storedValue);
   const pending = usePendingWrite();
@@ -24,7 +27,7 @@ export function useDeferUpdate({ storedValue, onCommit, isValid, followsStore = 
       if (isValid(next)) pending.schedule(() => onCommit(next), DEFER_COMMIT_DEBOUNCE);
       else pending.cancel();
     },
-    /** For when the field is left. A text that can't be written gives way to the stored one. */
+    /** Call on blur. Commits the pending text; invalid text is replaced with the stored value. */
     flush(): void {
       pending.flush();
       if (followsStore) setOwnValue(null);

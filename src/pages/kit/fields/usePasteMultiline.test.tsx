@@ -4,7 +4,7 @@ import { usePasteMultiline } from './usePasteMultiline';
 
 afterEach(cleanup);
 
-test('offers the lines from a paste on, until it is refused or none is left', () => {
+test('returns the lines after start, until stop is called or the text is empty', () => {
   const { result, rerender } = renderHook(usePasteMultiline, { initialProps: '' });
   const getLines = () => result.current[0];
   const start = () => act(() => result.current[1]());
@@ -13,7 +13,7 @@ test('offers the lines from a paste on, until it is refused or none is left', ()
   expect(getLines()).toEqual([]);
   rerender('');
 
-  // The pasted text arrives only after the paste was announced.
+  // The paste event fires before the field's text changes.
   start();
   rerender('a\r\n\r\n b \nc');
   expect(getLines()).toEqual(['a', 'b', 'c']);

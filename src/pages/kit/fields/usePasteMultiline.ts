@@ -3,8 +3,8 @@ import { useCallback, useMemo, useState } from 'react';
 const NO_LINES: readonly string[] = [];
 
 /**
- * Offers to turn pasted lines into one task each: after `start`, called on paste, the lines of the field's
- * text follow until `stop`, or until none is left.
+ * Supports creating one task per pasted line. Call `start` on paste; the hook then returns the non-empty
+ * lines of `text` until `stop` is called or no lines remain.
  */
 export function usePasteMultiline(
   text: string,
@@ -18,7 +18,7 @@ export function usePasteMultiline(
       .map((line) => line.trim())
       .filter(Boolean);
   }, [isActive, text]);
-  // What is pasted arrives after `start`: until then an empty field is no reason to stop.
+  // The text changes only after `start` is called, so don't stop while it is still the initial text.
   if (isActive && lines.length === 0 && text !== startText) setStartText(null);
 
   return [lines, useCallback(() => setStartText(text), [text]), useCallback(() => setStartText(null), [])];

@@ -5,16 +5,16 @@ import { isGuardedByLock } from './focusLock';
 export interface FocusLockCombinationProps {
   children: ReactNode;
   disabled?: boolean | undefined;
-  /** Moves the focus inside when the lock starts. */
+  /** Moves the focus inside when the lock activates. */
   autoFocus?: boolean | undefined;
-  /** Puts the focus back when the lock ends. */
+  /** Restores the previous focus when the lock deactivates. */
   returnFocus?: boolean | undefined;
-  /** Locks of one group share the focus. */
+  /** The focus can move freely between locks of the same group. */
   group?: string | undefined;
   className?: string | undefined;
 }
 
-/** Keeps the focus inside, and in the popups opened from inside. */
+/** Traps the focus within its children and any popups opened from them. */
 export function FocusLockCombination({
   children,
   disabled = false,

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether popovers keep the focus inside themselves: toolbars say so while one of theirs is open. */
+/** Whether popovers should trap the focus. A toolbar sets this while one of its popovers is open. */
 export const IsFocusLockContext = createContext(false);

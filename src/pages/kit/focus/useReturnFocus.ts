@@ -2,53 +2,54 @@ import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { belongsTo, findLayer, getLayerOpener } from '../overlays/layerOrigins';
 
-/** Marks what is closing: the focus must not go back into it. */
+/** Marks an element that is closing, so that the focus is never returned into it. */
 export const CLOSING_ATTRIBUTE = 'data-closing';
 
-/** The element, or what opened the popup around it once that is gone. */
-function findFocusHome(element: Element | null): Element | null {
+/** Returns the element or, if it is removed or closing, the opener of the popup that contained it. */
+function findFocusTarget(element: Element | null): Element | null {
   if (!element || (element.isConnected && !element.closest(`[${CLOSING_ATTRIBUTE}]`))) return element;
   const layer = findLayer(element);
-  return layer && findFocusHome(getLayerOpener(layer));
+  return layer && findFocusTarget(getLayerOpener(layer));
 }
 
 /**
- * When something closes that has the focus, puts the focus back where it was before. After an opening by mouse it
- * was nowhere: then whoever has gone on by keyboard gets to the opener.
+ * When a layer closes while it has the focus, restores the focus to the previously focused element. If
+ * nothing was focused (after opening with the mouse) and the user has since used the keyboard, the opener
+ * gets the focus.
  */
 export function useReturnFocus(
   layer: RefObject<HTMLElement | null>,
   isOpen: boolean,
   getOpener: () => Element | null,
 ): void {
-  // Read while rendering: a field inside takes the focus before any effect runs.
+  // Read during render, because a field inside the layer takes the focus before this hook's effects run.
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
   const openOrigin = useRef<Element | null>(null);
 
-  const findHome = useStableCallback(() => {
+  const findTarget = useStableCallback(() => {
     const active = document.activeElement;
     if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return null;
     const opener = active.matches(':focus-visible') ? getOpener() : null;
-    const origin = openOrigin.current === document.body ? null : findFocusHome(openOrigin.current);
-    // What was chosen may have replaced the control that had the focus.
-    const home = origin ?? findFocusHome(opener);
-    return home instanceof HTMLElement ? home : null;
+    const origin = openOrigin.current === document.body ? null : findFocusTarget(openOrigin.current);
+    // The user's action may have removed the previously focused control.
+    const target = origin ?? findFocusTarget(opener);
+    return target instanceof HTMLElement ? target : null;
   });
 
-  // In the effect's cleanup React would put the focus back into what closes.
+  // This can't be done in an effect cleanup: React would move the focus back into the closing layer.
   useLayoutEffect(() => {
-    if (!isOpen) findHome()?.focus({ preventScroll: true });
+    if (!isOpen) findTarget()?.focus({ preventScroll: true });
     openOrigin.current = origin;
-  }, [isOpen, origin, findHome]);
+  }, [isOpen, origin, findTarget]);
 
-  // Taken away while open: its focus lock still holds until the removal is over.
+  // Handles unmounting while open. The focus lock is active until the removal completes, hence the microtask.
   useLayoutEffect(
     () => () => {
-      const home = findHome();
+      const target = findTarget();
       queueMicrotask(() => {
-        if (document.activeElement === document.body) home?.focus({ preventScroll: true });
+        if (document.activeElement === document.body) target?.focus({ preventScroll: true });
       });
     },
-    [findHome],
+    [findTarget],
   );
 }

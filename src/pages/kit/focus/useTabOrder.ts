@@ -11,7 +11,7 @@ function listTabStops(popup: Element): HTMLElement[] {
   );
 }
 
-/** Whether another popup comes next after the element. */
+/** Whether the element is the opener of another popup that contains tab stops. */
 function opensTabStops(element: Element): boolean {
   const layers = [...document.querySelectorAll(`.${LAYER_CLASSNAME}`)];
   return layers.some((layer) => getLayerOpener(layer)?.contains(element) && listTabStops(layer).length > 0);
@@ -31,12 +31,14 @@ function moveFocus(event: KeyboardEvent, popup: Element, opener: HTMLElement): v
     event.preventDefault();
     first.focus();
   } else if (activeElement === stops.at(-1) && !opensTabStops(activeElement)) {
-    // From there the browser goes on by itself.
+    // The browser's default action then moves the focus to the element after the opener.
     opener.focus();
   }
 }
 
-/** Popups stand at the end of the page; with Tab they come right after their opener all the same. */
+/**
+ * Puts a popup directly after its opener in the tab order, although it is rendered at the end of the page.
+ */
 export function useTabOrder(
   popup: RefObject<HTMLElement | null>,
   isOpen: boolean,

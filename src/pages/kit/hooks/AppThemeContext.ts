@@ -4,5 +4,5 @@ export const APP_THEME_LIGHT = 'light';
 export const APP_THEME_DARK = 'dark';
 export type AppTheme = typeof APP_THEME_LIGHT | typeof APP_THEME_DARK;
 
-/** The theme that is on, whether chosen or taken from the system. Looks follow the tokens instead. */
+/** The active theme, whether chosen by the user or by the system. For styling, use the CSS tokens instead. */
 export const AppThemeContext = createContext<AppTheme>(APP_THEME_LIGHT);

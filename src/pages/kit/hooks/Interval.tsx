@@ -7,7 +7,7 @@ interface IntervalProps {
   onInterval: () => void;
 }
 
-/** A repeating timer that lives as long as it is drawn. */
+/** Calls `onInterval` repeatedly while mounted. Renders nothing. */
 export function Interval({ interval, onInterval }: IntervalProps) {
   const latest = useLatest(onInterval);
   useEffect(() => {

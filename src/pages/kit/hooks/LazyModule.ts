@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 /**
- * Code that is fetched when it is first wanted. Unlike `lazy` it never suspends: React holds back what was suspended
- * for 300 ms, which is too long for the answer to a key.
+ * A module that is imported on first use. Unlike `React.lazy` it never suspends: React delays revealing
+ * suspended content by 300 ms, which is too slow after a key press.
  */
 export class LazyModule<Module> {
   loaded: Module | null = null;
@@ -15,14 +15,17 @@ export class LazyModule<Module> {
   }
 }
 
-/** The module once it has been wanted and has come. A failure to load it goes to the error boundary around. */
-export function useLazyModule<Module>(module: LazyModule<Module>, isWanted: boolean): Module | null {
+/**
+ * Starts loading the module when `isNeeded` is true and returns null until it has loaded. A load error is
+ * thrown to the nearest error boundary.
+ */
+export function useLazyModule<Module>(module: LazyModule<Module>, isNeeded: boolean): Module | null {
   const [, setLoaded] = useState(module.loaded);
   const [failure, setFailure] = useState<{ error: unknown } | null>(null);
   const { loaded } = module;
   useEffect(() => {
-    if (isWanted && !loaded) module.load().then(setLoaded, (error) => setFailure({ error }));
-  }, [module, isWanted, loaded]);
+    if (isNeeded && !loaded) module.load().then(setLoaded, (error) => setFailure({ error }));
+  }, [module, isNeeded, loaded]);
   if (failure) throw failure.error;
   return loaded;
 }

@@ -1,13 +1,13 @@
 import { createContext } from 'react';
 
 interface ServiceOrigins {
-  /** Of the service's REST interface. */
+  /** The origin of the service's REST API. */
   api: string;
-  /** Of the web app, whose links work outside this application. */
+  /** The origin of the web app, used for links that must work outside this app. */
   web: string;
 }
 
-/** Scheme and host, without a slash at the end; provided by the page's start. */
+/** Each origin is a scheme and host without a trailing slash. The page provides them at start-up. */
 export const ServiceOriginsContext = createContext<ServiceOrigins>({
   api: 'https://localhost',
   web: 'https://localhost',

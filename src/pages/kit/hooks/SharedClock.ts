@@ -1,26 +1,26 @@
-/** A list that draws its rows one after the other must not give each another time. */
-const FRESH_FOR = 1000;
+/** Milliseconds for which a reading is reused, so that rows rendered in sequence get the same time. */
+const MAX_AGE_MS = 1000;
 
 type Listener = (now: number) => void;
 
-/** Hands out one current time, so that everything on a page shows and sorts by the same. */
+/** Provides a single current time, so that all components of a page display and sort consistently. */
 export class SharedClock {
   private _now = 0;
   private readonly _tickers = new Map<number, { listeners: Set<Listener>; stop: () => void }>();
 
-  /** The time last taken, in milliseconds. */
+  /** The most recent reading, in epoch milliseconds. */
   get now(): number {
     return this._now;
   }
 
   refresh(): number {
     const now = Date.now();
-    // The system's clock can also be set back.
-    if (Math.abs(now - this._now) >= FRESH_FOR) this._now = now;
+    // The difference is negative if the system clock was set back.
+    if (Math.abs(now - this._now) >= MAX_AGE_MS) this._now = now;
     return this._now;
   }
 
-  /** Everyone with the same interval hears of the new time at once. */
+  /** Listeners with the same interval share one timer and are notified together. */
   subscribe(interval: number, listener: Listener): () => void {
     const ticker = this._tickers.get(interval) ?? this._startTicker(interval);
     ticker.listeners.add(listener);

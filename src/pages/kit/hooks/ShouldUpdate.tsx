@@ -5,7 +5,7 @@ interface ShouldUpdateProps {
   children: ReactNode;
 }
 
-/** Draws its children anew only while `shouldUpdate` is true, and keeps the last drawing otherwise. */
+/** Re-renders its children only while `shouldUpdate` is true. Otherwise it keeps the previous children. */
 export const ShouldUpdate = memo(
   ({ children }: ShouldUpdateProps) => children,
   (_, next) => !next.shouldUpdate,

@@ -1,7 +1,10 @@
 import { useEffect } from 'react';
 import { useLatest } from './useLatest';
 
-/** Calls back when the component goes or the whole page is about to, perhaps more than once. */
+/**
+ * Calls the callback on unmount and when the page is about to unload, so it may run more than once. Use this
+ * instead of `useUnmount` for work that must also happen when the window closes.
+ */
 export function useBeforeLeave(callback: () => void): void {
   const latest = useLatest(callback);
   useEffect(() => {

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** Follows the value once it has not changed for `delay` milliseconds. */
+/**
+ * Returns the value once it has been unchanged for `delay` milliseconds, and the previous result until then.
+ * To debounce a function, use `useDebounceCallback`; to delay a save, use `usePendingWrite`.
+ */
 export function useDebounce<Value>(value: Value, delay = 300): Value {
   const [settled, setSettled] = useState(value);
   useEffect(() => {

@@ -5,7 +5,10 @@ export interface DebouncedCallback<Parameters extends unknown[]> {
   cancel(): void;
 }
 
-/** Calls back once `delay` milliseconds have passed since the last call. A waiting call outlives the component: what was typed last still arrives. */
+/**
+ * Returns a function that runs the callback `delay` milliseconds after the last call. A pending call still
+ * runs after unmount, but is lost if the page unloads first; use `usePendingWrite` to save data.
+ */
 export function useDebounceCallback<Parameters extends unknown[]>(
   callback: (...parameters: Parameters) => void,
   delay: number,

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
-/** Holds the value of the last finished rendering: effects, timers and listeners read it when they run. */
+/** Returns a ref to the value from the last committed render, for use in effects, timers and listeners. */
 export function useLatest<Value>(value: Value): RefObject<Value> {
   const ref = useRef(value);
   useLayoutEffect(() => {

@@ -15,18 +15,18 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a clock of its own runs on from where it was set', () => {
+test('useNow advances from initialNow', () => {
   const { result } = renderHook(() => useNow({ initialNow: NOON - HOUR }));
   expect(result.current).toBe(NOON - HOUR);
   act(() => vi.advanceTimersByTime(60_000));
   expect(result.current).toBe(NOON - HOUR + 60_000);
 });
 
-test.each([0, -5, 1.5, Number.NaN])('a clock cannot start at %d', (initialNow) => {
+test.each([0, -5, 1.5, Number.NaN])('useNow throws for an initialNow of %d', (initialNow) => {
   expect(() => renderHook(() => useNow({ initialNow }))).toThrow(`but received: \`${initialNow}\``);
 });
 
-test('all who ask for the shared time get the same one', () => {
+test('all callers of useNow2 get the same time, regardless of their interval', () => {
   const slow = renderHook(() => useNow2(HOUR));
   const quick = renderHook(() => useNow2(5000));
   act(() => vi.advanceTimersByTime(5000));

@@ -3,9 +3,9 @@ import { useEffect, useRef, useState } from 'react';
 export const USE_NOW_DEFAULT_INTERVAL = 60_000;
 
 export interface UseNowOptions {
-  /** Lets the clock start at this time, in milliseconds, and run on from there. */
+  /** The time at which the clock starts, in epoch milliseconds. It then advances in real time. */
   initialNow?: number | undefined;
-  /** In milliseconds; read once. */
+  /** Milliseconds between updates. Changes after the first render are ignored. */
   interval?: number | undefined;
 }
 
@@ -18,7 +18,10 @@ function getOffset(initialNow: number): number {
   return Date.now() - initialNow;
 }
 
-/** The current time in milliseconds, of a clock of its own. */
+/**
+ * Returns the current time in epoch milliseconds from a timer private to the component. Prefer `useNow2`; use
+ * this hook only when the clock must start at a given time (`initialNow`).
+ */
 export function useNow({ initialNow, interval = USE_NOW_DEFAULT_INTERVAL }: UseNowOptions = {}): number {
   const offset = useRef(0);
   if (offset.current === 0 && initialNow !== undefined) offset.current = getOffset(initialNow);

@@ -5,11 +5,14 @@ export const MINUTE_MS = 60_000;
 
 const clock = new SharedClock();
 
-/** The current time in milliseconds: the same for all who ask, and taken anew every `interval` milliseconds. */
+/**
+ * Returns the current time in epoch milliseconds and updates it every `interval` milliseconds. This is the
+ * default clock: unlike with `useNow`, all components share one reading, so they agree on what is overdue.
+ */
 export function useNow2(interval = MINUTE_MS): number {
   const [now, setNow] = useState(() => clock.refresh());
   useEffect(() => clock.subscribe(interval, setNow), [interval]);
-  // Somebody else may have taken a newer time since.
+  // Another component may have refreshed the shared clock since the last render.
   if (now !== clock.now) setNow(clock.now);
   return clock.now;
 }

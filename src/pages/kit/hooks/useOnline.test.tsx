@@ -16,7 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('offline counts only while the service does not answer either', async () => {
+test('reports offline only while the browser is offline and the service is unreachable', async () => {
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   const { result } = renderHook(() => useOnline());
   expect(fetchPing).not.toHaveBeenCalled();

@@ -10,9 +10,12 @@ function subscribe(onChange: () => void): () => void {
   };
 }
 
-/** Browsers call a machine offline that reaches the service through a VPN: only no answer counts then. */
+/**
+ * Whether the app is online. The browser can report offline although the service is reachable through a VPN,
+ * so the result is false only if pinging the service fails too.
+ */
 export function useOnline(): boolean {
   const isOnline = useSyncExternalStore(subscribe, () => navigator.onLine);
-  const isAnswering = usePing(isOnline);
-  return isOnline || isAnswering;
+  const isServiceReachable = usePing(isOnline);
+  return isOnline || isServiceReachable;
 }

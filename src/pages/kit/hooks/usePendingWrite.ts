@@ -5,7 +5,7 @@ class PendingWrite {
   private _write: (() => void) | undefined;
   private _timer: ReturnType<typeof setTimeout> | undefined;
 
-  /** Takes the place of the one that waits. `delay` is in milliseconds. */
+  /** Replaces any pending write. `delay` is in milliseconds. */
   schedule(write: () => void, delay: number): void {
     this.cancel();
     this._write = write;
@@ -24,7 +24,10 @@ class PendingWrite {
   }
 }
 
-/** Holds back one write for a pause or an animation. It is made at once when the component or the page goes. */
+/**
+ * Delays a single write, for example until typing pauses or an animation ends. A pending write runs
+ * immediately on unmount and on page unload.
+ */
 export function usePendingWrite(): PendingWrite {
   const [pending] = useState(() => new PendingWrite());
   useBeforeLeave(() => pending.flush());

@@ -7,17 +7,20 @@ const INTERVAL = 1000;
 async function isReachable(url: string, signal: AbortSignal): Promise<boolean> {
   try {
     await fetch(url, { credentials: 'omit', cache: 'no-store', signal });
-    // An error of the service is an answer too.
+    // Any response, even an HTTP error, shows that the service is reachable.
     return true;
   } catch {
     return false;
   }
 }
 
-/** While the browser believes to be offline it tells whether the service answers all the same. */
+/**
+ * While `isOnline` is false, pings the service every second and returns whether it responds. Components
+ * should use `useOnline` instead.
+ */
 export function usePing(isOnline: boolean): boolean {
   const { api } = useContext(ServiceOriginsContext);
-  const [isAnswering, setIsAnswering] = useState(isOnline);
+  const [isResponding, setIsResponding] = useState(isOnline);
 
   useEffect(() => {
     if (isOnline) return;
@@ -25,9 +28,9 @@ export function usePing(isOnline: boolean): boolean {
     const { signal } = controller;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const probe = async () => {
-      const isAnswered = await isReachable(api + SERVICE_PATHS.ping, signal);
+      const hasResponded = await isReachable(api + SERVICE_PATHS.ping, signal);
       if (signal.aborted) return;
-      setIsAnswering(isAnswered);
+      setIsResponding(hasResponded);
       timer = setTimeout(probe, INTERVAL);
     };
     probe();
@@ -37,5 +40,5 @@ export function usePing(isOnline: boolean): boolean {
     };
   }, [isOnline, api]);
 
-  return isAnswering;
+  return isResponding;
 }

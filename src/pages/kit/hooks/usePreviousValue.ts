@@ -1,6 +1,9 @@
 import { useLayoutEffect, useRef } from 'react';
 
-/** The value of the previous rendering, and `first` in the first one: pass the value itself there if that counts as no change. */
+/**
+ * Returns the value from the previous render, or `first` during the first render. Pass the value itself as
+ * `first` if the first render should not count as a change.
+ */
 export function usePreviousValue<Value>(value: Value): Value | undefined;
 export function usePreviousValue<Value>(value: Value, first: Value): Value;
 export function usePreviousValue<Value>(value: Value, first?: Value): Value | undefined {

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useLatest } from './useLatest';
 
-/** A function that stays the same one and always calls the latest callback. Not for calls while rendering. */
+/** Returns a function with a stable identity that calls the latest callback. Don't call it during render. */
 export function useStableCallback<Parameters extends unknown[], Result>(
   callback: (...parameters: Parameters) => Result,
 ): (...parameters: Parameters) => Result {

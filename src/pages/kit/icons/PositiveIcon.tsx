@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import { memo } from 'react';
 
-/** Says that something is chosen or done; the text beside it says what. */
+/** A check mark for a selected or completed item. It is hidden from screen readers. */
 export const PositiveIcon = memo(function PositiveIcon({ className }: { className?: string }) {
   return <Check aria-hidden {...(className !== undefined && { className })} />;
 });

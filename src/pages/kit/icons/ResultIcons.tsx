@@ -1,7 +1,7 @@
 import { Check, X } from 'lucide-react';
 
-/** It worked. */
+/** Indicates success. */
 export const PositiveIconLarge = () => <Check style={{ inlineSize: 48, blockSize: 48 }} />;
 
-/** It failed, or was declined. */
+/** Indicates a failure or a declined request. */
 export const NegativeIcon = () => <X style={{ inlineSize: 24, blockSize: 24 }} />;

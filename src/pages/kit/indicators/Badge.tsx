@@ -4,7 +4,7 @@ import './Badge.css';
 
 export interface BadgeProps {
   count: number;
-  /** Otherwise 0 shows nothing. */
+  /** By default, a count of 0 renders nothing. */
   showZero?: boolean | undefined;
   theme?: 'default' | 'avatar' | 'avatarMini' | 'boardBadgeMini' | undefined;
   isActive?: boolean | undefined;

@@ -2,12 +2,12 @@ import { Bell, Paperclip, Repeat, StickyNote } from 'lucide-react';
 import type { GallerySection } from '../gallery/GallerySection';
 import { IndicatorTray } from './IndicatorTray';
 
-const MARKS = Object.entries({ Reminder: Bell, Repeats: Repeat, Notes: StickyNote, Files: Paperclip });
+const INDICATORS = Object.entries({ Reminder: Bell, Repeats: Repeat, Notes: StickyNote, Files: Paperclip });
 
 const tray = (inlineSize: number) => () => (
   <div style={{ inlineSize }}>
     <IndicatorTray>
-      {MARKS.map(([name, Icon]) => (
+      {INDICATORS.map(([name, Icon]) => (
         <IndicatorTray.Item key={name}>
           <Icon className="u-small-icon" role="img" aria-label={name} />
         </IndicatorTray.Item>

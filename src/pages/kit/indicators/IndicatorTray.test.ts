@@ -7,7 +7,7 @@ test.each([
   [[14, 14, 14], 35, 0],
   [[40], 39, 0],
   [[40], 40, 1],
-  [[14, 60, 2], 60, 1], // a small one never jumps the queue
-])('of the widths %j, %i px show %i', (widths, room, expected) => {
-  expect(countFittingItems(widths, room, 14)).toBe(expected);
+  [[14, 60, 2], 60, 1], // the last item would fit, but items are never shown out of order
+])('item widths %j in %i px: %i items fit', (widths, availableWidth, expected) => {
+  expect(countFittingItems(widths, availableWidth, 14)).toBe(expected);
 });

@@ -6,12 +6,12 @@ import { Tooltip2 } from '../tooltips/Tooltip2';
 import { classNames } from '../utils/classNames';
 import './IndicatorTray.css';
 
-/** Both in pixels. */
+/** Both values are in pixels. */
 const COLUMN_GAP = 8;
 const CHEVRON_WIDTH = 14;
 
 interface IndicatorTrayItemProps {
-  /** What the tray counts for it, in pixels; it never measures its items. */
+  /** The item's width in pixels. The tray uses this value and never measures its items. */
   width?: number | undefined;
   children?: ReactNode;
 }
@@ -19,18 +19,22 @@ interface IndicatorTrayItemProps {
 interface IndicatorTrayProps {
   /** `IndicatorTray.Item` elements. */
   children?: ReactNode;
-  /** Also the width that is assumed until it is measured. */
+  /** Also used as the tray's width until it has been measured. */
   minWidth?: number | undefined;
-  /** Of the button that stands for the rest. */
+  /** The width of the overflow button, in pixels. */
   remainderWidth?: number | undefined;
   remainderContent?: ((counts: { totalCount: number; hiddenCount: number }) => ReactNode) | undefined;
   className?: string | undefined;
   btnClassName?: string | undefined;
 }
 
-/** How many of the first items have room. Each but the last must leave room for the button. */
-export function countFittingItems(widths: readonly number[], room: number, remainderWidth: number): number {
-  let remaining = room;
+/** Counts the leading items that fit. Every item except the last must leave space for the overflow button. */
+export function countFittingItems(
+  widths: readonly number[],
+  availableWidth: number,
+  remainderWidth: number,
+): number {
+  let remaining = availableWidth;
   for (const [index, width] of widths.entries()) {
     const needed = index === widths.length - 1 ? width : width + COLUMN_GAP + remainderWidth;
     if (remaining < needed) return index;
@@ -39,7 +43,7 @@ export function countFittingItems(widths: readonly number[], room: number, remai
   return widths.length;
 }
 
-/** A row of small marks: those that fit, and a button that shows the others. */
+/** A row of small indicators. Items that don't fit are shown in a popover behind an overflow button. */
 export function IndicatorTray({
   children,
   minWidth = CHEVRON_WIDTH,

@@ -11,20 +11,20 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('the time that is left stands still while the ring is paused', () => {
+test('the countdown stops while paused and calls onAnimationEnd only once', () => {
   const end = vi.fn();
-  const draw = (paused: boolean) => <RoundProgress duration={4} paused={paused} onAnimationEnd={end} />;
-  const { rerender } = render(draw(false));
+  const ring = (paused: boolean) => <RoundProgress duration={4} paused={paused} onAnimationEnd={end} />;
+  const { rerender } = render(ring(false));
   act(() => vi.advanceTimersByTime(3000));
-  rerender(draw(true));
+  rerender(ring(true));
   act(() => vi.advanceTimersByTime(60_000));
-  rerender(draw(false));
+  rerender(ring(false));
   act(() => vi.advanceTimersByTime(999));
   expect(end).not.toHaveBeenCalled();
 
   act(() => vi.advanceTimersByTime(1));
-  rerender(draw(true));
-  rerender(draw(false));
+  rerender(ring(true));
+  rerender(ring(false));
   act(() => vi.advanceTimersByTime(60_000));
   expect(end).toHaveBeenCalledTimes(1);
 });

@@ -4,13 +4,13 @@ import { classNames } from '../utils/classNames';
 import './RoundProgress.css';
 
 const DEFAULT_SIZE = 100;
-/** The dash that covers the whole ring at the default size. */
+/** The ring's circumference at the default size. */
 const DASH_ARRAY = 314;
 
 interface RoundProgressProps {
   /** In pixels. */
   size?: number | undefined;
-  /** How much of the ring empties: 0.5 is half of it. */
+  /** The fraction of the ring that empties, from 0 to 1. */
   value?: number | undefined;
   /** In seconds. */
   duration?: number | undefined;
@@ -20,7 +20,7 @@ interface RoundProgressProps {
   paused?: boolean | undefined;
   className?: string | undefined;
   onAnimationEnd?: (() => void) | undefined;
-  /** Stands in the middle. */
+  /** Rendered in the centre of the ring. */
   children?: ReactNode;
 }
 
@@ -59,7 +59,7 @@ export function RoundProgress({
             <use href={`#${circleId}`} />
           </clipPath>
         </defs>
-        {/* The clip hides the outer half of the line. */}
+        {/* The clip path hides the outer half of the stroke. */}
         <use href={`#${circleId}`} clipPath={`url(#${clipId})`} strokeWidth={2 * lineWidth} />
       </svg>
       {isVisible && onAnimationEnd && (
@@ -76,7 +76,7 @@ interface CountdownProps {
   onEnd: () => void;
 }
 
-/** Keeps time by itself: a hidden window reports the end of an animation only when it shows again. */
+/** Uses a timer because a hidden window only fires `animationend` once it becomes visible again. */
 function Countdown({ duration, isPaused, onEnd }: CountdownProps) {
   const latest = useLatest(onEnd);
   const remaining = useRef<number | null>(duration * 1000);

@@ -10,7 +10,7 @@ const MINUTE = 60_000;
 interface TimeAgoProps {
   date: MomentInput;
   className?: string | undefined;
-  /** Shows the exact date and time under the pointer. */
+  /** Shows the exact date and time on hover. */
   showTooltip?: boolean | undefined;
 }
 
@@ -19,12 +19,12 @@ function formatTimeAgo(date: MomentInput, now: number, { locale, formatMessage }
   return isJustNow ? formatMessage('_.time.just-now') : moment(date).locale(locale).from(now);
 }
 
-/** "5 minutes ago", kept current. */
+/** Shows a relative time such as "5 minutes ago" and keeps it up to date. */
 export function TimeAgo({ date, className, showTooltip = true }: TimeAgoProps) {
   const i18n = useI18n();
   const now = useNow2(REFRESH_INTERVAL);
   const minute = Math.floor(now / MINUTE);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new phrase each minute, not with every tick
+  // biome-ignore lint/correctness/useExhaustiveDependencies: recompute once a minute, not on every tick
   const text = useMemo(() => formatTimeAgo(date, now, i18n), [date, minute, i18n]);
   const time = (
     <time className={className} dateTime={moment(date).toISOString()}>

@@ -1,11 +1,11 @@
 export interface KeyboardShortcutCombination {
-  /** A mask of `KeyboardShortcutModifier`. */
+  /** A bit mask of `KeyboardShortcutModifier` values. */
   readonly modifiers: number;
   /** Upper-case letters, digits, symbols, or key codes such as "Enter" and "ArrowUp". */
   readonly keys: ReadonlySet<string>;
 }
 
-/** Stands for "no shortcut": an entry with this very object never fires. */
+/** Represents "no shortcut". An entry that uses this exact object never fires. */
 export const NULL_KEYBOARD_SHORTCUT: KeyboardShortcutCombination = { modifiers: 0, keys: new Set() };
 
 function hasEveryKey(of: KeyboardShortcutCombination, other: KeyboardShortcutCombination): boolean {

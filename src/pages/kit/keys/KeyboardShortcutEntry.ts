@@ -1,11 +1,16 @@
 import type { KeyboardShortcutCombination } from './KeyboardShortcutCombination';
 
 export interface KeyboardShortcutPress {
-  /** The focused element has its own use for the keys: typing, pressing a button, submitting a form. */
+  /**
+   * Whether the focused element uses these keys itself: to type, to activate a button or to submit a form.
+   */
   isInEditable: boolean;
 }
 
-/** "not-handled" declines: the next scope is asked, and at last the page gets the key. */
+/**
+ * Return "not-handled" to pass the key to the next scope. If no scope handles the key, its default action
+ * runs.
+ */
 // biome-ignore lint/suspicious/noConfusingVoidType: most handlers return nothing.
 export type KeyboardShortcutHandler = (press: KeyboardShortcutPress) => 'not-handled' | void;
 

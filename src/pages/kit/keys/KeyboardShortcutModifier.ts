@@ -1,12 +1,15 @@
-/** Bits of a combination. An insensitive value holds the bit of its modifier: held or not, the mask is the same. */
+/**
+ * The modifier bits of a combination. Each `…_INSENSITIVE` value includes the bit of its modifier, so the
+ * mask is the same whether or not that modifier is held.
+ */
 export const KeyboardShortcutModifier = {
-  /** The Command key; never set off macOS. */
+  /** The Command key. Only set on macOS. */
   META: 1,
   CONTROL: 2,
   ALT: 4,
   SHIFT: 8,
-  /** For digits, which some keyboards type with Alt. */
+  /** For digits, which need Alt on some keyboard layouts. */
   ALT_INSENSITIVE: 16 | 4,
-  /** For digits and symbols, which some keyboards type with Shift. */
+  /** For digits and symbols, which need Shift on some keyboard layouts. */
   SHIFT_INSENSITIVE: 32 | 8,
 } as const;

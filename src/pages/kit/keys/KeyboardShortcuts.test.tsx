@@ -23,7 +23,7 @@ function keyEvent(type: 'keydown' | 'keyup', init: Key): KeyboardEvent {
   return new KeyboardEvent(type, { code, bubbles: true, cancelable: true, ...init });
 }
 
-/** Presses and holds the key; says whether the page still gets it. */
+/** Dispatches a keydown. Returns false if its default action was prevented. */
 function hold(init: Key, target: EventTarget = document.body): boolean {
   return target.dispatchEvent(keyEvent('keydown', init));
 }
@@ -33,9 +33,9 @@ function release(key: string): void {
 }
 
 function tap(init: Key, target?: EventTarget): boolean {
-  const isLeftToPage = hold(init, target);
+  const isDefaultAllowed = hold(init, target);
   release(init.key);
-  return isLeftToPage;
+  return isDefaultAllowed;
 }
 
 const shortcut = (text: string, handler: KeyboardShortcutHandler): KeyboardShortcutEntry => [
@@ -43,7 +43,7 @@ const shortcut = (text: string, handler: KeyboardShortcutHandler): KeyboardShort
   handler,
 ];
 
-describe('a key event matches the text', () => {
+describe('a key event matches the parsed shortcut', () => {
   test.each<[string, 'mac' | 'pc', KeyboardEventInit]>([
     ['super k', 'mac', { key: 'k', code: 'KeyK', metaKey: true }],
     ['super k', 'pc', { key: 'k', code: 'KeyK', ctrlKey: true }],
@@ -64,7 +64,7 @@ describe('a key event matches the text', () => {
     expect(areCombinationsEqual(pressed, parseKeyboardShortcut(text, isMac))).toBe(true);
   });
 
-  test('a digit alone is not the digit with Control', () => {
+  test('a digit without modifiers does not match Control plus that digit', () => {
     const pressed = getShortcutCombinationFromEvent(
       new KeyboardEvent('keydown', { key: '1', code: 'Digit1' }),
     );
@@ -72,7 +72,7 @@ describe('a key event matches the text', () => {
   });
 });
 
-test('the innermost scope is asked first and may pass the key on', () => {
+test('the innermost scope handles a key first and can pass it on with "not-handled"', () => {
   const outer = vi.fn();
   const inner = vi.fn<KeyboardShortcutHandler>(() => 'not-handled');
   render(
@@ -89,11 +89,11 @@ test('the innermost scope is asked first and may pass the key on', () => {
   expect(outer).toHaveBeenCalledOnce();
 });
 
-test('an override silences everything outside it until it closes', () => {
+test('an override disables the shortcuts outside it until it starts closing', () => {
   const page = vi.fn();
   const inside = vi.fn();
   const prevented = [parseKeyboardShortcut('super f')];
-  const draw = (dialog: 'none' | 'open' | 'closing') => (
+  const tree = (dialog: 'none' | 'open' | 'closing') => (
     <>
       <KeyboardShortcutsGlobal shortcuts={[shortcut('n', page)]} preventDefaultShortcuts={prevented} />
       {dialog !== 'none' && (
@@ -105,20 +105,20 @@ test('an override silences everything outside it until it closes', () => {
       )}
     </>
   );
-  const { rerender } = render(draw('open'));
+  const { rerender } = render(tree('open'));
   expect(tap({ key: 'n' })).toBe(true);
   expect(tap({ key: 'f', ctrlKey: true })).toBe(true);
   tap({ key: 'x' });
   expect([page, inside].map((handler) => handler.mock.calls.length)).toEqual([0, 1]);
 
-  rerender(draw('closing'));
+  rerender(tree('closing'));
   expect(tap({ key: 'n' })).toBe(false);
-  rerender(draw('open'));
+  rerender(tree('open'));
   expect(tap({ key: 'n' })).toBe(true);
   tap({ key: 'x' });
   expect(inside).toHaveBeenCalledTimes(2);
 
-  rerender(draw('none'));
+  rerender(tree('none'));
   expect(tap({ key: 'f', ctrlKey: true })).toBe(false);
   expect(tap({ key: 'n' })).toBe(false);
 });
@@ -134,7 +134,7 @@ describe('chords', () => {
     return fired;
   }
 
-  test('keys count together only while they are held', () => {
+  test('keys form a chord only while they are held together', () => {
     const fired = listen('control k l', 'control l');
     hold({ key: 'Control', ctrlKey: true });
     hold({ key: 'k', ctrlKey: true });
@@ -153,7 +153,7 @@ describe('chords', () => {
     expect(fired).toEqual(['n']);
   });
 
-  test('what was held when the window lost the focus is let go', () => {
+  test('held keys are forgotten when the window loses focus', () => {
     const fired = listen('n');
     hold({ key: 'Alt', altKey: true });
     window.dispatchEvent(new Event('blur'));
@@ -161,7 +161,7 @@ describe('chords', () => {
     expect(fired).toEqual(['n']);
   });
 
-  test('macOS never reports the release of keys pressed with Command', () => {
+  test('a Command shortcut fires on macOS although the previous key had no keyup', () => {
     vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
     const fired = listen('super k');
     hold({ key: 'Meta', metaKey: true });
@@ -170,13 +170,13 @@ describe('chords', () => {
     expect(fired).toEqual(['super k']);
   });
 
-  test('ending a word of an input method fires nothing', () => {
+  test('a key pressed during IME composition fires no shortcut', () => {
     const fired = listen('escape');
     tap({ key: 'Escape', isComposing: true });
     expect(fired).toEqual([]);
   });
 
-  test('the empty shortcut never fires', () => {
+  test('NULL_KEYBOARD_SHORTCUT never fires', () => {
     const handler = vi.fn();
     render(<KeyboardShortcutsGlobal shortcuts={[[NULL_KEYBOARD_SHORTCUT, handler]]} />);
     tap({ key: 'n' });
@@ -191,7 +191,7 @@ test.each([
   ['<button>Add</button>', 'Enter', true],
   ['<button>Add</button>', 'n', false],
   ['<form><a href="#">Terms</a></form>', 'Enter', true],
-])('%s has its own use for "%s": %s', (html, key, expected) => {
+])('in %s, isInEditable for "%s" is %s', (html, key, expected) => {
   const text = key === ' ' ? 'space' : key;
   const handler = vi.fn();
   const { container } = render(<KeyboardShortcutsGlobal shortcuts={[shortcut(text, handler)]} />);

@@ -1,10 +1,13 @@
 import { createContext } from 'react';
 import { type KeyboardShortcutsRegistrar, KeyboardShortcutsRegistry } from './KeyboardShortcutsRegistry';
 
-/** The page's one registry, so that no provider is needed; inside a scope, that scope's view of it. */
+/**
+ * Defaults to the page's single registry, so no provider is needed. Inside a scope, the value is a registrar
+ * that nests new scopes under that scope.
+ */
 export const KeyboardShortcutsContext = createContext<KeyboardShortcutsRegistrar | undefined>(
   typeof window === 'undefined' ? undefined : KeyboardShortcutsRegistry.create(window),
 );
 
-/** True around what is closing: a second press of the closing key is meant for what lies beneath. */
+/** True inside a popup that is closing, so that a second Escape reaches the layer beneath it. */
 export const KeyboardShortcutsPausedContext = createContext(false);

@@ -1,6 +1,9 @@
 import { KeyboardShortcutsScope, type KeyboardShortcutsScopeProps } from './KeyboardShortcutsScope';
 
-/** Shortcuts that work wherever the focus is, as long as this is shown and nothing overrides them. */
+/**
+ * Registers shortcuts that work wherever the focus is, unless a `KeyboardShortcutsGlobalOverride` elsewhere
+ * disables them. Use this for screens, and the override for dialogs and menus.
+ */
 export function KeyboardShortcutsGlobal(props: KeyboardShortcutsScopeProps) {
   return <KeyboardShortcutsScope {...props} type="global" />;
 }

@@ -1,6 +1,6 @@
 import { KeyboardShortcutsScope, type KeyboardShortcutsScopeProps } from './KeyboardShortcutsScope';
 
-/** While it is shown, only its own shortcuts and those of its children work: for dialogs and open menus. */
+/** While mounted, disables all shortcuts except its own and its children's. Use it for dialogs and menus. */
 export function KeyboardShortcutsGlobalOverride(props: KeyboardShortcutsScopeProps) {
   return <KeyboardShortcutsScope {...props} type="global-override" />;
 }

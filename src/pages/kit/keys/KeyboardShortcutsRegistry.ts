@@ -12,7 +12,7 @@ import type { KeyboardShortcutEntry } from './KeyboardShortcutEntry';
 import { KeyboardShortcutModifier } from './KeyboardShortcutModifier';
 import { type ActiveShortcut, type ShortcutScope, ShortcutScopeTree } from './ShortcutScopeTree';
 
-/** What scope components register with: the page's registry, or a view of it from inside another scope. */
+/** Scope components register with this: either the page's registry or an enclosing scope's wrapper of it. */
 export interface KeyboardShortcutsRegistrar {
   createId(): number;
   register(path: readonly number[], scope: ShortcutScope): void;
@@ -25,24 +25,24 @@ export interface KeyboardShortcutsRegistrar {
   unregisterShortcuts(id: number): void;
 }
 
-/** Keys held down together, and the shortcuts that they can still become. */
+/** The keys that are currently held together, and the shortcuts that further keys could complete. */
 interface Chord {
   target: EventTarget | null;
   pressed: KeyboardShortcutCombination;
   candidates: readonly ActiveShortcut[];
 }
 
-/** Nothing is held; never changed. */
+/** The chord when no key is held. This object must never be mutated. */
 const NO_CHORD: Readonly<Chord> = { target: null, pressed: NULL_KEYBOARD_SHORTCUT, candidates: [] };
 
-/** Listens to a page's keys and calls the one handler that the held keys complete. */
+/** Listens to a page's key events and calls the handler of the shortcut that the held keys match. */
 export class KeyboardShortcutsRegistry implements KeyboardShortcutsRegistrar {
   static create(page: Window): KeyboardShortcutsRegistry {
     const registry = new KeyboardShortcutsRegistry();
     const { signal } = registry._cleanup;
     page.addEventListener('keydown', (event) => registry._handleKeyDown(event), { signal });
     page.addEventListener('keyup', (event) => registry._handleKeyUp(event), { signal });
-    // Another window gets the key-up of keys that switched to it.
+    // After a shortcut switches windows, the keyup events go to the other window.
     page.addEventListener('blur', () => registry._endChord(), { signal });
     return registry;
   }
@@ -83,14 +83,14 @@ export class KeyboardShortcutsRegistry implements KeyboardShortcutsRegistrar {
   }
 
   private _handleKeyDown(event: KeyboardEvent): void {
-    // Filling in a saved password sends "keydown" without a key.
+    // Autofilling a saved password dispatches a "keydown" that is not a KeyboardEvent.
     if (!(event instanceof KeyboardEvent)) return;
     if (event.defaultPrevented || event.repeat || event.isComposing) return;
     const combination = getShortcutCombinationFromEvent(event);
     const { preventDefaults } = this._scopes.active;
     if (preventDefaults.some((other) => areCombinationsEqual(other, combination))) event.preventDefault();
 
-    if (isLeftOver(this._chord)) this._endChord();
+    if (isStaleCommandChord(this._chord)) this._endChord();
     if (canCombinationBecome(combination, this._chord.pressed)) return;
     if (this._chord === NO_CHORD || this._chord.target !== event.target) {
       this._chord = this._startChord(event.target, combination);
@@ -125,13 +125,13 @@ export class KeyboardShortcutsRegistry implements KeyboardShortcutsRegistrar {
   }
 }
 
-/** macOS reports no key-up for what was pressed with Command: such keys would count as held for good. */
-function isLeftOver({ pressed, candidates }: Chord): boolean {
+/** macOS fires no keyup for keys pressed with Command, so they would otherwise count as held forever. */
+function isStaleCommandChord({ pressed, candidates }: Chord): boolean {
   const hasCommand = (pressed.modifiers & KeyboardShortcutModifier.META) !== 0;
   return hasCommand && pressed.keys.size > 0 && candidates.length === 0;
 }
 
-/** Adds keys to the chord and gives the shortcuts that it now equals; they leave the chord. */
+/** Adds keys to the chord. Returns the shortcuts that now match exactly and removes them as candidates. */
 function pressKeys(chord: Chord, combination: KeyboardShortcutCombination): ActiveShortcut[] {
   const pressed = joinCombinations(chord.pressed, combination);
   const possible = chord.candidates.filter(({ entry }) => canCombinationBecome(pressed, entry[0]));

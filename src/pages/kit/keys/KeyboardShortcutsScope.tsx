@@ -7,18 +7,21 @@ import type { ShortcutScope } from './ShortcutScopeTree';
 
 export interface KeyboardShortcutsScopeProps {
   children?: ReactNode;
-  /** Keep the list stable where you can: a new one is registered anew. */
+  /** Memoise this array where possible, because a new array registers the shortcuts again. */
   shortcuts: readonly KeyboardShortcutEntry[];
-  /** Their key-downs lose their default action, whether or not an entry fires. */
+  /** The default action of these combinations is always prevented, whether or not a shortcut fires. */
   preventDefaultShortcuts?: readonly KeyboardShortcutCombination[];
 }
 
-/** Registers into the scope's own part of the tree. */
-function createView(outer: KeyboardShortcutsRegistrar, scope: ShortcutScope): KeyboardShortcutsRegistrar {
+/** Returns a registrar that registers new scopes as descendants of `scope`. */
+function createNestedRegistrar(
+  outer: KeyboardShortcutsRegistrar,
+  scope: ShortcutScope,
+): KeyboardShortcutsRegistrar {
   return {
     createId: () => outer.createId(),
     register: (path, inner) => {
-      // Effects run from the inside out: the inner scopes come first.
+      // React runs child effects first, so this scope may not be registered yet.
       outer.register([], scope);
       outer.register([scope.id, ...path], inner);
     },
@@ -28,7 +31,7 @@ function createView(outer: KeyboardShortcutsRegistrar, scope: ShortcutScope): Ke
   };
 }
 
-/** Declares shortcuts for as long as it is shown, and nests what its children declare below them. */
+/** Registers shortcuts while mounted. Scopes declared by its children are nested under this scope. */
 export function KeyboardShortcutsScope({
   type,
   children,
@@ -39,7 +42,7 @@ export function KeyboardShortcutsScope({
   const isPaused = useContext(KeyboardShortcutsPausedContext);
   const [id] = useState(() => outer?.createId() ?? 0);
   const scope = useMemo((): ShortcutScope => ({ type, id }), [type, id]);
-  const view = useMemo(() => outer && createView(outer, scope), [outer, scope]);
+  const registrar = useMemo(() => outer && createNestedRegistrar(outer, scope), [outer, scope]);
 
   useLayoutEffect(() => {
     if (isPaused) return;
@@ -53,5 +56,5 @@ export function KeyboardShortcutsScope({
     return () => outer?.unregisterShortcuts(id);
   }, [isPaused, outer, id, shortcuts, preventDefaultShortcuts]);
 
-  return <KeyboardShortcutsContext value={view}>{children}</KeyboardShortcutsContext>;
+  return <KeyboardShortcutsContext value={registrar}>{children}</KeyboardShortcutsContext>;
 }

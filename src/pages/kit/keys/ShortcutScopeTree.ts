@@ -3,7 +3,7 @@ import type { KeyboardShortcutEntry } from './KeyboardShortcutEntry';
 
 export type ShortcutScope =
   | { readonly type: 'global' | 'global-override'; readonly id: number }
-  /** Fires only while the focus is in the element. */
+  /** The shortcuts of this scope fire only while the focus is inside `element`. */
   | { readonly type: 'scoped'; readonly id: number; readonly element: Element | null };
 
 interface ScopeNode {
@@ -22,7 +22,7 @@ interface ActiveShortcuts {
   readonly preventDefaults: readonly KeyboardShortcutCombination[];
 }
 
-/** The scopes of a page, nested like the components that declare them, and the shortcuts of each. */
+/** Stores a page's scopes and their shortcuts, nested in the same way as the components that declare them. */
 export class ShortcutScopeTree {
   private readonly _root: ScopeNode = { scope: undefined, parent: undefined, children: [] };
   private readonly _nodes = new Map<number, ScopeNode>();
@@ -30,7 +30,7 @@ export class ShortcutScopeTree {
   private readonly _preventDefaults = new Map<number, readonly KeyboardShortcutCombination[]>();
   private _active: ActiveShortcuts | undefined;
 
-  /** What fires now, in the order in which it is asked: the newest and innermost scope first. */
+  /** The enabled shortcuts in priority order: the newest and innermost scope comes first. */
   get active(): ActiveShortcuts {
     if (!this._active) {
       const scopes = [...listScopes(findOverride(this._root) ?? this._root)];
@@ -44,7 +44,9 @@ export class ShortcutScopeTree {
     return this._active;
   }
 
-  /** Adds the scope below the one that the path of ids leads to; an empty path means the top. */
+  /**
+   * Adds the scope under the parent that `path` (a list of scope IDs) leads to. An empty path is the root.
+   */
   add(path: readonly number[], scope: ShortcutScope): void {
     if (this._nodes.has(scope.id) || (scope.type === 'scoped' && !scope.element)) return;
     const parent = path.reduce<ScopeNode | undefined>(

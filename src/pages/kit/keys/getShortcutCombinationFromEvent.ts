@@ -12,9 +12,9 @@ const MODIFIER_KEY_CODE = /^(Control|OS|Meta|Alt|Shift)(Left|Right)?$/;
 const LETTER_KEY_CODE = /^Key([A-Z])$/;
 
 function getKeyName({ key, code }: KeyboardEvent): string | undefined {
-  // The symbols include the digits.
+  // `SHORTCUT_SHIFTED_SYMBOL_KEYS` also contains the digits.
   if (isLatinLetter(key) || SHORTCUT_SHIFTED_SYMBOL_KEYS.has(key)) return key.toUpperCase();
-  // Letters work on Cyrillic, Hebrew and other keyboards by their place.
+  // On Cyrillic, Hebrew and other non-Latin layouts, letters are matched by their physical key.
   const name = toLatinDigit(key) ?? LETTER_KEY_CODE.exec(code)?.[1];
   if (name !== undefined) return name;
   if (code === 'NumpadEnter') return 'Enter';

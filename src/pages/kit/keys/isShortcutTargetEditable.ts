@@ -13,7 +13,7 @@ const EDITABLE_INPUT_TYPES: ReadonlySet<string> = new Set([
   'week',
 ]);
 
-/** Keys that operate a control; in a text field every key does. */
+/** Whether any of the keys operates the control. In a text field, every key does. */
 function isOperatedBy(element: Element, keys: ReadonlySet<string>): boolean {
   const hasAny = (...names: string[]) => names.some((name) => keys.has(name));
   if (element instanceof HTMLTextAreaElement) return true;
@@ -25,7 +25,7 @@ function isOperatedBy(element: Element, keys: ReadonlySet<string>): boolean {
   return EDITABLE_INPUT_TYPES.has(element.type);
 }
 
-/** Whether the focused element has its own use for the pressed keys: typing, pressing, submitting. */
+/** Whether the focused element uses the keys itself: to type, to activate a control or to submit a form. */
 export function isShortcutTargetEditable(target: EventTarget | null, keys: ReadonlySet<string>): boolean {
   if (!(target instanceof Element)) return false;
   if (isOperatedBy(target, keys)) return true;

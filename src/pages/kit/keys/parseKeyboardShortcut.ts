@@ -29,7 +29,10 @@ export function getShortcutCombinationFromKeys(names: Iterable<string>): Keyboar
   return { modifiers, keys };
 }
 
-/** Reads a text such as "super shift f" or "escape". */
+/**
+ * Parses a shortcut such as "super shift f" or "escape". "super" is Command on macOS and Control elsewhere;
+ * "alt^" is Control on macOS and Alt elsewhere.
+ */
 export function parseKeyboardShortcut(text: string, isMac = isMacOs()): KeyboardShortcutCombination {
   const tokens = text.split(/\s+/).filter(Boolean);
   return getShortcutCombinationFromKeys(tokens.map((token) => normalizeShortcutKeyName(token, isMac)));

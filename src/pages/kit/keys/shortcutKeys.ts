@@ -1,6 +1,6 @@
 import { KeyboardShortcutModifier } from './KeyboardShortcutModifier';
 
-/** Short forms in shortcut texts and the key names they stand for. */
+/** Maps the tokens allowed in shortcut strings to key names. */
 export const SHORTCUT_KEY_ALIASES: Readonly<Record<string, string>> = {
   alt: 'Alt',
   backspace: 'Backspace',
@@ -20,7 +20,7 @@ const DIGITS = '0123456789';
 
 export const SHORTCUT_DIGIT_KEYS: ReadonlySet<string> = new Set(DIGITS);
 
-/** What one keyboard or another types with Shift. */
+/** Characters that need Shift on at least one keyboard layout. */
 export const SHORTCUT_SHIFTED_SYMBOL_KEYS: ReadonlySet<string> = new Set(
   `${DIGITS}&"'(§!)-$:<?=[];,./\`+\\_|{}~`,
 );
@@ -28,7 +28,7 @@ export const SHORTCUT_SHIFTED_SYMBOL_KEYS: ReadonlySet<string> = new Set(
 /** Arabic-Indic, Persian and Devanagari digits, each from 0 to 9. */
 const FOREIGN_DIGITS = ['٠١٢٣٤٥٦٧٨٩', '۰۱۲۳۴۵۶۷۸۹', '०१२३४५६७८९'];
 
-/** "3" for the digit three of another script. */
+/** Converts a digit of another script to its Latin form, for example "٣" to "3". */
 export function toLatinDigit(key: string): string | undefined {
   if (key.length !== 1) return undefined;
   return DIGITS[FOREIGN_DIGITS.map((digits) => digits.indexOf(key)).find((digit) => digit >= 0) ?? -1];
@@ -38,7 +38,7 @@ export function isLatinLetter(key: string): boolean {
   return /^\p{Script=Latin}$/u.test(key);
 }
 
-/** The modifier bits that a key brings along, whatever is held. */
+/** Returns the modifier bits that are always set for this key, regardless of which modifiers are held. */
 export function getInsensitiveModifiers(key: string): number {
   return (
     (SHORTCUT_DIGIT_KEYS.has(key) ? KeyboardShortcutModifier.ALT_INSENSITIVE : 0) |

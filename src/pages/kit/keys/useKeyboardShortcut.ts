@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { KeyboardShortcutEntry, KeyboardShortcutHandler } from './KeyboardShortcutEntry';
 import { useKeyboardShortcutCombination } from './useKeyboardShortcutCombination';
 
-/** An entry for a scope's list; the same one until the text or the handler changes. */
+/** Returns a memoised entry for the `shortcuts` prop of a scope such as `KeyboardShortcutsGlobal`. */
 export function useKeyboardShortcut(text: string, handler: KeyboardShortcutHandler): KeyboardShortcutEntry {
   const combination = useKeyboardShortcutCombination(text);
   return useMemo(() => [combination, handler], [combination, handler]);

@@ -6,7 +6,7 @@ import { BaseCard, type BaseCardHandle } from './BaseCard';
 
 afterEach(cleanup);
 
-test('a card tells of its own entry, and lights up each time it is asked', async () => {
+test('calls onEnterAnimationEnd once and flashes on every blip()', async () => {
   const handleEnd = vi.fn();
   const card = createRef<BaseCardHandle>();
   render(
@@ -17,10 +17,10 @@ test('a card tells of its own entry, and lights up each time it is asked', async
   await waitFor(() => expect(handleEnd).toHaveBeenCalledOnce());
 
   const element = screen.getByRole('article');
-  const atRest = getComputedStyle(element).backgroundColor;
+  const idleColor = getComputedStyle(element).backgroundColor;
   for (let time = 0; time < 2; time++) {
     card.current?.blip();
-    expect(getComputedStyle(element).backgroundColor).not.toBe(atRest);
-    await waitFor(() => expect(getComputedStyle(element).backgroundColor).toBe(atRest));
+    expect(getComputedStyle(element).backgroundColor).not.toBe(idleColor);
+    await waitFor(() => expect(getComputedStyle(element).backgroundColor).toBe(idleColor));
   }
 });

@@ -5,19 +5,19 @@ import { classNames } from '../utils/classNames';
 import './BaseCard.css';
 
 export interface BaseCardHandle {
-  /** Lights the card up for a moment. */
+  /** Briefly highlights the card. */
   blip(): void;
 }
 
 interface BaseCardProps {
   ref?: Ref<BaseCardHandle> | undefined;
-  /** Its place among cards that enter one after another; without it the card is there at once. */
+  /** The card's position in a staggered enter animation. If omitted, the card appears without animation. */
   animationEnterIndex?: number | undefined;
   onEnterAnimationEnd?: (() => void) | undefined;
   children?: ReactNode;
 }
 
-/** The surface of a pane's parts. */
+/** The card background for a section of a pane. */
 export function BaseCard({ ref, animationEnterIndex, onEnterAnimationEnd, children }: BaseCardProps) {
   const element = useRef<HTMLElement>(null);
   useImperativeHandle(ref, () => ({

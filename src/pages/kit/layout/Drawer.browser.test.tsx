@@ -25,13 +25,13 @@ function Page({ isVisible, closeOnOutsideClick }: { isVisible: boolean; closeOnO
 
 const findDrawer = () => screen.queryByRole('complementary');
 
-/** It has slid all the way in. */
+/** Waits until the drawer has finished sliding in. */
 async function waitUntilOpen(): Promise<void> {
   await act(() => new Promise((resolve) => findDrawer()?.addEventListener('animationend', resolve)));
   expect(findDrawer()?.getBoundingClientRect().right).toBe(document.documentElement.clientWidth);
 }
 
-test('it slides in and out, and is gone at once when it had not arrived', async () => {
+test('slides in and out, but unmounts immediately if closed while still entering', async () => {
   const { rerender } = render(<Page isVisible={false} />);
   rerender(<Page isVisible />);
   rerender(<Page isVisible={false} />);
@@ -47,17 +47,20 @@ test('it slides in and out, and is gone at once when it had not arrived', async 
 test.each([
   [true, 1],
   [false, 0],
-])('a press outside closes it only if wanted: %s', async (closeOnOutsideClick, calls) => {
-  close.mockClear();
-  render(<Page isVisible closeOnOutsideClick={closeOnOutsideClick} />);
-  await waitUntilOpen();
-  await userEvent.click(screen.getByText('content'));
-  expect(close).not.toHaveBeenCalled();
-  await userEvent.click(screen.getByText('outside'));
-  expect(close).toHaveBeenCalledTimes(calls);
-});
+])(
+  'with closeOnOutsideClick %s, an outside click calls close %i times',
+  async (closeOnOutsideClick, calls) => {
+    close.mockClear();
+    render(<Page isVisible closeOnOutsideClick={closeOnOutsideClick} />);
+    await waitUntilOpen();
+    await userEvent.click(screen.getByText('content'));
+    expect(close).not.toHaveBeenCalled();
+    await userEvent.click(screen.getByText('outside'));
+    expect(close).toHaveBeenCalledTimes(calls);
+  },
+);
 
-test('the keyboard goes from the opener into it, closes it, and comes back', async () => {
+test('Tab moves from the opener into the drawer, and Escape closes it and restores the focus', async () => {
   close.mockClear();
   const { rerender } = render(<Page isVisible={false} />);
   const opener = screen.getByRole('button', { name: 'Open' });

@@ -13,28 +13,28 @@ import { classNames } from '../utils/classNames';
 import { DrawerBody, type DrawerBodyProps } from './DrawerBody';
 import './Drawer.css';
 
-/** NONE: not drawn; PRE_ENTER: sliding in; ENTER: open; LEAVE: sliding out. */
+/** NONE: not rendered; PRE_ENTER: sliding in; ENTER: open; LEAVE: sliding out. */
 type DrawerState = 'NONE' | 'PRE_ENTER' | 'ENTER' | 'LEAVE';
 
 interface DrawerProps extends Omit<DrawerBodyProps, 'isOpen'> {
   isVisible: boolean;
   close: () => void;
   title?: ReactNode;
-  /** Stands before the close button. */
+  /** Rendered before the close button. */
   accessory?: ReactNode;
   hasCloseButton?: boolean | undefined;
   /** Stays under the title while the body scrolls. */
   stickyHeader?: ReactNode;
   footer?: ReactNode;
-  /** Also on the closing key. */
+  /** Also controls whether Escape closes the drawer. */
   closeOnOutsideClick?: boolean | undefined;
-  /** Slides in over the page; else it is drawn in place, without a way of its own. */
+  /** If true, the drawer slides in over the page. Otherwise it renders in place without animation. */
   asPortal?: boolean | undefined;
   isAboveBackdrop?: boolean | undefined;
   className?: string | undefined;
 }
 
-/** The panel at the end edge of the window. */
+/** A side panel at the inline-end edge of the window. */
 export const Drawer = memo(function Drawer({
   isVisible,
   close,
@@ -50,9 +50,9 @@ export const Drawer = memo(function Drawer({
   ...bodyProps
 }: DrawerProps) {
   const ref = useRef<HTMLElement>(null);
-  const { state, endMovement } = useDrawerState(isVisible);
-  const isMoving = asPortal && (state === 'PRE_ENTER' || state === 'LEAVE');
-  useEndWhileHidden(isMoving, endMovement);
+  const { state, endAnimation } = useDrawerState(isVisible);
+  const isAnimating = asPortal && (state === 'PRE_ENTER' || state === 'LEAVE');
+  useEndWhileHidden(isAnimating, endAnimation);
   const isOverPage = isVisible && asPortal;
   const opener = useMemo(() => (isOverPage ? document.activeElement : null), [isOverPage]);
   useReturnFocus(ref, isVisible, () => null);
@@ -62,7 +62,7 @@ export const Drawer = memo(function Drawer({
 
   if (state === 'NONE' || (!asPortal && !isVisible)) return null;
   const handleAnimationEnd = (event: AnimationEvent) => {
-    if (event.target === event.currentTarget) endMovement();
+    if (event.target === event.currentTarget) endAnimation();
   };
   const drawer = (
     <aside
@@ -106,10 +106,10 @@ function useDrawerState(isVisible: boolean) {
   const [wasVisible, setWasVisible] = useState(isVisible);
   if (isVisible !== wasVisible) {
     setWasVisible(isVisible);
-    // One that has not arrived yet has no way back to show.
+    // A drawer that is still sliding in closes immediately, without a leave animation.
     const closingState = state === 'ENTER' ? 'LEAVE' : 'NONE';
     setState(isVisible ? 'PRE_ENTER' : closingState);
   }
-  const endMovement = () => setState(state === 'PRE_ENTER' ? 'ENTER' : 'NONE');
-  return { state, endMovement };
+  const endAnimation = () => setState(state === 'PRE_ENTER' ? 'ENTER' : 'NONE');
+  return { state, endAnimation };
 }

@@ -6,16 +6,16 @@ import { classNames } from '../utils/classNames';
 export interface DrawerBodyProps {
   isOpen: boolean;
   children?: ReactNode;
-  /** Of the box inside the part that scrolls. */
+  /** Applied to the content wrapper inside the scroll container. */
   contentInnerClassName?: string | undefined;
-  /** Called while the drawer is open, each time the body reaches its top. */
+  /** Called each time the body is scrolled to the top while the drawer is open. */
   onScrolledToTop?: (() => void) | undefined;
   onScrolledToBottom?: (() => void) | undefined;
   onScrolledToTopChange?: ((isAtTop: boolean) => void) | undefined;
   onScrolledToBottomChange?: ((isAtBottom: boolean) => void) | undefined;
 }
 
-/** The part of a drawer that scrolls; it opens at its end. */
+/** The scrollable part of a drawer. It starts scrolled to the bottom. */
 export function DrawerBody({
   isOpen,
   children,
@@ -34,7 +34,7 @@ export function DrawerBody({
       <ScrollView
         onScrolledToTopChange={setIsAtTop}
         onScrolledToBottomChange={setIsAtBottom}
-        // Bringing the last line into view would scroll the page around, too.
+        // `scrollToBottom` uses `scrollIntoView`, which would also scroll the surrounding page.
         onDidMount={({ scrollTo }) => scrollTo({ top: Number.MAX_SAFE_INTEGER })}
       >
         <div className={classNames('Drawer__bodyInner', contentInnerClassName)}>{children}</div>
@@ -44,14 +44,14 @@ export function DrawerBody({
 }
 
 function useReportEdge(
-  isThere: boolean,
+  isAtEdge: boolean,
   isOpen: boolean,
-  onChange: ((isThere: boolean) => void) | undefined,
+  onChange: ((isAtEdge: boolean) => void) | undefined,
   onReach: (() => void) | undefined,
 ): void {
   const latestOnChange = useLatest(onChange);
-  useEffect(() => latestOnChange.current?.(isThere), [isThere, latestOnChange]);
+  useEffect(() => latestOnChange.current?.(isAtEdge), [isAtEdge, latestOnChange]);
   useEffect(() => {
-    if (isOpen && isThere) onReach?.();
-  }, [isOpen, isThere, onReach]);
+    if (isOpen && isAtEdge) onReach?.();
+  }, [isOpen, isAtEdge, onReach]);
 }

@@ -2,7 +2,7 @@ import { createElement, type HTMLAttributes, type ReactNode, useLayoutEffect, us
 
 const SIDES = ['left', 'bottom', 'top', 'right', 'width', 'height', 'x', 'y'] as const;
 
-/** In pixels; nothing is set before the first measurement. */
+/** In pixels. All values are undefined before the first measurement. */
 export type ElementRect = Readonly<Record<(typeof SIDES)[number], number | undefined>>;
 
 export const INITIAL_RECT: ElementRect = Object.freeze({
@@ -16,11 +16,11 @@ export const INITIAL_RECT: ElementRect = Object.freeze({
   y: undefined,
 });
 
-/** Smaller changes would have the content drawn all the time while a pane moves. */
-const NOTICEABLE = 5;
+/** In pixels. Reporting smaller changes would re-render the content constantly while a pane animates. */
+const MIN_CHANGE = 5;
 
 function isNoticeable(old: ElementRect, next: DOMRectReadOnly): boolean {
-  return SIDES.some((side) => Math.abs(next[side] - (old[side] ?? Number.NEGATIVE_INFINITY)) >= NOTICEABLE);
+  return SIDES.some((side) => Math.abs(next[side] - (old[side] ?? Number.NEGATIVE_INFINITY)) >= MIN_CHANGE);
 }
 
 interface ResizeAwareElementProps extends Omit<HTMLAttributes<HTMLElement>, 'children'> {
@@ -28,7 +28,10 @@ interface ResizeAwareElementProps extends Omit<HTMLAttributes<HTMLElement>, 'chi
   children: (rect: ElementRect) => ReactNode;
 }
 
-/** An element whose content knows the room it has. */
+/**
+ * Passes its own content rectangle to its children, ignoring changes under 5 px. If only the width is needed,
+ * prefer `useContainerWidth`, which is exact and adds no element.
+ */
 export function ResizeAwareElement({ tagName, children, ...rest }: ResizeAwareElementProps) {
   const ref = useRef<HTMLElement>(null);
   const [rect, setRect] = useState(INITIAL_RECT);

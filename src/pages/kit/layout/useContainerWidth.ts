@@ -1,6 +1,9 @@
 import { type RefCallback, useCallback, useState } from 'react';
 
-/** The inner width of the element that gets `ref`, in pixels. */
+/**
+ * Tracks the inner width, in pixels, of the element that `ref` is attached to. Use `ResizeAwareElement` if
+ * the height is needed too.
+ */
 export function useContainerWidth(initialWidth: number): {
   containerWidth: number;
   ref: RefCallback<Element>;

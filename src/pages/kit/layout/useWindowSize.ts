@@ -7,7 +7,7 @@ export interface WindowSize {
 }
 
 let size: WindowSize = { width: 0, height: 0 };
-const users = new Set<() => void>();
+const subscribers = new Set<() => void>();
 let stopListening = () => {};
 
 function measure(): void {
@@ -17,28 +17,28 @@ function measure(): void {
 
 function handleResize(): void {
   measure();
-  for (const notify of users) notify();
+  for (const notify of subscribers) notify();
 }
 
 function subscribe(notify: () => void): () => void {
-  if (users.size === 0) {
+  if (subscribers.size === 0) {
     stopListening = windowResizeListener(handleResize);
     measure();
   }
-  users.add(notify);
+  subscribers.add(notify);
   return () => {
-    users.delete(notify);
-    if (users.size === 0) stopListening();
+    subscribers.delete(notify);
+    if (subscribers.size === 0) stopListening();
   };
 }
 
-/** While somebody listens the record is current: asking the window in every rendering could force its layout. */
+/** While there are subscribers the cached size is current. Measuring on every render could force a layout. */
 function getSize(): WindowSize {
-  if (users.size === 0) measure();
+  if (subscribers.size === 0) measure();
   return size;
 }
 
-/** The size of the window's inner area: one record for all who ask. */
+/** Returns the viewport size. All callers share one object and one resize listener. */
 export function useWindowSize(): WindowSize {
   return useSyncExternalStore(subscribe, getSize);
 }

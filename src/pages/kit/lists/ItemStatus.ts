@@ -1,9 +1,9 @@
-/** What a row of a `VirtualizedTransitionGroup` is doing. */
+/** The animation state of a row in a `VirtualizedTransitionGroup`. */
 export enum ItemStatus {
-  /** At rest. */
+  /** Not animating. */
   NONE = 0,
-  /** Growing in. */
+  /** Expanding after its item was added. */
   NEW = 1,
-  /** Collapsing; its item is gone already. */
+  /** Collapsing after its item was removed. */
   DELETED = 2,
 }

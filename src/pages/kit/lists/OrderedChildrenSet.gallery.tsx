@@ -8,7 +8,7 @@ import { OrderedChildrenSet, type OrderedChildrenSetHandle } from './OrderedChil
 function Rows() {
   const [rows, setRows] = useState(['Glaze', 'Fire', 'Pack']);
   const set = useRef<OrderedChildrenSetHandle>(null);
-  const turn = () => setRows((current) => [...current.slice(1), ...current.slice(0, 1)]);
+  const rotate = () => setRows((current) => [...current.slice(1), ...current.slice(0, 1)]);
   return (
     <>
       <OrderedChildrenSet ref={set}>
@@ -16,7 +16,7 @@ function Rows() {
           <p key={row}>{row}</p>
         ))}
       </OrderedChildrenSet>
-      <Interval interval={2000} onInterval={turn} />
+      <Interval interval={2000} onInterval={rotate} />
       <BareButton className={getButtonLook('quiet')} onClick={() => set.current?.resetOrder()}>
         Take the new order
       </BareButton>
@@ -24,4 +24,4 @@ function Rows() {
   );
 }
 
-export default { title: 'OrderedChildrenSet', examples: { 'rows that turn': Rows } } satisfies GallerySection;
+export default { title: 'OrderedChildrenSet', examples: { 'rotating rows': Rows } } satisfies GallerySection;

@@ -5,18 +5,18 @@ import { OrderedChildrenSet, type OrderedChildrenSetHandle } from './OrderedChil
 
 afterEach(cleanup);
 
-test('children keep the place where they were first seen, until the order is reset', () => {
+test('children keep the order in which they first appeared until resetOrder is called', () => {
   const ref = createRef<OrderedChildrenSetHandle>();
-  const draw = (keys: string) => (
+  const list = (keys: string) => (
     <OrderedChildrenSet ref={ref}>
       {[...keys].map((key) => (
         <i key={key}>{key}</i>
       ))}
     </OrderedChildrenSet>
   );
-  const { rerender, container } = render(draw('ab'));
+  const { rerender, container } = render(list('ab'));
   const orderAfter = (keys: string) => {
-    rerender(draw(keys));
+    rerender(list(keys));
     return container.textContent;
   };
 

@@ -9,12 +9,12 @@ import {
 } from 'react';
 
 export interface OrderedChildrenSetHandle {
-  /** The next drawing takes the children's own order. */
+  /** Makes the next render use the order in which the children are passed. */
   resetOrder(): void;
 }
 
 interface OrderedChildrenSetProps {
-  /** Those without a key are left out. */
+  /** Children without a key are not rendered. */
   children?: ReactNode;
   ref?: Ref<OrderedChildrenSetHandle> | undefined;
 }
@@ -28,7 +28,10 @@ function collectByKey(children: ReactNode): Map<string, ReactElement> {
   return elements;
 }
 
-/** Keeps children where they were first seen, so that what animates out or is dragged does not jump. */
+/**
+ * Renders children in the order in which they first appeared, so that a child that is being dragged or is
+ * animating out does not jump.
+ */
 export function OrderedChildrenSet({ children, ref }: OrderedChildrenSetProps) {
   const order = useRef(new Set<string>());
   useImperativeHandle(ref, () => ({ resetOrder: () => order.current.clear() }), []);

@@ -26,25 +26,25 @@ function List({ items, above = 0 }: { items: Item[]; above?: number }) {
   );
 }
 
-const drawn = () => screen.queryAllByText(/^row/).length;
+const countRenderedRows = () => screen.queryAllByText(/^row/).length;
 
-/** What stands in the middle of the scroller. */
-function seen(): string | null | undefined {
+/** Returns the text at the vertical centre of the scroll container. */
+function getCenterText(): string | null | undefined {
   const { left, top } = screen.getByTestId('scroller').getBoundingClientRect();
   return document.elementFromPoint(left + 5, top + 200)?.textContent;
 }
 
-test('of ten thousand rows only those near the visible part are drawn', async () => {
+test('renders only the rows near the viewport in a list of 10,000', async () => {
   render(<List items={rows(Array(10_000).keys())} above={3000} />);
   const scroller = screen.getByTestId('scroller');
   expect(scroller.scrollHeight).toBe(3000 + 400_000);
 
   scroller.scrollTop = 3000 + 200_000 - 200 + 10;
-  await waitFor(() => expect(seen()).toBe('row 5000.'));
-  expect(drawn()).toBeLessThan(100);
+  await waitFor(() => expect(getCenterText()).toBe('row 5000.'));
+  expect(countRenderedRows()).toBeLessThan(100);
 });
 
-test('a new row grows in, a removed one collapses with its last look', async () => {
+test('a new row expands, and a removed row keeps its content while it collapses', async () => {
   const { rerender } = render(<List items={rows([1, 2])} />);
   rerender(<List items={rows([1, 3])} />);
   const [gone, added] = [screen.getByText('row 2.'), screen.getByText('row 3.')];
@@ -54,7 +54,7 @@ test('a new row grows in, a removed one collapses with its last look', async () 
   expect(added.getBoundingClientRect().top).toBe(screen.getByText('row 1.').getBoundingClientRect().bottom);
 });
 
-test('a list that nothing scrolls says so', () => {
+test('throws when there is no scrollable ancestor', () => {
   expect(() =>
     render(
       <VirtualizedTransitionGroup itemHeight={40} items={[]}>

@@ -24,7 +24,7 @@ const createRows = (count: number): Row[] => Array.from({ length: count }, (_, i
 function LongList() {
   const [rows] = useState(() => createRows(10_000));
   return (
-    // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: focus lets the arrow keys scroll the list
     <section aria-label="Long list" style={scrollerStyle} tabIndex={0}>
       <VirtualizedTransitionGroup itemHeight={ITEM_HEIGHT} items={rows}>
         {renderRow}
@@ -52,6 +52,6 @@ export default {
   title: 'VirtualizedTransitionGroup',
   examples: {
     '10,000 rows': LongList,
-    'rows that come and go': ChangingList,
+    'adding and removing rows': ChangingList,
   },
 } satisfies GallerySection;

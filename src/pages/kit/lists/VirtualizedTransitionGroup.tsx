@@ -34,23 +34,29 @@ interface VirtualizedTransitionGroupProps<Item extends ListItem> {
   /** In pixels, the same for every row. */
   itemHeight: number;
   items: readonly Item[];
-  /** New rows from this index on were loaded by scrolling and appear at rest; -1 lets all grow in. */
+  /**
+   * New rows from this index on were loaded by scrolling and appear without animation. With -1, all new rows
+   * animate.
+   */
   scrollLoadingIndex?: number | undefined;
-  /** Keep it the same function, or every row is drawn again with the list. */
+  /** Pass a stable function; otherwise every row re-renders whenever the list does. */
   children: (item: Item) => ReactNode;
 }
 
-type IsOver = (itemId: ItemId, index: number) => boolean;
+type RowPredicate = (itemId: ItemId, index: number) => boolean;
 
-/** Ends what rows are doing: a new one rests, a collapsed one goes. */
-function settle(positions: readonly ItemPosition[], isOver: IsOver): ItemPosition[] {
+/** Ends the animation of the matching rows: new rows become idle and collapsed rows are removed. */
+function endRowAnimations(positions: readonly ItemPosition[], shouldEnd: RowPredicate): ItemPosition[] {
   return positions.flatMap((position, index) => {
-    if (position.status === ItemStatus.NONE || !isOver(position.itemId, index)) return position;
+    if (position.status === ItemStatus.NONE || !shouldEnd(position.itemId, index)) return position;
     return position.status === ItemStatus.NEW ? { ...position, status: ItemStatus.NONE } : [];
   });
 }
 
-/** A long list inside a scrolling ancestor: draws the rows near the visible part, lets new ones grow in and removed ones collapse. */
+/**
+ * A virtualised list inside a scrollable ancestor. It renders only the rows near the viewport; added rows
+ * expand and removed rows collapse.
+ */
 export function VirtualizedTransitionGroup<Item extends ListItem>({
   itemHeight,
   items,
@@ -63,23 +69,23 @@ export function VirtualizedTransitionGroup<Item extends ListItem>({
     positions: items.map(({ id }): ItemPosition => ({ itemId: id, status: ItemStatus.NONE })),
   }));
   const { positions } = rows;
-  const drawn = useDrawnRows(listRef, positions.length, itemHeight);
+  const rendered = useRenderedRange(listRef, positions.length, itemHeight);
   if (rows.items !== items) {
-    // Below the last row there may still be room in sight.
-    const range = drawn.end < positions.length ? drawn : { ...drawn, end: Number.POSITIVE_INFINITY };
+    // If the last row is rendered, rows appended after it may be in the viewport too.
+    const range = rendered.end < positions.length ? rendered : { ...rendered, end: Number.POSITIVE_INFINITY };
     setRows({ items, positions: mergePositionsWithNewItems(positions, items, range, scrollLoadingIndex) });
   }
 
-  const endMovement = useCallback((isOver: IsOver) => {
-    setRows((current) => ({ ...current, positions: settle(current.positions, isOver) }));
+  const endAnimations = useCallback((shouldEnd: RowPredicate) => {
+    setRows((current) => ({ ...current, positions: endRowAnimations(current.positions, shouldEnd) }));
   }, []);
-  const isMoving = positions.some(({ status }) => status !== ItemStatus.NONE);
-  useEndWhileHidden(isMoving, () => endMovement(() => true));
-  // What is scrolled away while it moves is not drawn any more, so no event ends it.
-  const { start, end } = drawn;
+  const isAnimating = positions.some(({ status }) => status !== ItemStatus.NONE);
+  useEndWhileHidden(isAnimating, () => endAnimations(() => true));
+  // A row that is scrolled out of range during its animation unmounts and never fires `animationend`.
+  const { start, end } = rendered;
   useEffect(() => {
-    if (isMoving) endMovement((_, index) => !isIndexInRange(index, { start, end }));
-  }, [isMoving, start, end, endMovement]);
+    if (isAnimating) endAnimations((_, index) => !isIndexInRange(index, { start, end }));
+  }, [isAnimating, start, end, endAnimations]);
 
   const itemsById = useMemo(() => new Map(items.map((item) => [item.id, item])), [items]);
   const style = {
@@ -95,7 +101,7 @@ export function VirtualizedTransitionGroup<Item extends ListItem>({
           item={itemsById.get(itemId)}
           itemId={itemId}
           status={status}
-          onMovementEnd={endMovement}
+          onAnimationsEnd={endAnimations}
         >
           {children as (item: ListItem) => ReactNode}
         </Row>
@@ -104,7 +110,7 @@ export function VirtualizedTransitionGroup<Item extends ListItem>({
   );
 }
 
-function useDrawnRows(listRef: RefObject<HTMLElement | null>, count: number, itemHeight: number) {
+function useRenderedRange(listRef: RefObject<HTMLElement | null>, count: number, itemHeight: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
   const virtualizer = useVirtualizer({
@@ -122,28 +128,28 @@ function useDrawnRows(listRef: RefObject<HTMLElement | null>, count: number, ite
     setScroller(findScroller(list));
   }, [listRef]);
 
-  // Whatever stands above the list may have grown since the last drawing.
+  // The content above the list may have changed height since the last render.
   useLayoutEffect(() => {
     if (!scroller || !listRef.current) return;
     const distance = listRef.current.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
     setScrollMargin(Math.round(distance + scroller.scrollTop));
   });
 
-  const drawn = virtualizer.getVirtualItems();
-  return { start: drawn[0]?.index ?? 0, end: (drawn.at(-1)?.index ?? -1) + 1 };
+  const rendered = virtualizer.getVirtualItems();
+  return { start: rendered[0]?.index ?? 0, end: (rendered.at(-1)?.index ?? -1) + 1 };
 }
 
 interface RowProps {
   item: ListItem | undefined;
   itemId: ItemId;
   status: ItemStatus;
-  onMovementEnd: (isOver: IsOver) => void;
+  onAnimationsEnd: (shouldEnd: RowPredicate) => void;
   children: (item: ListItem) => ReactNode;
 }
 
-const Row = memo(function Row({ item, itemId, status, onMovementEnd, children }: RowProps) {
+const Row = memo(function Row({ item, itemId, status, onAnimationsEnd, children }: RowProps) {
   const handleAnimationEnd = (event: AnimationEvent) => {
-    if (event.target === event.currentTarget) onMovementEnd((id) => id === itemId);
+    if (event.target === event.currentTarget) onAnimationsEnd((id) => id === itemId);
   };
   return (
     <div
@@ -154,7 +160,7 @@ const Row = memo(function Row({ item, itemId, status, onMovementEnd, children }:
       )}
       onAnimationEnd={handleAnimationEnd}
     >
-      {/* What collapses keeps its last look: its item is gone. */}
+      {/* A collapsing row keeps its last content, because its item no longer exists. */}
       <ShouldUpdate shouldUpdate={status !== ItemStatus.DELETED}>{item && children(item)}</ShouldUpdate>
     </div>
   );

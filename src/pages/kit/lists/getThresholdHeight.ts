@@ -1,4 +1,4 @@
-/** How many pixels above and below the visible part a long list keeps drawn. */
+/** How many pixels of rows a virtualised list renders above and below the viewport. */
 export function getThresholdHeight(): number {
   return Math.max(window.innerHeight, 500);
 }

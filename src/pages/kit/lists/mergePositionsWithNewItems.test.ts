@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { ItemStatus } from './ItemStatus';
 import { type IndexRange, type ItemPosition, mergePositionsWithNewItems } from './mergePositionsWithNewItems';
 
-/** By status: "a b+ c-" is a resting, a growing and a collapsing row. */
+/** Indexed by `ItemStatus`: "a b+ c-" describes an idle row, a new row and a deleted row. */
 const MARKS = ['', '+', '-'];
 
 function parse(rows: string): ItemPosition[] {
@@ -18,24 +18,24 @@ const print = (positions: ItemPosition[]) =>
 const ALL: IndexRange = { start: 0, end: 100 };
 
 test.each([
-  ['a new row stands before the next known one', 'a b', 'axb', 'a x+ b'],
-  ['new rows at the end', 'a b', 'abxy', 'a b x+ y+'],
+  ['a new row is inserted before the next existing row', 'a b', 'axb', 'a x+ b'],
+  ['new rows are appended at the end', 'a b', 'abxy', 'a b x+ y+'],
   ['a removed row collapses where it was', 'a b c', 'ac', 'a b- c'],
-  ['removed between new ones', 'a b c', 'xayc', 'x+ a b- y+ c'],
-  ['everything goes', 'a b', '', 'a- b-'],
-  ['a row that comes back keeps collapsing', 'a b- c', 'abc', 'a b- c'],
+  ['a removed row keeps its position among new rows', 'a b c', 'xayc', 'x+ a b- y+ c'],
+  ['all rows are removed', 'a b', '', 'a- b-'],
+  ['a row whose item is added again keeps collapsing', 'a b- c', 'abc', 'a b- c'],
   ['a sorted list shows its new order', 'a b c', 'cab', 'c a b'],
 ])('%s', (_, rows, ids, expected) => {
   const items = [...ids].map((id) => ({ id }));
   expect(print(mergePositionsWithNewItems(parse(rows), items, ALL, -1))).toBe(expected);
 });
 
-test('rows loaded by scrolling appear at rest', () => {
+test('rows loaded by scrolling are not animated', () => {
   const items = [...'xabcd'].map((id) => ({ id }));
   expect(print(mergePositionsWithNewItems(parse('a b'), items, ALL, 3))).toBe('x+ a b c d');
 });
 
-test('out of sight nothing moves', () => {
+test('rows outside the rendered range are not animated', () => {
   const items = [...'axbcy'].map((id) => ({ id }));
   const merged = mergePositionsWithNewItems(parse('a b c d'), items, { start: 0, end: 2 }, -1);
   expect(print(merged)).toBe('a x+ b c y');

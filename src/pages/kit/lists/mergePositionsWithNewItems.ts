@@ -7,7 +7,7 @@ export interface ItemPosition {
   readonly status: ItemStatus;
 }
 
-/** Row indexes; `end` is the first one outside. */
+/** A range of row indexes; `end` is exclusive. */
 export interface IndexRange {
   readonly start: number;
   readonly end: number;
@@ -17,49 +17,51 @@ export function isIndexInRange(index: number, { start, end }: IndexRange): boole
   return start <= index && index < end;
 }
 
-/** By the id of the row above them, those whose items are gone; undefined stands for the top. */
-function groupGone(positions: readonly ItemPosition[], ids: ReadonlySet<ItemId>) {
-  const gone = new Map<ItemId | undefined, ItemId[]>();
+/**
+ * Groups the removed rows by the ID of the nearest remaining row above them, or undefined if there is none.
+ */
+function groupRemovedRows(positions: readonly ItemPosition[], ids: ReadonlySet<ItemId>) {
+  const removed = new Map<ItemId | undefined, ItemId[]>();
   let above: ItemId | undefined;
   for (const { itemId } of positions) {
     if (ids.has(itemId)) {
       above = itemId;
       continue;
     }
-    const siblings = gone.get(above);
+    const siblings = removed.get(above);
     if (siblings) siblings.push(itemId);
-    else gone.set(above, [itemId]);
+    else removed.set(above, [itemId]);
   }
-  return gone;
+  return removed;
 }
 
 /**
- * The rows of a changed list: new ones grow in, those whose items are gone collapse where they were.
- * Rows out of sight come and go at once, and so do those from `scrollLoadingIndex` on, unless it is -1:
- * they were loaded by scrolling.
+ * Returns the rows of a changed list: added items are marked NEW, and removed items stay in place marked
+ * DELETED. Rows outside `renderedRange` are added and removed without animation. New rows from
+ * `scrollLoadingIndex` on (unless it is -1) were loaded by scrolling and are not animated either.
  */
 export function mergePositionsWithNewItems(
   positions: readonly ItemPosition[],
   items: readonly { readonly id: ItemId }[],
-  drawn: IndexRange,
+  renderedRange: IndexRange,
   scrollLoadingIndex: number,
 ): ItemPosition[] {
   const old = new Map(positions.map((position) => [position.itemId, position]));
-  const gone = groupGone(positions, new Set(items.map(({ id }) => id)));
+  const removed = groupRemovedRows(positions, new Set(items.map(({ id }) => id)));
   const merged: ItemPosition[] = [];
 
-  const addGoneBelow = (above: ItemId | undefined) => {
-    for (const itemId of gone.get(above) ?? []) {
-      if (isIndexInRange(merged.length, drawn)) merged.push({ itemId, status: ItemStatus.DELETED });
+  const addRemovedBelow = (above: ItemId | undefined) => {
+    for (const itemId of removed.get(above) ?? []) {
+      if (isIndexInRange(merged.length, renderedRange)) merged.push({ itemId, status: ItemStatus.DELETED });
     }
   };
 
-  addGoneBelow(undefined);
+  addRemovedBelow(undefined);
   for (const [index, { id }] of items.entries()) {
     const isLoaded = scrollLoadingIndex !== -1 && index >= scrollLoadingIndex;
-    const growsIn = !isLoaded && isIndexInRange(merged.length, drawn);
-    merged.push(old.get(id) ?? { itemId: id, status: growsIn ? ItemStatus.NEW : ItemStatus.NONE });
-    addGoneBelow(id);
+    const isAnimated = !isLoaded && isIndexInRange(merged.length, renderedRange);
+    merged.push(old.get(id) ?? { itemId: id, status: isAnimated ? ItemStatus.NEW : ItemStatus.NONE });
+    addRemovedBelow(id);
   }
   return merged;
 }

@@ -4,7 +4,7 @@ import { FallbackImg } from './FallbackImg';
 
 afterEach(cleanup);
 
-test('a picture that fails gives way to the other, once for each address', () => {
+test('shows errorSrc after a load error, and tries again when src changes', () => {
   const image = () => screen.getByAltText<HTMLImageElement>('Ada');
   const { rerender } = render(<FallbackImg alt="Ada" src="a.png" errorSrc="none.png" />);
   fireEvent.error(image());

@@ -11,16 +11,16 @@ export enum ImageLoaderLoadingState {
 }
 
 interface ImageLoaderProps {
-  /** Read once: give the loader another key for another image. */
+  /** Only read on mount. To load a different image, change the component's `key`. */
   src: string;
   /** In milliseconds. */
   timeout?: number | undefined;
-  /** Shows at once what was loaded before, instead of fetching it again. */
+  /** Reports success immediately for an image that was loaded before, instead of loading it again. */
   isOptimistic?: boolean | undefined;
   render: (state: ImageLoaderLoadingState) => ReactNode;
 }
 
-/** Loads an image before it is shown. */
+/** Preloads an image and passes the loading state to `render`. */
 export function ImageLoader({ src, timeout, isOptimistic = false, render }: ImageLoaderProps) {
   const [state, setState] = useState(() =>
     isOptimistic && ImagesLoader.getShared().isLoaded(src)

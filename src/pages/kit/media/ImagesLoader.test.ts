@@ -6,7 +6,7 @@ interface Decoding {
   reject: (error: Error) => void;
 }
 
-/** One for each image that was created, in order. */
+/** One entry per created image, in creation order. */
 let decodings: Decoding[] = [];
 
 class TestImage {
@@ -28,7 +28,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('an image is fetched once at a time, and not again when it is only to be shown', async () => {
+test('concurrent loads share one request, and only reload() fetches a loaded image again', async () => {
   const loader = new ImagesLoader();
   const loading = loader.reload('a.png');
   expect(loader.reload('a.png')).toBe(loading);
@@ -41,7 +41,7 @@ test('an image is fetched once at a time, and not again when it is only to be sh
   expect(decodings).toHaveLength(2);
 });
 
-test('an image that comes too late fails now and counts the next time', async () => {
+test('rejects on timeout, but caches the image if it loads later', async () => {
   const loader = new ImagesLoader();
   const late = expect(loader.load('a.png', 50)).rejects.toThrow('timeout');
   await vi.advanceTimersByTimeAsync(50);
@@ -53,7 +53,7 @@ test('an image that comes too late fails now and counts the next time', async ()
   expect(loader.isLoaded('a.png')).toBe(true);
 });
 
-test('a broken image can be tried again', async () => {
+test('a failed image can be loaded again', async () => {
   const loader = new ImagesLoader();
   const broken = expect(loader.load('a.png')).rejects.toThrow('broken');
   decodings[0]?.reject(new Error('broken'));

@@ -1,10 +1,9 @@
 const DEFAULT_TIMEOUT = 60_000;
 
-/** Loads images before they are shown, each source once at a time. */
+/** Preloads images. Concurrent loads of the same URL share one request. */
 export class ImagesLoader {
   private static _shared: ImagesLoader | undefined;
 
-  /** The page's own. */
   static getShared(): ImagesLoader {
     ImagesLoader._shared ??= new ImagesLoader();
     return ImagesLoader._shared;
@@ -21,7 +20,7 @@ export class ImagesLoader {
     if (!this.isLoaded(src)) await this.reload(src, timeout);
   }
 
-  /** Rejects when the image cannot be shown or is not ready after `timeout` milliseconds. */
+  /** Rejects if the image can't be decoded or is not ready after `timeout` milliseconds. */
   reload(src: string, timeout = DEFAULT_TIMEOUT): Promise<void> {
     const running = this._loading.get(src);
     if (running) return running;
@@ -33,12 +32,12 @@ export class ImagesLoader {
   private async _decode(src: string, timeout: number): Promise<void> {
     const image = new Image();
     image.src = src;
-    // What arrives after the timeout still counts for the next time.
+    // An image that loads after the timeout is still recorded as loaded.
     const decoded = image.decode().then(() => void this._loaded.add(src));
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const late = new Promise<never>((_, reject) => {
+    const timedOut = new Promise<never>((_, reject) => {
       timer = setTimeout(() => reject(new Error('ImagesLoader#reload(): timeout')), timeout);
     });
-    await Promise.race([decoded, late]).finally(() => clearTimeout(timer));
+    await Promise.race([decoded, timedOut]).finally(() => clearTimeout(timer));
   }
 }

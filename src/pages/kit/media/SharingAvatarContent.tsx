@@ -5,12 +5,12 @@ import { AVATAR_PIXELS, SharingAvatarSize } from './SharingAvatarSize';
 import './SharingAvatarContent.css';
 
 export interface SharingAvatarContentProps {
-  /** What the picture is called by those who listen. */
+  /** The avatar's accessible name. */
   name: string;
   initials: string;
   imageUrl?: string | null | undefined;
   size?: SharingAvatarSize | undefined;
-  /** Shows the name under the pointer too. */
+  /** Also shows the name on hover. */
   includeTitle?: boolean | undefined;
   className?: string | undefined;
 }

@@ -15,7 +15,7 @@ export enum SharingAvatarSize {
   TEAM_MEMBER_TOOLTIP = 'TEAM_MEMBER_TOOLTIP',
 }
 
-/** Diameter and size of the initials, in pixels. */
+/** The avatar's diameter and the font size of the initials, in pixels. */
 export const AVATAR_PIXELS: Readonly<Record<SharingAvatarSize, readonly [diameter: number, font: number]>> = {
   TASK_INDICATOR_COMPACT: [14, 8],
   LIST_MEMBERS_BUTTON: [16, 8],

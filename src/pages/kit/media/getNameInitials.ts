@@ -5,7 +5,7 @@ function firstCharacter(word: string): string {
   return first?.segment.toLocaleUpperCase() ?? '';
 }
 
-/** The first letters of the first and the last word: "Ilse van der Maas" gives "I" and "M". */
+/** Returns the first letters of the first and last words, for example "I" and "M" for "Ilse van der Maas". */
 export function getNameInitials(name: string): string[] {
   const words = name.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word));
   const ends = words.length > 1 ? [words[0], words.at(-1)] : words;

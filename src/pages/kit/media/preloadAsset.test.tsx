@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { PreloadAsset } from './preloadAsset';
 
-test('a picture is asked for once, and one inside the page never', () => {
+test('preloads each URL once and skips data URLs', () => {
   const assets = new PreloadAsset();
   for (const url of ['/a.svg', '/a.svg', '/b.webp', '/c', 'data:image/png,']) assets.preload(url);
   const links = [...document.head.querySelectorAll('link')];

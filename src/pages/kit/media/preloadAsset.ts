@@ -10,11 +10,10 @@ function createPreloadLink(url: string): HTMLLinkElement {
   return link;
 }
 
-/** Lets the page fetch pictures before anything shows them. */
+/** Adds preload links, so that the browser fetches images before they are displayed. */
 export class PreloadAsset {
   private static _shared: PreloadAsset | undefined;
 
-  /** The page's own. */
   static getShared(): PreloadAsset {
     PreloadAsset._shared ??= new PreloadAsset();
     return PreloadAsset._shared;

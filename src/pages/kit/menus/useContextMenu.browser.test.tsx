@@ -33,10 +33,10 @@ const rightClick = () =>
   userEvent.click(screen.getByText('Low bowls'), { button: 'right', position: { x: 20, y: 150 } });
 
 test.each([
-  ['a press beside it', () => userEvent.click(document.querySelector('.Backdrop') as Element)],
+  ['a click outside', () => userEvent.click(document.querySelector('.Backdrop') as Element)],
   ['the mouse wheel', () => document.body.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))],
-  ['the closing key', () => userEvent.keyboard('{Escape}')],
-  ['its own item', () => userEvent.click(archive() as Element)],
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['a click on an item', () => userEvent.click(archive() as Element)],
 ])('a right-click opens the menu at the pointer, and %s closes it', async (_, close) => {
   render(<Card />);
   await rightClick();
@@ -47,11 +47,11 @@ test.each([
   await expectClosed();
 });
 
-test('a menu button opens the menu under itself and closes it again', async () => {
+test('a menu button toggles the menu even when right-click is disabled', async () => {
   render(<Card enabled={false} />);
   await rightClick();
   expect(archive()).toBeNull();
-  // The backdrop would take the second press.
+  // Click the element directly, because the backdrop would intercept a second real click.
   const button = screen.getByText('More');
   button.click();
   await screen.findByRole('button', { name: 'Archive' });

@@ -3,7 +3,7 @@ import type { GallerySection } from '../gallery/GallerySection';
 import { DropdownMenu } from './dropdown/DropdownMenu';
 import { useContextMenu } from './useContextMenu';
 
-function Owner() {
+function Example() {
   const { rootProps, renderMenu, close } = useContextMenu();
   return (
     <>
@@ -24,4 +24,4 @@ function Owner() {
   );
 }
 
-export default { title: 'useContextMenu', examples: { owner: Owner } } satisfies GallerySection;
+export default { title: 'useContextMenu', examples: { default: Example } } satisfies GallerySection;

@@ -13,20 +13,20 @@ import type { DropdownMenuTheme } from './dropdown/dropdownMenuTheme';
 interface ContextMenuOptions {
   /** Whether a right-click opens the menu. */
   enabled?: boolean | undefined;
-  /** Learns the click that opened it, or that it was a right-click. */
+  /** Called with the click event that opened the menu, or with "onContextMenu" for a right-click. */
   onOpen?: ((source: MouseEvent | 'onContextMenu') => void) | undefined;
-  /** Lays something transparent over the window, so that a press beside the menu does nothing else. */
+  /** Adds a transparent backdrop, so that a click outside only closes the menu. */
   withBackdrop?: boolean | undefined;
 }
 
 export interface ContextMenu {
   isOpen: boolean;
-  /** For a menu button: opens the menu under it, and closes it at the second press. */
+  /** The click handler for a menu button. Opens the menu below the button, or closes it if it is open. */
   open: (event: MouseEvent) => void;
   close: () => void;
-  /** For the element that owns the menu. */
+  /** Spread these onto the element that should respond to right-clicks. */
   rootProps: {
-    // biome-ignore lint/suspicious/noExplicitAny: it goes on any kind of element.
+    // biome-ignore lint/suspicious/noExplicitAny: the ref can be attached to any element type
     ref: RefObject<any>;
     onContextMenu?: (event: MouseEvent) => void;
   };
@@ -35,7 +35,7 @@ export interface ContextMenu {
 
 const CLOSING_EVENTS = ['pointerdown', 'wheel'] as const;
 
-/** A menu that opens at the pointer with a right-click, or under a button. */
+/** Manages a menu that opens at the pointer on right-click, or below a button. */
 export function useContextMenu({
   enabled = true,
   onOpen,
@@ -47,7 +47,7 @@ export function useContextMenu({
   const isOpen = anchor !== null;
   const close = () => setAnchor(null);
 
-  // A press on the menu button is left to its click.
+  // The menu button doesn't count as outside; its click handler closes the menu.
   const button = useMemo(() => ({ current: anchor instanceof Element ? anchor : null }), [anchor]);
   useOutSideEvent(CLOSING_EVENTS, [content, button], isOpen ? close : undefined);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];

@@ -4,11 +4,11 @@ import './BackdropCardModal.css';
 
 export interface BackdropCardModalProps
   extends Omit<BackdropModalProps, 'className' | 'backdropClassName' | 'contentClassName'> {
-  /** Without inner spacing. */
+  /** Removes the padding. */
   frameLess?: boolean | undefined;
 }
 
-/** A dialog on a card. */
+/** A `BackdropModal` with a card background. This is the default for dialogs. */
 export function BackdropCardModal({ frameLess = false, children, ...modalProps }: BackdropCardModalProps) {
   return (
     <BackdropModal {...modalProps}>

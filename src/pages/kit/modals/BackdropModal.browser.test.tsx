@@ -12,6 +12,7 @@ import { BackdropModal, type BackdropModalProps } from './BackdropModal';
 import { ConfirmModal } from './ConfirmModal';
 import { ModalRoot } from './ModalRoot';
 import { type ModalProps, openModal } from './openModal';
+import { BackdropModalPhase } from './useBackdropModalPhase';
 
 afterEach(() => {
   cleanup();
@@ -41,11 +42,11 @@ function Page(props: Partial<BackdropModalProps>) {
   );
 }
 
-test('a dialog grows out of its opener, says when it has come and gone, and lets the page scroll again', async () => {
+test('animates from its opener, reports each animation end and locks page scrolling while open', async () => {
   const onAnimationEnd = vi.fn();
   render(<Page onAnimationEnd={onAnimationEnd} />);
   await userEvent.click(screen.getByText('Open'));
-  await waitFor(() => expect(onAnimationEnd.mock.calls).toEqual([[2]]));
+  await waitFor(() => expect(onAnimationEnd.mock.calls).toEqual([[BackdropModalPhase.ENTER]]));
   const { style } = dialog() as HTMLElement;
   expect([
     style.getPropertyValue('--BackdropModal__modal-x'),
@@ -57,22 +58,22 @@ test('a dialog grows out of its opener, says when it has come and gone, and lets
   fireEvent.keyDown(window, { key: 'Escape', code: 'Escape' });
   expect(dialog()).not.toBeNull();
   await waitFor(() => expect(dialog()).toBeNull());
-  expect(onAnimationEnd.mock.calls).toEqual([[2], [3]]);
+  expect(onAnimationEnd.mock.calls).toEqual([[BackdropModalPhase.ENTER], [BackdropModalPhase.LEAVE]]);
   await waitFor(() => expect(document.body.className).not.toContain('withBackdrop'));
 });
 
-test('a covered window lets dialogs come and go as well', async () => {
+test('opens and closes while the window is hidden', async () => {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(1);
   const onAnimationEnd = vi.fn();
   render(<Page onAnimationEnd={onAnimationEnd} />);
   screen.getByText('Open').click();
-  await waitFor(() => expect(onAnimationEnd).toHaveBeenLastCalledWith(2));
+  await waitFor(() => expect(onAnimationEnd).toHaveBeenLastCalledWith(BackdropModalPhase.ENTER));
   backdrop().click();
   await waitFor(() => expect(dialog()).toBeNull());
 });
 
-test('selecting text beyond the edge of the dialog leaves it open', async () => {
+test('dragging a text selection onto the backdrop does not close the dialog', async () => {
   render(<Page />);
   await userEvent.click(screen.getByText('Open'));
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
@@ -82,13 +83,13 @@ test('selecting text beyond the edge of the dialog leaves it open', async () => 
   expect((dialog() as HTMLElement).closest('[data-closing]')).toBeNull();
 });
 
-test('a question is answered once, and its owner hears when it has left', async () => {
+test('ConfirmModal ignores backdrop clicks while closing, then calls onLeave', async () => {
   const log: string[] = [];
-  const answers = { onAccept: () => log.push('accept'), onDecline: () => log.push('decline') };
-  const question = (isVisible: boolean) => (
+  const handlers = { onAccept: () => log.push('accept'), onDecline: () => log.push('decline') };
+  const confirmModal = (isVisible: boolean) => (
     <I18nProvider {...englishLocaleData}>
       <ConfirmModal
-        {...answers}
+        {...handlers}
         isVisible={isVisible}
         headerElement="Delete?"
         mainElement="It is gone for good."
@@ -96,11 +97,11 @@ test('a question is answered once, and its owner hears when it has left', async 
       />
     </I18nProvider>
   );
-  const { rerender } = render(question(true));
+  const { rerender } = render(confirmModal(true));
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Accept' })));
   await userEvent.keyboard('{Enter}');
   await userEvent.click(backdrop(), { position: { x: 5, y: 5 } });
-  rerender(question(false));
+  rerender(confirmModal(false));
   backdrop().click();
   expect(log).toEqual(['accept', 'decline']);
   await waitFor(() => expect(log).toEqual(['accept', 'decline', 'left']));
@@ -114,7 +115,7 @@ function Hosted(props: ModalProps & Pick<BackdropModalProps, 'onAnimationEnd'>) 
   );
 }
 
-test('a dialog that the host takes away at once gives the focus back too', async () => {
+test('restores the focus when ModalRoot unmounts the dialog without an animation', async () => {
   const onAnimationEnd = vi.fn();
   render(
     <>

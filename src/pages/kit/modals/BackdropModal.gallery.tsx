@@ -12,21 +12,21 @@ import { ConfirmModalContent } from './ConfirmModalContent';
 import { NoticeModal } from './NoticeModal';
 import { TextFieldDialog } from './TextFieldDialog';
 
-const QUESTION = {
+const CONFIRMATION = {
   headerElement: 'Complete this task?',
   mainElement: 'This task has active subtasks. Are you sure you want to mark it as done?',
   declineElement: 'Cancel',
   acceptElement: 'Yes',
 };
-const answer = () => {};
+const noop = () => {};
 
 const renderCard = (state: { isLoading?: boolean; disabled?: boolean }) => () => (
   <div className="BackdropCardModal">
-    <ConfirmModalContent {...QUESTION} {...state} onDecline={answer} onAccept={answer} />
+    <ConfirmModalContent {...CONFIRMATION} {...state} onDecline={noop} onAccept={noop} />
   </div>
 );
 
-function Question() {
+function Confirmation() {
   const [isOpen, setIsOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
   const close = () => setIsOpen(false);
@@ -35,7 +35,13 @@ function Question() {
       <BareButton ref={opener} className={getButtonLook('quiet')} onClick={() => setIsOpen(true)}>
         Ask
       </BareButton>
-      <ConfirmModal {...QUESTION} isVisible={isOpen} fromRef={opener} onDecline={close} onAccept={close} />
+      <ConfirmModal
+        {...CONFIRMATION}
+        isVisible={isOpen}
+        fromRef={opener}
+        onDecline={close}
+        onAccept={close}
+      />
     </>
   );
 }
@@ -85,7 +91,7 @@ const Notice = () => (
   </Opener>
 );
 
-const OneLine = () => (
+const TextPrompt = () => (
   <Opener label="Ask for a name">
     {(modalProps) => (
       <TextFieldDialog
@@ -102,12 +108,12 @@ const OneLine = () => (
 export default {
   title: 'BackdropModal',
   examples: {
-    question: renderCard({}),
+    confirmation: renderCard({}),
     loading: renderCard({ isLoading: true }),
     disabled: renderCard({ disabled: true }),
-    'opened question': Question,
+    'opened confirmation': Confirmation,
     'opened form': Form,
     'opened notice': Notice,
-    'opened for one line': OneLine,
+    'opened text prompt': TextPrompt,
   },
 } satisfies GallerySection;

@@ -30,26 +30,28 @@ import './BackdropModal.css';
 
 const LAYER_CLASSNAME = 'BackdropModal';
 const BODY_CLASSNAME = 'BackdropModal__body--withBackdrop';
-const PRESS = ['pointerdown'] as const;
+const POINTER_DOWN_EVENTS = ['pointerdown'] as const;
 
 export interface BackdropModalProps {
-  /** Shows or closes it, both with an animation. */
   isVisible: boolean;
-  /** For a click on the backdrop, the closing key and the content's own way out. Without it only the owner closes. */
+  /**
+   * Called on a backdrop click, on Escape and through `useBackdropModalClose`. If omitted, the user can't
+   * dismiss the dialog.
+   */
   onClose?: (() => void) | undefined;
-  /** What the dialog grows out of and shrinks back into. */
+  /** The element that the dialog animates from when it opens, and back to when it closes. */
   fromRef?: RefObject<Element | Text | null> | undefined;
-  /** "top" leaves a fixed distance to the window's top. */
+  /** "top" places the dialog at a fixed distance from the top of the window. */
   position?: 'center' | 'top' | undefined;
   isTransparent?: boolean | undefined;
-  /** Blurs what lies behind, except for the sidebar. */
+  /** Blurs the page behind the dialog, except for the sidebar. */
   blurred?: boolean | undefined;
   className?: string | undefined;
   backdropClassName?: string | undefined;
   contentClassName?: string | undefined;
-  /** After entering and after leaving. */
+  /** Called after the enter animation and after the leave animation. */
   onAnimationEnd?: ((phase: BackdropModalPhase) => void) | undefined;
-  /** Hides presses on the backdrop from what closes on a press outside. */
+  /** Keeps pointer-down events on the backdrop from closing popups outside this dialog. */
   preventPointerDown?: boolean | undefined;
   preventBackdropClickPropagation?: boolean | undefined;
   children?: ReactNode | (() => ReactNode);
@@ -74,9 +76,9 @@ function ModalContent({ children }: Pick<BackdropModalProps, 'children'>) {
   return typeof children === 'function' ? children() : children;
 }
 
-/** While any dialog is open the page behind does not scroll. */
+/** Prevents the page from scrolling while any dialog is open. */
 function useBodyClass(isRendered: boolean): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looks again at each opening and closing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: re-check whenever the dialog mounts or unmounts
   useEffect(() => {
     const update = () => {
       rafBatch(() => {
@@ -89,7 +91,10 @@ function useBodyClass(isRendered: boolean): void {
   }, [isRendered]);
 }
 
-/** A dialog over the window that grows out of what opened it and shrinks back into it. */
+/**
+ * A modal dialog without a background of its own; most callers want `BackdropCardModal`. To show a dialog
+ * from an event handler and await its result, use `openModal`.
+ */
 export function BackdropModal({
   isVisible,
   onClose,
@@ -107,12 +112,12 @@ export function BackdropModal({
 }: BackdropModalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
-  const { phase, isRendered, isMoving, enterPosition, handleAnimationEnd } = useBackdropModalPhase(
+  const { phase, isRendered, isAnimating, enterPosition, handleAnimationEnd } = useBackdropModalPhase(
     isVisible,
     () => getElementOffsetFromViewportCenter(fromRef?.current),
     onAnimationEnd,
   );
-  useEndIfNotAnimated(layer, isMoving);
+  useEndIfNotAnimated(layer, isAnimating);
   useBodyClass(isRendered);
 
   const getOpener = () => {
@@ -133,8 +138,9 @@ export function BackdropModal({
     [headerId, isClosable, close],
   );
 
-  // A press beside an open menu of the dialog closes the menu, and the click that follows must not close the dialog.
-  const watcher = useOutsideWatcher(PRESS, dialog, () => {});
+  // If a pointer-down on the backdrop closes a menu inside the dialog, the click that follows must not also
+  // close the dialog. The watcher records whether that happened.
+  const watcher = useOutsideWatcher(POINTER_DOWN_EVENTS, dialog, () => {});
   const handlePointerDown = (event: PointerEvent) => {
     if (!preventPointerDown || !layer.current) return;
     event.stopPropagation();
@@ -142,8 +148,8 @@ export function BackdropModal({
   };
   const handleClick = (event: MouseEvent) => {
     if (preventBackdropClickPropagation) event.stopPropagation();
-    const isSpared = OutsideEvents.of(document.documentElement).isSpared(watcher);
-    if (event.target === event.currentTarget && !isSpared) close();
+    const wasSkipped = OutsideEvents.of(document.documentElement).wasSkipped(watcher);
+    if (event.target === event.currentTarget && !wasSkipped) close();
   };
 
   if (!isRendered) return null;
@@ -160,8 +166,8 @@ export function BackdropModal({
         onAnimationEnd={handleAnimationEnd}
         {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
       >
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: the closing key does the same. */}
-        {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: keyboard users close it with Escape */}
+        {/* biome-ignore lint/a11y/useKeyWithClickEvents: keyboard users close it with Escape */}
         <div
           className={classNames(
             'BackdropModal__backdrop',
@@ -187,7 +193,7 @@ export function BackdropModal({
           <AnimationContextProviderWrapper isAnimating={phase !== BackdropModalPhase.NONE}>
             <BackdropModalContext value={context}>
               <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
-                <FocusLockCombination disabled={isMoving} className="BackdropModal__content">
+                <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
                   <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
                     <ModalContent>{children}</ModalContent>
                   </ShouldUpdate>

@@ -2,18 +2,18 @@ import { createContext, useContext } from 'react';
 
 interface BackdropModalState {
   getHeaderId(): string;
-  /** None where only the owner closes the dialog. */
+  /** Undefined if the dialog has no `onClose`. */
   close: (() => void) | undefined;
 }
 
 export const BackdropModalContext = createContext<BackdropModalState | null>(null);
 
-/** Closes the dialog around; none outside of one, or where only its owner may. */
+/** Returns a function that closes the enclosing dialog, or undefined if there is no dismissible dialog. */
 export function useBackdropModalClose(): (() => void) | undefined {
   return useContext(BackdropModalContext)?.close;
 }
 
-/** The id for the heading that names the dialog around. */
+/** Returns the ID to put on the heading that labels the enclosing dialog. */
 export function useBackdropModalHeaderId(): string | undefined {
   return useContext(BackdropModalContext)?.getHeaderId();
 }

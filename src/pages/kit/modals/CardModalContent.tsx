@@ -9,7 +9,7 @@ interface CardModalContentProps {
   children?: ReactNode;
 }
 
-/** The content of a card dialog, with a button to close it in the corner. */
+/** Wraps the content of a card dialog and adds a close button in the corner. */
 export function CardModalContent({ onCloseButtonClick, children }: CardModalContentProps) {
   const close = useBackdropModalClose();
   return (

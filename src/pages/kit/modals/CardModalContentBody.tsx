@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { AutoFocusInside } from 'react-focus-lock';
 import './CardModalContentBody.css';
 
-/** What the dialog is about: its first control gets the focus, not the closing button. */
+/** The dialog's main content. Its first control gets the initial focus instead of the close button. */
 export function CardModalContentBody({ children }: { children?: ReactNode }) {
   return <AutoFocusInside className="CardModalContentBody">{children}</AutoFocusInside>;
 }

@@ -6,11 +6,11 @@ import { BackdropModalPhase } from './useBackdropModalPhase';
 export interface ConfirmModalProps extends ConfirmModalContentProps {
   isVisible: boolean;
   fromRef?: BackdropCardModalProps['fromRef'];
-  /** The closing animation has ended. */
+  /** Called when the leave animation has ended. */
   onLeave?: (() => void) | undefined;
 }
 
-/** Asks before something happens; a press beside it and the closing key decline. */
+/** A confirmation dialog. Clicking the backdrop or pressing Escape calls `onDecline`. */
 export function ConfirmModal({ isVisible, fromRef, onLeave, ...contentProps }: ConfirmModalProps) {
   return (
     <BackdropCardModal

@@ -7,7 +7,7 @@ import './ConfirmModalContent.css';
 export interface ConfirmModalContentProps {
   headerElement: ReactNode;
   mainElement: ReactNode;
-  /** Null leaves the button out. */
+  /** Pass null to hide the decline button. */
   declineElement?: ReactNode;
   acceptElement?: ReactNode;
   disabled?: boolean | undefined;
@@ -16,7 +16,6 @@ export interface ConfirmModalContentProps {
   onAccept: () => void;
 }
 
-/** A question with its two answers. */
 export function ConfirmModalContent({
   headerElement,
   mainElement,
@@ -29,8 +28,8 @@ export function ConfirmModalContent({
 }: ConfirmModalContentProps) {
   const headerId = useBackdropModalHeaderId();
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: clicks only stay inside.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation
     <section className="ConfirmModal" onClick={(event) => event.stopPropagation()}>
       <h4 id={headerId}>{headerElement}</h4>
       <p>{mainElement}</p>

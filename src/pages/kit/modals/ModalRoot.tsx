@@ -13,13 +13,13 @@ function createDispatcher(show: (request: ModalRequest | null) => void) {
   let closeCurrent: (result?: unknown) => void = () => {};
   const dispatcher: ModalDispatcher = {
     openModal(component, initialProps) {
-      // Whoever waits for the modal that is replaced must not wait for good.
+      // Resolve the promise of the modal being replaced, so that its caller doesn't wait forever.
       closeCurrent();
       return new Promise((resolve) => {
         const id = ++lastId;
         const onClose = (result?: unknown) => {
           resolve(result);
-          // Late answers of a replaced modal leave the next one open.
+          // A late `onClose` call from a replaced modal must not close the current modal.
           if (id === lastId) show(null);
         };
         closeCurrent = onClose;
@@ -32,7 +32,7 @@ function createDispatcher(show: (request: ModalRequest | null) => void) {
   return dispatcher;
 }
 
-/** The place of the page's one modal; `openModal` shows it from anywhere. */
+/** Renders the modal that `openModal` requests. Mount it once per page. */
 export function ModalRoot() {
   const [request, setRequest] = useState<ModalRequest | null>(null);
 

@@ -5,7 +5,7 @@ interface NoticeModalProps
   onClose: () => void;
 }
 
-/** Tells what went wrong; there is nothing to decide, so it has one button. */
+/** A dialog that shows a message, usually an error, with a single button to dismiss it. */
 export function NoticeModal({ onClose, ...modalProps }: NoticeModalProps) {
   return <ConfirmModal {...modalProps} declineElement={null} onDecline={onClose} onAccept={onClose} />;
 }

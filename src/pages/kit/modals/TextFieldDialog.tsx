@@ -9,19 +9,19 @@ import './TextFieldDialog.css';
 interface TextFieldDialogProps {
   isVisible: boolean;
   title: string;
-  /** What the field is for. */
+  /** The field's placeholder and accessible name. */
   label: string;
   initialText?: string | undefined;
   maxLength?: number | undefined;
   submitElement: ReactNode;
-  /** Gets the text without the spaces around it; there is always some. */
+  /** Called with the trimmed text, which is never empty. */
   onSubmit: (text: string) => void;
   onClose: () => void;
   /** Called with the typed text, instead of `onClose`, when the close button is clicked. */
   onCloseButtonClick?: ((text: string) => void) | undefined;
 }
 
-/** Asks for one line of text. */
+/** A dialog that prompts for one line of text. */
 export function TextFieldDialog({ isVisible, onClose, ...formProps }: TextFieldDialogProps) {
   return (
     <BackdropCardModal isVisible={isVisible} onClose={onClose}>
@@ -30,7 +30,7 @@ export function TextFieldDialog({ isVisible, onClose, ...formProps }: TextFieldD
   );
 }
 
-/** Mounted with the dialog, so each opening starts with the initial text. */
+/** A separate component, so that its state resets to `initialText` each time the dialog opens. */
 function TextFieldForm({
   title,
   label,

@@ -10,7 +10,10 @@ function getBox(node: Element | Text): DOMRect {
   return range.getBoundingClientRect();
 }
 
-/** Whole pixels from the window's centre to the node's; none where no place of the page is meant. */
+/**
+ * Returns the offset in whole pixels from the viewport's centre to the node's centre. Returns null for a
+ * missing or detached node, and for `body` and `html`.
+ */
 export function getElementOffsetFromViewportCenter(node: Element | Text | null | undefined): Offset | null {
   if (!node?.isConnected || node === document.body || node === document.documentElement) return null;
   const { left, top, width, height } = getBox(node);

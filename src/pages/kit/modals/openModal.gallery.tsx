@@ -21,22 +21,22 @@ function DeleteModal({ isVisible, onClose }: ModalProps<boolean>) {
   );
 }
 
-function Asked() {
-  const [answer, setAnswer] = useState<boolean>();
+function AwaitedResult() {
+  const [result, setResult] = useState<boolean>();
   return (
     <>
       <BareButton
         className={getButtonLook('quiet')}
-        onClick={() => void openModal(DeleteModal).then(setAnswer)}
+        onClick={() => void openModal(DeleteModal).then(setResult)}
       >
         Ask
       </BareButton>{' '}
-      {answer !== undefined && String(answer)}
+      {result !== undefined && String(result)}
     </>
   );
 }
 
-function Covered(props: { blurred?: boolean }) {
+function BackdropExample(props: { blurred?: boolean }) {
   const [isVisible, setIsVisible] = useState(false);
   const close = () => setIsVisible(false);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
@@ -54,8 +54,8 @@ function Covered(props: { blurred?: boolean }) {
 export default {
   title: 'openModal',
   examples: {
-    answer: Asked,
-    'backdrop alone': () => <Covered />,
-    'blurred backdrop': () => <Covered blurred />,
+    'awaited result': AwaitedResult,
+    'backdrop alone': () => <BackdropExample />,
+    'blurred backdrop': () => <BackdropExample blurred />,
   },
 } satisfies GallerySection;

@@ -26,19 +26,19 @@ const settle = (promise: Promise<unknown>) =>
     await promise;
   });
 
-test('a modal gives what it closes with', async () => {
+test('resolves with the value passed to onClose', async () => {
   render(<ModalRoot />);
-  let answer: Promise<boolean | undefined> = Promise.resolve(undefined);
+  let result: Promise<boolean | undefined> = Promise.resolve(undefined);
   act(() => {
-    answer = openModal(BoardModal, { board: 'Spring collection' });
+    result = openModal(BoardModal, { board: 'Spring collection' });
   });
   screen.getByText('Spring collection');
   act(() => closeBoard(true));
-  await expect(answer).resolves.toBe(true);
+  await expect(result).resolves.toBe(true);
   expect(screen.queryByText('Spring collection')).toBeNull();
 });
 
-test('the next modal takes the place of the open one, whose late answer closes nothing', async () => {
+test('a new modal replaces the open one and ignores its late onClose call', async () => {
   render(<ModalRoot />);
   let first: Promise<unknown> = Promise.resolve();
   let second: Promise<unknown> = Promise.resolve();
@@ -57,13 +57,13 @@ test('the next modal takes the place of the open one, whose late answer closes n
   expect(screen.queryByText('Help')).toBeNull();
 });
 
-test('who waits for a modal learns that its host has gone', async () => {
+test('resolves with undefined when ModalRoot unmounts, and throws afterwards', async () => {
   const { unmount } = render(<ModalRoot />);
-  let answer: Promise<unknown> = Promise.resolve();
+  let result: Promise<unknown> = Promise.resolve();
   act(() => {
-    answer = openModal(HelpModal);
+    result = openModal(HelpModal);
   });
   unmount();
-  await expect(answer).resolves.toBeUndefined();
+  await expect(result).resolves.toBeUndefined();
   expect(() => openModal(HelpModal)).toThrow('openModal(): there is no ModalRoot on this page');
 });

@@ -1,6 +1,6 @@
 import { type ComponentType, createContext, useContext } from 'react';
 
-/** What the host gives to every modal, beside the properties of its opener. */
+/** The props that `ModalRoot` passes to every modal, in addition to those given to `openModal`. */
 export interface ModalProps<Result = unknown> {
   isVisible: boolean;
   onClose: (result?: Result) => void;
@@ -10,7 +10,7 @@ type OwnProps<Props> = Omit<Props, keyof ModalProps> & Partial<Pick<Props, keyof
 
 type ResultOf<Props> = Props extends { onClose: (result?: infer Result) => void } ? Result : undefined;
 
-/** The component that shows the page's one modal. */
+/** Implemented by `ModalRoot`, which shows one modal at a time. */
 export interface ModalDispatcher {
   openModal(component: ComponentType<never>, initialProps: object): Promise<unknown>;
   close(result?: unknown): void;
@@ -18,7 +18,7 @@ export interface ModalDispatcher {
 
 let dispatcher: ModalDispatcher | null = null;
 
-/** Gives a function that takes the host away again, unless another one has come since. */
+/** Returns a function that unregisters the dispatcher, unless another one has replaced it in the meantime. */
 export function setModalDispatcher(next: ModalDispatcher): () => void {
   dispatcher = next;
   return () => {
@@ -32,14 +32,15 @@ function getDispatcher(caller: string): ModalDispatcher {
 }
 
 /**
- * Shows the component as the page's modal and gives what it closes with; nothing when another one takes its place.
+ * Shows the component as the page's modal. Resolves with the value passed to its `onClose`, or with undefined
+ * if another modal replaces it.
  */
 export function openModal<Props extends object>(
   component: ComponentType<Props>,
   ...[initialProps]: object extends OwnProps<Props> ? [OwnProps<Props>?] : [OwnProps<Props>]
 ): Promise<ResultOf<Props> | undefined> {
   const result = getDispatcher('openModal').openModal(component as ComponentType<never>, initialProps ?? {});
-  // The component's own `onClose` says what it closes with.
+  // The result type is inferred from the component's `onClose` prop.
   return result as Promise<ResultOf<Props> | undefined>;
 }
 
@@ -47,7 +48,7 @@ const ModalContext = createContext({
   close: (result?: unknown) => getDispatcher('useModal').close(result),
 });
 
-/** Lets what the host shows close itself. */
+/** Lets a component shown by `openModal` close the modal. */
 export function useModal(): { close: (result?: unknown) => void } {
   return useContext(ModalContext);
 }

@@ -10,17 +10,17 @@ const { NONE, PRE_ENTER, ENTER, LEAVE } = BackdropModalPhase;
 
 interface PhaseState {
   phase: BackdropModalPhase;
-  /** Stays true until the dialog has left. */
+  /** Stays true until the leave animation has ended. */
   isRendered: boolean;
-  /** The property of the last rendering. */
+  /** The `isVisible` prop of the previous render. */
   isVisible: boolean;
-  /** Where the dialog comes from; none when it just fades in. */
+  /** The offset that the dialog animates from, or null if it only fades in. */
   enterPosition: Offset | null;
 }
 
 const HIDDEN: PhaseState = { phase: NONE, isRendered: false, isVisible: false, enterPosition: null };
 
-/** Leads a dialog through entering, being there and leaving. */
+/** Tracks a dialog's phase as it enters, stays open and leaves. */
 export function useBackdropModalPhase(
   isVisible: boolean,
   getEnterPosition: () => Offset | null,
@@ -33,7 +33,7 @@ export function useBackdropModalPhase(
   }
   const { phase } = state;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each opening.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once each time the dialog opens
   useEffect(() => {
     if (phase !== PRE_ENTER) return;
     let cancel = rafBatch(() => {
@@ -45,19 +45,19 @@ export function useBackdropModalPhase(
     return () => cancel();
   }, [phase]);
 
-  const isMoving = phase === ENTER || phase === LEAVE;
+  const isAnimating = phase === ENTER || phase === LEAVE;
   const end = () => {
-    if (!isMoving) return;
+    if (!isAnimating) return;
     onAnimationEnd?.(phase);
     setState((current) =>
       current.phase === phase ? { ...current, phase: NONE, isRendered: phase === ENTER } : current,
     );
   };
-  useEndWhileHidden(isMoving, end);
+  useEndWhileHidden(isAnimating, end);
 
   return {
     ...state,
-    isMoving,
+    isAnimating,
     handleAnimationEnd(event: AnimationEvent) {
       if (event.target === event.currentTarget) end();
     },

@@ -6,7 +6,7 @@ interface BreadcrumbBackProps {
   children?: ReactNode;
 }
 
-/** A crumb that leads back. */
+/** A breadcrumb with a back arrow. */
 export function BreadcrumbBack({ onClick, children }: BreadcrumbBackProps) {
   return (
     <button

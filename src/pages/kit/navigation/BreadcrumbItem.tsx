@@ -6,14 +6,14 @@ import { TooltipCard } from '../tooltips/TooltipCard';
 import { classNames } from '../utils/classNames';
 
 interface BreadcrumbItemProps<Key extends string | number> {
-  /** Keys and labels of what could stand here instead. */
+  /** The keys and labels of the options that the user can switch between. */
   options?: Iterable<readonly [key: Key, label: string]> | undefined;
   onChange?: ((key: Key) => void) | undefined;
   /** The current label. */
   children?: ReactNode;
 }
 
-/** A crumb; where there is a choice, it opens the others. */
+/** One breadcrumb. With two or more options, it opens a menu of those options. */
 export function BreadcrumbItem<Key extends string | number = string>({
   options = [],
   onChange,

@@ -11,7 +11,7 @@ interface BreadcrumbsProps {
   theme?: 'default' | 'light' | undefined;
 }
 
-/** The way to what is open, in one line. */
+/** Shows the path to the current item on one line. */
 export function Breadcrumbs({ children, className, theme = 'default' }: BreadcrumbsProps) {
   return (
     <div className={classNames('Breadcrumbs', theme === 'light' && 'Breadcrumbs--themeLight', className)}>

@@ -4,7 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { ButtonInlineText } from '../buttons/ButtonInlineText';
 import './TabsBackHeader.css';
 
-/** The title of a tab that was reached from another one, after the way back. */
+/** A header with a back button and a title, for a tab that was opened from another tab. */
 export function TabsBackHeader({ label, onBack }: { label: ReactNode; onBack: () => void }) {
   const { formatMessage } = useI18n();
   return (

@@ -5,12 +5,12 @@ import { classNames } from '../utils/classNames';
 import './TabsNavigationButtonsBar.css';
 
 interface TabsNavigationButtonsBarProps<Id extends string> {
-  /** In the order of the tabs. */
+  /** The tab IDs in display order. */
   ids: readonly Id[];
   activeId: Id;
   renderButton: (id: Id) => ReactNode;
   onSelect: (id: Id) => void;
-  /** True for all, or those that cannot be chosen. */
+  /** True disables all tabs; an array disables the listed tabs. */
   disabled?: boolean | readonly Id[] | undefined;
   theme?: 'default' | 'action' | 'switch' | undefined;
   className?: string | undefined;
@@ -19,7 +19,7 @@ interface TabsNavigationButtonsBarProps<Id extends string> {
   buttonClassName?: string | undefined;
 }
 
-/** A row of tabs whose marker slides from the old one to the new one. */
+/** A row of tabs with a marker that slides to the active tab. */
 export function TabsNavigationButtonsBar<Id extends string>({
   ids,
   activeId,
@@ -69,41 +69,44 @@ export function TabsNavigationButtonsBar<Id extends string>({
   );
 }
 
-/** In pixels from the bar's physical left, whichever way it reads. */
-interface Place {
+/** In pixels. The offset is measured from the bar's left edge, even in RTL layouts. */
+interface TabBounds {
   offset: number;
   width: number;
 }
 
-function measure(tab: Element | undefined): Place | null {
+function measure(tab: Element | undefined): TabBounds | null {
   return tab instanceof HTMLElement ? { offset: tab.offsetLeft, width: tab.offsetWidth } : null;
 }
 
-/** Nothing while the bar is at rest: then the active tab looks it by itself, whatever its size becomes. */
+/**
+ * Returns the marker while it slides, and null otherwise. When idle, the active tab shows its own marker
+ * through CSS, which follows changes in its size.
+ */
 function useSlidingMarker<Id extends string>(list: HTMLElement | null, ids: readonly Id[], activeId: Id) {
-  const [way, setWay] = useState<{ from: Place; to: Place } | null>(null);
+  const [slide, setSlide] = useState<{ from: TabBounds; to: TabBounds } | null>(null);
   const previousId = usePreviousValue(activeId, activeId);
   useLayoutEffect(() => {
     if (previousId === activeId || !list) return;
     const from = measure(list.children[ids.indexOf(previousId)]);
     const to = measure(list.children[ids.indexOf(activeId)]);
-    setWay(from && to && { from, to });
+    setSlide(from && to && { from, to });
   });
-  useEndWhileHidden(way !== null, () => setWay(null));
+  useEndWhileHidden(slide !== null, () => setSlide(null));
 
-  if (!way) return null;
+  if (!slide) return null;
   const style = {
-    '--previous-indicator-translate-offset': `${way.from.offset}px`,
-    '--previous-indicator-width': `${way.from.width}px`,
-    '--active-indicator-translate-offset': `${way.to.offset}px`,
-    '--active-indicator-width': `${way.to.width}px`,
+    '--previous-indicator-translate-offset': `${slide.from.offset}px`,
+    '--previous-indicator-width': `${slide.from.width}px`,
+    '--active-indicator-translate-offset': `${slide.to.offset}px`,
+    '--active-indicator-width': `${slide.to.width}px`,
   } as CSSProperties;
   return (
     <i
       key={activeId}
       className="TabsNavigationButtonsBar__marker"
       style={style}
-      onAnimationEnd={() => setWay(null)}
+      onAnimationEnd={() => setSlide(null)}
     />
   );
 }

@@ -32,33 +32,33 @@ const tabs = (active: keyof typeof HEIGHTS) => (
 const container = () => document.querySelector('.TabsReplacerContainer') as HTMLElement;
 const left = (text: string) => screen.getByText(text).getBoundingClientRect().left;
 
-test('tabs slide while the height follows, and the last choice wins', async () => {
+test('slides between tabs, animates its height and ends on the last selected tab', async () => {
   const { rerender } = render(tabs('name'));
   expect(container().offsetHeight).toBe(100);
-  const home = left('name');
+  const initialLeft = left('name');
 
   rerender(tabs('members'));
-  expect(Math.round(left('members') - home)).toBe(400);
+  expect(Math.round(left('members') - initialLeft)).toBe(400);
   expect(container().offsetHeight).toBe(100);
   for (const animation of document.getAnimations()) {
     animation.currentTime = Number(animation.effect?.getComputedTiming().endTime) / 2;
   }
-  expect(left('members') - home).toBeLessThan(200);
+  expect(left('members') - initialLeft).toBeLessThan(200);
 
-  const reached = left('members') - home;
+  const reached = left('members') - initialLeft;
   rerender(tabs('done'));
-  expect(left('members') - home).toBeGreaterThan(reached - 50);
-  expect(left('members') - home).toBeLessThan(reached + 1);
+  expect(left('members') - initialLeft).toBeGreaterThan(reached - 50);
+  expect(left('members') - initialLeft).toBeLessThan(reached + 1);
   expect(document.activeElement).not.toBe(screen.getByPlaceholderText('Field of done'));
 
   await waitFor(() => expect(screen.queryByText('members')).toBeNull());
   expect(screen.queryByText('name')).toBeNull();
-  expect(left('done')).toBe(home);
+  expect(left('done')).toBe(initialLeft);
   expect(container().offsetHeight).toBe(50);
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of done')));
 });
 
-test('there and back at once ends where it began', async () => {
+test('switching to a tab and straight back ends on the first tab', async () => {
   const { rerender } = render(tabs('name'));
   rerender(tabs('members'));
   rerender(tabs('name'));

@@ -33,6 +33,6 @@ export default {
   title: 'TabsReplacerContainer',
   examples: {
     'first tab': () => <Tabs first="choice" />,
-    'with the way back': () => <Tabs first="rename" />,
+    'with a back button': () => <Tabs first="rename" />,
   },
 } satisfies GallerySection;

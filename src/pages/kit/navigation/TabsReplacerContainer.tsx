@@ -8,15 +8,15 @@ import { useTabSlide } from './useTabSlide';
 import './TabsReplacerContainer.css';
 
 interface TabsReplacerContainerProps {
-  /** Label of the tab to show. */
+  /** The label of the tab to show. */
   active: string;
   /** `TabsTab` elements. */
   children?: ReactNode;
-  /** Fills the height there is. */
+  /** Fills the available height instead of using the active tab's height. */
   isFullHeight?: boolean | undefined;
 }
 
-/** Shows one of several tabs and slides to another while its height follows. */
+/** Shows one tab at a time. When `active` changes, it slides to the new tab and animates its height. */
 export function TabsReplacerContainer({
   active,
   children,
@@ -27,7 +27,7 @@ export function TabsReplacerContainer({
     .map(({ props }) => props);
   const activeIndex = tabs.findIndex(({ label }) => label === active);
 
-  // The active tab, and during a slide the ones that it comes from.
+  // The active tab is last; during a slide the previous tabs precede it.
   const [shownLabels, setShownLabels] = useState([active]);
   if (shownLabels.at(-1) !== active) {
     setShownLabels([...shownLabels.filter((label) => label !== active), active]);

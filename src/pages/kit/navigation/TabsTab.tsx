@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 
 export interface TabsTabProps {
-  /** Its name among the tabs around it. */
+  /** Identifies the tab; the container compares it with its `active` prop. */
   label: string;
   render: () => ReactNode;
 }
 
-/** Declares a tab of a `TabsReplacerContainer`, which draws it. */
+/** Declares a tab. It renders nothing itself; `TabsReplacerContainer` reads its props. */
 export function TabsTab(_: TabsTabProps): null {
   return null;
 }

@@ -9,12 +9,15 @@ interface TabSlideElements {
   activeTab: RefObject<HTMLElement | null>;
 }
 
-/** Pixels by which a running slide holds the strip away from its place. */
+/** Returns the strip's current horizontal translation in pixels. */
 function getShift(strip: HTMLElement): number {
   return new DOMMatrixReadOnly(getComputedStyle(strip).transform).m41;
 }
 
-/** Slides to the active tab, from wherever the last slide has got to, while the container's height follows. */
+/**
+ * Slides to the active tab and animates the container's height. An interrupted slide continues from its
+ * current position.
+ */
 export function useTabSlide(
   { container, strip, activeTab }: TabSlideElements,
   activeIndex: number,
@@ -23,7 +26,7 @@ export function useTabSlide(
   const lastIndex = useRef(activeIndex);
   const slide = useRef<Animation>(null);
   const end = useStableCallback(onEnd);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: measured before the new tab takes its room.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: measure before the new tab is committed
   const startHeight = useMemo(() => container.current?.offsetHeight ?? 0, [activeIndex]);
 
   useLayoutEffect(() => {

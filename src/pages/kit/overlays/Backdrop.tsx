@@ -8,13 +8,13 @@ import './Backdrop.css';
 
 export interface BackdropProps {
   isVisible: boolean;
-  /** Makes it a button that is named "Close". */
+  /** If set, the backdrop acts as a button labelled "Close". */
   onClick?: (() => void) | undefined;
   className?: string | undefined;
   transparent?: boolean | undefined;
   /** Blurs the page behind. */
   blurred?: boolean | undefined;
-  /** False draws it in place: what stands in front of it there stays in front. */
+  /** If false, the backdrop renders in place, so elements stacked above it there stay on top. */
   asPortal?: boolean | undefined;
   children?: ((phase: Omit<AnimatedInOutRenderArgument, 'props'>) => ReactNode) | undefined;
 }

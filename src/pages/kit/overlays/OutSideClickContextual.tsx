@@ -2,14 +2,17 @@ import { createRef, type ReactNode, type RefObject, useState } from 'react';
 import { useOutSideClick } from './useOutSideClick';
 
 interface OutSideClickContextualProps {
-  /** Gets a function that gives the ref for each element that counts as inside, by a name of its own. */
-  // biome-ignore lint/suspicious/noExplicitAny: the refs go on any kind of element.
+  /** Receives `getInsideRef`, which returns a ref for each name. Elements with these refs count as inside. */
+  // biome-ignore lint/suspicious/noExplicitAny: the refs can be attached to any element type
   render: (getInsideRef: (name: string) => RefObject<any>) => ReactNode;
   onOutSideClick?: (() => void) | undefined;
   ignoreOutSideClick?: boolean | undefined;
 }
 
-/** Tells about presses outside of elements that only its content knows. */
+/**
+ * A render-prop form of `useOutSideClick`. Prefer the hook unless the set of inside elements is only known
+ * while rendering.
+ */
 export function OutSideClickContextual({
   render,
   onOutSideClick,

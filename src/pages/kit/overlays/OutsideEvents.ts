@@ -1,17 +1,17 @@
 import { belongsTo, findLayer, isLayerOpenedFrom, LAYER_CLASSNAME } from './layerOrigins';
 
-/** Events in elements of this class are never outside of anything. */
+/** Events inside an element with this class never count as outside events. */
 export const OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES = 'js-OutsideEvent-always-ignore';
 
 export interface OutsideWatcher {
   getElements(): readonly Element[];
-  /** None while what is watched is closed. */
+  /** Returns undefined while the watched popup is closed. */
   getHandler(): ((event: Event) => void) | undefined;
 }
 
 /**
- * Tells open things about events outside of them, the innermost first and alone: a press beside a menu with an
- * open date picker closes the picker, the next one the menu.
+ * Notifies open popups of events outside them. When popups are nested, only the innermost is notified: if a
+ * menu has an open date picker, the first outside click closes the picker and the second closes the menu.
  */
 export class OutsideEvents {
   private static readonly _byRoot = new WeakMap<Element, OutsideEvents>();
@@ -23,8 +23,11 @@ export class OutsideEvents {
   }
 
   private readonly _watchers = new Map<string, Set<OutsideWatcher>>();
-  /** Left alone by the last press, and so by the click that it ends in. */
-  private _spared: ReadonlySet<OutsideWatcher> = new Set();
+  /**
+   * The watchers that the last pointer-down skipped in favour of a nested popup. The click that follows skips
+   * them too.
+   */
+  private _skipped: ReadonlySet<OutsideWatcher> = new Set();
 
   constructor(private readonly _root: Element) {}
 
@@ -38,25 +41,30 @@ export class OutsideEvents {
     };
   }
 
-  isSpared(watcher: OutsideWatcher): boolean {
-    return this._spared.has(watcher);
+  wasSkipped(watcher: OutsideWatcher): boolean {
+    return this._skipped.has(watcher);
   }
 
-  /** For an event that the page must not see: only what was opened from inside the element learns of it. */
+  /**
+   * Handles an event whose propagation was stopped. Only watchers inside `element`, or in popups opened from
+   * it, are notified.
+   */
   handleWithin(element: Element, event: Event): void {
     this._notify(event, (watcher) => watcher.getElements().every((inner) => belongsTo(inner, element)));
   }
 
   private readonly _handle = (event: Event): void => this._notify(event, () => true);
 
-  private _notify(event: Event, isAsked: (watcher: OutsideWatcher) => boolean): void {
+  private _notify(event: Event, isIncluded: (watcher: OutsideWatcher) => boolean): void {
     const watchers = [...(this._watchers.get(event.type) ?? [])];
-    const outside = watchers.filter((watcher) => isAsked(watcher) && isOutside(event, watcher));
-    const spared = outside.filter((watcher) => outside.some((other) => isOpenedFrom(other, watcher)));
-    if (event.type === 'pointerdown') this._spared = new Set(spared);
-    // The handlers are taken first: one of them may close what another belongs to.
+    const outside = watchers.filter((watcher) => isIncluded(watcher) && isOutside(event, watcher));
+    const skipped = outside.filter((watcher) => outside.some((other) => isOpenedFrom(other, watcher)));
+    if (event.type === 'pointerdown') this._skipped = new Set(skipped);
+    // Collect the handlers first, because calling one may close the popup of another.
     const handlers = outside
-      .filter((watcher) => !spared.includes(watcher) && !(event.type === 'click' && this.isSpared(watcher)))
+      .filter(
+        (watcher) => !skipped.includes(watcher) && !(event.type === 'click' && this.wasSkipped(watcher)),
+      )
       .map((watcher) => watcher.getHandler());
     for (const handler of handlers) handler?.(event);
   }
@@ -64,7 +72,7 @@ export class OutsideEvents {
 
 function isOutside(event: Event, watcher: OutsideWatcher): boolean {
   if (!watcher.getHandler() || event.target === document.documentElement) return false;
-  // The path at the time of the press: an earlier handler may have taken the pressed element away.
+  // Use the event's path, because an earlier handler may have removed the target from the DOM.
   const path = event.composedPath().filter((target) => target instanceof Element);
   if (path.some(({ classList }) => classList.contains(OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES))) return false;
   const layer = path.find(({ classList }) => classList.contains(LAYER_CLASSNAME));
@@ -74,7 +82,7 @@ function isOutside(event: Event, watcher: OutsideWatcher): boolean {
   return elements.length > 0 && !elements.some(isInside);
 }
 
-/** Whether the inner one has a popup that was opened from inside the outer one. */
+/** Whether `inner` watches a popup that was opened from inside one of `outer`'s elements. */
 function isOpenedFrom(inner: OutsideWatcher, outer: OutsideWatcher): boolean {
   const outerElements = outer.getElements();
   const outerLayers = outerElements.map(findLayer);

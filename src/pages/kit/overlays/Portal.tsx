@@ -6,11 +6,11 @@ import { LAYER_CLASSNAME, setLayerOrigin } from './layerOrigins';
 import './Portal.css';
 
 export const PortalTypes = {
-  /** Above the page; what opens later lies on top. */
+  /** Above the page. Layers that open later are on top. */
   PAGE_LAYER: 'pageLayer',
-  /** Dims the views and leaves the sidebar alone. */
+  /** Above the views but below the sidebar. */
   VIEW_LAYER: 'viewLayer',
-  /** What hangs on the pointer, above everything. */
+  /** For the element being dragged; above the other layers. */
   DRAG_LAYER: 'dragLayer',
 } as const;
 
@@ -18,7 +18,7 @@ export type PortalType = (typeof PortalTypes)[keyof typeof PortalTypes];
 
 interface PortalProps {
   type?: PortalType | undefined;
-  /** What the content belongs to: a press in it is no press outside its opener. */
+  /** Returns the element that opened this layer. Events in the layer count as inside that element. */
   getOpener?: (() => Element | null) | undefined;
   children: ReactNode;
 }
@@ -33,7 +33,7 @@ function getPortalRoot(): Element {
   return document.body.appendChild(newRoot);
 }
 
-/** Draws its children into a layer at the end of the page, clear of whatever cuts or covers their place. */
+/** Renders its children in a layer at the end of the page, where no ancestor can clip or cover them. */
 export function Portal({ type = PortalTypes.PAGE_LAYER, getOpener, children }: PortalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const outerLayer = useContext(LayerContext);

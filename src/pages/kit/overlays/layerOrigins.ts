@@ -1,16 +1,16 @@
 import type { RefObject } from 'react';
 
-/** Marks the element around everything that one portal draws. */
+/** The class of each portal's root element, which is called a layer. */
 export const LAYER_CLASSNAME = 'Portal';
 
 export interface LayerOrigin {
-  /** What the popup belongs to, such as the button that opened it. */
+  /** Returns the element that opened the popup, usually a button. */
   getOpener: () => Element | null;
-  /** The layer that the opener stands in; none on the page itself. */
+  /** The layer in which the portal component is rendered, or null if it is directly in the page. */
   outerLayer: RefObject<HTMLElement | null> | null;
 }
 
-/** Popups are drawn at the end of the page: this keeps where each was opened from. */
+/** Records where each layer was opened from, because the DOM position of a portal doesn't show it. */
 const origins = new WeakMap<Element, LayerOrigin>();
 
 export function setLayerOrigin(layer: Element, origin: LayerOrigin): void {
@@ -26,16 +26,16 @@ export function getLayerOpener(layer: Element): Element | null {
   return origins.get(layer)?.getOpener() ?? null;
 }
 
-/** Whether the layer was opened from inside the element, however deep. */
+/** Whether the layer was opened from inside the element, directly or through other layers. */
 export function isLayerOpenedFrom(layer: Element, element: Element): boolean {
   const opener = getLayerOpener(layer);
   if (opener) return belongsTo(opener, element);
   const outerLayer = origins.get(layer)?.outerLayer?.current;
-  // Opened at some unknown place of the outer layer: all of that layer counts.
+  // The opener is unknown, so every element of the outer layer counts as a possible opener.
   return !!outerLayer && (outerLayer.contains(element) || isLayerOpenedFrom(outerLayer, element));
 }
 
-/** Whether the node lies in the element, or in a popup opened from inside it. */
+/** Whether the node is inside the element or inside a popup that was opened from it. */
 export function belongsTo(node: Node, element: Element): boolean {
   if (element.contains(node)) return true;
   const layer = findLayer(node);

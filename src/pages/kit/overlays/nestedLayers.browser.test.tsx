@@ -17,7 +17,7 @@ import { useOutSideClick } from './useOutSideClick';
 
 afterEach(cleanup);
 
-/** As screens do it: their popups close on a press outside and on the closing key. */
+/** Sets up a popup in the same way as the screens: it closes on an outside click and on Escape. */
 function usePopup() {
   const [isOpen, setIsOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
@@ -94,7 +94,7 @@ const expectFocus = async (name: string) => {
   await waitFor(() => expect(document.activeElement).toBe(element));
 };
 
-test('by keyboard everything opens, closes one at a time and gives the focus back', async () => {
+test('nested layers open by keyboard, and each Escape closes one and restores the focus', async () => {
   render(<Page />);
   (await button('Open')).focus();
   await userEvent.keyboard('{Enter}');
@@ -117,7 +117,7 @@ test('by keyboard everything opens, closes one at a time and gives the focus bac
   await expectFocus('Open');
 });
 
-test('presses on the backdrop close one at a time', async () => {
+test('each click on the backdrop closes only the innermost layer', async () => {
   render(<Page />);
   await userEvent.click(await button('Open'));
   await userEvent.click(await button('More'));
@@ -125,16 +125,16 @@ test('presses on the backdrop close one at a time', async () => {
   await expectShown({ dialog: true, menu: true, picker: true });
 
   const backdrop = document.querySelector('.BackdropModal__backdrop') as Element;
-  const pressBackdrop = () => userEvent.click(backdrop, { position: { x: 5, y: 5 } });
-  await pressBackdrop();
+  const clickBackdrop = () => userEvent.click(backdrop, { position: { x: 5, y: 5 } });
+  await clickBackdrop();
   await expectShown({ dialog: true, menu: true, picker: false });
-  await pressBackdrop();
+  await clickBackdrop();
   await expectShown({ dialog: true, menu: false, picker: false });
-  await pressBackdrop();
+  await clickBackdrop();
   await expectShown({ dialog: false, menu: false, picker: false });
 });
 
-test('the closing key pressed three times in a row closes all three', async () => {
+test('pressing Escape three times in quick succession closes all three layers', async () => {
   render(<Page />);
   await userEvent.click(await button('Open'));
   await userEvent.click(await button('More'));

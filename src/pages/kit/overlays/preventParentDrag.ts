@@ -1,4 +1,7 @@
-/** On pointer-down: a press in a popup must not drag the row or card that it was opened from. */
+/**
+ * A pointer-down handler for popups. React bubbles events through portals, so without it a click in a popup
+ * would start dragging the row or card that opened the popup.
+ */
 export function preventParentDrag(event: { stopPropagation(): void }): void {
   event.stopPropagation();
 }

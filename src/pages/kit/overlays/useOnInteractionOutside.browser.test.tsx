@@ -15,7 +15,7 @@ function Popup({ onOutside }: { onOutside: () => void }) {
   );
 }
 
-test('what a popup draws elsewhere counts as inside', async () => {
+test('content that the popup renders in a portal counts as inside', async () => {
   const handleOutside = vi.fn();
   render(
     <>

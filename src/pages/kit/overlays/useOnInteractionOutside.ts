@@ -14,8 +14,11 @@ export interface InsideEventHandlers {
 }
 
 /**
- * Calls the handler for every click, touch and entry of the focus that did not pass through the element
- * which gets the returned properties. What the element draws in a portal counts as inside.
+ * Calls the handler for every click, touch or focus outside the element that receives the returned props.
+ * Content that the element renders in a portal counts as inside.
+ *
+ * Prefer `useOutSideClick`, which closes nested popups one at a time. Use this hook when moving the focus
+ * away must also count.
  */
 export function useOnInteractionOutside(handler: (event: InteractionEvent) => void): InsideEventHandlers {
   const latest = useLatest(handler);
@@ -31,7 +34,7 @@ export function useOnInteractionOutside(handler: (event: InteractionEvent) => vo
       document.addEventListener('touchstart', handle, { signal, passive: true });
       document.addEventListener('focusin', handle, { signal });
     };
-    // The press that made the element appear is still on its way up.
+    // The click that mounted the element may still be bubbling to the document.
     const timer = setTimeout(listen, 0);
     return () => {
       clearTimeout(timer);

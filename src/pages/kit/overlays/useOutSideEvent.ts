@@ -4,7 +4,7 @@ import { OutsideEvents, type OutsideWatcher } from './OutsideEvents';
 
 export type ElementRef = RefObject<Element | null>;
 
-/** Watches for the named events outside the elements, and gives what `OutsideEvents` knows it by. */
+/** Like `useOutSideEvent`, but returns the watcher so that it can be passed to `OutsideEvents` methods. */
 export function useOutsideWatcher<Name extends keyof HTMLElementEventMap>(
   eventNames: readonly Name[],
   refs: ElementRef | readonly ElementRef[],
@@ -20,7 +20,7 @@ export function useOutsideWatcher<Name extends keyof HTMLElementEventMap>(
     };
   }, [latest]);
 
-  // A new list with the same names keeps the listeners.
+  // Depend on the joined names, so that a new array with the same names doesn't re-attach the listeners.
   const joinedNames = eventNames.join(' ');
   useLayoutEffect(() => {
     const events = OutsideEvents.of(root ?? document.documentElement);
@@ -33,8 +33,8 @@ export function useOutsideWatcher<Name extends keyof HTMLElementEventMap>(
 }
 
 /**
- * Calls the handler for the named events outside all the elements and the popups opened from them.
- * Without a handler nothing happens; of things open inside each other only the innermost learns of an event.
+ * Calls the handler for the named events when they occur outside all the elements and the popups opened from
+ * them. Pass no handler while the popup is closed. When popups are nested, only the innermost is notified.
  */
 export function useOutSideEvent<Name extends keyof HTMLElementEventMap>(
   eventNames: readonly Name[],

@@ -5,6 +5,6 @@ export default {
   title: 'AppLoader',
   examples: {
     loading: () => <AppLoader />,
-    'further on': () => <AppLoader startingFrame={40} />,
+    'from frame 40': () => <AppLoader startingFrame={40} />,
   },
 } satisfies GallerySection;

@@ -4,11 +4,11 @@ import './AppLoader.css';
 const FRAMES_PER_SECOND = 60;
 
 interface AppLoaderProps {
-  /** From 0 to 161: lets a loader go on where another one stopped. */
+  /** From 0 to 161. Lets this loader continue the animation where another loader stopped. */
   startingFrame?: number;
 }
 
-/** Four dots that part and meet while they turn: something takes a while. */
+/** A large loading indicator: four dots that spread and converge while rotating. */
 export const AppLoader = memo(function AppLoader({ startingFrame = 0 }: AppLoaderProps) {
   const style = { '--AppLoader-start': `${-startingFrame / FRAMES_PER_SECOND}s` } as CSSProperties;
   return (

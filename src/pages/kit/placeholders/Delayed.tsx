@@ -1,12 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
 
 interface DelayedProps {
-  /** Milliseconds. */
   ms?: number | undefined;
   children?: ReactNode;
 }
 
-/** Shows its content only after a moment: what is ready sooner never flickers through a spinner. */
+/** Renders its children after `ms` milliseconds, so that a spinner doesn't flash during a fast load. */
 export function Delayed({ ms = 300, children }: DelayedProps) {
   const [isShown, setIsShown] = useState(false);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { memo, useId } from 'react';
 
-/** The small picture of empty lists and panes: a low sun, two plants and a strip of land. */
+/** The illustration for empty lists and panes: a low sun, two plants and a strip of land. */
 export const EmptyStateIllustration = memo(function EmptyStateIllustration() {
   const id = useId();
   const shadowId = `svg-a-${id}`;

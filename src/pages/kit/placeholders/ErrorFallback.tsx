@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import './ErrorFallback.css';
 
-/** Stands in the place of what could not be shown. */
+/** An error message shown in place of content that could not be loaded or rendered. */
 export function ErrorFallback({ children }: { children?: ReactNode }) {
   return (
     <p role="alert" className="ErrorFallback">

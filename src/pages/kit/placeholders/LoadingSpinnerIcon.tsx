@@ -10,7 +10,7 @@ interface LoadingSpinnerIconProps {
   spin?: boolean | undefined;
 }
 
-/** Also serves where a page is still waiting for its language. */
+/** Works without an `I18nProvider`, so it can be shown while the translations are loading. */
 export function LoadingSpinnerIcon({
   className,
   style,

@@ -6,11 +6,11 @@ import './SideSpinner.css';
 interface SideSpinnerProps {
   isVisible: boolean;
   children?: ReactNode;
-  /** "negative" for text on a filled button. */
+  /** Use "negative" for text on a filled button. */
   theme?: 'default' | 'negative' | undefined;
 }
 
-/** Tells beside a text that what it names is under way. */
+/** Shows a spinner next to a label while its action is in progress. */
 export function SideSpinner({ isVisible, children, theme = 'default' }: SideSpinnerProps) {
   return (
     <span className={classNames('SideSpinner', theme === 'negative' && 'SideSpinner--negativeTheme')}>

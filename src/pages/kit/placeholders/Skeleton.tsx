@@ -4,13 +4,13 @@ import './Skeleton.css';
 
 interface SkeletonProps {
   count?: number | undefined;
-  /** Of each line. */
+  /** The CSS height of each line. */
   height?: string | undefined;
   className?: string | undefined;
   lineClassName?: string | undefined;
 }
 
-/** Lines that stand for content on its way. */
+/** Placeholder lines shown while content is loading. */
 export function Skeleton({ count = 1, height = '16px', className, lineClassName }: SkeletonProps) {
   return (
     <div className={classNames('Skeleton', className)} aria-hidden>

@@ -37,7 +37,7 @@ function Field({
 const select = () => screen.getByRole<HTMLSelectElement>('combobox', { name: 'Week' });
 const shownLabel = () => document.querySelector('.Select__labelContainer')?.textContent;
 
-test('a choice by mouse leaves nothing focused', async () => {
+test('selecting with the mouse blurs the select', async () => {
   const onChange = vi.fn();
   render(<Field initialValue={null} onChange={onChange} />);
   expect(shownLabel()).toBe('Choose');
@@ -48,7 +48,7 @@ test('a choice by mouse leaves nothing focused', async () => {
   await waitFor(() => expect(document.activeElement).toBe(document.body));
 });
 
-test('a choice by keyboard keeps the focus', async () => {
+test('selecting with the keyboard keeps the focus', async () => {
   const onChange = vi.fn();
   render(<Field initialValue={1} onChange={onChange} />);
   select().focus();
@@ -57,7 +57,7 @@ test('a choice by keyboard keeps the focus', async () => {
   expect(document.activeElement).toBe(select());
 });
 
-test('a value that is no option shows the placeholder', () => {
+test('shows the placeholder for a value that matches no option', () => {
   render(<Field initialValue={7} onChange={() => {}} />);
   expect(shownLabel()).toBe('Choose');
   expect(select().options).toHaveLength(3);

@@ -17,12 +17,13 @@ export interface BareSelectProps extends Omit<ComponentProps<'select'>, 'value' 
   placeholder?: ReactNode;
   options: readonly SelectOption[];
   value?: string | number | null | undefined;
-  /** Receives the chosen value as text, numbers too. */
+  /** Called with the selected value as a string, even for numeric options. */
   onChange: (value: string) => void;
-  /** Draws the closed control; the select lies invisibly on top of it. */
+  /** Renders the visible control. The transparent `<select>` is positioned on top of it. */
   renderLabel: (label: SelectLabel) => ReactNode;
 }
 
+/** The base of `Select` and `SelectWithUnderline`. Use it directly only for a differently styled control. */
 export function BareSelect({
   placeholder,
   options,
@@ -43,7 +44,7 @@ export function BareSelect({
         value={value ?? ''}
         onKeyDown={(event) => {
           isKeyboardUsed.current = true;
-          // It closes the list, not the dialog around it.
+          // Escape should close the option list but not the surrounding dialog.
           if (event.key === 'Escape' && event.currentTarget.matches(':open')) event.stopPropagation();
         }}
         onClick={() => {
@@ -52,7 +53,7 @@ export function BareSelect({
         onChange={(event) => {
           const select = event.target;
           onChange(select.value);
-          // The closing list gives the focus back first.
+          // Wait a frame, because the option list returns the focus to the select as it closes.
           if (!isKeyboardUsed.current) rafBatch(() => select.blur());
         }}
       >

@@ -11,6 +11,10 @@ export interface SelectProps
   theme?: 'default' | 'modern' | undefined;
 }
 
+/**
+ * The default select, built on the native element. Use `SimpleSelect` for typed values or a custom trigger,
+ * `SelectWithUnderline` inside a sentence, and `SelectButton` to open a custom picker.
+ */
 export function Select({ theme = 'default', ...selectProps }: SelectProps) {
   return (
     <span

@@ -4,20 +4,20 @@ import { classNames } from '../utils/classNames';
 import './SelectButton.css';
 
 export interface SelectButtonProps extends Omit<ComponentProps<'button'>, 'value'> {
-  /** The text shown, and the title. */
+  /** The visible text, also used as the `title` attribute. */
   value?: string | undefined;
   /** Shown instead of `value`. */
   children?: ReactNode;
   theme?: 'default' | 'modern' | 'inputLike' | undefined;
   size?: 'default' | 'medium' | undefined;
-  /** The picker that the button opens is open. */
+  /** Set while the picker that the button opens is open. */
   active?: boolean | undefined;
   withTitle?: boolean | undefined;
-  /** Plain text in place of the button. */
+  /** Renders plain text instead of a button. */
   readonly?: boolean | undefined;
 }
 
-/** Looks like a select, for screens that open a picker of their own. */
+/** A button styled like a select, for opening a custom picker. For a plain list of options, use `Select`. */
 export function SelectButton({
   value,
   children = value,

@@ -6,7 +6,7 @@ export interface SelectButtonWithUnderlineProps
   value: string;
 }
 
-/** A choice inside a sentence that opens a picker of the screen's own. */
+/** An underlined button for use inside a sentence, for opening a custom picker. */
 export function SelectButtonWithUnderline({ value, ...buttonProps }: SelectButtonWithUnderlineProps) {
   return (
     <button type="button" className="SelectButtonWithUnderline" title={value} {...buttonProps}>

@@ -7,7 +7,7 @@ export type SelectWithUnderlineProps = Pick<
   'aria-label' | 'aria-labelledby' | 'disabled' | 'onChange' | 'options' | 'placeholder' | 'value'
 >;
 
-/** A choice inside a sentence. */
+/** An underlined select for use inside a sentence. Elsewhere, use `Select`. */
 export function SelectWithUnderline(props: SelectWithUnderlineProps) {
   return (
     <span className={classNames('SelectWithUnderline', props.disabled && 'SelectWithUnderline--disabled')}>

@@ -6,18 +6,22 @@ import { classNames } from '../utils/classNames';
 import './SimpleSelect.css';
 
 export interface SimpleSelectProps<Value extends string | number> {
-  /** Names the control for assistive technology. */
+  /** The control's accessible name. */
   label: string;
   value: Value;
   onValueChange: (value: Value) => void;
   items: readonly { value: Value; label: ReactNode }[];
   triggerClassName?: string | undefined;
   contentClassname?: string | undefined;
-  /** The face for the chosen value; its label by default. */
+  /** Renders the selected value in the trigger. Defaults to the item's label. */
   renderValue?: ((value: Value) => ReactNode) | undefined;
   disabled?: boolean | undefined;
 }
 
+/**
+ * A select with a custom popup. Prefer `Select`; use this one when the trigger needs its own content or
+ * style, or when the change handler must receive numbers instead of strings.
+ */
 export function SimpleSelect<Value extends string | number>({
   label,
   value,

@@ -5,19 +5,19 @@ import { MiniToastNotification } from './MiniToastNotification';
 import { useMiniToastNotifications } from './MiniToastNotificationsContext';
 import { MiniToastNotificationsProvider } from './MiniToastNotificationsProvider';
 
-const SILENT = { actionsId: [], renderButton: () => null, onActionClick: () => {} };
+const NO_ACTIONS = { actionsId: [], renderButton: () => null, onActionClick: () => {} };
 
-function Shown() {
+function ToastButtons() {
   const { set } = useMiniToastNotifications();
-  const tell = () =>
-    set({ ...SILENT, theme: 'DEFAULT', message: 'Link copied to clipboard', autoDismiss: true });
+  const showToast = () =>
+    set({ ...NO_ACTIONS, theme: 'DEFAULT', message: 'Link copied to clipboard', autoDismiss: true });
   return (
     <>
-      <button type="button" className={getButtonLook('quiet')} onClick={tell}>
-        Tell
+      <button type="button" className={getButtonLook('quiet')} onClick={showToast}>
+        Show a toast
       </button>
       <button type="button" className={getButtonLook('quiet')} onClick={() => set(errorNotification())}>
-        Fail
+        Show an error
       </button>
     </>
   );
@@ -26,7 +26,9 @@ function Shown() {
 export default {
   title: 'MiniToastNotification',
   examples: {
-    default: () => <MiniToastNotification {...SILENT} theme="DEFAULT" message="Link copied to clipboard" />,
+    default: () => (
+      <MiniToastNotification {...NO_ACTIONS} theme="DEFAULT" message="Link copied to clipboard" />
+    ),
     'with an action': () => (
       <MiniToastNotification
         theme="DEFAULT"
@@ -36,11 +38,11 @@ export default {
         onActionClick={() => {}}
       />
     ),
-    action: () => <MiniToastNotification {...SILENT} theme="ACTION" message="We sent you a new code" />,
+    action: () => <MiniToastNotification {...NO_ACTIONS} theme="ACTION" message="We sent you a new code" />,
     error: () => <MiniToastNotification {...errorNotification()} />,
     shown: () => (
       <MiniToastNotificationsProvider>
-        <Shown />
+        <ToastButtons />
       </MiniToastNotificationsProvider>
     ),
   },

@@ -18,13 +18,13 @@ export interface MiniToastNotificationProps
   disabled?: boolean | undefined;
 }
 
-/** One notice: a line of text and its buttons. */
+/** One toast: a line of text and its action buttons. */
 export function MiniToastNotification({ onActionClick, ...props }: MiniToastNotificationProps) {
-  return <ToastDrawing {...props} onActionClick={useStableCallback(onActionClick)} />;
+  return <MemoizedToast {...props} onActionClick={useStableCallback(onActionClick)} />;
 }
 
-/** Callers make `renderButton` anew each time: that alone is no reason to draw again. */
-const ToastDrawing = memo(
+/** The comparison ignores `renderButton`, because callers create a new function on every render. */
+const MemoizedToast = memo(
   ({
     theme,
     message,

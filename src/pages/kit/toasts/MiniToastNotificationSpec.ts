@@ -3,20 +3,20 @@ import type { ReactNode } from 'react';
 export const MiniToastNotificationTheme = { DEFAULT: 'DEFAULT', ACTION: 'ACTION', ERROR: 'ERROR' } as const;
 export type MiniToastNotificationTheme = keyof typeof MiniToastNotificationTheme;
 
-/** What callers show. */
+/** Describes a toast to show. */
 export interface MiniToastNotificationSpec {
-  /** A toast with the id of a waiting or shown one takes its place. */
+  /** If a queued or visible toast has the same ID, this toast replaces it. */
   id?: string | undefined;
   theme: MiniToastNotificationTheme;
-  /** One line. */
+  /** A single line; longer text is truncated. */
   message: ReactNode;
-  /** One button for each; the ids mean something to the caller alone. */
+  /** One button is rendered per ID. The caller chooses the IDs. */
   actionsId: readonly string[];
   renderButton: (actionId: string) => ReactNode;
-  /** Called once; the toast has gone by then. */
+  /** Called at most once, after the toast has been removed from the queue. */
   onActionClick: (actionId: string) => void;
-  /** Goes 3 seconds after it was set. */
+  /** Removes the toast 3 seconds after `set`, even if it is still waiting in the queue. */
   autoDismiss?: boolean | undefined;
-  /** It is the one that is shown now. */
+  /** Called once, when the toast is first shown. */
   onEnter?: (() => void) | undefined;
 }

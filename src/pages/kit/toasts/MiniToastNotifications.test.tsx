@@ -45,21 +45,21 @@ const toast = (
   ...spec,
 });
 
-/** Does it, and lets the toasts slide. */
+/** Applies the change, advances the timers and returns the visible toast's message. */
 async function after(change: () => void, milliseconds = 200): Promise<string | null> {
   act(change);
   await act(() => vi.advanceTimersByTimeAsync(milliseconds));
   return screen.queryByRole('article')?.querySelector('span')?.textContent ?? null;
 }
 
-test('toasts wait for each other, and an error for whoever reads it', async () => {
+test('toasts are shown one at a time, and an error stays until it is dismissed', async () => {
   expect(await after(() => toasts.set(errorNotification('Not saved')))).toBe('Not saved');
   expect(await after(() => toasts.set(toast('Saved')), 60_000)).toBe('Not saved');
   expect(await after(() => fireEvent.click(screen.getByText('Dismiss')))).toBe('Saved');
   expect(await after(() => toasts.deleteAll())).toBeNull();
 });
 
-test('a toast that dismisses itself goes after 3 seconds, shown or not', async () => {
+test('autoDismiss removes a toast 3 seconds after it was set, including time spent in the queue', async () => {
   const dismissing = { autoDismiss: true };
   expect(await after(() => toasts.set(toast('Copied', dismissing)), 2900)).toBe('Copied');
   act(() => toasts.set(toast('Copied again', dismissing)));
@@ -67,7 +67,7 @@ test('a toast that dismisses itself goes after 3 seconds, shown or not', async (
   expect(await after(() => {}, 3000)).toBeNull();
 });
 
-test('the same id changes the shown toast in its place', async () => {
+test('a toast with the same ID replaces the visible toast in place', async () => {
   const onEnter = vi.fn();
   await after(() => toasts.set(toast('1 task', { id: 'count', onEnter: () => onEnter('first') })));
   act(() => toasts.set(toast('2 tasks', { id: 'count', onEnter: () => onEnter('second') })));
@@ -75,7 +75,7 @@ test('the same id changes the shown toast in its place', async () => {
   expect(onEnter.mock.calls).toEqual([['first']]);
 });
 
-test('a pause hides the toast and keeps it', async () => {
+test('pause hides the toast and resume shows it again', async () => {
   const onEnter = vi.fn();
   await after(() => toasts.set(toast('Undo?', { onEnter })));
   expect(await after(() => toasts.pause())).toBeNull();
@@ -83,7 +83,7 @@ test('a pause hides the toast and keeps it', async () => {
   expect(onEnter).toHaveBeenCalledOnce();
 });
 
-test('an action runs once and only after its toast has gone', async () => {
+test('an action runs only once when its button is clicked twice', async () => {
   const onActionClick = vi.fn();
   await after(() => toasts.set(toast('Deleted', { actionsId: ['Undo'], onActionClick })));
   const undo = screen.getByText('Undo');

@@ -9,7 +9,7 @@ import type { QueuedNotification } from './createNotificationFromSpec';
 import { MiniToastNotification } from './MiniToastNotification';
 import './MiniToastNotifications.css';
 
-/** Shows the oldest of the toasts; the next one comes when it has slid out. */
+/** Shows the oldest toast in the queue. The next toast enters after the current one has slid out. */
 export function MiniToastNotifications({ notifications }: { notifications: readonly QueuedNotification[] }) {
   const [activeId, setActiveId] = useState<string | null>(null);
   const [isShown, setIsShown] = useState(false);
@@ -23,7 +23,7 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
     setIsShown(false);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a toast that replaces the shown one does not enter.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: replacing a toast must not call onEnter
   useEffect(() => {
     active?.onEnter?.();
   }, [activeId]);

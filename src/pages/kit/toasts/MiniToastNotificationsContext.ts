@@ -5,7 +5,7 @@ export interface MiniToastNotificationsService {
   set(spec: MiniToastNotificationSpec): void;
   delete(id: string): void;
   deleteAll(): void;
-  /** Hides the toasts and keeps them waiting. */
+  /** Hides the toasts but keeps them queued until `resume`. */
   pause(): void;
   resume(): void;
 }

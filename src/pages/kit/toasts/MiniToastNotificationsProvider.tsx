@@ -7,7 +7,7 @@ import {
   type MiniToastNotificationsService,
 } from './MiniToastNotificationsContext';
 
-/** Milliseconds until a toast with `autoDismiss` goes. */
+/** Milliseconds until a toast with `autoDismiss` is removed. */
 export const DISMISS_TIMEOUT = 3000;
 
 const EMPTY_NOTIFICATIONS: readonly QueuedNotification[] = [];
@@ -36,7 +36,7 @@ function createService(
   };
 }
 
-/** Lets everything beneath show one-line notices at the bottom of the window. */
+/** Lets descendants show toasts at the bottom of the window through `useMiniToastNotifications`. */
 export function MiniToastNotificationsProvider({ children }: { children?: ReactNode }) {
   const [queue, setQueue] = useState(EMPTY_NOTIFICATIONS);
   const [isPaused, setIsPaused] = useState(false);

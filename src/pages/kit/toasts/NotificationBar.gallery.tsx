@@ -6,7 +6,7 @@ import { NotificationBarProvider } from './NotificationBarProvider';
 
 function Bar(props: Partial<NotificationBarOutletProps>) {
   return (
-    // Keeps the bar in its example: it stands at the top of the window.
+    // Layout containment keeps the bar inside the example instead of at the top of the window.
     <div style={{ contain: 'layout', blockSize: 'var(--size-notification-bar)' }}>
       <NotificationBarProvider>
         <NotificationBarOutlet isVisible {...props}>

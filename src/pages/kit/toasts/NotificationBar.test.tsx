@@ -16,7 +16,7 @@ const page = (...outlets: NotificationBarOutletProps[]) => (
   <I18nProvider {...englishLocaleData}>
     <NotificationBarProvider>
       {outlets.map((outlet, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the outlets keep their places.
+        // biome-ignore lint/suspicious/noArrayIndexKey: the outlets are never reordered
         <NotificationBarOutlet key={index} {...outlet} />
       ))}
       <Layout />
@@ -33,19 +33,19 @@ test.each<[string | null, NotificationBarOutletProps[]]>([
   ['Blocked', [update, { ...blocked, priority: 'high' }]],
   ['Update', [update, { ...blocked, priority: 'high', isVisible: false }]],
   [null, [{ isVisible: true }, { ...update, isVisible: false }]],
-])('%s is shown', (expected, outlets) => {
+])('shows the first visible outlet, preferring high priority: %s', (expected, outlets) => {
   render(page(...outlets));
   expect(bar()).toBe(expected);
   expect(screen.getByRole('status').textContent).toBe(expected ? 'with bar' : 'without bar');
 });
 
-test('an outlet that changes goes behind the others', () => {
+test('an outlet whose content changes moves to the end of the queue', () => {
   const { rerender } = render(page(update, blocked));
   rerender(page({ ...update, children: 'Update 2' }, blocked));
   expect(bar()).toBe('Blocked');
 });
 
-test('the closing button does nothing but close', () => {
+test('the dismiss button calls onClose but not onClick', () => {
   const onClick = vi.fn();
   const onClose = vi.fn();
   render(page({ ...update, onClick, onClose }));

@@ -3,7 +3,7 @@ import { createContext, type MouseEvent, type ReactNode, useContext } from 'reac
 export const NotificationBarTheme = { DEFAULT: 0, WARNING: 1, INFO: 2 } as const;
 export type NotificationBarTheme = (typeof NotificationBarTheme)[keyof typeof NotificationBarTheme];
 
-/** What one component wants to say in the bar. */
+/** The content and options that one `NotificationBarOutlet` has registered. */
 export interface NotificationBarOutletRecord {
   id: string;
   theme: NotificationBarTheme;
@@ -22,7 +22,7 @@ interface NotificationBarOutlets {
 export const NotificationBarContext = createContext<NotificationBarOutlets | null>(null);
 export const NotificationBarVisibilityContext = createContext(false);
 
-/** Whether the bar takes room at the top of the window. */
+/** Whether the bar is visible and so takes up space at the top of the window. */
 export function useNotificationBarVisibility(): boolean {
   return useContext(NotificationBarVisibilityContext);
 }

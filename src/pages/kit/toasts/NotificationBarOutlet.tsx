@@ -7,13 +7,16 @@ export interface NotificationBarOutletProps {
   children?: ReactNode;
   isVisible: boolean;
   onClick?: ((event: MouseEvent) => void) | undefined;
-  /** Gives the bar a button that calls it. */
+  /** If set, the bar shows a dismiss button that calls this. */
   onClose?: ((event: MouseEvent) => void) | undefined;
   priority?: 'normal' | 'high' | undefined;
   theme?: NotificationBarTheme | undefined;
 }
 
-/** Draws nothing in its place: its children stand in the notification bar when their turn comes. */
+/**
+ * Shows its children in the notification bar and renders nothing in place. The bar shows one outlet at a
+ * time; see `getFirstOutlet`.
+ */
 export function NotificationBarOutlet({
   children,
   isVisible,

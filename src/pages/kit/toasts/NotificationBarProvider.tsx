@@ -12,7 +12,7 @@ import './NotificationBarProvider.css';
 
 type Outlets = ReadonlyMap<string, NotificationBarOutletRecord>;
 
-/** Of the visible ones the first of high priority, else the first. */
+/** Returns the first visible outlet with high priority, or else the first visible outlet. */
 export function getFirstOutlet(outlets: Outlets): NotificationBarOutletRecord | undefined {
   const visible = [...outlets.values()].filter(({ isVisible }) => isVisible);
   return visible.find(({ priority }) => priority === 'high') ?? visible[0];
@@ -31,7 +31,7 @@ function createOutletService(
   };
 }
 
-/** The strip at the top of the window, and the place where everything beneath can speak in it. */
+/** Renders the bar at the top of the window. Descendants provide its content with `NotificationBarOutlet`. */
 export function NotificationBarProvider({ children }: { children?: ReactNode }) {
   const [outlets, setOutlets] = useState<Outlets>(new Map());
   const [service] = useState(() =>
@@ -63,8 +63,8 @@ function NotificationBar({ outlet }: { outlet: NotificationBarOutletRecord }) {
     onClose?.(event);
   };
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: what can be pressed stands in it as a button too.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
+    // biome-ignore lint/a11y/noStaticElementInteractions: clickable content also includes a button
+    // biome-ignore lint/a11y/useKeyWithClickEvents: clickable content also includes a button
     <div
       className={classNames(
         'NotificationBarProvider',

@@ -2,7 +2,7 @@ import { once } from 'es-toolkit';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
 
-/** A toast that waits or is shown. */
+/** A queued or visible toast. */
 export interface QueuedNotification
   extends Omit<MiniToastNotificationSpec, 'autoDismiss' | 'onEnter' | 'id'> {
   id: string;
@@ -16,7 +16,7 @@ export function createNotificationFromSpec(
   return {
     ...spec,
     id,
-    // Presses while the toast slides out do nothing.
+    // `once` ignores further clicks while the toast slides out.
     onActionClick: once((actionId: string) => {
       deleteNotification(id);
       onActionClick(actionId);

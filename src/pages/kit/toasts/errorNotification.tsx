@@ -3,7 +3,7 @@ import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { type MiniToastNotificationSpec, MiniToastNotificationTheme } from './MiniToastNotificationSpec';
 
-/** Tells that something has failed, until somebody dismisses it. */
+/** Creates an error toast that stays until the user dismisses it. */
 export function errorNotification(message?: ReactNode): MiniToastNotificationSpec {
   return {
     id: createGlobalModelId(),

@@ -5,7 +5,7 @@ export interface RadioButtonProps<Value extends string | number> {
   value: Value;
   selectedValue: Value | null | undefined;
   onChange?: ((value: Value) => void) | undefined;
-  /** One for each group on a screen: the browser lets only one radio of a name be on. */
+  /** Must be unique per radio group on a screen: the browser allows only one checked radio per name. */
   name?: string | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
@@ -15,6 +15,10 @@ export interface RadioButtonProps<Value extends string | number> {
   'aria-labelledby'?: string | undefined;
 }
 
+/**
+ * A native radio input, for choosing one option of a group. For an on/off choice with the same appearance,
+ * use `RadioToggleButton`.
+ */
 export function RadioButton<Value extends string | number>({
   value,
   selectedValue,

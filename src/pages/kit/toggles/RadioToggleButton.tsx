@@ -5,13 +5,13 @@ import './RadioToggleButton.css';
 interface RadioToggleButtonProps {
   checked: boolean;
   disabled?: boolean | undefined;
-  /** Gets what `checked` should become. */
+  /** Called with the new value of `checked`. */
   onChange?: ((checked: boolean) => void) | undefined;
   title?: ReactNode;
   theme?: 'default' | 'modern' | 'check' | undefined;
 }
 
-/** A checkbox that looks like a radio button, with its title. */
+/** A labelled checkbox that looks like a radio button. For mutually exclusive options, use `RadioButton`. */
 export function RadioToggleButton({
   checked,
   disabled = false,
@@ -20,7 +20,7 @@ export function RadioToggleButton({
   theme = 'default',
 }: RadioToggleButtonProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: the whole row is what people press.
+    // biome-ignore lint/a11y/useSemanticElements: the whole row is the click target
     <button
       type="button"
       role="checkbox"

@@ -7,14 +7,14 @@ export interface SwitchProps {
   onChange?: ((checked: boolean) => void) | undefined;
   disabled?: boolean | undefined;
   label?: string | undefined;
-  /** Drawn on the knob. */
+  /** Rendered on the knob. */
   children?: ReactNode;
   size?: 'default' | 'small' | undefined;
-  /** The themes and colours share one look. */
+  /** `theme` and `color` only add class names; all variants currently look the same. */
   theme?: 'default' | 'new' | undefined;
   color?: 'notification' | undefined;
   hasMargin?: boolean | undefined;
-  /** For a switch in a row that reacts to clicks itself. */
+  /** Set when the switch is inside a clickable row. */
   stopClickPropagation?: boolean | undefined;
 }
 
@@ -31,7 +31,7 @@ export function Switch({
   stopClickPropagation = false,
 }: SwitchProps) {
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only keeps clicks from the row
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation
     <label
       className={classNames(
         'Switch',

@@ -10,16 +10,16 @@ export const TASK_ITEM_CHECKBOX_TYPE_RESTORE = 'restore';
 interface TaskItemCheckboxProps {
   checked: boolean;
   disabled?: boolean | undefined;
-  /** Gets the new state. The row around does not see the click. */
+  /** Called with the new state. The click does not propagate to the surrounding row. */
   onClick?: ((checked: boolean) => void) | undefined;
   theme?: 'default' | 'action' | 'secondary' | undefined;
   tabIndex?: number | undefined;
   size?: 'default' | 'small' | 'big' | undefined;
-  /** "restore" offers to take a done task back. */
+  /** "restore" shows an undo icon, for restoring a completed task. */
   type?: typeof TASK_ITEM_CHECKBOX_TYPE_DEFAULT | typeof TASK_ITEM_CHECKBOX_TYPE_RESTORE | undefined;
 }
 
-/** The round box that completes a task or a card. */
+/** The round checkbox that completes a task or a card. */
 export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   checked,
   disabled = false,
@@ -37,7 +37,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   };
   const Icon = type === TASK_ITEM_CHECKBOX_TYPE_RESTORE ? RotateCcw : Check;
   return (
-    // biome-ignore lint/a11y/useSemanticElements: an input would not stand alone inside a row that is a button
+    // biome-ignore lint/a11y/useSemanticElements: an input can't be nested in a clickable row
     <button
       type="button"
       role="checkbox"
@@ -56,7 +56,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
         size === 'big' && 'TaskItemCheckbox--sizeBig',
       )}
       onClick={handleClick}
-      // Else the next press of the space bar would take back what the pointer did.
+      // Without the blur, a later Space key press would undo the click.
       onMouseUp={(event) => !checked && event.currentTarget.blur()}
     >
       <span

@@ -11,7 +11,7 @@ test.each([
   ['C', 'Option C', 'A'],
   [undefined, 'Option A', 'B'],
   ['gone', 'Option A', 'A'],
-])('with %s it shows %s and chooses %s', (value, label, chosen) => {
+])('with value %s, shows "%s" and a click selects %s', (value, label, chosen) => {
   const onChange = vi.fn();
   render(<TogglePicker options={OPTIONS} value={value} onChange={onChange} />);
   fireEvent.click(screen.getByRole('button', { name: label }));

@@ -2,17 +2,17 @@ import { BareButton } from '../buttons/BareButton';
 import './TogglePicker.css';
 
 export interface TogglePickerProps<Value> {
-  /** At least one. */
+  /** Must not be empty. */
   options: readonly { value: Value; label: string }[];
   value?: Value | null | undefined;
   disabled?: boolean | undefined;
   onChange: (value: Value) => void;
 }
 
-/** Each click takes the next of a few options, the first after the last. */
+/** A button that cycles through a few options, advancing by one on each click. */
 export function TogglePicker<Value>({ options, value, disabled, onChange }: TogglePickerProps<Value>) {
   const index = options.findIndex((option) => option.value === value);
-  // Without a value the first option is the one shown, so the next one is the second.
+  // Without a value the first option is shown, so a click selects the second.
   const shownIndex = value === null || value === undefined ? 0 : index;
   const next = options[(shownIndex + 1) % options.length];
   return (

@@ -5,13 +5,13 @@ import './ToggleRectButton.css';
 interface ToggleRectButtonProps {
   checked: boolean;
   disabled?: boolean | undefined;
-  /** Gets what `checked` should become. */
+  /** Called with the new value of `checked`. */
   onChange?: ((checked: boolean) => void) | undefined;
   icon?: ReactNode;
   title?: ReactNode;
 }
 
-/** A choice as a tile with an icon. */
+/** A checkbox styled as a tile with an icon. */
 export function ToggleRectButton({
   checked,
   disabled = false,
@@ -20,7 +20,7 @@ export function ToggleRectButton({
   title,
 }: ToggleRectButtonProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: the whole tile is what people press.
+    // biome-ignore lint/a11y/useSemanticElements: the whole tile is the click target
     <button
       type="button"
       role="checkbox"

@@ -16,15 +16,15 @@ import type { TooltipPosition } from './tooltipPosition';
 
 /** Pixels between the anchor and the tooltip. */
 export const DEFAULT_OFFSET_LEFT = 10;
-/** Milliseconds that a tooltip stays after it was asked to hide: the pointer may be on its way to it. */
+/** Milliseconds that a tooltip stays after `isVisible` turns false, so that the pointer can move onto it. */
 export const INVISIBLE_DELAY = 300;
 
 export const TooltipTheme = { DARK: 'DARK' } as const;
 
 export interface Tooltip2Handle {
-  /** Hides it without delay, unless `isVisible` still holds it, and calls `onClose`. */
+  /** Calls `onClose` and hides the tooltip without the delay, unless `isVisible` is still true. */
   hide(): void;
-  /** For when the size of the content or the anchor has changed. */
+  /** Call this after the size of the content or the anchor has changed. */
   updatePosition(): void;
 }
 
@@ -34,7 +34,7 @@ export interface Tooltip2Props {
   isVisible: boolean;
   children?: ReactNode | (() => ReactNode);
   position?: TooltipPosition | undefined;
-  /** Positions to try when the wanted one does not fit. */
+  /** The positions to try when `position` does not fit. */
   fallbackPlacements?: readonly Placement[] | undefined;
   animation?: 'fade-and-drop' | 'fade' | undefined;
   /** Milliseconds between `isVisible` turning false and the leave animation. */
@@ -42,22 +42,25 @@ export interface Tooltip2Props {
   offset?: number | undefined;
   style?: CSSProperties | undefined;
   className?: string | undefined;
-  /** Of the wrapper that `keepHeightInViewportBounds` puts around the content. */
+  /** Applied to the wrapper that `keepHeightInViewportBounds` adds around the content. */
   innerClassName?: string | undefined;
   onClose?: (() => void) | undefined;
-  /** The leave animation has ended. */
+  /** Called when the leave animation has ended. */
   onLeave?: (() => void) | undefined;
   theme?: keyof typeof TooltipTheme | undefined;
-  /** Stays while the pointer is over it, even when `isVisible` is false. */
+  /** Keeps the tooltip open while it is hovered, even when `isVisible` is false. */
   persistOnMouseOver?: boolean | undefined;
-  /** Takes no more height than the window has and scrolls inside. */
+  /** Limits the height to the viewport and makes the content scrollable. */
   keepHeightInViewportBounds?: boolean | undefined;
-  /** One pixel large; its content overflows it. */
+  /** Makes the container 1 px square and lets the content overflow it. */
   isContainerTiny?: boolean | undefined;
   isScrollListenerDisabled?: boolean | undefined;
 }
 
-/** A popover beside an element or at a point of the window. */
+/**
+ * The default popover. It follows an element or a point, and flips to stay in the viewport. The caller styles
+ * it and closes it. For a hover label use `TooltipSmallInfo`, and for a menu use `DropdownMenu`.
+ */
 export function Tooltip2({
   ref,
   from,
@@ -83,12 +86,12 @@ export function Tooltip2({
   const [isPointerOver, setIsPointerOver] = useState(false);
   if (isVisible && !isShown) setIsShown(true);
 
-  const isHeld = isVisible || (persistOnMouseOver && isPointerOver);
+  const isKeptOpen = isVisible || (persistOnMouseOver && isPointerOver);
   useEffect(() => {
-    if (isHeld || !isShown) return;
+    if (isKeptOpen || !isShown) return;
     const timer = setTimeout(() => setIsShown(false), animationDelay);
     return () => clearTimeout(timer);
-  }, [isHeld, isShown, animationDelay]);
+  }, [isKeptOpen, isShown, animationDelay]);
 
   const updatePosition = useRef<() => void>(null);
   useImperativeHandle(ref, () => ({
@@ -110,7 +113,7 @@ export function Tooltip2({
           <TooltipPopover
             from={from}
             phase={phase}
-            isHeld={isHeld && isShown}
+            isKeptOpen={isKeptOpen && isShown}
             shouldUpdate={!phase.isLeaving && (isVisible || persistOnMouseOver)}
             position={position}
             fallbackPlacements={fallbackPlacements}

@@ -22,7 +22,7 @@ function Opened() {
           Show the card
         </button>
       )}
-      renderTooltip={() => 'It stays until you press elsewhere.'}
+      renderTooltip={() => 'It stays until you click elsewhere.'}
     />
   );
 }
@@ -53,5 +53,5 @@ function Growing() {
 
 export default {
   title: 'TooltipCard',
-  examples: { opened: Opened, 'text that changes': Replaced, 'height that follows': Growing },
+  examples: { opened: Opened, 'text that changes': Replaced, 'animated height': Growing },
 } satisfies GallerySection;

@@ -19,24 +19,29 @@ import './TooltipCard.css';
 interface TooltipCardLayerProps {
   isVisible: boolean;
   direction?: TooltipCardDirection | undefined;
-  /** Pixels between the anchor and the card, and between the card and the window's sides. */
+  /**
+   * In pixels: the gap to the anchor, and the margin used when the card would overflow the window's sides.
+   */
   offset?: number | undefined;
   renderTooltip: () => ReactNode;
-  /** Also called for the closing key. */
+  /** Also called on Escape. */
   onOutSideClick?: (() => void) | undefined;
-  /** Without inner spacing. */
+  /** Removes the padding. */
   isTooltipFrameless?: boolean | undefined;
-  /** Without the look of a card. */
+  /** Removes the background, shadow and padding. */
   isTooltipStyleless?: boolean | undefined;
   className?: string | undefined;
 }
 
 export interface TooltipCardProps extends TooltipCardLayerProps {
-  /** Draws the anchor, whose element the given function takes as its ref. */
+  /** Renders the anchor. Pass `setAnchor` as the anchor element's ref. */
   render: (setAnchor: (element: Element | null) => void) => ReactNode;
 }
 
-/** A card that opens above or below what it belongs to and stays until a press elsewhere. */
+/**
+ * A styled popover above or below an anchor that reports outside clicks and Escape itself. It is positioned
+ * once and does not follow the anchor or flip; prefer `Tooltip2` unless a simple card is enough.
+ */
 export function TooltipCard({ render, ...layerProps }: TooltipCardProps) {
   const anchor = useRef<Element>(null);
   const setAnchor = useStableCallback((element: Element | null) => {
@@ -75,9 +80,9 @@ function TooltipCardLayer({
   const card = useRef<HTMLDivElement>(null);
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
   const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
-  const isMoving = phase.isPreEntering || phase.isEntering || phase.isLeaving;
+  const isAnimating = phase.isPreEntering || phase.isEntering || phase.isLeaving;
 
-  useOutSideClick([anchor, card], isVisible && !isMoving ? onOutSideClick : undefined);
+  useOutSideClick([anchor, card], isVisible && !isAnimating ? onOutSideClick : undefined);
   useEndIfNotAnimated(card, phase.isEntering || phase.isLeaving);
   useReturnFocus(card, isVisible, () => anchor.current);
   useTabOrder(card, isVisible, () => anchor.current);
@@ -120,7 +125,7 @@ function TooltipCardLayer({
     >
       <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
         <KeyboardShortcutsGlobal shortcuts={shortcuts}>
-          <ShouldUpdate shouldUpdate={!isMoving}>{renderTooltip()}</ShouldUpdate>
+          <ShouldUpdate shouldUpdate={!isAnimating}>{renderTooltip()}</ShouldUpdate>
         </KeyboardShortcutsGlobal>
       </KeyboardShortcutsPausedContext>
     </div>

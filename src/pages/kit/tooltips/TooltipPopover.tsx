@@ -22,9 +22,9 @@ import './TooltipPopover.css';
 export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRightToLeft'> {
   children: ReactNode | (() => ReactNode);
   phase: AnimatedInOutRenderArgument;
-  /** False from the moment that it is about to hide. */
-  isHeld: boolean;
-  /** Otherwise the content keeps its last look. */
+  /** Turns false as soon as the tooltip is about to hide, before the delay and the leave animation. */
+  isKeptOpen: boolean;
+  /** If false, the content is not re-rendered. */
   shouldUpdate: boolean;
   animation: 'fade-and-drop' | 'fade';
   theme: 'DARK' | undefined;
@@ -44,7 +44,7 @@ function TooltipContent({ children }: Pick<TooltipPopoverProps, 'children'>) {
 export function TooltipPopover({
   children,
   phase,
-  isHeld,
+  isKeptOpen,
   shouldUpdate,
   animation,
   theme,
@@ -61,13 +61,13 @@ export function TooltipPopover({
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
   const getOpener = () => getAnchorElement(options.from);
   useEndIfNotAnimated(popover, phase.isEntering || phase.isLeaving);
-  useReturnFocus(popover, isHeld, getOpener);
-  useTabOrder(popover, isHeld, getOpener);
+  useReturnFocus(popover, isKeptOpen, getOpener);
+  useTabOrder(popover, isKeptOpen, getOpener);
 
   const updatePosition = useTooltipPosition(popover, { ...options, isRightToLeft });
   useImperativeHandle(updatePositionRef, () => updatePosition, [updatePosition]);
   const isOnTop = options.position.startsWith('top');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: content that grows upwards would cover the anchor.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: growing content would cover the anchor
   useLayoutEffect(() => {
     if (isOnTop) updatePosition();
   }, [isOnTop, children, updatePosition]);
@@ -78,7 +78,7 @@ export function TooltipPopover({
     </ShouldUpdate>
   );
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only learns where the pointer is.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only track hover
     <div
       {...phase.props}
       ref={popover}
@@ -95,11 +95,11 @@ export function TooltipPopover({
         isContainerTiny && 'Tooltip2--tiny',
         options.keepHeightInViewportBounds && 'Tooltip2--keepHeight',
       )}
-      {...{ [CLOSING_ATTRIBUTE]: isHeld ? undefined : '' }}
+      {...{ [CLOSING_ATTRIBUTE]: isKeptOpen ? undefined : '' }}
       onMouseEnter={() => onPointerOverChange(true)}
       onMouseLeave={() => onPointerOverChange(false)}
     >
-      <KeyboardShortcutsPausedContext value={isOuterPaused || !isHeld}>
+      <KeyboardShortcutsPausedContext value={isOuterPaused || !isKeptOpen}>
         {options.keepHeightInViewportBounds ? <div className={innerClassName}>{content}</div> : content}
       </KeyboardShortcutsPausedContext>
     </div>

@@ -10,7 +10,7 @@ export default {
     above: () => <TooltipSmallInfoContent text="Remove from My Day" />,
     below: () => <TooltipSmallInfoContent text="Remove from My Day" isBottomPosition />,
     'without an arrow': () => <TooltipSmallInfoContent text="Remove from My Day" excludeArrow />,
-    'on pointing': () => (
+    'on hover': () => (
       <TooltipSmallInfo text="Archive">
         <button type="button" className={getButtonLook('plain')} aria-label="Archive">
           <Archive aria-hidden />

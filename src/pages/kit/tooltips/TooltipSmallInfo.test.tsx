@@ -17,7 +17,7 @@ test.each<[shown: boolean, after: number, TooltipSmallInfoProps]>([
   [true, 1, { delay: 0 }],
   [false, 700, { isActive: false }],
   [false, 700, { text: '' }],
-])('shown: %s after %i ms with %o', async (isShown, milliseconds, props) => {
+])('visibility is %s after hovering for %i ms with %o', async (isShown, milliseconds, props) => {
   render(
     <TooltipSmallInfo text="Archive" {...props}>
       <button type="button">A</button>
@@ -28,7 +28,7 @@ test.each<[shown: boolean, after: number, TooltipSmallInfoProps]>([
   expect(document.querySelector('.TooltipSmallInfoContent') !== null).toBe(isShown);
 });
 
-test('one tooltip goes along a row of controls', async () => {
+test('a group moves its tooltip to the hovered control', async () => {
   render(
     <TooltipSmallInfo.Group>
       <TooltipSmallInfo.GroupItem text="Archive" />

@@ -7,22 +7,25 @@ import { TooltipSmallInfoGroupItem } from './TooltipSmallInfoGroupItem';
 const DEFAULT_DELAY = 700;
 
 export interface TooltipSmallInfoProps extends Omit<Tooltip2Props, 'children' | 'isVisible' | 'className'> {
-  /** Nothing is shown without it. */
+  /** No tooltip is shown if this is empty. */
   text?: ReactNode;
   /** The control that the text explains. */
   children?: ReactNode;
-  /** The element around the control. */
+  /** The type of the element that wraps the control. */
   as?: ElementType | undefined;
   className?: string | undefined;
-  /** Milliseconds that the pointer has to rest on the control. */
+  /** Milliseconds that the control must be hovered or focused before the tooltip appears. */
   delay?: number | undefined;
   isActive?: boolean | undefined;
-  /** "active" shows the text exactly while `isActive` is true. */
+  /** With "active", the tooltip is shown whenever `isActive` is true, regardless of hover. */
   trigger?: 'hover' | 'active' | undefined;
   excludeArrow?: boolean | undefined;
 }
 
-/** A short text over a control on which the pointer or the keyboard rests. */
+/**
+ * The default tooltip: a short label shown when a control is hovered or has keyboard focus. Use
+ * `TooltipSmallInfo.Group` for a row of buttons, and `Tooltip2` for interactive content.
+ */
 export function TooltipSmallInfo({
   text,
   children,
@@ -37,18 +40,18 @@ export function TooltipSmallInfo({
   ...tooltipProps
 }: TooltipSmallInfoProps) {
   const wrapper = useRef<Element>(null);
-  const [isPointedAt, setIsPointedAt] = useState(false);
-  // Most controls are never pointed at: their tooltips cost nothing.
+  const [isHoveredOrFocused, setIsHoveredOrFocused] = useState(false);
+  // Most controls are never hovered, so the tooltip is only mounted on first use.
   const [isNeeded, setIsNeeded] = useState(false);
-  if (!isNeeded && (isPointedAt || trigger === 'active')) setIsNeeded(true);
-  const hasRested = useHasRested(isPointedAt, delay);
-  const isWanted = isActive && (trigger === 'active' || hasRested);
+  if (!isNeeded && (isHoveredOrFocused || trigger === 'active')) setIsNeeded(true);
+  const hasDelayElapsed = useHasDelayElapsed(isHoveredOrFocused, delay);
+  const shouldShow = isActive && (trigger === 'active' || hasDelayElapsed);
 
   const hoverProps = trigger === 'hover' && {
-    onMouseEnter: () => setIsPointedAt(true),
-    onMouseLeave: () => setIsPointedAt(false),
-    onFocus: (event: FocusEvent) => setIsPointedAt(event.target.matches(':focus-visible')),
-    onBlur: () => setIsPointedAt(false),
+    onMouseEnter: () => setIsHoveredOrFocused(true),
+    onMouseLeave: () => setIsHoveredOrFocused(false),
+    onFocus: (event: FocusEvent) => setIsHoveredOrFocused(event.target.matches(':focus-visible')),
+    onBlur: () => setIsHoveredOrFocused(false),
   };
   return (
     <>
@@ -59,7 +62,7 @@ export function TooltipSmallInfo({
         <Tooltip2
           {...tooltipProps}
           from={from ?? wrapper}
-          isVisible={isWanted && !!text}
+          isVisible={shouldShow && !!text}
           position={position}
           className="TooltipSmallInfo__tooltip"
         >
@@ -77,15 +80,15 @@ export function TooltipSmallInfo({
 TooltipSmallInfo.Group = TooltipSmallInfoGroup;
 TooltipSmallInfo.GroupItem = TooltipSmallInfoGroupItem;
 
-function useHasRested(isPointedAt: boolean, delay: number): boolean {
-  const [hasRested, setHasRested] = useState(false);
+function useHasDelayElapsed(isHoveredOrFocused: boolean, delay: number): boolean {
+  const [hasDelayElapsed, setHasDelayElapsed] = useState(false);
   useEffect(() => {
-    if (!isPointedAt) return;
-    const timer = setTimeout(() => setHasRested(true), delay);
+    if (!isHoveredOrFocused) return;
+    const timer = setTimeout(() => setHasDelayElapsed(true), delay);
     return () => {
       clearTimeout(timer);
-      setHasRested(false);
+      setHasDelayElapsed(false);
     };
-  }, [isPointedAt, delay]);
-  return isPointedAt && hasRested;
+  }, [isHoveredOrFocused, delay]);
+  return isHoveredOrFocused && hasDelayElapsed;
 }

@@ -5,11 +5,11 @@ import './TooltipSmallInfoContent.css';
 interface TooltipSmallInfoContentProps {
   text: ReactNode;
   excludeArrow?: boolean | undefined;
-  /** Below its anchor: the arrow points up. */
+  /** Set when the tooltip is below its anchor, so that the arrow points up. */
   isBottomPosition?: boolean | undefined;
 }
 
-/** The label of a small tooltip. Screen readers have the control's own name. */
+/** The bubble of a small tooltip. It is hidden from screen readers, which read the control's own name. */
 export function TooltipSmallInfoContent({
   text,
   excludeArrow = false,

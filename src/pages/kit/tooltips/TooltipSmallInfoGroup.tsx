@@ -28,7 +28,7 @@ interface ControlProps {
   onBlur?: () => void;
 }
 
-/** One small tooltip for a row of controls; it goes along from one to the next. */
+/** One tooltip shared by a row of controls. It moves to the hovered or focused control without a delay. */
 export function TooltipSmallInfoGroup({
   children,
   isActive = true,
@@ -37,20 +37,20 @@ export function TooltipSmallInfoGroup({
   className,
 }: TooltipSmallInfoGroupProps) {
   const [current, setCurrent] = useState<{ text: ReactNode; anchor: Element } | null>(null);
-  const leave = () => setCurrent(null);
+  const hide = () => setCurrent(null);
 
   return (
     <div className={className}>
       {Children.map(children, (child) => {
         if (!isValidElement<ControlProps>(child)) return child;
-        const point = (event: MouseEvent | FocusEvent) =>
+        const show = (event: MouseEvent | FocusEvent) =>
           setCurrent({ text: child.props.text, anchor: event.currentTarget });
-        const focus = (event: FocusEvent) => event.target.matches(':focus-visible') && point(event);
+        const focus = (event: FocusEvent) => event.target.matches(':focus-visible') && show(event);
         return cloneElement(child, {
-          onMouseEnter: point,
-          onMouseLeave: leave,
+          onMouseEnter: show,
+          onMouseLeave: hide,
           onFocus: focus,
-          onBlur: leave,
+          onBlur: hide,
         });
       })}
       <Tooltip2

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { BareButton, type BareButtonProps } from '../buttons/BareButton';
 
 export interface TooltipSmallInfoGroupItemProps extends BareButtonProps {
-  /** What the group's tooltip says about it. */
+  /** The tooltip text. A string is also used as the button's accessible name. */
   text: ReactNode;
 }
 

@@ -7,10 +7,10 @@ export interface Point {
   y: number;
 }
 
-/** What a popup is placed against. */
+/** The element or point that a popup is positioned against. */
 export type TooltipAnchor = RefObject<Element | null> | ReferenceElement | Point;
 
-/** A rectangle without size, to place a popup at a point. */
+/** Returns a `getBoundingClientRect` function for a zero-size rectangle at the given point. */
 export function generateGetBoundingClientRect(x = 0, y = 0): () => DOMRect {
   return () => new DOMRect(x, y, 0, 0);
 }
@@ -25,7 +25,7 @@ export function resolveAnchor(anchor: TooltipAnchor | null | undefined): Referen
   return 'getBoundingClientRect' in anchor ? anchor : generateVirtualElement(anchor);
 }
 
-/** The anchor as an element of the page; none for a point. */
+/** Returns the anchor's DOM element, or null if the anchor is only a point. */
 export function getAnchorElement(anchor: TooltipAnchor | null | undefined): Element | null {
   const resolved = resolveAnchor(anchor);
   return resolved instanceof Element ? resolved : (resolved?.contextElement ?? null);

@@ -16,7 +16,9 @@ interface CardPositionInput {
   card: Size;
   window: Size;
   direction: TooltipCardDirection;
-  /** Pixels to the anchor, and the least margin to the window's sides. */
+  /**
+   * The gap to the anchor, and the margin used when the card would overflow the window's sides, in pixels.
+   */
   offset: number;
   isRightToLeft: boolean;
 }
@@ -31,12 +33,15 @@ function getLeft({ anchor, card, window, direction, offset, isRightToLeft }: Car
   return left + card.width >= window.width ? Math.floor(window.width - offset - card.width) : left;
 }
 
-/** Where a card stands in the window. Above its anchor it is held at its lower edge, from which it grows. */
+/**
+ * Returns the card's position in the viewport. A card above its anchor is positioned with `bottom`, so that
+ * it grows upwards.
+ */
 export function getTooltipCardPosition(input: CardPositionInput): CardPosition {
   const { anchor, card, window, direction, offset } = input;
   const left = getLeft(input);
   if (direction.startsWith('TOP')) {
-    // The card itself has to fit above its lower edge.
+    // Move the card down if it would otherwise overflow the top of the window.
     const lowerEdge = Math.max(Math.floor(anchor.top - offset), Math.min(card.height, window.height));
     return { left, bottom: Math.max(0, window.height - lowerEdge) };
   }

@@ -17,7 +17,7 @@ const MIRRORED: Partial<Record<TooltipPosition, TooltipPosition>> = {
   'right-end': 'left-end',
 };
 
-/** The position as it is meant in a text direction. */
+/** Mirrors the position horizontally in RTL layouts. */
 export function mapPosition(position: TooltipPosition, isRightToLeft: boolean): TooltipPosition {
   return (isRightToLeft && MIRRORED[position]) || position;
 }

@@ -18,7 +18,7 @@ import { mapPosition, type TooltipPosition } from './tooltipPosition';
 export interface TooltipPositionOptions {
   from: TooltipAnchor | null | undefined;
   position: TooltipPosition;
-  /** Tried in this order when the position does not fit; else the opposite side. */
+  /** Tried in order when `position` does not fit. Defaults to the opposite side. */
   fallbackPlacements: readonly Placement[] | undefined;
   offset: number;
   keepHeightInViewportBounds: boolean;
@@ -26,13 +26,13 @@ export interface TooltipPositionOptions {
   isRightToLeft: boolean;
 }
 
-/** Pixels that stay free between a popover and the edge of the window that it would cross. */
+/** The minimum distance in pixels between a popover and the edge of the window. */
 const WINDOW_MARGIN = 8;
 
-/** The positions are mirrored already: the library would do it a second time. */
+/** `mapPosition` has already mirrored the positions for RTL; Floating UI must not mirror them again. */
 const UNMIRRORED_PLATFORM = { ...platform, isRTL: () => false };
 
-function createPlacing({ position, fallbackPlacements, isRightToLeft }: TooltipPositionOptions) {
+function getPlacementOptions({ position, fallbackPlacements, isRightToLeft }: TooltipPositionOptions) {
   const placement = mapPosition(position, isRightToLeft);
   if (placement.startsWith('auto')) {
     const alignment = placement.split('-')[1] as Alignment | undefined;
@@ -48,7 +48,7 @@ function createPlacing({ position, fallbackPlacements, isRightToLeft }: TooltipP
 async function placePopover(popover: HTMLElement, options: TooltipPositionOptions): Promise<void> {
   const anchor = resolveAnchor(options.from);
   if (!anchor) return;
-  const { fitting, ...placement } = createPlacing(options);
+  const { fitting, ...placement } = getPlacementOptions(options);
   const { keepHeightInViewportBounds } = options;
   const sizing = size({
     apply({ availableHeight, rects }) {
@@ -67,8 +67,8 @@ async function placePopover(popover: HTMLElement, options: TooltipPositionOption
 }
 
 /**
- * Keeps a popover beside its anchor and gives a function that places it anew. The place is written straight to
- * the element: one more rendering would make every menu open later.
+ * Keeps a popover next to its anchor and returns a function that repositions it. The position is written
+ * directly to the element, because an extra render would delay the opening of every menu.
  */
 export function useTooltipPosition(
   popover: RefObject<HTMLElement | null>,
@@ -81,7 +81,7 @@ export function useTooltipPosition(
 
   const { from, position, offset, isRightToLeft, isScrollListenerDisabled } = options;
   const anchorKey = from && ('current' in from ? from.current : 'x' in from ? `${from.x} ${from.y}` : from);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `update` reads the options, whose change places anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reposition when these options change
   useLayoutEffect(() => {
     const anchor = resolveAnchor(latest.current.from);
     if (!anchor || !popover.current) return;

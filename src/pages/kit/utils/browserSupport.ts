@@ -14,7 +14,7 @@ export const isPassiveEventListenersSupperted = memoizeOnce(() => {
     window.addEventListener('test', listener, options);
     window.removeEventListener('test', listener);
   } catch {
-    // Browsers without the option may refuse an object in its place.
+    // Browsers that don't support listener options may throw when given an object.
   }
   return isRead;
 });
@@ -23,7 +23,7 @@ export function isSafariBrowser(): boolean {
   return /^((?!chrome|android).)*safari/i.test(navigator.userAgent);
 }
 
-/** Focusing scrolls in Safari whatever it is asked: leave automatic focus off there. */
+/** Safari ignores `preventScroll` when focusing, so automatic focus should be turned off there. */
 export const isFocusPreventScrollSupported = memoizeOnce(
   () => typeof navigator !== 'undefined' && !isSafariBrowser(),
 );

@@ -1,4 +1,4 @@
-/** Joins the classes that apply: `classNames('Switch', isSmall && 'Switch--sizeSmall', className)`. */
+/** Joins the truthy class names: `classNames('Switch', isSmall && 'Switch--sizeSmall', className)`. */
 export function classNames(...names: (string | false | null | undefined)[]): string {
   return names.filter(Boolean).join(' ');
 }

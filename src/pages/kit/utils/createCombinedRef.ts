@@ -9,7 +9,10 @@ function attach<Element>(ref: Ref<Element>, element: Element | null): () => void
   };
 }
 
-/** One ref that hands its element to both. Keep the result: React lets go of the element when the ref changes. */
+/**
+ * Returns a ref that forwards the element to both refs. Memoise the result, because React detaches and
+ * re-attaches a ref whenever its identity changes.
+ */
 export function createCombinedRef<Element>(refA: Ref<Element>, refB?: Ref<Element>): Ref<Element> {
   if (!refB) return refA;
   return (element) => {

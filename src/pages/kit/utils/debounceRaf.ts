@@ -1,4 +1,4 @@
-/** However often it is called, the function runs once in the next display frame, as the last call asked. */
+/** Returns a function that calls `run` once in the next animation frame, with the latest arguments. */
 export function debounceRaf<This, Parameters extends unknown[]>(
   run: (this: This, ...parameters: Parameters) => void,
 ): ((this: This, ...parameters: Parameters) => void) & { cancel(): void } {

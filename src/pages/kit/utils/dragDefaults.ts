@@ -1,24 +1,24 @@
 import { MeasuringStrategy, PointerSensor, useSensor } from '@dnd-kit/core';
 import { type AnimateLayoutChanges, defaultAnimateLayoutChanges } from '@dnd-kit/sortable';
 
-/** A drag starts with the first pixel of movement, so a click never does. */
+/** The pointer must move before a drag starts, so a plain click never starts one. */
 const POINTER_OPTIONS = { activationConstraint: { distance: 1 } };
 
 export function usePointerSensor() {
   return useSensor(PointerSensor, POINTER_OPTIONS);
 }
 
-/** Marks the elements that scroll when something is dragged to their edge. */
+/** Marks the elements that auto-scroll when an item is dragged to their edge. */
 export const SCROLLABLE_CONTAINER_CLASSNAME = 'u-scrolls-on-drag';
 
-/** Lists scroll, grow and make room while something is dragged over them. */
+/** Drop targets are measured continuously, because lists scroll, grow and shift during a drag. */
 export const measuringConfig = { droppable: { strategy: MeasuringStrategy.Always } };
 
-/** Rows also slide to their place when something else than a drag moved them. */
+/** Also animates rows that were moved by something other than a drag. */
 export const animateLayoutChanges: AnimateLayoutChanges = (state) =>
   state.isSorting || state.wasDragging ? defaultAnimateLayoutChanges(state) : true;
 
-/** How the dragged copy settles in its new place; the values of --motion-base and --ease-move. */
+/** The animation of the drag overlay on drop. The values match --motion-base and --ease-move. */
 export const TASK_DROP_ANIMATION = {
   /** In milliseconds. */
   get duration(): number {
@@ -27,15 +27,18 @@ export const TASK_DROP_ANIMATION = {
   easing: 'cubic-bezier(0.4, 0, 0.16, 1)',
 };
 
-const sayNothing = () => undefined;
+const noAnnouncement = () => undefined;
 
-/** The toolkit would read out ids, in English. Without a pointer, things move by keys and the focus follows them. */
+/**
+ * Turns off dnd-kit's screen reader announcements, which read out raw IDs in English. Keyboard users move
+ * items with shortcuts instead, and the focus follows the item.
+ */
 export const SILENT_DRAG = {
   announcements: {
-    onDragStart: sayNothing,
-    onDragOver: sayNothing,
-    onDragEnd: sayNothing,
-    onDragCancel: sayNothing,
+    onDragStart: noAnnouncement,
+    onDragOver: noAnnouncement,
+    onDragEnd: noAnnouncement,
+    onDragCancel: noAnnouncement,
   },
   screenReaderInstructions: { draggable: '' },
 };

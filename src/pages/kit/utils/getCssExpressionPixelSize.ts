@@ -1,4 +1,6 @@
-/** Whole pixels that a length such as "var(--gutter)" comes to. Forces a layout: keep the result. */
+/**
+ * Resolves a CSS length such as "var(--gutter)" to whole pixels. This forces a layout, so cache the result.
+ */
 export function getCssExpressionPixelSize(expression: string): number {
   const box = document.createElement('div');
   box.style.cssText =

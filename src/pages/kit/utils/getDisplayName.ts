@@ -10,7 +10,7 @@ function getOwnName(named: Named): string {
   return (typeof displayName === 'string' && displayName) || name || FALLBACK_NAME;
 }
 
-/** The name of a component, of an element's component or of an instance's class. */
+/** Returns the name of a component, of an element's component or of an instance's class. */
 export function getDisplayName(component: unknown): string {
   if (typeof component === 'string' || typeof component === 'number') return String(component);
   if (typeof component === 'function') return getOwnName(component);

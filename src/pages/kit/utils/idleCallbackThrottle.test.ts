@@ -12,7 +12,7 @@ afterEach(() => {
   write.mockClear();
 });
 
-test('several calls run once, as the last one asked', () => {
+test('runs once with the arguments of the last call', () => {
   const throttled = idleCallbackThrottle(write);
   throttled('a');
   throttled('b');
@@ -22,7 +22,7 @@ test('several calls run once, as the last one asked', () => {
   expect(write.mock.calls).toEqual([['b']]);
 });
 
-test('flushing runs at once and leaves nothing for later', () => {
+test('flush runs the pending call immediately and only once', () => {
   const throttled = idleCallbackThrottle(write);
   throttled('a');
   throttled.flush();
@@ -31,7 +31,7 @@ test('flushing runs at once and leaves nothing for later', () => {
   expect(write.mock.calls).toEqual([['a']]);
 });
 
-test('what was cancelled cannot be flushed', () => {
+test('flush does nothing after cancel', () => {
   const throttled = idleCallbackThrottle(write);
   throttled('a');
   throttled.cancel();

@@ -1,7 +1,7 @@
 export interface IdleThrottled<This, Parameters extends unknown[]> {
   (this: This, ...parameters: Parameters): void;
   cancel(): void;
-  /** Runs at once what waits. */
+  /** Runs the pending call immediately, if there is one. */
   flush(): void;
 }
 
@@ -18,7 +18,7 @@ function requestIdle(run: () => void): () => void {
   return () => clearTimeout(timer);
 }
 
-/** Calls the function once at the next idle moment, as it was last asked to, however often it was asked. */
+/** Returns a function that calls `fn` once when the browser is next idle, with the latest arguments. */
 export function idleCallbackThrottle<This, Parameters extends unknown[]>(
   fn: (this: This, ...parameters: Parameters) => void,
 ): IdleThrottled<This, Parameters> {

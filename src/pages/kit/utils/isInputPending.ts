@@ -7,7 +7,7 @@ const scheduling =
     ? undefined
     : (navigator as Navigator & { scheduling?: Partial<Scheduling> }).scheduling;
 
-/** Whether the user typed or moved something that waits, so that work in the background should make way. */
+/** Whether input events are waiting to be handled, in which case background work should yield. */
 export function isInputPending(): boolean {
   return scheduling?.isInputPending?.({ includeContinuous: true }) ?? false;
 }

@@ -8,11 +8,11 @@ test.each([
   ['(http://a.io) or FTP://b.io!', ['(', '<match0 http://a.io>', ') or ', '<match1 FTP://b.io>', '!']],
   ['httphttp://a.io', ['', '<match0 httphttp://a.io>', '']],
   ['www.a.io/\u{1f600}', ['', '<match0 www.a.io/\u{1f600}>', '']],
-])('%s', (text, pieces) => {
+])('finds the links in "%s"', (text, pieces) => {
   expect(linkifyText(text, mark)).toEqual(pieces);
 });
 
-test.each(['a.io', 'http://', 'www.', '', undefined])('%s has no link and stays as it is', (text) => {
+test.each(['a.io', 'http://', 'www.', '', undefined])('%s has no link and is returned unchanged', (text) => {
   expect(linkifyText(text)).toBe(text);
 });
 
@@ -20,6 +20,6 @@ test.each([
   ['www.a.io', 'https://www.a.io'],
   ['HTTP://a.io', 'HTTP://a.io'],
   ['ftp://a.io', 'https://ftp://a.io'],
-])('%s leads to %s', (url, href) => {
+])('the href for %s is %s', (url, href) => {
   expect(buildWrapLinkProps('key', url).href).toBe(href);
 });

@@ -2,9 +2,10 @@ import type { ReactNode } from 'react';
 
 const DEFAULT_LINK_PROTOCOL = 'https://';
 
-/** A new pattern each time: a shared one would remember where the last search stopped. */
+/** Returns a new RegExp on each call, because a shared global RegExp would keep its `lastIndex`. */
 export function getUrlRegex(): RegExp {
-  // The host ends at its first dot: looking for the last one takes seconds on a long row of dots.
+  // The host part stops at its first dot. Matching up to the last dot backtracks for seconds on a long run of
+  // dots.
   return /(?:www\.|(?:https?|ftp|news|file)+:\/\/)[\w.-][\w-]*\.[\w/:@=.+?,#%&()~-]*[^.|'# !(?,><;)]/giu;
 }
 
@@ -25,7 +26,7 @@ export const defaultWrapLink: WrapLink = (key, url) => (
   </a>
 );
 
-/** For rows that open on a click: the link is followed without opening its row. */
+/** For links inside clickable rows: the click opens the link and does not propagate to the row. */
 export const nonPropagatingWrapLink: WrapLink = (key, url) => (
   <a
     key={key}
@@ -38,7 +39,7 @@ export const nonPropagatingWrapLink: WrapLink = (key, url) => (
   </a>
 );
 
-/** The text with its links as elements, or the text as it was given when it has none. */
+/** Returns the text split into strings and link elements, or the text unchanged if it has no links. */
 export function linkifyText<Text extends string | null | undefined>(
   text: Text,
   wrapLink: WrapLink = defaultWrapLink,

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('a script is inserted once and says by its callback that it is ready', async () => {
+test('inserts the script once and resolves with the value passed to its callback', async () => {
   const load = loadScriptOnce('data:text/javascript,onWidgetReady("widget")', { callback: 'onWidgetReady' });
   const before = countScripts();
   const loading = load();
@@ -16,12 +16,12 @@ test('a script is inserted once and says by its callback that it is ready', asyn
   await expect(loading).resolves.toBe('widget');
 });
 
-test('a script without a callback is ready when it has loaded', async () => {
+test('without a callback, resolves on load and rejects on a load error', async () => {
   await expect(loadScriptOnce('data:text/javascript,')()).resolves.toBeUndefined();
   await expect(loadScriptOnce('/missing.js')()).rejects.toBeInstanceOf(Event);
 });
 
-test('a script does not take over a global function', async () => {
+test('rejects if a global with the name of the callback already exists', async () => {
   vi.stubGlobal('initMap', () => {});
   const load = loadScriptOnce('data:text/javascript,initMap()', { callback: 'initMap' });
   await expect(load()).rejects.toThrow('loadScriptOnce: initMap already defined');

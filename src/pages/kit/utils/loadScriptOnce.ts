@@ -1,5 +1,8 @@
 interface LoadScriptOptions {
-  /** The global function that the script calls when it is ready; its value becomes the promise's. */
+  /**
+   * The name of the global function that the script calls when it is ready. The promise resolves with that
+   * call's argument.
+   */
   callback?: string | undefined;
 }
 
@@ -20,7 +23,9 @@ function insertScript(src: string, callback: string | undefined): Promise<unknow
   });
 }
 
-/** Gives a function that inserts the script at its first call, and never again. */
+/**
+ * Returns a function that inserts the script on the first call and returns the same promise on every call.
+ */
 export function loadScriptOnce(src: string, { callback }: LoadScriptOptions = {}): () => Promise<unknown> {
   let loading: Promise<unknown> | undefined;
   return () => {

@@ -1,12 +1,12 @@
-/** The returned function adds the style sheet to the page at its first call. */
-export function loadStylesheetOnce(address: string): () => void {
+/** Returns a function that adds the stylesheet to the page on the first call. */
+export function loadStylesheetOnce(url: string): () => void {
   let isLoaded = false;
   return () => {
     if (isLoaded) return;
     isLoaded = true;
     const link = document.createElement('link');
     link.rel = 'stylesheet';
-    link.href = address;
+    link.href = url;
     document.head.append(link);
   };
 }

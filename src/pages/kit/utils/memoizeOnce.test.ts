@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { memoizeOnce } from './memoizeOnce';
 
-test('only the last call is remembered', () => {
+test('caches only the most recent call', () => {
   const count = vi.fn((...parameters: unknown[]) => parameters.length);
   const memoized = memoizeOnce(count);
   const callsAfter = (...parameters: unknown[]) => {

@@ -5,7 +5,7 @@ export interface MemoizedOnce<This, Parameters extends unknown[], Result> {
 
 const isSame = (a: unknown, b: unknown) => a === b || (Number.isNaN(a) && Number.isNaN(b));
 
-/** Remembers the last call only: the same arguments again give the same result. */
+/** Caches the most recent call only: calling again with the same arguments returns the cached result. */
 export function memoizeOnce<This, Parameters extends unknown[], Result>(
   fn: (this: This, ...parameters: Parameters) => Result,
 ): MemoizedOnce<This, Parameters, Result> {

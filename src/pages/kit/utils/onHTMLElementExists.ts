@@ -1,9 +1,12 @@
 export const DEFAULT_RETRY_COUNT = 10;
 
-/** Milliseconds. */
+/** In milliseconds. */
 export const RETRY_INTERVAL = 100;
 
-/** Waits for an element that the page is about to draw; rejects when it stays away. A text is an id. */
+/**
+ * Polls for an element that is about to be rendered, and rejects if it is not found after `tries` attempts. A
+ * string `target` is an element ID.
+ */
 export async function onHTMLElementExists(
   target: string | { readonly selector: string },
   tries = DEFAULT_RETRY_COUNT,

@@ -12,13 +12,13 @@ function watchClosing(opened: Window, onClosed: () => void): void {
   }, POLL_INTERVAL);
 }
 
-/** Opens an outside page; gives its window and whether it was blocked. */
+/** Opens an external URL. Returns the new window and whether the popup was blocked. */
 export function openNewWindowUrl(url: string, onClosed?: () => void): [Window | null, boolean] {
   const opened = window.open(url, '_blank');
   if (opened && !isPopupBlocked(opened)) {
     if (onClosed) watchClosing(opened, onClosed);
     return [opened, false];
   }
-  // The desktop hands web addresses to the browser: they open, but no window comes back.
+  // The desktop app opens web URLs in the system browser, so a missing window doesn't mean they were blocked.
   return [opened, !/^https?:\/\//i.test(url)];
 }

@@ -1,4 +1,4 @@
-/** On mouse-down it keeps the focus in the field that has it. */
+/** As a mousedown handler, this keeps the focus on the currently focused element. */
 export function preventDefault(event: { preventDefault(): void }): void {
   event.preventDefault();
 }

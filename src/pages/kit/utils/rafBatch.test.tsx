@@ -27,12 +27,12 @@ test('the callbacks of one frame run in order, each once', () => {
   expect(calls).toEqual(['a', 'b', 'next frame']);
 });
 
-test('a frame that nobody waits for any more is cancelled', () => {
+test('cancels the frame request when all its callbacks are cancelled', () => {
   const callback = vi.fn();
   rafBatch(callback)();
   expect(vi.getTimerCount()).toBe(0);
 
-  // The next one still gets its frame, whatever late releases do.
+  // Cancelling a callback that has already run must not affect the next batch.
   const release = rafBatch(callback);
   vi.advanceTimersToNextFrame();
   rafBatch(callback);
@@ -41,7 +41,7 @@ test('a frame that nobody waits for any more is cancelled', () => {
   expect(callback).toHaveBeenCalledTimes(2);
 });
 
-test('a callback that fails keeps none of the others from running', () => {
+test('a callback that throws does not keep the other callbacks from running', () => {
   const reportError = vi.fn();
   vi.stubGlobal('reportError', reportError);
   const callback = vi.fn();
@@ -55,7 +55,7 @@ test('a callback that fails keeps none of the others from running', () => {
   vi.unstubAllGlobals();
 });
 
-test('in a covered window, which draws no frames, the callbacks run all the same', () => {
+test('callbacks still run in a hidden window, which renders no frames', () => {
   vi.mocked(window.requestAnimationFrame).mockReturnValue(1);
   const callback = vi.fn();
   rafBatch(callback);

@@ -1,4 +1,4 @@
-/** A covered window draws no frames: its callbacks run after this many milliseconds instead. */
+/** A hidden window renders no frames, so callbacks run after this many milliseconds instead. */
 const FRAMELESS_DELAY = 100;
 
 interface Entry {
@@ -59,7 +59,7 @@ function createRafBatch() {
 }
 
 /**
- * Runs the callback on the next animation frame, together with those of all other components.
- * Returns a function that takes it back.
+ * Runs the callback on the next animation frame, in one batch with all other callbacks. Returns a function
+ * that cancels the callback. Prefer this to `requestAnimationFrame`, which never fires in a hidden window.
  */
 export const rafBatch = createRafBatch();

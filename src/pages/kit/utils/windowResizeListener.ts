@@ -15,7 +15,9 @@ function handleResize(): void {
   rafBatch(notify);
 }
 
-/** Runs the callback after the window's size changed, once a frame at most. Returns the function that ends it. */
+/**
+ * Calls the callback after the window is resized, at most once per frame. Returns an unsubscribe function.
+ */
 export function windowResizeListener(callback: () => void): () => void {
   if (listeners.size === 0) {
     window.addEventListener(

@@ -11,7 +11,7 @@ export default {
     icon: () => <CopyButton link={LINK} />,
     label: () => <CopyButton link={LINK} label="Copy link" />,
     'label alone': () => <CopyButton link={LINK} label="Copy link" icon={false} />,
-    'link made at the first press': () => <CopyButtonAsync fetchLink={fetchLink} label="Invite by link" />,
+    'link fetched on the first click': () => <CopyButtonAsync fetchLink={fetchLink} label="Invite by link" />,
     disabled: () => <CopyButton link={LINK} label="Copy link" disabled />,
   },
 } satisfies GallerySection;

@@ -8,15 +8,15 @@ import './CopyButton.css';
 
 export interface CopyButtonProps {
   link: string;
-  /** Stands after the icon. */
+  /** Rendered after the icon. */
   label?: ReactNode;
-  /** Of the element around the button. */
+  /** Applied to the wrapper around the button. */
   className?: string | undefined;
   labelClassName?: string | undefined;
   disabled?: boolean | undefined;
-  /** Takes the place of the copying. */
+  /** If set, a click calls this instead of copying the link. */
   onClick?: (() => void) | undefined;
-  /** False for none. */
+  /** Pass false to hide the icon. */
   icon?: ReactNode;
   tooltipText?: string | undefined;
 }

@@ -5,13 +5,13 @@ import { CopyButton, type CopyButtonProps } from './CopyButton';
 import { useCopyLink } from './useCopyLink';
 
 interface CopyButtonAsyncProps extends Omit<CopyButtonProps, 'link'> {
-  /** Asked at the first press only. */
+  /** Called on the first click. The link is cached once the request succeeds. */
   fetchLink: () => Promise<string>;
-  /** Called at every press. */
+  /** Called on every click. */
   onClick?: (() => void) | undefined;
 }
 
-/** Copies a link that the service makes first. */
+/** Copies a link that must first be requested from the service. */
 export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButtonAsyncProps) {
   const copyLink = useCopyLink();
   const [isLoading, setIsLoading] = useState(false);
@@ -24,7 +24,7 @@ export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButto
       setLink(fetched);
       await copyLink(fetched);
     } catch (error) {
-      // The next press tries again.
+      // The next click retries the request.
       logError(error, 'CopyButtonAsync');
     } finally {
       setIsLoading(false);

@@ -48,21 +48,21 @@ test.each([
   screen.getByText('Link copied to clipboard');
 });
 
-test('nobody is told of a copy that failed', async () => {
+test('returns false and shows no toast when copying fails', async () => {
   writeText.mockRejectedValue(new DOMException('Document is not focused', 'NotAllowedError'));
   expect(await copy('https://a.example')).toBe(false);
   expect(screen.queryByText('Link copied to clipboard')).toBeNull();
 });
 
-test('a link is asked for once, and again only after a failure', async () => {
+test('CopyButtonAsync retries a failed request and caches a fetched link', async () => {
   const fetchLink = vi.fn(async () => 'https://a.example').mockRejectedValueOnce(new Error('offline'));
   render(<CopyButtonAsync fetchLink={fetchLink} label="Copy" />, { wrapper: App });
-  const press = () => act(async () => screen.getByRole('button').click());
+  const click = () => act(async () => screen.getByRole('button').click());
 
-  await press();
+  await click();
   expect(writeText).not.toHaveBeenCalled();
-  await press();
-  await press();
+  await click();
+  await click();
   expect(fetchLink).toHaveBeenCalledTimes(2);
   expect(writeText).toHaveBeenCalledTimes(2);
 });

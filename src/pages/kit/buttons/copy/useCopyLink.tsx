@@ -7,12 +7,12 @@ import { ServiceOriginsContext } from '../../hooks/ServiceOriginsContext';
 import { MiniToastNotificationTheme } from '../../toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../toasts/MiniToastNotificationsContext';
 
-/** Whether it begins with the address of this application's own pages, which nobody else can open. */
+/** Matches the origin of the app's own pages. URLs with this origin don't work outside the app. */
 const PAGE_ORIGIN = /^https:\/\/localhost(?=[/?#]|$)/;
 
 export type CopyLink = (link: string, messageId?: MessageId) => Promise<boolean>;
 
-/** Gives a function that copies a link and says so in a toast; it resolves with whether that worked. */
+/** Returns a function that copies a link, shows a confirmation toast and resolves to true on success. */
 export function useCopyLink(): CopyLink {
   const { web } = useContext(ServiceOriginsContext);
   const { set } = useMiniToastNotifications();

@@ -11,12 +11,12 @@ interface CardButtonProps {
   disabled?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
-  /** For a field without a value. */
+  /** Set when the field has no value. */
   isEmptyState?: boolean | undefined;
   icon?: ReactNode;
 }
 
-/** A field of a card that opens its editor. Without a handler it only shows its value. */
+/** Shows a card field's value and opens its editor. Without a click handler the button is read-only. */
 export function CardButton({
   ref,
   onClick,

@@ -7,9 +7,9 @@ import './CardItemButton.css';
 interface CardItemButtonProps {
   children?: ReactNode;
   disabled?: boolean | undefined;
-  /** In the action's colour: it is chosen. */
+  /** Highlights the button in the accent colour to show that it is selected. */
   isPrimary?: boolean | undefined;
-  /** "filter" is a pill. */
+  /** "filter" has a pill shape. */
   theme?: 'default' | 'filter' | undefined;
   onClick?: ((event: MouseEvent<HTMLButtonElement>) => void) | undefined;
 }

@@ -6,7 +6,7 @@ interface FloatingToolbarButtonProps {
   children?: ReactNode;
 }
 
-/** Floats over the tasks, below the toolbar. */
+/** A button that floats over the task list, below the toolbar. */
 export function FloatingToolbarButton({ onClick, children }: FloatingToolbarButtonProps) {
   return (
     <ButtonRounded theme="float" className="FloatingToolbarButton" onClick={onClick}>

@@ -9,12 +9,12 @@ export interface PaneButtonProps {
   children?: ReactNode;
   disabled?: boolean | undefined;
   icon?: ReactNode;
-  /** "select" opens a list. */
+  /** "select" adds a chevron, for a button that opens a list of options. */
   theme?: 'default' | 'select' | undefined;
   onClick?: MouseEventHandler<HTMLButtonElement> | undefined;
 }
 
-/** A wide button of the edit panes. */
+/** A wide button for the edit panes. */
 export function PaneButton({
   ref,
   children,

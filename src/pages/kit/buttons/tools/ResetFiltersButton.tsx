@@ -2,7 +2,6 @@ import { X } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { FloatingToolbarButton } from './FloatingToolbarButton';
 
-/** Shown while filters hide something. */
 export function ResetFiltersButton({ onClick }: { onClick: () => void }) {
   return (
     <FloatingToolbarButton onClick={onClick}>

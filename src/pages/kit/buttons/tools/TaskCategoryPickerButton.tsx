@@ -8,7 +8,7 @@ interface TaskCategoryPickerButtonProps {
   onClick?: (() => void) | undefined;
 }
 
-/** Shows the name of a list and opens the choice of another one. */
+/** A button that shows the name of a task list and opens the list picker. */
 export function TaskCategoryPickerButton({
   ref,
   disabled,

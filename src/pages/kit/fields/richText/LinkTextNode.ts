@@ -3,7 +3,7 @@ import { $create, type EditorConfig, type LexicalEditor, TextNode } from 'lexica
 const LINK =
   /(?:https?:\/\/(?:www\.)?|www\.)[-a-z0-9@:%._+~#=]{1,256}\.[a-z0-9()]{1,6}\b[-a-z0-9()@:%_+.~#?&/=]*(?<![-.+():%])/i;
 
-/** An address in a comment. It is followed where the comment is read, not where it is written. */
+/** A URL in a comment. It is only styled as a link; it can't be clicked inside the editor. */
 export class LinkTextNode extends TextNode {
   override $config() {
     return this.config('link-text', { extends: TextNode });

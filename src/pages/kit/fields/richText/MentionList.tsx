@@ -24,7 +24,7 @@ export function MentionList<Item extends MentionItem>({
   }, [selectedIndex]);
 
   return (
-    // The editor keeps the focus.
+    // Preventing the mousedown default keeps the focus in the editor.
     <div
       ref={list}
       // The editor's `aria-controls` refers to this ID.
@@ -34,11 +34,11 @@ export function MentionList<Item extends MentionItem>({
       onMouseDown={preventDefault}
     >
       {items.map((item, index) => (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys go to the editor
-        // biome-ignore lint/a11y/useFocusableInteractive: the editor keeps the focus and names the option
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the editor handles the keyboard
+        // biome-ignore lint/a11y/useFocusableInteractive: the editor uses aria-activedescendant
         <div
           key={item.id}
-          // The name by which the editor tells which option is highlighted.
+          // The typeahead plugin expects this ID format for `aria-activedescendant`.
           id={`typeahead-item-${index}`}
           className="MentionList__option"
           role="option"

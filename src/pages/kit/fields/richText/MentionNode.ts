@@ -18,7 +18,7 @@ const toText = (value: unknown) => (typeof value === 'string' ? value : '');
 const idState = createState('mentionId', { parse: toText });
 const nameState = createState('mentionName', { parse: toText });
 
-/** A person or group in a comment; it goes as a whole when a part is deleted. */
+/** A mention of a user or group. Deleting any character of the mention removes all of it. */
 export class MentionNode extends TextNode {
   override $config() {
     return this.config('mention', {

@@ -8,7 +8,7 @@ import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
 import '../../tokens.css';
 import { MentionNode } from './MentionNode';
 import { RichTextEditor } from './RichTextEditor';
-// Loaded with the test: the first editor would be long in coming.
+// Imported eagerly, because loading the editor lazily would make the first test slow.
 import './richTextParts';
 
 afterEach(cleanup);
@@ -47,7 +47,7 @@ function CommentBox({ onSubmit, onEscape }: CommentBoxProps) {
   );
 }
 
-/** The content as the owner reads it: mentions as their ids. */
+/** Serialises the content, with each mention written as its ID. */
 function read(content: RootNode): string {
   return content
     .getAllTextNodes()
@@ -58,7 +58,7 @@ function read(content: RootNode): string {
 const findEditor = () => screen.findByRole('textbox', { name: 'Comment' });
 const getOptions = () => screen.queryAllByRole('option').map((option) => option.textContent);
 
-test('Enter sends what is written and leaves no trace of itself', async () => {
+test('Enter submits the text to the latest onSubmit without adding a line break', async () => {
   const first = vi.fn();
   const sent: string[] = [];
   const { rerender } = render(<CommentBox onSubmit={first} />);
@@ -88,7 +88,7 @@ test('Enter sends what is written and leaves no trace of itself', async () => {
   expect(sent[1]).toBe('two');
 });
 
-test('a mention is picked with the keyboard, and Enter sends only afterwards', async () => {
+test('Enter selects the highlighted mention, and submits only once the menu is closed', async () => {
   const sent: string[] = [];
   render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
   const editor = await findEditor();
@@ -105,7 +105,7 @@ test('a mention is picked with the keyboard, and Enter sends only afterwards', a
   expect(sent).toEqual(['hi |<3>| ready?']);
 });
 
-test('a mention begins with the button, even behind a word', async () => {
+test('the mention button opens the menu even directly after a word', async () => {
   const sent: string[] = [];
   render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
   await findEditor();
@@ -117,7 +117,7 @@ test('a mention begins with the button, even behind a word', async () => {
   expect(sent).toEqual(['hi |<1>| ']);
 });
 
-test('Escape closes the menu first, then leaves the editor', async () => {
+test('the first Escape closes the mention menu and the second calls onEscape', async () => {
   const onEscape = vi.fn();
   render(<CommentBox onSubmit={() => {}} onEscape={onEscape} />);
   await findEditor();
@@ -130,7 +130,7 @@ test('Escape closes the menu first, then leaves the editor', async () => {
   expect(onEscape).toHaveBeenCalledOnce();
 });
 
-test('the menu goes with the focus', async () => {
+test('the mention menu closes when the editor loses focus', async () => {
   render(<CommentBox onSubmit={() => {}} />);
   await findEditor();
   await userEvent.keyboard('@');

@@ -50,5 +50,5 @@ function EditorContext(props: RichTextEditorEditorContextProps) {
   return <parts.EditorContext {...props} />;
 }
 
-/** A box for comments: links, mentions and line breaks, sent with Enter. */
+/** A comment editor that supports links, mentions and line breaks. Enter submits the content. */
 export const RichTextEditor = { Root, Editor, Mentions, Submit, EditorContext };

@@ -19,7 +19,7 @@ export interface RichTextEditorAreaProps {
   onEscape?: (() => void) | undefined;
 }
 
-/** Enter submits, Shift+Enter begins a new line. */
+/** Enter submits the content; Shift+Enter inserts a line break. */
 export const RichTextEditorArea = memo(function RichTextEditorArea({
   autoFocus = true,
   readonly = false,
@@ -29,7 +29,7 @@ export const RichTextEditorArea = memo(function RichTextEditorArea({
   const [editor] = useLexicalComposerContext();
   const { submit } = useEditorContext();
   const area = useRef<HTMLDivElement>(null);
-  const leave = useStableCallback(() => onEscape?.());
+  const notifyEscape = useStableCallback(() => onEscape?.());
   const canEscape = !!onEscape;
   useAutoFocus(area, autoFocus && !readonly);
   useLexicalTextEntity(findLink, LinkTextNode, $createLinkTextNode);
@@ -39,24 +39,24 @@ export const RichTextEditorArea = memo(function RichTextEditorArea({
   useEffect(() => {
     const handleEnter = (event: KeyboardEvent | null) => {
       if (event?.shiftKey || editor.isComposing()) return false;
-      // Otherwise a line break would stay behind when sending fails.
+      // Otherwise a line break would remain in the editor if submitting fails.
       event?.preventDefault();
       submit(editor);
       return true;
     };
     const handleEscape = (event: KeyboardEvent) => {
       if (!canEscape) return false;
-      // The dialog around the editor stays open.
+      // Keeps Escape from closing the surrounding dialog.
       event.stopPropagation();
-      if (!editor.isComposing()) leave();
+      if (!editor.isComposing()) notifyEscape();
       return true;
     };
-    // Lower than the menu of mentions, which takes both keys while it is open.
+    // The mention menu has a higher priority, so it handles both keys while it is open.
     return mergeRegister(
       editor.registerCommand(KEY_ENTER_COMMAND, handleEnter, COMMAND_PRIORITY_LOW),
       editor.registerCommand(KEY_ESCAPE_COMMAND, handleEscape, COMMAND_PRIORITY_LOW),
     );
-  }, [editor, submit, leave, canEscape]);
+  }, [editor, submit, notifyEscape, canEscape]);
 
   return (
     <div className="RichTextEditorArea">

@@ -2,7 +2,7 @@ import type { LexicalEditor } from 'lexical';
 import { createContext, useContext } from 'react';
 
 export interface RichTextEditorContextValue {
-  /** Hands what the editor holds to the owner. */
+  /** Passes the editor's content to the `onSubmit` prop of `RichTextEditor.Root`. */
   submit: (editor: LexicalEditor) => void;
 }
 

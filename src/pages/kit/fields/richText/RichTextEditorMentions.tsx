@@ -27,13 +27,13 @@ export class MentionOption<Item extends MentionItem> extends MenuOption {
 }
 
 export interface RichTextEditorMentionsProps<Item extends MentionItem> {
-  /** What the menu stands above. */
+  /** The anchor above which the menu opens. */
   from: TooltipAnchor;
   items?: readonly Item[] | undefined;
   renderItem: (item: Item) => ReactNode;
-  /** Of the menu. */
+  /** Applied to the menu. */
   className?: string | undefined;
-  /** Draws what else begins a mention, usually a button. */
+  /** Renders an additional control that starts a mention, usually a button. */
   children?: ((isOpen: boolean, insertTrigger: () => void) => ReactNode) | undefined;
 }
 
@@ -41,9 +41,9 @@ function $insertMention(item: MentionItem, typedQuery: TextNode | null): void {
   const mention = $createMentionNode(item);
   if (typedQuery) typedQuery.replace(mention);
   else $getSelection()?.insertNodes([mention]);
-  const blank = $createTextNode(' ');
-  mention.insertAfter(blank);
-  blank.selectEnd();
+  const space = $createTextNode(' ');
+  mention.insertAfter(space);
+  space.selectEnd();
 }
 
 function $insertTrigger(): void {
@@ -51,7 +51,7 @@ function $insertTrigger(): void {
   if (!$isRangeSelection(selection)) return;
   const { anchor } = selection;
   const textBefore = anchor.type === 'text' ? anchor.getNode().getTextContent().slice(0, anchor.offset) : '';
-  // Right behind a word the trigger would belong to the word.
+  // Directly after a word, "@" would not start a mention, so a space is inserted first.
   const isSeparate = checkForMentions(textBefore + MENTION_TRIGGER) !== null;
   selection.insertText(isSeparate ? MENTION_TRIGGER : ` ${MENTION_TRIGGER}`);
 }
@@ -65,8 +65,8 @@ function Mentions<Item extends MentionItem>({
 }: RichTextEditorMentionsProps<Item>) {
   const [editor] = useLexicalComposerContext();
   const [isOpen, setIsOpen] = useState(false);
-  // The menu opens while somebody types, so only leaving the editor matters.
-  const [isLeft, setIsLeft] = useState(false);
+  // The menu only opens while the user types, so the editor is assumed to be focused until it blurs.
+  const [isBlurred, setIsBlurred] = useState(false);
   const [query, setQuery] = useState('');
   // The plugin always appends an empty listbox of its own to `parent`. The menu is rendered in a tooltip, so
   // a detached parent keeps that unused listbox away from screen readers.
@@ -79,11 +79,11 @@ function Mentions<Item extends MentionItem>({
   }, [items, query]);
 
   useEffect(() => {
-    const listen = (command: LexicalCommand<FocusEvent>, isLeaving: boolean) =>
+    const listen = (command: LexicalCommand<FocusEvent>, isBlur: boolean) =>
       editor.registerCommand(
         command,
         () => {
-          setIsLeft(isLeaving);
+          setIsBlurred(isBlur);
           return false;
         },
         COMMAND_PRIORITY_NORMAL,
@@ -108,7 +108,7 @@ function Mentions<Item extends MentionItem>({
         menuRenderFn={(_, { selectedIndex, selectOptionAndCleanUp, setHighlightedIndex }) => (
           <Tooltip2
             from={from}
-            isVisible={!isLeft && options.length > 0}
+            isVisible={!isBlurred && options.length > 0}
             position="top-start"
             offset={0}
             keepHeightInViewportBounds
@@ -132,5 +132,5 @@ function Mentions<Item extends MentionItem>({
   );
 }
 
-/** The menu of people to mention, which opens while "@" and a name are typed. */
+/** The menu of users to mention. It opens when the user types "@" and filters by the name that follows. */
 export const RichTextEditorMentions = memo(Mentions) as typeof Mentions;

@@ -7,7 +7,7 @@ import { MentionNode } from './MentionNode';
 import { RichTextEditorContext } from './RichTextEditorContext';
 
 export interface RichTextEditorRootProps {
-  /** The content can be read during the call alone; `clear` empties the editor whenever it is called. */
+  /** `content` can only be read synchronously during the call. `clear` empties the editor at any time. */
   onSubmit: (content: RootNode, clear: () => void) => void;
   children?: ReactNode;
 }

@@ -8,7 +8,7 @@ test.each([
   ['@Ilse van der M', 0, 'Ilse van der M'],
   ['@a,b', 0, 'a,b'],
   [`@${'a'.repeat(75)}`, 0, 'a'.repeat(75)],
-])('"%s" mentions someone from %i on', (text, leadOffset, matchingString) => {
+])('"%s" has a mention starting at offset %i', (text, leadOffset, matchingString) => {
   expect(checkForMentions(text)).toEqual({
     leadOffset,
     matchingString,
@@ -16,6 +16,6 @@ test.each([
   });
 });
 
-test.each(['a@b', 'hi', '@a, b', '@@', `@${'a'.repeat(76)}`])('"%s" mentions nobody', (text) => {
+test.each(['a@b', 'hi', '@a, b', '@@', `@${'a'.repeat(76)}`])('"%s" has no mention', (text) => {
   expect(checkForMentions(text)).toBeNull();
 });

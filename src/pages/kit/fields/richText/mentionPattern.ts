@@ -1,23 +1,23 @@
 import { escapeRegExp } from 'es-toolkit';
 
 export interface MentionMatch {
-  /** Where the trigger starts in the text. */
+  /** The offset of the trigger character in the text. */
   leadOffset: number;
-  /** What follows the trigger. */
+  /** The text after the trigger. */
   matchingString: string;
-  /** The trigger with what follows it. */
+  /** The trigger and the text after it. */
   replaceableString: string;
 }
 
 export const MENTION_TRIGGER = '@';
-/** May stand right before the trigger, as the start of the text and a blank may. */
+/** Characters allowed directly before the trigger, in addition to whitespace and the start of the text. */
 export const PRE_TRIGGER_CHARS = '(';
 export const DEFAULT_PUNCTUATION = '.,*?$|#{}()^[]\\/!%\'"~=<>_:;';
 export const LENGTH_LIMIT = 75;
 
 export function createMentionsRegex(triggers: string, preTriggerChars: string, punctuation: string): RegExp {
   const [trigger, before, mark] = [triggers, preTriggerChars, punctuation].map(escapeRegExp);
-  // Names of several words stay one query: a blank or a mark may join two letters.
+  // A single space or punctuation mark may follow each letter, so a name can have several words.
   const letter = `[^${trigger}${mark}\\s](?:\\.[ |$]| |[${mark}]|)`;
   return new RegExp(`(^|\\s|[${before}])([${trigger}]((?:${letter}){0,${LENGTH_LIMIT}}))$`);
 }

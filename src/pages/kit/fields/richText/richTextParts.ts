@@ -15,7 +15,7 @@ function EditorContext({ children }: RichTextEditorEditorContextProps) {
   return children(editor);
 }
 
-/** All that needs the editing framework, which loads with the first editor. */
+/** The components that import Lexical. This module is loaded lazily when the first editor mounts. */
 export const richTextParts = {
   Root: RichTextEditorRoot,
   Editor: RichTextEditorArea,

@@ -7,7 +7,7 @@ import { CardMenuBodyTab, CardMenuButtonsBarFooterTab, CardMenuHeaderTab, CardMe
 
 afterEach(cleanup);
 
-test('a page has its own header, body and buttons', () => {
+test('renders the header, body and footer buttons of the active page', () => {
   const log: string[] = [];
   const menu = (active: string) => (
     <CardMenu active={active}>
@@ -54,16 +54,19 @@ test.each<[role: string | null, tabIndex: number, clicks: number, CardMenuSectio
   [null, -1, 1, { areInteractiveChildrenAllowed: 'no-role' }],
   [null, -1, 0, { areInteractiveChildrenAllowed: 'no-role', disabled: true }],
   ['link', 0, 1, { href: 'https://velmo.example' }],
-])('role %s, tab index %i and %i clicks with %o', (role, tabIndex, clicks, props) => {
-  const onClick = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
-  const { container } = render(
-    <CardMenuSectionItem {...props} onClick={onClick}>
-      Profile
-    </CardMenuSectionItem>,
-  );
-  const row = container.firstElementChild as HTMLElement;
-  fireEvent.click(row);
-  expect(onClick).toHaveBeenCalledTimes(clicks);
-  expect(row.tabIndex).toBe(tabIndex);
-  expect(role ? screen.getByRole(role) : null).toBe(role ? row : null);
-});
+])(
+  'CardMenuSectionItem has role %s, tab index %i and handles %i clicks with %o',
+  (role, tabIndex, clicks, props) => {
+    const onClick = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
+    const { container } = render(
+      <CardMenuSectionItem {...props} onClick={onClick}>
+        Profile
+      </CardMenuSectionItem>,
+    );
+    const row = container.firstElementChild as HTMLElement;
+    fireEvent.click(row);
+    expect(onClick).toHaveBeenCalledTimes(clicks);
+    expect(row.tabIndex).toBe(tabIndex);
+    expect(role ? screen.getByRole(role) : null).toBe(role ? row : null);
+  },
+);

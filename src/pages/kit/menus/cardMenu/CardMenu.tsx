@@ -14,10 +14,10 @@ import './CardMenu.css';
 export interface CardMenuProps {
   /** `CardMenuTab` elements. */
   children?: ReactNode;
-  /** Label of the page to show. */
+  /** The label of the page to show. */
   active: string;
   theme?: 'default' | 'settings' | undefined;
-  /** Fills a window of its own. */
+  /** Set when the menu fills a window of its own. */
   isStandaloneWindow?: boolean | undefined;
 }
 
@@ -37,7 +37,9 @@ function readPages(children: ReactNode): CardMenuPage[] {
     }));
 }
 
-/** A card with pages, each with a title, a body and buttons; it slides from one to the other. */
+/**
+ * A card with several pages that slide horizontally. Each page can have a header, a body and footer buttons.
+ */
 export function CardMenu({ children, active, theme = 'default', isStandaloneWindow = false }: CardMenuProps) {
   const pages = readPages(children);
   return (

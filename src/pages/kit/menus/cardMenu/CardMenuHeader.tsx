@@ -12,20 +12,20 @@ interface CardMenuHeaderProps {
   active: string;
 }
 
-/** The title of the active page; a click anywhere on it may lead back. */
+/** Shows the active page's title. If that page's header has `onClick`, the whole header is clickable. */
 export function CardMenuHeader({ pages, active }: CardMenuHeaderProps) {
   const header = useRef<HTMLElement>(null);
   const activeTab = pages.find(({ label }) => label === active)?.header;
   const onClick = activeTab?.disabled ? undefined : activeTab?.onClick;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the next page's header is another one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: blur whenever the active page changes
   useEffect(() => {
     const { activeElement } = document;
     if (activeElement instanceof HTMLElement && header.current?.contains(activeElement)) activeElement.blur();
   }, [active]);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard has the button in it.
+    // biome-ignore lint/a11y/noStaticElementInteractions: keyboard users have the title button
     <header
       ref={header}
       className={classNames('CardMenuHeader', onClick && 'CardMenuHeader--isClickable')}

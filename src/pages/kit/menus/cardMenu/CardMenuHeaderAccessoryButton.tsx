@@ -10,7 +10,9 @@ interface CardMenuHeaderAccessoryButtonProps {
   className?: string | undefined;
 }
 
-/** A button in a header that may be a button as a whole: its click stays with it. */
+/**
+ * A button inside a `CardMenu` header. Its clicks don't propagate, because the header may be clickable too.
+ */
 export function CardMenuHeaderAccessoryButton({
   className,
   ...buttonProps

@@ -20,7 +20,7 @@ interface CardMenuPagesProps {
   render: (page: CardMenuPage) => ReactNode;
 }
 
-/** Slides one part of the card to that of the active page. */
+/** Renders one part of the active page (header, body or footer) and slides it when the page changes. */
 export function CardMenuPages({ pages, active, render }: CardMenuPagesProps) {
   const [only] = pages;
   if (only && pages.length === 1) return render(only);

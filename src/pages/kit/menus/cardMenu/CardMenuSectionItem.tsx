@@ -6,25 +6,30 @@ export interface CardMenuSectionItemProps {
   /** The row's title. */
   children?: ReactNode;
   icon?: ReactNode;
-  /** At the end. */
+  /** Rendered at the end of the row. */
   accessory?: ReactNode;
   onClick?: ((event: MouseEvent) => void) | undefined;
-  /** Opens in a new window. */
+  /** Makes the row a link that opens in a new window. */
   href?: string | undefined;
   disabled?: boolean | undefined;
-  /** For rows that hold buttons and fields of their own. "no-role" leaves the row itself out of the tab order. */
+  /**
+   * Set for a row that contains its own buttons or fields. "no-role" also removes the row itself from the tab
+   * order.
+   */
   areInteractiveChildrenAllowed?: boolean | 'no-role' | undefined;
   forwardedRef?: Ref<HTMLElement> | undefined;
 }
 
-/** Only keys that are meant for the row, not for a control in it. */
-function pressWithKey(event: KeyboardEvent<HTMLElement>): void {
+/** Clicks the row on Enter or Space, unless the key was pressed in a control inside the row. */
+function clickOnEnterOrSpace(event: KeyboardEvent<HTMLElement>): void {
   if (event.target !== event.currentTarget || (event.key !== 'Enter' && event.key !== ' ')) return;
   event.preventDefault();
   event.currentTarget.click();
 }
 
-/** A row of a `CardMenu`: a link, a button or just a row. */
+/**
+ * A row of a `CardMenu`. It renders as a link with `href`, as a button with `onClick`, and otherwise as text.
+ */
 export function CardMenuSectionItem({
   children,
   icon,
@@ -57,7 +62,7 @@ export function CardMenuSectionItem({
       <a
         {...rowProps}
         ref={forwardedRef as Ref<HTMLAnchorElement>}
-        // A link without an address cannot be followed by keyboard either.
+        // Removing `href` also keeps the keyboard from following a disabled link.
         href={disabled ? undefined : href}
         target="_blank"
         rel="noopener noreferrer"
@@ -82,7 +87,7 @@ export function CardMenuSectionItem({
     role: 'button',
     tabIndex: disabled ? undefined : 0,
     'aria-disabled': disabled || undefined,
-    onKeyDown: pressWithKey,
+    onKeyDown: clickOnEnterOrSpace,
   };
   const behaviour = { ...buttonProps, onClick: handleClick };
   return <div {...rowProps} {...behaviour} ref={forwardedRef as Ref<HTMLDivElement>} />;

@@ -6,7 +6,7 @@ interface CardMenuSectionNavItemProps extends Omit<CardMenuSectionItemProps, 'ac
   ref?: Ref<HTMLElement> | undefined;
 }
 
-/** A row that leads to another page. */
+/** A row with a chevron that opens another page. */
 export function CardMenuSectionNavItem({ ref, ...itemProps }: CardMenuSectionNavItemProps) {
   return <CardMenuSectionItem {...itemProps} forwardedRef={ref} accessory={<AccessoryNextIcon />} />;
 }

@@ -4,7 +4,7 @@ import './CardMenuSectionTitle.css';
 
 interface CardMenuSectionTitleProps {
   children?: ReactNode;
-  /** Beside the heading. */
+  /** Rendered next to the heading. */
   accessory?: ReactNode;
   className?: string | undefined;
 }

@@ -2,28 +2,28 @@ import type { MouseEvent, ReactNode } from 'react';
 
 export const CardMenuHeaderTabItemType = {
   DEFAULT: 'DEFAULT',
-  /** With an arrow before the title. */
+  /** Shows a back arrow before the title. */
   BACK: 'BACK',
   HIDDEN: 'HIDDEN',
 } as const;
 export type CardMenuHeaderTabItemType = keyof typeof CardMenuHeaderTabItemType;
 
 export interface CardMenuTabProps {
-  /** The page's name. */
+  /** Identifies the page; `CardMenu` compares it with its `active` prop. */
   label: string;
-  /** At most one each of the declarations below. */
+  /** At most one each of `CardMenuHeaderTab`, `CardMenuBodyTab` and `CardMenuButtonsBarFooterTab`. */
   children?: ReactNode;
 }
 
 export interface CardMenuHeaderTabProps {
   title?: ReactNode;
   type?: CardMenuHeaderTabItemType | undefined;
-  /** At the end of the header. */
+  /** Rendered at the end of the header. */
   accessory?: ReactNode;
-  /** A spinner in the accessory's place. */
+  /** Replaces the accessory with a spinner. */
   loading?: boolean | undefined;
   disabled?: boolean | undefined;
-  /** Makes the whole header a button, as for going back. */
+  /** Makes the whole header clickable, typically to go back. */
   onClick?: ((event: MouseEvent) => void) | undefined;
 }
 
@@ -33,20 +33,23 @@ export interface CardMenuBodyTabProps {
 }
 
 export interface CardMenuButtonsBarFooterTabProps {
-  /** Ids of the buttons, in order. */
+  /** The IDs of the buttons, in display order. */
   options: readonly string[];
   disabledOptions?: readonly string[] | undefined;
-  /** The one that submits the form around. */
+  /** The ID of the button that submits the enclosing form. */
   submitId?: string | undefined;
-  /** The one that deletes. */
+  /** The ID of the button that is styled as destructive. */
   dangerId?: string | undefined;
   renderButton: (option: string) => ReactNode;
   onClick?: ((option: string) => void) | undefined;
-  /** Without the line above the buttons. */
+  /** Hides the line above the buttons. */
   shadowless?: boolean | undefined;
 }
 
-/** Declares a page of a `CardMenu`. Like what it holds, it draws nothing itself: the menu reads the properties. */
+/**
+ * Declares a page of a `CardMenu`. This component and the three below render nothing themselves; `CardMenu`
+ * reads their props.
+ */
 export function CardMenuTab(_: CardMenuTabProps): null {
   return null;
 }

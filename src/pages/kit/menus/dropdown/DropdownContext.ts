@@ -1,12 +1,12 @@
 import { createContext } from 'react';
 
-/** Which sub-menu of a menu is open. */
+/** Tracks which sub-menu of a menu is open. */
 export interface DropdownState {
   selectedId: string | null;
   setSelectedId: (id: string | null) => void;
 }
 
-/** Sub-menus hold no further ones: hovering their items changes nothing. */
+/** The context value inside a sub-menu. Sub-menus don't nest, so hovering their items has no effect. */
 export const NO_SUB_MENU: DropdownState = { selectedId: null, setSelectedId: () => {} };
 
 export const DropdownContext = createContext(NO_SUB_MENU);

@@ -76,13 +76,13 @@ test.each([
   ['right-start', 'en', { left: 502, top: 200 }],
   ['right-start', 'ar', { right: 398, top: 200 }],
   ['top-end', 'en', { right: 500, bottom: 198 }],
-] as const)('%s in "%s" stands at %o', async (position, locale, expected) => {
+] as const)('position %s in locale "%s" places the menu at %o', async (position, locale, expected) => {
   render(<Page position={position} locale={locale} />);
   await open();
   expect(await getMenuBox()).toMatchObject(expected);
 });
 
-test('a point is an anchor too, and where there is no room the menu finds some', async () => {
+test('can be anchored to a point, and flips when it does not fit in the window', async () => {
   const { rerender } = render(<Page from={{ x: 120, y: 300 }} offset={0} position="bottom-start" />);
   await open();
   expect(await getMenuBox()).toMatchObject({ left: 120, top: 300 });
@@ -90,7 +90,7 @@ test('a point is an anchor too, and where there is no room the menu finds some',
   await waitFor(async () => expect((await getMenuBox()).bottom).toBe(window.innerHeight - 10));
 });
 
-test('the arrow keys lead through the menu, into its sub-menu and back', async () => {
+test('the arrow keys move the focus through the items and into and out of a sub-menu', async () => {
   render(<Page />);
   screen.getByText('More').focus();
   await userEvent.keyboard('{Enter}');
@@ -115,7 +115,7 @@ test('after a mouse click the arrow keys start with the first item', async () =>
   await expectFocus('Pin');
 });
 
-test('a menu that opens while somebody types leaves the caret where it is', async () => {
+test('opening the menu does not take the focus from a text field', async () => {
   const menu = (isVisible: boolean) => (
     <>
       <input aria-label="Comment" />
@@ -132,7 +132,7 @@ test('a menu that opens while somebody types leaves the caret where it is', asyn
   expect(document.activeElement).toBe(field);
 });
 
-test('a sub-menu opens where the pointer rests and closes where it rests elsewhere', async () => {
+test('a sub-menu opens after hovering its item and closes after hovering another item', async () => {
   render(<Page />);
   await open();
   fireEvent.mouseEnter(await item('Move to'));
@@ -142,14 +142,14 @@ test('a sub-menu opens where the pointer rests and closes where it rests elsewhe
   await waitFor(() => expect(screen.queryByText('Household')).toBeNull());
 });
 
-test('a double click chooses once', async () => {
+test('a double click activates an item only once', async () => {
   const onChoose = vi.fn();
   render(<ClosingMenu onChoose={onChoose} />);
   await userEvent.dblClick(await item('Duplicate'));
   expect(onChoose).toHaveBeenCalledOnce();
 });
 
-test('the menu stays for its delay, then fades and tells that it has left', async () => {
+test('stays open for animationDelay, then fades out and calls onLeave', async () => {
   const onLeave = vi.fn();
   const menu = (isVisible: boolean, delay: number) => (
     <DropdownMenu from={{ x: 0, y: 0 }} isVisible={isVisible} animationDelay={delay} onLeave={onLeave}>

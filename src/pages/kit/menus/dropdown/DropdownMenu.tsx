@@ -21,11 +21,14 @@ export interface DropdownMenuProps extends Omit<Tooltip2Props, 'children' | 'sty
   children?: ReactNode;
   width?: number | string | undefined;
   theme?: DropdownMenuTheme | undefined;
-  /** Keeps the height within the window and scrolls inside. */
+  /** Limits the menu's height to the viewport and makes it scrollable. */
   scrollbars?: boolean | undefined;
 }
 
-/** A menu beside an element or at a point. Its owner closes it: on a press outside and on the closing key. */
+/**
+ * A menu anchored to an element or a point. The caller must close it on outside clicks and on Escape;
+ * `useContextMenu` does both.
+ */
 export function DropdownMenu({
   children,
   offset = DEFAULT_OFFSET,
@@ -40,7 +43,7 @@ export function DropdownMenu({
   ...tooltipProps
 }: DropdownMenuProps) {
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  // A menu always opens without an open sub-menu.
+  // Reset on close, so that the menu never reopens with a sub-menu open.
   if (!isVisible && selectedId !== null) setSelectedId(null);
   const dropdown = useMemo(() => ({ selectedId, setSelectedId }), [selectedId]);
   const isClosing = useLatest(!isVisible && !persistOnMouseOver);

@@ -9,7 +9,7 @@ interface DropdownMenuContentProps {
   children?: ReactNode;
 }
 
-/** A menu's body without a popover, for menus inside other popovers. */
+/** A menu without its own popover, for use inside another popover. */
 export function DropdownMenuContent({ theme = 'default', className, children }: DropdownMenuContentProps) {
   return (
     <div className={getMenuClassName(theme, className)}>

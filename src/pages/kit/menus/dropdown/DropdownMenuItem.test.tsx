@@ -8,7 +8,7 @@ test.each([
   [{}, { onClickNative: 1, onClick: 0, onMouseEnter: 1 }],
   [{ loading: true }, { onClickNative: 1, onClick: 0, onMouseEnter: 1 }],
   [{ disabled: true }, { onClickNative: 0, onClick: 0, onMouseEnter: 0 }],
-])('with %o it calls %o', (state, expected) => {
+])('with %o, the handler call counts are %o', (state, expected) => {
   const handlers = { onClickNative: vi.fn(), onClick: vi.fn(), onMouseEnter: vi.fn() };
   const { container } = render(<DropdownMenuItem {...state} {...handlers} />);
   const item = container.firstElementChild as Element;

@@ -16,54 +16,54 @@ import { classNames } from '../../utils/classNames';
 import { DropdownContext } from './DropdownContext';
 import './DropdownMenuItem.css';
 
-/** Milliseconds that the pointer has to rest on an item before its sub-menu opens, or another one closes. */
+/** Milliseconds that an item must be hovered before its sub-menu opens or another sub-menu closes. */
 export const SELECT_DELAY = 150;
 
 export interface DropdownMenuItemProps {
   ref?: Ref<HTMLDivElement> | undefined;
-  /** Of the sub-menu that the item opens. */
+  /** The ID of the sub-menu that the item opens. */
   id?: string | undefined;
   onClick?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
-  /** Wins over `onClick`. */
+  /** Takes precedence over `onClick`. */
   onClickNative?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
   onMouseEnter?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
   onMouseLeave?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
   disabled?: boolean | undefined;
-  /** A spinner in the accessory's place; clicks still count. */
+  /** Replaces the accessory with a spinner. The item stays clickable. */
   loading?: boolean | undefined;
   selected?: boolean | undefined;
-  /** A line above the item. */
+  /** Adds a divider above the item. */
   withDivider?: boolean | undefined;
   withArrow?: boolean | undefined;
-  /** Looks and acts as a button without a handler of its own. */
+  /** Gives the item a button's style, role and tab stop even without a click handler. */
   isClickable?: boolean | undefined;
   icon?: ReactNode;
-  /** At the end; wins over the arrow. */
+  /** Rendered at the end of the item, instead of the arrow. */
   accessory?: ReactNode;
   scrollToItemOnSelect?: boolean | undefined;
-  /** Stands in the item before its content. */
+  /** Rendered inside the item, before the content element. */
   sibling?: ReactNode;
-  /** Of the content. */
+  /** Applied to the content element. */
   className?: string | undefined;
   itemClassName?: string | undefined;
   style?: CSSProperties | undefined;
   onKeyDown?: ((event: KeyboardEvent<HTMLDivElement>) => void) | undefined;
-  /** For items that open something. */
+  /** Set on items that open a sub-menu or panel. */
   'aria-expanded'?: boolean | undefined;
-  /** For items that are switched on and off. */
+  /** Set on items that toggle a setting. */
   'aria-pressed'?: boolean | undefined;
   children?: ReactNode;
 }
 
-function pressWithKey(event: KeyboardEvent<HTMLDivElement>): void {
+function clickOnEnterOrSpace(event: KeyboardEvent<HTMLDivElement>): void {
   if (event.target !== event.currentTarget || (event.key !== 'Enter' && event.key !== ' ')) return;
   event.preventDefault();
-  // What the menu was opened from would take the key too.
+  // Otherwise the component that opened the menu would also handle the key.
   event.stopPropagation();
   if (!event.repeat) event.currentTarget.click();
 }
 
-/** One row of a menu; it may hold controls of its own. */
+/** One row of a menu. It may contain its own controls. */
 export function DropdownMenuItem({
   ref,
   id,
@@ -105,8 +105,8 @@ export function DropdownMenuItem({
   }, [selected, scrollToItemOnSelect]);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it has a role whenever it can be pressed.
-    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: and the states only then.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the item has a role whenever it is clickable
+    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the states are only set on clickable items
     <div
       ref={item}
       className={classNames(
@@ -128,7 +128,7 @@ export function DropdownMenuItem({
       onClick={handler}
       onKeyDown={(event) => {
         onKeyDown?.(event);
-        pressWithKey(event);
+        clickOnEnterOrSpace(event);
       }}
       onMouseEnter={(event) => {
         if (disabled) return;

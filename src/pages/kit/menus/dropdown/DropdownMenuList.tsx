@@ -4,39 +4,46 @@ import './DropdownMenuList.css';
 
 interface DropdownMenuListProps {
   children: ReactNode;
-  /** Takes the keyboard when shown, unless somebody is typing. */
+  /** When to focus the menu on mount. The focus is never taken from a text field. */
   takesFocus?: 'always' | 'whenOpenedByKeyboard' | undefined;
-  /** While true, clicks are dropped: the second one of a double click must not choose again. */
+  /** While true, clicks are ignored, so that a double click can't activate an item twice. */
   isClosing?: RefObject<boolean>;
 }
 
-const STOP = '.DropdownMenu__Item[tabindex="0"]';
-const SELECTED_STOP = `${STOP}.DropdownMenu__Item--selected`;
-/** Fields that move a caret or a value with the vertical arrows. */
-const ARROW_USER = 'textarea, select, [contenteditable], input:not([type="text"], [type="search"])';
+const ITEM_SELECTOR = '.DropdownMenu__Item[tabindex="0"]';
+const SELECTED_ITEM_SELECTOR = `${ITEM_SELECTOR}.DropdownMenu__Item--selected`;
+/** Fields that use the up and down arrows themselves, to move the caret or change their value. */
+const ARROW_KEY_FIELD_SELECTOR =
+  'textarea, select, [contenteditable], input:not([type="text"], [type="search"])';
 
 function takeFocus(list: HTMLElement, when: 'always' | 'whenOpenedByKeyboard'): void {
   const { activeElement } = document;
   if (!activeElement || isShortcutTargetEditable(activeElement, new Set())) return;
   const isByKeyboard = activeElement !== document.body && activeElement.matches(':focus-visible');
-  const stop = list.querySelector<HTMLElement>(SELECTED_STOP) ?? list.querySelector<HTMLElement>(STOP);
-  if (isByKeyboard && stop) stop.focus({ preventScroll: true });
-  // No item is marked after a mouse click; the arrow keys lead to the first one all the same.
+  const item =
+    list.querySelector<HTMLElement>(SELECTED_ITEM_SELECTOR) ?? list.querySelector<HTMLElement>(ITEM_SELECTOR);
+  if (isByKeyboard && item) item.focus({ preventScroll: true });
+  // After a mouse click, focus the list instead: no item is highlighted, but the arrow keys still work.
   else if (when === 'always') list.focus({ preventScroll: true });
 }
 
-function findNextStop({ key, currentTarget, target }: KeyboardEvent<HTMLElement>): HTMLElement | undefined {
-  // Events of popups opened from the menu pass here too.
-  if (!(target instanceof Element) || !currentTarget.contains(target) || target.matches(ARROW_USER)) return;
-  const stops = [...currentTarget.querySelectorAll<HTMLElement>(STOP)];
-  const index = stops.findIndex((stop) => stop.contains(target));
-  if (key === 'ArrowDown') return stops[(index + 1) % stops.length];
-  if (key === 'ArrowUp') return stops.at(Math.max(index, 0) - 1);
+function findNextItem({ key, currentTarget, target }: KeyboardEvent<HTMLElement>): HTMLElement | undefined {
+  // React also bubbles events from portalled popups to this handler.
+  if (
+    !(target instanceof Element) ||
+    !currentTarget.contains(target) ||
+    target.matches(ARROW_KEY_FIELD_SELECTOR)
+  )
+    return;
+  const items = [...currentTarget.querySelectorAll<HTMLElement>(ITEM_SELECTOR)];
+  const index = items.findIndex((item) => item.contains(target));
+  if (key === 'ArrowDown') return items[(index + 1) % items.length];
+  if (key === 'ArrowUp') return items.at(Math.max(index, 0) - 1);
   if (index === -1) return;
-  return key === 'Home' ? stops[0] : key === 'End' ? stops.at(-1) : undefined;
+  return key === 'Home' ? items[0] : key === 'End' ? items.at(-1) : undefined;
 }
 
-/** The items of a menu: the arrow keys lead from one to the next. */
+/** Wraps a menu's items and moves the focus between them with the arrow, Home and End keys. */
 export function DropdownMenuList({ children, takesFocus, isClosing }: DropdownMenuListProps) {
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -44,7 +51,7 @@ export function DropdownMenuList({ children, takesFocus, isClosing }: DropdownMe
   }, [takesFocus]);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: its items are what people operate.
+    // biome-ignore lint/a11y/noStaticElementInteractions: only handles events bubbling from the items
     <div
       ref={list}
       className="DropdownMenuList"
@@ -53,10 +60,10 @@ export function DropdownMenuList({ children, takesFocus, isClosing }: DropdownMe
         if (isClosing?.current) event.stopPropagation();
       }}
       onKeyDown={(event) => {
-        const stop = event.defaultPrevented ? undefined : findNextStop(event);
-        if (!stop) return;
+        const item = event.defaultPrevented ? undefined : findNextItem(event);
+        if (!item) return;
         event.preventDefault();
-        stop.focus();
+        item.focus();
       }}
     >
       {children}

@@ -11,19 +11,19 @@ import { type DropdownMenuTheme, getMenuClassName } from './dropdownMenuTheme';
 import './DropdownMenuSidePanel.css';
 
 interface DropdownMenuSidePanelProps {
-  /** The item that opens it. */
+  /** The menu item that opens the panel. */
   from: RefObject<HTMLElement | null>;
   isOpen: boolean;
-  /** For the closing key and the arrow that leads back. */
+  /** Called on Escape and on the arrow key that points back to the parent menu. */
   onClose: () => void;
   theme?: DropdownMenuTheme | undefined;
-  /** For more than a list: as high as its content, where the window allows. */
+  /** Lets the panel grow to almost the window's height, for content such as a calendar. */
   isTall?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
 
-/** What opens beside an item of a menu. */
+/** A panel that opens next to a menu item. */
 export function DropdownMenuSidePanel({
   from,
   isOpen,
@@ -37,7 +37,7 @@ export function DropdownMenuSidePanel({
   const closeWithArrow = useMenuArrowKey('out', onClose);
   return (
     <Tooltip2 from={from} isVisible={isOpen} position="right-start" offset={4} animationDelay={0}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only keeps what happens inside from the outer menu. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only stops events from bubbling */}
       <div
         className={getMenuClassName(
           theme,

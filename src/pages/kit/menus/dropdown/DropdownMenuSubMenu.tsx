@@ -9,12 +9,12 @@ interface DropdownMenuSubMenuProps {
   id: string;
   label: ReactNode;
   disabled?: boolean | undefined;
-  /** Of the menu that opens. */
+  /** The theme of the sub-menu. */
   theme?: DropdownMenuTheme | undefined;
   children?: ReactNode;
 }
 
-/** An item that opens more items beside it. */
+/** A menu item that opens a sub-menu next to it. */
 export function DropdownMenuSubMenu({ id, label, disabled, theme, children }: DropdownMenuSubMenuProps) {
   const row = useRef<HTMLDivElement>(null);
   const { selectedId, setSelectedId } = useContext(DropdownContext);

@@ -1,8 +1,8 @@
 import { classNames } from '../../utils/classNames';
 
 /**
- * "modern": a check mark instead of bold type for the selected item; "condensed": no padding around the items;
- * "reverse": the mark at the end.
+ * "modern" shows a check mark on the selected item instead of bold text. "condensed" removes the padding
+ * around the items, and "reverse" moves the check mark to the end.
  */
 export type DropdownMenuTheme =
   'default' | 'modern' | 'modern-condensed' | 'modern-condensed-reverse' | 'plain' | 'fat-light';

@@ -1,8 +1,8 @@
 import { addDays, getISODay } from 'date-fns';
 
-/** A cell of a calendar grid. Months count from 0, as everywhere in the pickers. */
+/** A cell of a calendar grid. Months are zero-based, as in all the pickers. */
 export interface CalendarDay {
-  /** Its place in the grid. */
+  /** The cell's position in the grid. */
   index: number;
   key: number;
   year: number;
@@ -10,7 +10,7 @@ export interface CalendarDay {
   date: number;
   /** 1 (Monday) to 7 (Sunday). */
   isoWeekday: number;
-  /** False for the days with which the first and the last week are filled up. */
+  /** False for the days of adjacent months that fill the first and last week. */
   isCurrentMonth: boolean;
 }
 

@@ -15,7 +15,7 @@ export interface CalendarMonthGridProps {
   theme?: 'default' | 'filter' | undefined;
 }
 
-/** The whole weeks that cover a month. */
+/** A grid of the full weeks that cover a month. */
 export function CalendarMonthGrid({
   year,
   month,

@@ -6,7 +6,7 @@ export interface CalendarWeekGridProps {
   year: number;
   /** 0 to 11. */
   month: number;
-  /** The first of the seven days. */
+  /** The day of the month on which the week starts. */
   date: number;
   renderDay: (day: CalendarDay) => ReactNode;
   rowDensity?: 'none' | 'comfortable' | undefined;

@@ -24,7 +24,7 @@ export function CalendarWeeks({
 }: CalendarWeeksProps) {
   return (
     <table
-      // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: screen readers leave the arrow keys to a grid
+      // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the grid needs the arrow keys
       role="grid"
       className={classNames(
         'CalendarWeeks',

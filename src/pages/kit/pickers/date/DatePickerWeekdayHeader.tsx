@@ -9,7 +9,9 @@ export interface DatePickerWeekdayHeaderProps {
   theme?: 'default' | 'filter' | undefined;
 }
 
-/** The row of short weekday names above the days, each of which tells its weekday by itself. */
+/**
+ * The row of short weekday names. It is hidden from screen readers because each day's label has the weekday.
+ */
 export function DatePickerWeekdayHeader({ isoWeekStartDay, theme }: DatePickerWeekdayHeaderProps) {
   const { locale, momentParams } = useI18n();
   const weekdays = Array.from({ length: 7 }, (_, index) =>

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
+import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { DateTimePicker2, type DateTimePicker2Props } from './DateTimePicker2';
 import type { RangeTimestamps } from './dayRange';
 
@@ -53,7 +54,7 @@ function RangePicker({ onPick }: PickerProps) {
 function show(props: Partial<DateTimePicker2Props> = {}, locale: 'en' | 'he' = 'en', Example = Picker) {
   const onPick = vi.fn();
   render(
-    <I18nProvider {...englishLocaleData} locale={locale} dateFormat={1}>
+    <I18nProvider {...englishLocaleData} locale={locale} dateFormat={UserSettingsRecordDateFormat.DD_MM_YY}>
       <Example {...props} onPick={onPick} />
     </I18nProvider>,
   );
@@ -64,7 +65,7 @@ const day = (date: string) => screen.getByRole('button', { name: new RegExp(`, $
 const getTitle = () => screen.getByRole('grid').ariaLabel;
 const getFocused = () => document.activeElement?.ariaLabel?.replace(/^\w+, /, '');
 
-test('a chosen day keeps the time of day and comes into view', async () => {
+test('picking a day keeps the time of day and shows that month', async () => {
   const onChange = show();
   expect(day('May 20, 2026').ariaPressed).toBe('true');
   expect(day('May 12, 2026').ariaCurrent).toBe('date');
@@ -73,7 +74,7 @@ test('a chosen day keeps the time of day and comes into view', async () => {
   expect(getTitle()).toBe('April 2026');
 });
 
-describe('the keyboard', () => {
+describe('keyboard navigation', () => {
   test.each<[string, string, string, 'en' | 'he']>([
     ['May 1, 2026', '{ArrowLeft}', 'April 30, 2026', 'en'],
     ['May 31, 2026', '{ArrowRight}', 'June 1, 2026', 'en'],
@@ -82,7 +83,7 @@ describe('the keyboard', () => {
     ['May 20, 2026', '{ArrowUp}', 'May 13, 2026', 'en'],
     ['May 20, 2026', '{Control>}{ArrowUp}{/Control}', 'May 20, 2026', 'en'],
     ['May 20, 2026', '{ArrowLeft}', 'May 21, 2026', 'he'],
-  ])('from %s %s leads to %s (%s)', async (start, keys, end, locale) => {
+  ])('from %s, %s focuses %s (%s)', async (start, keys, end, locale) => {
     show({}, locale);
     day(start).focus();
     await userEvent.keyboard(keys);
@@ -90,7 +91,7 @@ describe('the keyboard', () => {
     expect(getTitle()).toBe(new Date(end).toLocaleDateString('en', { month: 'long', year: 'numeric' }));
   });
 
-  test('never ends on a day that is blocked', async () => {
+  test('never focuses a blocked day', async () => {
     show({ blockPastDays: true });
     await userEvent.tab();
     await userEvent.tab();
@@ -101,7 +102,7 @@ describe('the keyboard', () => {
   });
 });
 
-test('a range begins, ends and begins anew', async () => {
+test('successive clicks set the start of a range, set its end and start a new range', async () => {
   const onPick = show({}, 'en', RangePicker);
   await userEvent.click(day('May 20, 2026'));
   await userEvent.hover(day('May 14, 2026'));
@@ -115,7 +116,7 @@ test('a range begins, ends and begins anew', async () => {
   expect(onPick.mock.calls).toEqual([['20 -'], ['20 22'], ['4 -']]);
 });
 
-test('a week view follows the selected day, and the month comes back', async () => {
+test('the week view starts at the selected day and can switch to the month view', async () => {
   const onMonthViewChanged = vi.fn();
   show({ supportWeeklyView: true, onMonthViewChanged });
   const getDays = () => within(screen.getByRole('grid')).getAllByRole('button').length;
@@ -136,7 +137,7 @@ describe('a typed date', () => {
     ['soon', {}, null, '20.5.2026'],
     ['11.5.2026', { blockPastDays: true }, null, '20.5.2026'],
     ['12.5.2026', { blockPastDays: true, canSetTime: true }, 'Tue May 12 2026 10:00', '12.5.2026'],
-  ])('%s with %o', async (text, props, chosen, shown) => {
+  ])('typing "%s" with props %o', async (text, props, chosen, shown) => {
     const onChange = show({ hasTextFields: true, ...props });
     const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Date' });
     await userEvent.fill(field, text);
@@ -145,7 +146,7 @@ describe('a typed date', () => {
     expect(field.value).toBe(shown);
   });
 
-  test('Enter takes it as well', async () => {
+  test('is applied on Enter', async () => {
     const onChange = show({ hasTextFields: true });
     await userEvent.fill(screen.getByRole('textbox', { name: 'Date' }), '3.6.26');
     await userEvent.keyboard('{Enter}');

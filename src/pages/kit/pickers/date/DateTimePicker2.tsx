@@ -17,7 +17,7 @@ import {
 import { addToRange, type RangeTimestamps } from './dayRange';
 import './DateTimePicker2.css';
 
-/** Times are epoch milliseconds, days those of the local calendar. */
+/** All times are epoch milliseconds. Days are in the local time zone. */
 export interface DateTimePicker2Props extends DayAppearanceProps {
   now: number;
   timestamp?: number | undefined;
@@ -25,24 +25,24 @@ export interface DateTimePicker2Props extends DayAppearanceProps {
   isoWeekStartDay: number;
   /** A picked day keeps the time of day of `timestamp`. */
   onChange?: ((timestamp: number) => void) | undefined;
-  /** Brings the "today" button, and receives `now`. */
+  /** If set, a "today" button is shown, which calls this with `now`. */
   onChangeByToday?: ((now: number) => void) | undefined;
-  /** Receives the month as 0 to 11. */
+  /** `month` is 0 to 11. */
   onMonthViewChanged?: ((year: number, month: number) => void) | undefined;
   blockPastDays?: boolean | undefined;
   hasTextFields?: boolean | undefined;
-  /** Adds the time to the text fields. */
+  /** Adds a time field next to the date field. */
   canSetTime?: boolean | undefined;
-  /** Starts with a week, and lets the user change between week and month. */
+  /** Starts in the week view and lets the user switch between the week and month views. */
   supportWeeklyView?: boolean | undefined;
   readonly?: boolean | undefined;
-  /** Both together make the picker choose a range. */
+  /** Pass both this and `onRangeTimestampsChange` to pick a range instead of a single day. */
   rangeTimestamps?: RangeTimestamps | undefined;
   onRangeTimestampsChange?: ((range: RangeTimestamps) => void) | undefined;
-  /** Between the names of the weekdays and the days. */
+  /** Rendered between the weekday names and the days. */
   subheader?: ReactNode;
   afterNavigationContent?: ReactNode;
-  /** Beside the calendar. */
+  /** Rendered next to the calendar. */
   endPanelElement?: ReactNode;
   className?: string | undefined;
 }
@@ -65,7 +65,7 @@ export function DateTimePicker2({
   afterNavigationContent,
   endPanelElement,
   className,
-  ...looks
+  ...appearance
 }: DateTimePicker2Props) {
   const { locale, momentParams } = useI18n();
   const [view, setView] = useState<DatePickerView>({ isWeeklyView: supportWeeklyView, day: timestamp });
@@ -99,7 +99,7 @@ export function DateTimePicker2({
     <div
       className={classNames(
         'DateTimePicker2',
-        looks.theme === 'filter' && 'DateTimePicker2--filterTheme',
+        appearance.theme === 'filter' && 'DateTimePicker2--filterTheme',
         className,
       )}
     >
@@ -129,10 +129,10 @@ export function DateTimePicker2({
               onToday={onChangeByToday && pickToday}
               afterNavigationContent={afterNavigationContent}
             />
-            <DatePickerWeekdayHeader isoWeekStartDay={isoWeekStartDay} theme={looks.theme} />
+            <DatePickerWeekdayHeader isoWeekStartDay={isoWeekStartDay} theme={appearance.theme} />
             {subheader}
             <DateTimePicker2Days
-              {...looks}
+              {...appearance}
               firstDay={firstDay}
               isWeeklyView={view.isWeeklyView}
               isoWeekStartDay={isoWeekStartDay}

@@ -17,7 +17,7 @@ export interface DateTimePicker2DayProps {
   /** 0 to 11. */
   month: number;
   date: number;
-  /** What a click reports. */
+  /** Passed to `onClick`. */
   timestamp: number;
   children?: ReactNode;
   isSelected?: boolean | undefined;
@@ -26,10 +26,10 @@ export interface DateTimePicker2DayProps {
   isInRange?: boolean | undefined;
   isRangeEdgeStart?: boolean | undefined;
   isRangeEdgeEnd?: boolean | undefined;
-  /** The pointer rests here while the range still lacks an end. */
+  /** True for the hovered day while the range has no end yet. */
   isPotentialEdgeEnd?: boolean | undefined;
   disabled?: boolean | undefined;
-  /** Finds the button again after the calendar has moved. */
+  /** Sets `data-day`, which is used to focus this day after the calendar changes its month or week. */
   domDataKey?: string | undefined;
   tabIndex?: number | undefined;
   onClick?: ((timestamp: number) => void) | undefined;
@@ -38,7 +38,7 @@ export interface DateTimePicker2DayProps {
   onBlur?: (() => void) | undefined;
   onMouseEnter?: (() => void) | undefined;
   onMouseLeave?: (() => void) | undefined;
-  /** In the filter theme a disabled day only looks so. */
+  /** In the filter theme, a disabled day is dimmed but still clickable. */
   theme?: 'default' | 'filter' | undefined;
   betterVisibleSelected?: boolean | undefined;
 }

@@ -10,7 +10,7 @@ import { DateTimePicker2Day, type DayKeyDown } from './DateTimePicker2Day';
 import { getDayRangeFlags, type RangeTimestamps } from './dayRange';
 
 export interface DayAppearanceProps {
-  /** Gives a day's content; the number of the day by default. */
+  /** Returns the content of a day. Defaults to the day of the month. */
   renderDayContent?:
     | ((year: number, month: number, date: number, isSelected: boolean) => ReactNode)
     | undefined;
@@ -30,7 +30,7 @@ interface DateTimePicker2DaysProps extends DayAppearanceProps {
   minDay: number | null;
   range: RangeTimestamps | null;
   onPick: (timestamp: number) => void;
-  /** The keyboard has left the visible period. */
+  /** Called when an arrow key moves the focus, so that the parent shows the period that contains the day. */
   onShowDay: (day: Date) => void;
 }
 
@@ -65,7 +65,7 @@ export function DateTimePicker2Days({
   const { direction } = useI18n();
   const rootRef = useRef<HTMLDivElement>(null);
   const [isDayFocused, setIsDayFocused] = useState(false);
-  const [pointedDay, setPointedDay] = useState<number | null>(null);
+  const [hoveredDay, setHoveredDay] = useState<number | null>(null);
 
   const isDisabled = (day: Date) => minDay !== null && isBefore(day, startOfDay(minDay));
   const canFocus = (day: Date) => theme === 'filter' || !isDisabled(day);
@@ -80,7 +80,7 @@ export function DateTimePicker2Days({
     const target = addDays(focused, step);
     const isSameWeekdayElsewhere = Math.abs(step) === 7 && !isSameMonth(target, focused);
     if (isSameWeekdayElsewhere || !canFocus(target)) return;
-    // Drawn at once: the target's button may only exist in the next period.
+    // Render synchronously, because the target's button may not exist until the period changes.
     flushSync(() => onShowDay(target));
     rootRef.current?.querySelector<HTMLElement>(`[data-day="${getDayKey(target)}"]`)?.focus();
   };
@@ -89,7 +89,7 @@ export function DateTimePicker2Days({
     const day = new Date(year, month, date);
     const dayTimestamp = new Date(timestamp).setFullYear(year, month, date);
     const isSelected = !range && isSameDay(day, timestamp);
-    const point = () => setPointedDay(dayTimestamp);
+    const markHovered = () => setHoveredDay(dayTimestamp);
     return (
       <DateTimePicker2Day
         year={year}
@@ -99,7 +99,7 @@ export function DateTimePicker2Days({
         isSelected={isSelected}
         isCurrentMonth={isCurrentMonth}
         isToday={isSameDay(day, Date.now())}
-        {...(range && getDayRangeFlags(range, pointedDay, dayTimestamp))}
+        {...(range && getDayRangeFlags(range, hoveredDay, dayTimestamp))}
         disabled={isDisabled(day)}
         domDataKey={getDayKey(day)}
         tabIndex={!isDayFocused && isSameDay(day, entryDay) ? 0 : -1}
@@ -107,11 +107,11 @@ export function DateTimePicker2Days({
         onKeyDown={moveFocus}
         onFocus={() => {
           setIsDayFocused(true);
-          if (range) point();
+          if (range) markHovered();
         }}
         onBlur={() => setIsDayFocused(false)}
-        onMouseEnter={range ? point : undefined}
-        onMouseLeave={range ? () => setPointedDay(null) : undefined}
+        onMouseEnter={range ? markHovered : undefined}
+        onMouseLeave={range ? () => setHoveredDay(null) : undefined}
         theme={theme}
         betterVisibleSelected={betterVisibleSelected}
       >

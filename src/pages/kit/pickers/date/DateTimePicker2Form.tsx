@@ -17,7 +17,7 @@ interface DateTimePicker2FormProps {
   onTimeChange: (timestamp: number) => void;
 }
 
-/** The typed day at the time of day of `timestamp`, or null when it lies in a blocked past. */
+/** Combines the typed date with the time of `timestamp`. Returns null for a past day if those are blocked. */
 function getCandidate(typed: moment.Moment, props: DateTimePicker2FormProps): number | null {
   const { timestamp, now, blockPastDays, canSetTime } = props;
   const candidate = new Date(timestamp).setFullYear(typed.year(), typed.month(), typed.date());
@@ -43,7 +43,7 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
 
   return (
     <div className="DateTimePicker2Form">
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens to the field */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: handles keys bubbling from the field */}
       <div
         className="DateTimePicker2Form__field"
         onKeyDown={({ key }) => key === 'Enter' && applyTypedDate()}

@@ -9,7 +9,7 @@ interface DateTimePicker2HeaderProps {
   title: string;
   isWeeklyView: boolean;
   onNavigate: (direction: 1 | -1) => void;
-  /** Absent where only months are shown. */
+  /** Omit if the picker has no week view. */
   onToggleView?: (() => void) | undefined;
   onToday?: (() => void) | undefined;
   afterNavigationContent?: ReactNode;

@@ -1,6 +1,6 @@
 import { addDays, addMonths, isSameMonth, isSameWeek, startOfMonth, startOfWeek } from 'date-fns';
 
-/** The month or week on screen. It moves independently of the selected day. */
+/** The visible month or week. It can change independently of the selected day. */
 export interface DatePickerView {
   isWeeklyView: boolean;
   /** Any day of the month or week. */
@@ -25,7 +25,7 @@ export function getAdjacentView(
   return { ...view, day: view.isWeeklyView ? addDays(start, 7 * direction) : addMonths(start, direction) };
 }
 
-/** Turns the month into a week or back, and keeps the selected day in sight where it was. */
+/** Switches between the week and month views. If the selected day was visible, it stays visible. */
 export function toggleWeekAndMonth(
   view: DatePickerView,
   isoWeekStartDay: number,

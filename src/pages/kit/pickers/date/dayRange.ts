@@ -1,6 +1,6 @@
 import { isSameDay, startOfDay } from 'date-fns';
 
-/** The ends of a range, either of them still open. */
+/** The start and end of a range. Each is null until it has been picked. */
 export type RangeTimestamps = readonly [start: number | null, end: number | null];
 
 export interface DayRangeFlags {
@@ -10,19 +10,19 @@ export interface DayRangeFlags {
   isPotentialEdgeEnd: boolean;
 }
 
-/** The range after a click on a day: it sets the open end, or begins anew. */
+/** Returns the range after a click on a day: the day completes an unfinished range or starts a new one. */
 export function addToRange([start, end]: RangeTimestamps, day: number): RangeTimestamps {
   return start !== null && end === null ? [start, day] : [day, null];
 }
 
-/** How a day lies in the range. While the end is open, the day under the pointer stands in for it. */
+/** Describes a day's position in the range. Until the end is picked, the hovered day is used as the end. */
 export function getDayRangeFlags(
   [start, end]: RangeTimestamps,
-  pointedDay: number | null,
+  hoveredDay: number | null,
   day: number,
 ): DayRangeFlags {
   const isEndOpen = start !== null && end === null;
-  const ends = [start, isEndOpen ? pointedDay : end].filter((edge) => edge !== null).sort((a, b) => a - b);
+  const ends = [start, isEndOpen ? hoveredDay : end].filter((edge) => edge !== null).sort((a, b) => a - b);
   const [first, last] = ends;
   const dayStart = startOfDay(day).getTime();
   return {
@@ -33,6 +33,6 @@ export function getDayRangeFlags(
       dayStart <= startOfDay(last).getTime(),
     isRangeEdgeStart: first !== undefined && isSameDay(day, first),
     isRangeEdgeEnd: last !== undefined && isSameDay(day, last),
-    isPotentialEdgeEnd: isEndOpen && pointedDay !== null && isSameDay(day, pointedDay),
+    isPotentialEdgeEnd: isEndOpen && hoveredDay !== null && isSameDay(day, hoveredDay),
   };
 }

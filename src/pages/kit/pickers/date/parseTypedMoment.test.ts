@@ -15,25 +15,28 @@ describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
   test.each([
     [UserSettingsRecordDateFormat.DD_MM_YY, UserSettingsRecordTimeFormat.CLOCK_24],
     [UserSettingsRecordDateFormat.MM_DD_YY, UserSettingsRecordTimeFormat.CLOCK_12],
-  ])('reads back what it prints, with date order %i and clock %i', async (dateFormat, timeFormat) => {
-    const formatters = code === 'en' ? timeFormatters : (await languageImports(code)).timeFormatters;
-    const params = createI18nMomentParams({ formatters, dateFormat, timeFormat, weekStartDay: 1 });
-    const print = (time: string, pattern: string) => moment(time).locale(code).format(pattern);
+  ])(
+    'parses the text that it formats, with date format %i and time format %i',
+    async (dateFormat, timeFormat) => {
+      const formatters = code === 'en' ? timeFormatters : (await languageImports(code)).timeFormatters;
+      const params = createI18nMomentParams({ formatters, dateFormat, timeFormat, weekStartDay: 1 });
+      const print = (time: string, pattern: string) => moment(time).locale(code).format(pattern);
 
-    for (const day of DAYS) {
-      for (const pattern of [params.dateTextField, ...params.dateTextFieldFormatters]) {
-        const read = parseTypedMoment(print(day, pattern), params.dateTextFieldFormatters, code);
-        expect(read?.format('YYYY-MM-DD'), pattern).toBe(day);
+      for (const day of DAYS) {
+        for (const pattern of [params.dateTextField, ...params.dateTextFieldFormatters]) {
+          const read = parseTypedMoment(print(day, pattern), params.dateTextFieldFormatters, code);
+          expect(read?.format('YYYY-MM-DD'), pattern).toBe(day);
+        }
       }
-    }
-    for (const time of TIMES) {
-      const printed = print(`2026-05-01T${time}`, params.timePicker);
-      expect(
-        parseTypedMoment(printed, [params.timePicker], code)?.locale('en').format('HH:mm'),
-        printed,
-      ).toBe(time);
-    }
-  });
+      for (const time of TIMES) {
+        const printed = print(`2026-05-01T${time}`, params.timePicker);
+        expect(
+          parseTypedMoment(printed, [params.timePicker], code)?.locale('en').format('HH:mm'),
+          printed,
+        ).toBe(time);
+      }
+    },
+  );
 });
 
 test.each([
@@ -47,7 +50,7 @@ test.each([
   ['45.3.2026', undefined],
   ['soon', undefined],
   ['', undefined],
-])('reads "%s" as %s', (text, day) => {
+])('parses "%s" as %s', (text, day) => {
   const patterns = timeFormatters.dateTextFieldFormatters.DD_MM_YY;
   expect(parseTypedMoment(text, patterns, 'en')?.format('YYYY-MM-DD')).toBe(day);
 });

@@ -7,7 +7,7 @@ import type { EmojiEntry } from './emojiEntries';
 import './EmojiGrid.css';
 
 const COLUMNS = 10;
-/** Cell and gap, in pixels. */
+/** The height of a cell plus the gap, in pixels. */
 const ROW_HEIGHT = 32;
 
 interface EmojiGridProps {
@@ -18,7 +18,7 @@ interface EmojiGridProps {
   onPick: (emoji: string) => void;
 }
 
-/** Draws the rows in sight alone; Tab reaches one emoji, the arrow keys the others. */
+/** A virtualised grid of emojis. It is a single tab stop; the arrow keys move between the emojis. */
 export function EmojiGrid({ label, entries, currentValue, scrollElement, onPick }: EmojiGridProps) {
   const { direction } = useI18n();
   const [tabStop, setTabStop] = useState(0);
@@ -30,7 +30,7 @@ export function EmojiGrid({ label, entries, currentValue, scrollElement, onPick 
     getScrollElement: () => scrollElement,
     estimateSize: () => ROW_HEIGHT,
     overscan: 4,
-    // The focus would be lost with its row.
+    // Always render the row with the tab stop, because unmounting it would lose the focus.
     rangeExtractor: (range) => [...new Set([...defaultRangeExtractor(range), stopRow])].sort((a, b) => a - b),
   });
 

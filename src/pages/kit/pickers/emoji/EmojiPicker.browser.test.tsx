@@ -20,7 +20,7 @@ function show(currentValue?: string) {
 
 const findEmojis = async () => (await screen.findAllByRole('option')).map((option) => option.textContent);
 
-test('the search finds names, single emojis, or nothing', async () => {
+test('searches by name or by emoji, and reports when nothing matches', async () => {
   const onPick = show();
   await findEmojis();
   expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Search' }));
@@ -36,7 +36,7 @@ test('the search finds names, single emojis, or nothing', async () => {
   await waitFor(() => expect(screen.getByRole('status').textContent).toBe('No matching emojis found'));
 });
 
-test('the arrow keys reach the emojis that are out of sight', async () => {
+test('the arrow keys reach emojis outside the viewport', async () => {
   const onPick = show();
   await findEmojis();
   await userEvent.tab();
@@ -45,7 +45,7 @@ test('the arrow keys reach the emojis that are out of sight', async () => {
   expect(onPick.mock.calls).toEqual([[entries[301]?.emoji]]);
 });
 
-test('only a current emoji can be removed', async () => {
+test('the Remove button is shown only when there is a current emoji', async () => {
   const onPick = show('🥑');
   await userEvent.click(screen.getByRole('button', { name: 'Remove' }));
   expect(onPick.mock.calls).toEqual([[]]);
@@ -54,7 +54,7 @@ test('only a current emoji can be removed', async () => {
   expect(screen.queryByRole('button', { name: 'Remove' })).toBeNull();
 });
 
-test('every emoji of the table is written as the standard has it', async () => {
+test('every entry is a single standard (RGI) emoji sequence', async () => {
   const entries = await loadEmojiEntries();
   expect(entries.length).toBeGreaterThan(1800);
   expect(entries.filter(({ emoji }) => !isOneEmoji(emoji))).toEqual([]);

@@ -12,7 +12,7 @@ import { EmojiGrid } from './EmojiGrid';
 import { findEmojis, loadEmojiEntries } from './emojiEntries';
 import './EmojiPicker.css';
 
-/** Milliseconds from the last typed letter to the search. */
+/** Milliseconds between the last keystroke and the search. */
 export const SEARCH_DEBOUNCE_TIMEFRAME = 150;
 
 const lazyEntries = new LazyModule(loadEmojiEntries);
@@ -22,7 +22,7 @@ export interface EmojiPickerProps {
   /** Called without an emoji to remove the current one. */
   onPick: (emoji?: string) => void;
   currentValue?: string | null | undefined;
-  /** The emojis of macOS have more room around them. */
+  /** Adjusts the layout for the macOS emoji font, which has more padding. */
   isMacOs?: boolean | undefined;
 }
 

@@ -6,7 +6,10 @@ export interface EmojiEntry {
 }
 
 const SKIN_TONES_GROUP = 2;
-/** Knows composed emojis, such as families and flags. A variable: the compiler's target is older than the flag. */
+/**
+ * The `v` flag matches multi-character emojis such as families and flags. It is in a variable because the
+ * TypeScript target doesn't support the flag in a literal.
+ */
 const UNICODE_SETS: string = 'v';
 const ONE_EMOJI = new RegExp('^\\p{RGI_Emoji}$', UNICODE_SETS);
 
@@ -14,13 +17,13 @@ export function isOneEmoji(text: string): boolean {
   return ONE_EMOJI.test(text);
 }
 
-/** The names are heavy: they load with the first picker that opens. */
+/** The emoji data is large, so it is loaded when the first picker opens. */
 export const loadEmojiEntries = once(async (): Promise<readonly EmojiEntry[]> => {
   const { default: emojis } = await import('emojibase-data/en/compact.json');
   return emojis
     .filter(({ group }) => group !== undefined && group !== SKIN_TONES_GROUP)
     .map(({ unicode, label, tags = [] }) => ({
-      // The table marks some as pictures that are pictures anyway; other programs write them without.
+      // The data adds a redundant variation selector to some emojis; the standard sequence omits it.
       emoji: isOneEmoji(unicode) ? unicode : unicode.replace(/\uFE0F$/, ''),
       searchTerms: [...new Set([label, ...tags])],
     }));

@@ -8,16 +8,16 @@ import { parseTypedMoment } from '../date/parseTypedMoment';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
 
-/** What people type beside the pattern in which the field shows a time. */
+/** Formats accepted for typed input, in addition to the display format. */
 const TYPED_PATTERNS = ['h:mm A', 'h A', 'H:mm', 'Hmm', 'H'];
 
 export interface BareTimePickerProps {
-  /** Its day is the one whose times are listed. */
+  /** The selected time. The list shows the times of the same day. */
   timestamp: number;
   minTimestamp?: number | undefined;
   maxTimestamp?: number | undefined;
   onChange: (time: { timestamp: number }) => void;
-  /** Draws the field; `ref` belongs on an element that is, or holds, the input. */
+  /** Renders the field. Attach `ref` to the input or to an element that contains it. */
   renderPicker: (
     text: string,
     ref: (element: HTMLElement | null) => void,
@@ -27,15 +27,15 @@ export interface BareTimePickerProps {
   ) => ReactNode;
   disabled?: boolean | undefined;
   align?: 'center' | 'right' | undefined;
-  /** The timestamp only stands in until a time is chosen: the same time can be chosen, too. */
+  /** Set if `timestamp` is only a placeholder. Picking that same time then still calls `onChange`. */
   isInitialValue?: boolean | undefined;
-  /** The option to open the list at while the timestamp only stands in. */
+  /** The index of the option to scroll to on opening, while `isInitialValue` is true. */
   initialItemScrollIndex?: number | undefined;
-  /** Of the list. */
+  /** Applied to the list. */
   className?: string | undefined;
 }
 
-/** A time field whose list of times opens while it has the focus. */
+/** A time field that shows a list of times while it is focused. */
 export function BareTimePicker({
   timestamp,
   minTimestamp,
@@ -69,8 +69,9 @@ export function BareTimePicker({
     setTypedText(null);
   };
 
-  // Only an open list hears that the field is left, and what is typed wins over a marked option.
-  const type = (text: string) => {
+  // Typing opens the list, because blur is only handled while it is open. Opening also clears the highlighted
+  // option, so the typed text takes precedence.
+  const handleTextChange = (text: string) => {
     setTypedText(text);
     open();
   };
@@ -103,12 +104,12 @@ export function BareTimePicker({
       else open();
     } else if (isOpen && event.key === 'Enter') {
       const option = activeIndex === null ? undefined : options[activeIndex];
-      // Without an option of the list, Enter goes on to the surrounding form.
+      // If no option is highlighted, Enter also reaches the surrounding form.
       if (option !== undefined) event.preventDefault();
       if (option !== undefined) pick(option);
       else applyTypedText();
     } else if (isOpen && event.key === 'Escape') {
-      // The dialog around the field stays open.
+      // Keeps Escape from closing the surrounding dialog.
       event.stopPropagation();
       close();
     }
@@ -130,11 +131,11 @@ export function BareTimePicker({
   });
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens to the field
+    // biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the field
     <div
       style={{ display: 'contents' }}
       onKeyDown={handleKeyDown}
-      // After a choice the field still has the focus: a click opens the list again.
+      // The field keeps the focus after a time is picked, so a click must be able to reopen the list.
       onClick={isOpen || disabled ? undefined : open}
     >
       {renderPicker(
@@ -142,7 +143,7 @@ export function BareTimePicker({
         (element) => {
           field.current = element;
         },
-        type,
+        handleTextChange,
         isOpen || disabled ? undefined : open,
         isOpen ? applyTypedText : undefined,
       )}

@@ -34,9 +34,9 @@ function show(props: Partial<TextFieldTimePickerProps> = {}) {
 
 const field = () => screen.getByRole<HTMLInputElement>('combobox');
 const findOptions = () => screen.findAllByRole('option');
-const isClosed = () => waitFor(() => expect(screen.queryByRole('listbox')).toBeNull());
+const waitUntilClosed = () => waitFor(() => expect(screen.queryByRole('listbox')).toBeNull());
 
-test('opens at the present time, and a click chooses another', async () => {
+test('opens scrolled to the selected time, and a click picks another time', async () => {
   const onChange = show();
   await userEvent.click(field());
   const chosen = (await findOptions()).find((option) => option.ariaSelected === 'true');
@@ -48,17 +48,17 @@ test('opens at the present time, and a click chooses another', async () => {
   await userEvent.click(screen.getByRole('option', { name: '2:45 PM' }));
   expect(onChange.mock.calls).toEqual([[at(14, 45)]]);
   expect(field().value).toBe('2:45 PM');
-  await isClosed();
+  await waitUntilClosed();
 });
 
-test('the arrow keys choose without the mouse, and Escape only closes the list', async () => {
+test('the arrow keys and Enter pick a time, and Escape only closes the list', async () => {
   const onChange = show();
   const onEscape = vi.fn();
   await userEvent.tab();
   await findOptions();
   window.addEventListener('keydown', onEscape);
   await userEvent.keyboard('{Escape}');
-  await isClosed();
+  await waitUntilClosed();
   expect(onEscape).not.toHaveBeenCalled();
   window.removeEventListener('keydown', onEscape);
 
@@ -76,7 +76,7 @@ test.each([
   ['2:00 PM', null, '2:00 PM'],
   ['25:00', null, '2:00 PM'],
   ['noon', null, '2:00 PM'],
-])('typing "%s" gives %s', async (text, timestamp, shown) => {
+])('typing "%s" sets the timestamp to %s', async (text, timestamp, shown) => {
   const onChange = show({ minTimestamp: at(10, 7) });
   await userEvent.click(field());
   expect((await findOptions())[0]?.textContent).toBe('10:15 AM');
@@ -87,10 +87,10 @@ test.each([
 });
 
 test.each([
-  ['a choice', '{ArrowDown}{Enter}', '{Tab}'],
+  ['picking an option', '{ArrowDown}{Enter}', '{Tab}'],
   ['Escape', '{Escape}', '{Enter}'],
   ['the arrow keys', '{ArrowDown}{ArrowDown}', '{Enter}'],
-])('a time typed after %s counts', async (_, before, after) => {
+])('a time typed after %s is applied', async (_, before, after) => {
   const onChange = show();
   await userEvent.click(field());
   await findOptions();

@@ -11,9 +11,9 @@ interface TimeListProps {
   id: string;
   options: readonly number[];
   selectedTimestamp: number | null;
-  /** The option that the arrow keys have reached. */
+  /** The index of the option highlighted with the arrow keys. */
   activeIndex: number | null;
-  /** The option in the middle of the list when it opens. */
+  /** The index of the option to centre when the list opens. */
   initialIndex: number;
   align: 'center' | 'right';
   className?: string | undefined;
@@ -37,7 +37,7 @@ export function TimeList({
   const { locale, momentParams } = useI18n();
   const list = useRef<HTMLDivElement>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the list that opens scrolls by itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll only when the list opens
   useLayoutEffect(() => {
     const row = list.current?.children[initialIndex];
     if (!list.current || !(row instanceof HTMLElement)) return;
@@ -54,12 +54,12 @@ export function TimeList({
       id={id}
       className={classNames('TimeList', align === 'right' && 'TimeList--alignRight', className)}
       role="listbox"
-      // The field keeps the focus: losing it would close the list before the click.
+      // Keep the focus in the field; a blur would close the list before the click fires.
       onMouseDown={preventDefault}
     >
       {options.map((option, index) => (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys go to the field
-        // biome-ignore lint/a11y/useFocusableInteractive: the field keeps the focus and names the active option
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the field handles the keyboard
+        // biome-ignore lint/a11y/useFocusableInteractive: the field uses aria-activedescendant
         <div
           key={option}
           id={getTimeOptionId(id, index)}

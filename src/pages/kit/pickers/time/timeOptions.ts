@@ -2,7 +2,7 @@ import { addMinutes, isSameDay, startOfDay } from 'date-fns';
 
 export const STEP_MINUTES = 15;
 
-/** The times of the timestamp's day that can be picked. */
+/** Returns the selectable times on the same day as `timestamp`. */
 export function getTimeOptions(
   timestamp: number,
   minTimestamp = Number.NEGATIVE_INFINITY,
@@ -10,7 +10,7 @@ export function getTimeOptions(
 ): number[] {
   const options: number[] = [];
   let time = startOfDay(timestamp);
-  // A day has 23 or 25 hours when the clocks change.
+  // A day has 23 or 25 hours when daylight saving time starts or ends.
   while (isSameDay(time, timestamp) && time.getTime() <= maxTimestamp) {
     if (time.getTime() >= minTimestamp) options.push(time.getTime());
     time = addMinutes(time, STEP_MINUTES);
@@ -18,7 +18,7 @@ export function getTimeOptions(
   return options;
 }
 
-/** The option at or just before the timestamp; 0 when all are later. */
+/** Returns the index of the last option at or before `timestamp`, or 0 if all options are later. */
 export function findNearestOption(options: readonly number[], timestamp: number): number {
   return Math.max(
     options.findLastIndex((option) => option <= timestamp),
