@@ -1,6 +1,9 @@
 import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+
+stubMiddayTimeZone();
 
 const TITLES = ['Rake', 'Sow', 'Weed', 'Water', 'Prune', 'Dust'];
 

@@ -1,7 +1,10 @@
 import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
 import type { TestAccount } from './TestAccount';
+
+stubMiddayTimeZone();
 
 const MOST_PRESSES = 80;
 const TITLE = 'Call the dentist';

@@ -3,7 +3,6 @@ import { once } from 'node:events';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { type AddressInfo, createServer } from 'node:net';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
@@ -75,7 +74,7 @@ test.runIf(process.platform === 'linux')(
     // While each of the programs is still loading.
     for (const loading of ['service.js', 'main.js', '--remote-debugging-pipe']) {
       start({ VELMO_DATA_DIR: dataFolder });
-      while (!find(loading)) await wait(5);
+      await expect.poll(() => find(loading), { interval: 5 }).toBeDefined();
       await kill('start.js');
     }
 

@@ -3,7 +3,10 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { Mail } from '../../src/service/mail/Mailbox';
 import { startService } from '../../src/service/startService';
 import { createDataFolder, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
 import { chooseInSettings, createAccount, signIn, waitForFocus, waitForSignedIn } from './userSteps';
+
+stubMiddayTimeZone();
 
 const sidebar = (page: Page) => page.getByRole('navigation', { name: 'Lists' });
 const sidebarRow = (page: Page, name: string) => sidebar(page).getByRole('link', { name });

@@ -74,9 +74,11 @@ test('runs one retry at a time and allows another after a failure', async () => 
   result.current();
   result.current();
   expect(sent('retryUpdateUserDetails')).toHaveLength(1);
-  await new Promise((resolve) => setTimeout(resolve));
-  result.current();
-  expect(sent('retryUpdateUserDetails')).toHaveLength(2);
+  // Calls are ignored until the first retry has failed.
+  await vi.waitFor(() => {
+    result.current();
+    expect(sent('retryUpdateUserDetails')).toHaveLength(2);
+  });
 });
 
 test('refreshes the user details at most once every 300 ms', async () => {

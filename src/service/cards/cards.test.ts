@@ -279,15 +279,15 @@ test('checking a recurring card creates the next occurrence only once', async ()
 
 test('creates the next occurrence of a recurring card when its due date passes', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_due' } };
-  const day = (offset: number) => new Date(Date.now() + offset * 86_400_000).toISOString().slice(0, 10);
-  await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: `${day(1)}T09:00Z`, recurrence }] });
+  await anna.post('/__test/config', { now: Date.parse('2099-05-01T12:00Z') });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: '2099-05-02T09:00Z', recurrence }] });
 
-  await anna.post('/__test/config', { now: Date.now() + 2 * 86_400_000 });
+  await anna.post('/__test/config', { now: Date.parse('2099-05-02T09:01Z') });
 
   await anna.pull();
   expect(anna.all('card').at(-1)).toMatchObject({
     name: 'Sand',
-    dueDate: `${day(2)}T09:00Z`,
+    dueDate: '2099-05-03T09:00Z',
     sectionId: 'later',
   });
 });

@@ -12,7 +12,8 @@ afterAll(() => vi.unstubAllEnvs());
 test("suggests yesterday's unfinished entries and due items, except those the user filtered out", async () => {
   const service = await startService({ hasTestControls: true });
   const anna = await TestDevice.signIn(service.origin);
-  const noon = new Date().setUTCHours(12, 0, 0, 0);
+  // The service's clock only moves forward, so the date has to be in the future.
+  const noon = Date.parse('2099-05-06T12:00Z');
   await anna.post('/__test/config', { now: noon });
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });

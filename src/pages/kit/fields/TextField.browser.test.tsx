@@ -29,7 +29,8 @@ test('autoFocus waits for an ancestor to finish animating, then takes the focus 
     </>
   );
   const { rerender } = render(dialog(true));
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  // A field that ignored the animation would have taken the focus by the end of this batch.
+  await new Promise<void>((resolve) => rafBatch(resolve));
   expect(document.activeElement).toBe(field('Search'));
 
   rerender(dialog(false));

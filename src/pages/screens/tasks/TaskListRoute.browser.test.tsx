@@ -123,8 +123,20 @@ async function carry(name: string, target: Element, below = 0): Promise<void> {
 
 async function letGo(): Promise<void> {
   await act(async () => void fireEvent.pointerUp(document.body));
-  // The click that ends a drag is swallowed, and so would the test's next one be.
-  await new Promise((resolve) => setTimeout(resolve, 60));
+  // dnd-kit swallows all clicks for a moment after a drag, which would include the test's next click.
+  await expect.poll(isClickDelivered).toBe(true);
+}
+
+function isClickDelivered(): boolean {
+  const probe = document.body.appendChild(document.createElement('span'));
+  let isDelivered = false;
+  probe.addEventListener('click', (event) => {
+    isDelivered = true;
+    event.stopPropagation();
+  });
+  probe.click();
+  probe.remove();
+  return isDelivered;
 }
 
 async function drag(...way: Parameters<typeof carry>): Promise<void> {

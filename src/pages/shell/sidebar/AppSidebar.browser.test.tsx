@@ -1,5 +1,5 @@
-import { screen, within } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { act, screen, within } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
@@ -131,7 +131,13 @@ test('closed, it comes for the pointer and goes with it until it is locked', asy
 
   await hover(/^Ada/);
   await button('lock sidebar').click();
+  await waitForAnimations();
+  // Moving the pointer away would start the timer that closes an unlocked sidebar.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   await hover('Sync menu');
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  await act(() => vi.runOnlyPendingTimersAsync());
+  vi.useRealTimers();
+  await waitForAnimations();
   expect(isOpen()).toBe(true);
 });

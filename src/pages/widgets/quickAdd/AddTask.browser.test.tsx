@@ -1,7 +1,6 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
-import { addDays, setHours, startOfDay } from 'date-fns';
 import type { ComponentProps } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -12,14 +11,17 @@ import '../../kit/base.css';
 import { useQuickAdd } from '../../screens/tasks/view/useQuickAdd';
 import { AddTask } from './AddTask';
 
-const tomorrowAt = (hours: number) => setHours(startOfDay(addDays(Date.now(), 1)), hours).getTime();
+const NOW = new Date(2027, 2, 10, 10);
+const tomorrowAt = (hours: number) => new Date(2027, 2, 11, hours).getTime();
 const PHRASES = { 'tomorrow 5pm': tomorrowAt(17), tomorrow: tomorrowAt(9) };
 const SLOW = { timeout: 30_000 };
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
 
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: NOW, shouldAdvanceTime: true }));
 afterEach(() => {
   cleanup();
+  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 

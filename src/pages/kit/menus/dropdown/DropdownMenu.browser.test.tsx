@@ -1,8 +1,8 @@
 import '../../tokens.css';
 import '../../base.css';
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef, useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
@@ -157,10 +157,15 @@ test('stays open for animationDelay, then fades out and calls onLeave', async ()
     </DropdownMenu>
   );
   const { rerender } = render(menu(true, 60_000));
+  const isLeaving = () => screen.getByText('Pin').closest('.Tooltip2--animation-out') !== null;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   rerender(menu(false, 60_000));
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  screen.getByText('Pin');
-  rerender(menu(false, 0));
+  act(() => vi.advanceTimersByTime(59_999));
+  expect(isLeaving()).toBe(false);
+  act(() => vi.advanceTimersByTime(1));
+  expect(isLeaving()).toBe(true);
+  vi.useRealTimers();
   await waitFor(() => expect(onLeave).toHaveBeenCalledOnce());
   expect(screen.queryByText('Pin')).toBeNull();
 });

@@ -2,15 +2,20 @@ import '../../../kit/tokens.css';
 import '../../../kit/base.css';
 import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
-import { getMidnight } from '../../../data/tasks/localDates';
 import { AllTasksRoute } from '../AllTasksRoute';
 // Loaded with the test, or it would be long in coming.
 import './TaskBatchToolbar';
 
-afterEach(cleanup);
+const NOW = new Date(2027, 2, 10, 10);
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: NOW, shouldAdvanceTime: true }));
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
 
 const press = async (name: string | RegExp, area = document.body) =>
   userEvent.click(await within(area).findByRole('button', { name }));
@@ -116,11 +121,9 @@ test('a label that one of the tasks gets elsewhere while the picker is open stay
 test('a preset gives the selected tasks its reminder', async () => {
   const { read } = await select('bc');
   await press('Add a reminder');
-  const before = Date.now();
   await press(/^Tomorrow/, await screen.findByRole('dialog'));
   const [a, b, c] = read('dueDate');
   expect(a).toBeFalsy();
   expect(b).toBe(c);
-  expect(b).toBeGreaterThan(getMidnight(before, 0));
-  expect(new Date(b ?? 0).getHours()).toBe(9);
+  expect(b).toBe(new Date(2027, 2, 11, 9).getTime());
 });
