@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { APP_THEME_DARK, APP_THEME_LIGHT } from '../hooks/AppThemeContext';
-import { FORCED_STATES, type GalleryLook, getFrameAddress } from './GalleryLook';
+import { FORCED_STATES, type GalleryLook, getFrameUrl } from './GalleryLook';
 import './Gallery.css';
 
 const THEMES = [APP_THEME_LIGHT, APP_THEME_DARK] as const;
 
-/** The page of `npm run kit`: the components in light and dark side by side. */
+/** The page that `npm run kit` opens. It shows the components in the light and dark themes side by side. */
 export function Gallery({ titles }: { titles: readonly string[] }) {
   const [section, setSection] = useState<string | null>(null);
   const [state, setState] = useState<GalleryLook['state']>('rest');
@@ -42,7 +42,7 @@ export function Gallery({ titles }: { titles: readonly string[] }) {
         ))}
       </nav>
       {THEMES.map((theme) => (
-        <iframe key={theme} title={theme} src={getFrameAddress({ theme, isRightToLeft, state, section })} />
+        <iframe key={theme} title={theme} src={getFrameUrl({ theme, isRightToLeft, state, section })} />
       ))}
     </div>
   );

@@ -1,16 +1,16 @@
 import { Component, type ComponentType, type ReactNode } from 'react';
 import './GalleryExample.css';
 
-/** A component that fails shows its error and leaves the others alone. */
-class FaultBoundary extends Component<{ children: ReactNode }, { fault: string | null }> {
+/** Shows the error of an example that throws, so that the other examples still render. */
+class ExampleErrorBoundary extends Component<{ children: ReactNode }, { errorText: string | null }> {
   static getDerivedStateFromError(error: unknown) {
-    return { fault: String(error) };
+    return { errorText: String(error) };
   }
 
-  override state = { fault: null };
+  override state = { errorText: null };
 
   override render() {
-    return this.state.fault ?? this.props.children;
+    return this.state.errorText ?? this.props.children;
   }
 }
 
@@ -20,9 +20,9 @@ export function GalleryExample({ name, example: Example }: { name: string; examp
       <figcaption>
         <h3>{name}</h3>
       </figcaption>
-      <FaultBoundary>
+      <ExampleErrorBoundary>
         <Example />
-      </FaultBoundary>
+      </ExampleErrorBoundary>
     </figure>
   );
 }

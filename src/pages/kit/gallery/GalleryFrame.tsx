@@ -13,7 +13,7 @@ export interface GalleryFrameProps {
   localeData: LocaleData;
 }
 
-/** All examples in one look. */
+/** Renders the examples in one theme, text direction and forced state. */
 export function GalleryFrame({ look, sections, localeData }: GalleryFrameProps) {
   useLayoutEffect(() => {
     const themeClass = `u-velmo-${look.theme}-theme`;

@@ -2,24 +2,24 @@ import type { AppTheme } from '../hooks/AppThemeContext';
 
 export const FORCED_STATES = ['rest', 'hover', 'focus'] as const;
 
-/** How one frame of the gallery shows its components; part of the frame's address. */
+/** The display options of one gallery frame. They are encoded in the frame's URL. */
 export interface GalleryLook {
   theme: AppTheme;
   isRightToLeft: boolean;
   state: (typeof FORCED_STATES)[number];
-  /** Title of the only section to show; none for all. */
+  /** The title of the only section to show, or null to show all sections. */
   section: string | null;
 }
 
-export function getFrameAddress({ theme, isRightToLeft, state, section }: GalleryLook): string {
+export function getFrameUrl({ theme, isRightToLeft, state, section }: GalleryLook): string {
   const query = new URLSearchParams({ theme, state });
   if (isRightToLeft) query.set('direction', 'rtl');
   if (section) query.set('section', section);
   return `?${query}`;
 }
 
-/** None for the gallery's own page, which holds the frames. */
-export function parseFrameAddress(search: string): GalleryLook | null {
+/** Returns null for the gallery's top-level page, which contains the frames. */
+export function parseFrameQuery(search: string): GalleryLook | null {
   const query = new URLSearchParams(search);
   if (!query.has('theme')) return null;
   return {

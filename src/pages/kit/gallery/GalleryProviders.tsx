@@ -12,7 +12,7 @@ interface GalleryProvidersProps {
   children: ReactNode;
 }
 
-/** What the components find around them in the application. */
+/** Provides the contexts that kit components expect from the application. */
 export function GalleryProviders({ theme, localeData, children }: GalleryProvidersProps) {
   return (
     <AppThemeContext value={theme}>

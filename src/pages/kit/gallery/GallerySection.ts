@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 
 /**
- * A component's states in the gallery: `Button.gallery.tsx` beside `Button.tsx` exports one as default.
- * Every example is shown in light, dark and right-to-left; the gallery finds the files itself.
+ * The examples of one component, exported as the default of a `*.gallery.tsx` file next to the component.
+ * The gallery discovers these files and can show each example in both themes and both text directions.
  */
 export interface GallerySection {
   title: string;

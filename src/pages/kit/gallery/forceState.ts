@@ -19,7 +19,7 @@ function rewrite(rules: CSSRuleList, { pattern, forced }: { pattern: RegExp; for
   }
 }
 
-/** Lets the components look as under the pointer, or as if each had the focus. */
+/** Rewrites the loaded stylesheets so that every component looks hovered or focused. */
 export function forceState(state: GalleryLook['state']): void {
   document.documentElement.dataset.forced = state;
   if (state === 'rest') return;

@@ -6,7 +6,7 @@ async function loadSection([path, load]: [string, (typeof files)[string]]): Prom
   try {
     return (await load()).default;
   } catch (error) {
-    // One broken file shows its fault in its place and leaves the others alone.
+    // A file that fails to load becomes a section that shows the error, so the other sections still work.
     const fail = () => {
       throw error;
     };
@@ -14,7 +14,7 @@ async function loadSection([path, load]: [string, (typeof files)[string]]): Prom
   }
 }
 
-/** All sections of the pages, by title. */
+/** Loads every `*.gallery.tsx` file and returns the sections sorted by title. */
 export async function loadGallerySections(): Promise<GallerySection[]> {
   const sections = await Promise.all(Object.entries(files).map(loadSection));
   return sections.sort((a, b) => a.title.localeCompare(b.title));

@@ -12,7 +12,7 @@ function Example() {
         headerStickyElement={<b style={{ padding: 'var(--space-5)' }}>Header</b>}
         bottomStickyElement={
           <button type="button" style={{ padding: 'var(--space-5)' }} onClick={() => card.current?.blip()}>
-            Light up
+            Highlight
           </button>
         }
       >

@@ -13,30 +13,30 @@ import { rafBatch } from '../utils/rafBatch';
 import './CardScrollView.css';
 
 export interface CardScrollViewHandle {
-  /** Lets the card light up once. */
+  /** Highlights the card's outline briefly. */
   blip: () => void;
 }
 
 export interface CardScrollViewProps {
   children?: ReactNode;
-  /** Stays above what scrolls. */
+  /** Rendered above the scroll container. */
   headerStickyElement?: ReactNode;
-  /** Stays below what scrolls. */
+  /** Rendered below the scroll container. */
   bottomStickyElement?: ReactNode;
   className?: string | undefined;
-  /** Of the scrolling area. */
+  /** The class name of the scroll container. */
   containerClassName?: string | undefined;
   scrollElementRef?: Ref<HTMLDivElement> | undefined;
-  /** Otherwise the card is as wide as a pane. */
+  /** Removes the default width limits, which are those of a pane. */
   isWidthless?: boolean | undefined;
   isUnscrollable?: boolean | undefined;
-  /** Lets the card animate in; cards with higher numbers start later. */
+  /** When set, the card animates in on mount. A higher index starts the animation later. */
   animationEnterIndex?: number | undefined;
   onEnterAnimationEnd?: (() => void) | undefined;
   ref?: Ref<CardScrollViewHandle> | undefined;
 }
 
-/** A card that scrolls inside. */
+/** A card with scrollable content between an optional fixed header and footer. */
 export function CardScrollView({
   children,
   headerStickyElement,

@@ -7,15 +7,15 @@ import { ScrollView, type ScrollViewHandle } from './ScrollView';
 
 afterEach(cleanup);
 
-test('a scroll view tells when an edge comes into view, and scrolls there', async () => {
+test('scrolls to each edge and reports when an edge enters or leaves the viewport', async () => {
   const log: string[] = [];
   const handle = createRef<ScrollViewHandle>();
   render(
     <ScrollView
       ref={handle}
       maxHeight={100}
-      onScrolledToTopChange={(isThere) => log.push(`top ${isThere}`)}
-      onScrolledToBottomChange={(isThere) => log.push(`bottom ${isThere}`)}
+      onScrolledToTopChange={(isAtEdge) => log.push(`top ${isAtEdge}`)}
+      onScrolledToBottomChange={(isAtEdge) => log.push(`bottom ${isAtEdge}`)}
     >
       <div style={{ blockSize: 1000 }} />
     </ScrollView>,

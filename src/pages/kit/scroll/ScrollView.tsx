@@ -12,7 +12,7 @@ export interface ScrollViewHandle {
   /** Whether the page can style scroll bars. */
   isCustomScrollbar: boolean;
   scrollTo: Element['scrollTo'];
-  /** Settles when the edge is in view. */
+  /** Resolves when the edge is visible, or after a timeout. The same applies to `scrollToBottom`. */
   scrollToTop: (behavior?: ScrollBehavior) => Promise<void>;
   scrollToBottom: (behavior?: ScrollBehavior) => Promise<void>;
 }
@@ -21,18 +21,18 @@ export interface ScrollViewProps {
   ref?: Ref<ScrollViewHandle> | undefined;
   children?: ReactNode;
   className?: string | undefined;
-  /** Of the scrolling element. */
+  /** The class name of the scroll container. */
   containerClassName?: string | undefined;
   hasScrollSnap?: boolean | undefined;
   maxHeight?: number | string | undefined;
-  /** Both flags start true. */
+  /** Both edges are assumed to be visible at first, so the first call of either callback passes `false`. */
   onScrolledToTopChange?: ((isScrolledToTop: boolean) => void) | undefined;
   onScrolledToBottomChange?: ((isScrolledToBottom: boolean) => void) | undefined;
   onDidMount?: ((handle: ScrollViewHandle) => void) | undefined;
   onWillUnmount?: (() => void) | undefined;
 }
 
-/** Scrolls its content vertically and tells when an edge comes into view. */
+/** Scrolls its content vertically and reports when the top or bottom edge enters or leaves the viewport. */
 export function ScrollView({
   ref,
   children,

@@ -5,27 +5,27 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-test('one callback hears one target at a time, and the window hears all', () => {
+test('a callback is attached to one target at a time, and the window receives all scroll events', () => {
   const [first, second] = [document.createElement('div'), document.createElement('div')];
   document.body.append(first, second);
   const scroll = (element: Element) => element.dispatchEvent(new Event('scroll'));
-  const hear = vi.fn();
+  const onScroll = vi.fn();
 
-  const detachFirst = attachScrollEvent(first, hear);
-  const detachSecond = attachScrollEvent(second, hear);
+  const detachFirst = attachScrollEvent(first, onScroll);
+  const detachSecond = attachScrollEvent(second, onScroll);
   scroll(first);
-  expect(hear).not.toHaveBeenCalled();
+  expect(onScroll).not.toHaveBeenCalled();
   detachFirst();
   scroll(second);
-  expect(hear).toHaveBeenCalledTimes(1);
+  expect(onScroll).toHaveBeenCalledTimes(1);
   detachSecond();
   scroll(second);
-  expect(hear).toHaveBeenCalledTimes(1);
+  expect(onScroll).toHaveBeenCalledTimes(1);
 
-  const detach = attachScrollEvent(window, hear);
+  const detach = attachScrollEvent(window, onScroll);
   scroll(first);
   scroll(second);
   detach();
   scroll(first);
-  expect(hear).toHaveBeenCalledTimes(3);
+  expect(onScroll).toHaveBeenCalledTimes(3);
 });

@@ -10,7 +10,7 @@ function listen(target: ScrollTarget): { callbacks: Set<() => void>; stop: () =>
   const run = () => {
     for (const callback of callbacks) callback();
   };
-  // While capturing, a document also hears what scrolls inside it.
+  // Scroll events don't bubble, so those of descendants can only be received in the capture phase.
   const options = isPassiveEventListenersSupperted() ? { capture: true, passive: true } : true;
   target.addEventListener('scroll', run, options);
   return { callbacks, stop: () => target.removeEventListener('scroll', run, true) };
@@ -27,7 +27,10 @@ function detach(callback: () => void): void {
   listeners.delete(target);
 }
 
-/** Runs the callback whenever the target, or something inside it, scrolls. One callback has one target at a time. Returns the function that ends it. */
+/**
+ * Calls the callback whenever the target or one of its descendants scrolls. Attaching the same callback again
+ * detaches it from its previous target. Returns a function that detaches the callback.
+ */
 export function attachScrollEvent(target: ScrollTarget | Window, callback: () => void): () => void {
   const element = 'document' in target ? target.document : target;
   detach(callback);
@@ -39,7 +42,7 @@ export function attachScrollEvent(target: ScrollTarget | Window, callback: () =>
   targets.set(callback, element);
   listener.callbacks.add(callback);
   return () => {
-    // Meanwhile the callback may belong to another target.
+    // The callback may have been attached to another target in the meantime.
     if (targets.get(callback) === element) detach(callback);
   };
 }

@@ -1,4 +1,4 @@
-/** The nearest ancestor that scrolls vertically. */
+/** Returns the nearest ancestor that scrolls vertically. Throws if there is none below `<body>`. */
 export function findScroller(list: HTMLElement): HTMLElement {
   for (let element = list.parentElement; element; element = element.parentElement) {
     if (element === document.body) {

@@ -5,7 +5,7 @@ const PROBE_STYLE = `
   .js-ScrollBarProbe::-webkit-scrollbar { inline-size: 10px; }
 `;
 
-/** Whether the page can style scroll bars. Forces a layout at the first call. */
+/** Returns whether CSS can style scroll bars. The first call forces a layout. */
 export const isCssScrollBarSupported = once((): boolean => {
   const style = document.createElement('style');
   style.textContent = PROBE_STYLE;

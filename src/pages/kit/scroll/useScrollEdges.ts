@@ -3,7 +3,10 @@ import { useLatest } from '../hooks/useLatest';
 
 type Edge = 'top' | 'bottom';
 
-/** Tells whenever the element at an edge comes into view or leaves it. Without listeners nothing is observed. */
+/**
+ * Calls an edge's listener whenever its marker element enters or leaves the viewport. No observer is created
+ * if there are no listeners.
+ */
 export function useScrollEdges(
   elements: Record<Edge, RefObject<Element | null>>,
   listeners: Record<Edge, ((isInView: boolean) => void) | undefined>,

@@ -22,7 +22,7 @@ afterEach(() => {
   container.remove();
 });
 
-test('it knows the ends, also after more was added below', async () => {
+test('reports which edges are visible, including after rows are appended', async () => {
   addRow();
   const { result } = renderHook(() => useScrollObserver(container));
   const expectEdges = (top: boolean, bottom: boolean) =>
@@ -41,7 +41,7 @@ test('it knows the ends, also after more was added below', async () => {
   expect(container.scrollTop).toBeLessThan(2);
 });
 
-test('it scrolls to an element by any id and names the one in view', async () => {
+test('scrolls to an element by an ID that needs escaping, and reports the visible element', async () => {
   const rows = ['1:a', 'b', 'c', 'd'].map(addRow);
   const { result } = renderHook(() => useScrollObserver(container));
   act(() => result.current.setObservableElements(rows.slice(2)));
@@ -52,7 +52,7 @@ test('it scrolls to an element by any id and names the one in view', async () =>
   expect(container.scrollTop).toBe(0);
 });
 
-test('a jump is undone once', async () => {
+test('retainScrollPositionOnce undoes only the next scroll', async () => {
   for (let i = 0; i < 6; i++) addRow();
   const { result } = renderHook(() => useScrollObserver(container));
   const scrollTo = async (top: number) => {

@@ -14,7 +14,7 @@ function createIndicator(className: string): HTMLElement {
   return indicator;
 }
 
-function waitUntilSeen(element: Element): Promise<void> {
+function waitUntilVisible(element: Element): Promise<void> {
   return new Promise((resolve, reject) => {
     const end = (settle: () => void) => {
       clearTimeout(timer);
@@ -32,7 +32,7 @@ function waitUntilSeen(element: Element): Promise<void> {
   });
 }
 
-/** Follows and moves a scrolling container, without any work while it scrolls. */
+/** Tracks and controls a scroll container. It uses IntersectionObservers instead of scroll listeners. */
 export function useScrollObserver(container: HTMLElement | null | undefined) {
   const [scrolledToTop, setScrolledToTop] = useState(true);
   const [scrolledToBottom, setScrolledToBottom] = useState(true);
@@ -58,14 +58,14 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
     };
     container.prepend(top);
     keepBottomLast();
-    const additions = new MutationObserver(keepBottomLast);
-    additions.observe(container, { childList: true });
+    const childObserver = new MutationObserver(keepBottomLast);
+    childObserver.observe(container, { childList: true });
     observer.observe(top);
     observer.observe(bottom);
     topIndicator.current = top;
     return () => {
       observer.disconnect();
-      additions.disconnect();
+      childObserver.disconnect();
       top.remove();
       bottom.remove();
       topIndicator.current = null;
@@ -76,8 +76,8 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
     if (!container || !observableElements) return;
     const observer = new IntersectionObserver(
       (entries) => {
-        const seen = entries.findLast((entry) => entry.intersectionRatio > ELEMENT_IN_VIEW_THRESHOLD);
-        if (seen) setElementInView(seen.target.id || undefined);
+        const visible = entries.findLast((entry) => entry.intersectionRatio > ELEMENT_IN_VIEW_THRESHOLD);
+        if (visible) setElementInView(visible.target.id || undefined);
       },
       { root: container, threshold: ELEMENT_IN_VIEW_THRESHOLD },
     );
@@ -90,7 +90,7 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
       if (!container || container.scrollTop === 0) return;
       container.scrollTo({ top: 0, behavior });
       if (!topIndicator.current) return Promise.reject();
-      await waitUntilSeen(topIndicator.current);
+      await waitUntilVisible(topIndicator.current);
     },
     [container],
   );
@@ -106,7 +106,7 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
     [container],
   );
 
-  /** Call it right before a change that would make the content jump. */
+  /** Undoes the next scroll. Call this right before a change that would make the content jump. */
   const retainScrollPositionOnce = useCallback(() => {
     if (!container || container.scrollTop === 0) return;
     const { scrollTop } = container;
@@ -122,7 +122,7 @@ export function useScrollObserver(container: HTMLElement | null | undefined) {
     scrollToBottom,
     scrollToElement,
     retainScrollPositionOnce,
-    /** The id of the marked child that is more than half visible. */
+    /** The ID of the element from `setObservableElements` that last became more than half visible. */
     elementInView,
     setObservableElements,
   };

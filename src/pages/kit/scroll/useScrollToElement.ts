@@ -1,5 +1,5 @@
-/** Milliseconds after which a scroll counts as done though the element was never seen, as in a covered window. */
-const LONGEST_SCROLL = 3000;
+/** Limits the wait for an element that is never reported as visible, for example in a covered window. */
+const SCROLL_TIMEOUT_MS = 3000;
 
 function scrollToElement(element: Element, options?: ScrollIntoViewOptions): Promise<void> {
   return new Promise((resolve) => {
@@ -8,7 +8,7 @@ function scrollToElement(element: Element, options?: ScrollIntoViewOptions): Pro
       observer.disconnect();
       resolve();
     };
-    const timer = setTimeout(end, LONGEST_SCROLL);
+    const timer = setTimeout(end, SCROLL_TIMEOUT_MS);
     const observer = new IntersectionObserver((entries) => {
       if (entries.some(({ isIntersecting }) => isIntersecting)) end();
     });
@@ -17,7 +17,7 @@ function scrollToElement(element: Element, options?: ScrollIntoViewOptions): Pro
   });
 }
 
-/** Gives a function that scrolls an element into view and tells when it is there. */
+/** Returns a function that scrolls an element into view and resolves when the element is visible. */
 export function useScrollToElement(): typeof scrollToElement {
   return scrollToElement;
 }

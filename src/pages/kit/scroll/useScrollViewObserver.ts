@@ -4,11 +4,11 @@ import type { ScrollViewProps } from './ScrollView';
 interface ScrollViewEdges {
   isScrolledToTop: boolean;
   isScrolledToBottom: boolean;
-  /** For the `ScrollView`. */
+  /** Spread these props onto the `ScrollView`. */
   props: Pick<ScrollViewProps, 'onScrolledToTopChange' | 'onScrolledToBottomChange'>;
 }
 
-/** Follows the edges of a `ScrollView`. */
+/** Tracks whether a `ScrollView` is scrolled to its top or bottom edge. */
 export function useScrollViewObserver(): ScrollViewEdges {
   const [isScrolledToTop, onScrolledToTopChange] = useState(true);
   const [isScrolledToBottom, onScrolledToBottomChange] = useState(true);

@@ -5,7 +5,7 @@ import type { SyncPhoneFieldProps } from './SyncPhoneField';
 
 const LoadedPhoneField = lazy(async () => ({ default: (await import('./SyncPhoneField')).SyncPhoneField }));
 
-/** The phone field, whose rules for all countries load when it is first shown. */
+/** Loads `SyncPhoneField` on first render, because its phone number metadata is large. */
 export function AsyncPhoneField(props: SyncPhoneFieldProps) {
   const { formatMessage } = useI18n();
   const label = formatMessage('SyncPhoneField.placeholder');

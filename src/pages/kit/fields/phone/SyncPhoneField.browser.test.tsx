@@ -8,7 +8,7 @@ import { SyncPhoneField } from './SyncPhoneField';
 
 afterEach(cleanup);
 
-test('reads a number in the chosen country', async () => {
+test('parses and validates the number for the selected country', async () => {
   const onChange = vi.fn();
   render(
     <I18nProvider {...englishLocaleData}>
@@ -27,7 +27,7 @@ test('reads a number in the chosen country', async () => {
   expect(onChange).toHaveBeenLastCalledWith(expect.objectContaining({ countryCode: 'US', isValid: false }));
 });
 
-test('offers every country, the United States first', () => {
+test('lists every country, with the United States first', () => {
   expect(COUNTRY_CODES).toHaveLength(249);
   expect(COUNTRY_CODES.slice(0, 3)).toEqual(['US', 'AF', 'AX']);
 });

@@ -11,7 +11,7 @@ import './SyncPhoneField.css';
 export interface PhoneNumberInput {
   countryCode: CountryCode;
   isValid: boolean;
-  /** In international form, or as typed while it makes no number. */
+  /** The number in international format, or the raw text if it can't be parsed. */
   phoneNumber: string;
 }
 
@@ -21,15 +21,15 @@ export interface SyncPhoneFieldProps
   ref?: Ref<TextFieldHandle> | undefined;
 }
 
-function getOwnCountry(): CountryCode {
-  const own = getCountryCode()?.toUpperCase();
-  return COUNTRY_CODES.find((code) => code === own) ?? 'US';
+function getDefaultCountry(): CountryCode {
+  const detected = getCountryCode()?.toUpperCase();
+  return COUNTRY_CODES.find((code) => code === detected) ?? 'US';
 }
 
-/** A telephone number in the country that the select in front names. */
+/** A phone number input with a country selector that determines how the number is parsed. */
 export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps) {
   const { formatMessage } = useI18n();
-  const [country, setCountry] = useState(getOwnCountry);
+  const [country, setCountry] = useState(getDefaultCountry);
   const [text, setText] = useState('');
 
   const label = formatMessage('SyncPhoneField.placeholder');
