@@ -1,13 +1,13 @@
-/** What a benchmark file gets: `export default async function (bench: Bench) { … }`. */
+/** The argument of every benchmark file: `export default async function (bench: Bench) { … }`. */
 export interface Bench {
-  /** Runs it several times and prints the median in milliseconds beside its goal. */
+  /** Calls `run` several times, then prints and returns the median duration in milliseconds. */
   measure(
     name: string,
     goal: string,
     run: () => unknown,
     options?: { runs?: number; warmUps?: number },
   ): Promise<number>;
-  /** Prints a median that was measured elsewhere, such as inside a page. */
+  /** Prints a value that was measured elsewhere, such as inside a page. */
   report(name: string, goal: string, value: number, unit: string): void;
 }
 

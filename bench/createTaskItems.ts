@@ -1,6 +1,6 @@
 import type { SyncItem } from '../src/model/store/logics/SyncLogic';
 
-/** Tasks in 20 lists, every fifth with a reminder and labels, as the service sends them. */
+/** Creates tasks in the sync wire format, spread over 20 lists. Every fifth has a reminder and labels. */
 export function createTaskItems(count: number): SyncItem[] {
   const stamps = Object.fromEntries(
     ['alert', 'categoryId', 'dueDate', 'labels', 'note', 'position', 'priority', 'status', 'title'].map(

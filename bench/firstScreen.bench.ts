@@ -7,15 +7,15 @@ import { TestAccount } from '../test/app/TestAccount';
 import type { Bench } from './Bench';
 
 const GOAL = 'at most 350 kB';
-/** Milliseconds in which an untouched page fetches whatever it fetches by itself. */
-const QUIET_TIME = 2000;
+/** How long to wait for an idle page to finish loading scripts, in milliseconds. */
+const IDLE_WAIT_MS = 2000;
 
-/** What the page has really asked for, and the bridge's script, which the host puts into it. */
+/** Returns the gzipped size in kB of the scripts that the page requested, plus the injected bridge script. */
 async function measureScripts(page: Page): Promise<number> {
-  await page.waitForTimeout(QUIET_TIME);
+  await page.waitForTimeout(IDLE_WAIT_MS);
   const urls = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   const paths = new Set(urls.map((url) => new URL(url).pathname).filter((path) => path.endsWith('.js')));
-  if (paths.size === 0) throw new Error('The page tells of no scripts');
+  if (paths.size === 0) throw new Error('The page did not load any scripts');
   const files = [...[...paths].map((path) => join('dist/pages', path)), 'dist/bridge/bridge.js'];
   return files.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0) / 1000;
 }
@@ -23,7 +23,7 @@ async function measureScripts(page: Page): Promise<number> {
 export default async function (bench: Bench): Promise<void> {
   const account = await TestAccount.create({ seed: 'demo' });
   const screens = [
-    // The pane of the first task is the last thing to come.
+    // The first task's pane is the last part of the screen to load.
     ['tasks', { account }, (page: Page) => page.getByRole('article')],
     ['signing in', {}, (page: Page) => page.getByRole('textbox')],
   ] as const;

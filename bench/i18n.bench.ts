@@ -7,10 +7,10 @@ import { VelmoI18n } from '../src/i18n/VelmoI18n';
 import { SUPPORTED_LANGUAGE_CODES } from '../src/model/enums/SUPPORTED_LANGUAGE_CODES';
 import type { Bench } from './Bench';
 
-/** Kilobytes that a page loads for a language: built, each one is a file of its own beside this one. */
+/** Returns a language's gzipped size in kB. The build emits one chunk per language next to this file. */
 function getLanguageSize(languageCode: string): number {
   const name = readdirSync(import.meta.dirname).find((file) => file.startsWith(`${languageCode}-`));
-  if (!name) throw new Error(`${languageCode} is no file of its own`);
+  if (!name) throw new Error(`${languageCode} was not built as a separate chunk`);
   return gzipSync(readFileSync(join(import.meta.dirname, name))).length / 1000;
 }
 
@@ -27,7 +27,7 @@ export default async function (bench: Bench) {
 
   const loader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   await bench.measure(
-    'a change of language',
+    'switch the language',
     '< 50 ms',
     () => loader.loadLanguageMessages({ languageCode: 'de', setAsDefault: false }),
     { runs: 1, warmUps: 0 },

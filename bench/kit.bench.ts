@@ -6,7 +6,7 @@ import { type Bench, median } from './Bench';
 const FRAMES = 300;
 const PIXELS_PER_FRAME = 240;
 
-/** Scrolls a little further in each frame; gives the milliseconds between the frames. */
+/** Scrolls a little further on each frame and returns the milliseconds between frames. */
 function scrollThrough([frames, pixels]: [number, number]): Promise<number[]> {
   const scroller = document.querySelector('.VirtualizedTransitionGroup')?.parentElement;
   if (!scroller) throw new Error('The gallery shows no long list');
@@ -22,7 +22,9 @@ function scrollThrough([frames, pixels]: [number, number]): Promise<number[]> {
   });
 }
 
-/** Opens and closes the menu; gives the milliseconds from each click until the open menu is laid out. */
+/**
+ * Repeatedly opens and closes the menu. Returns the milliseconds from each click until the menu is laid out.
+ */
 async function openMenu(times: number): Promise<number[]> {
   const opener = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === 'More');
   if (!opener) throw new Error('The gallery shows no button with a menu');
@@ -58,16 +60,16 @@ export default async function (bench: Bench): Promise<void> {
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {
     const page = await browser.newPage();
-    const [address] = server.resolvedUrls?.local ?? [];
-    await page.goto(`${address}renderer/kit.html?theme=light&section=VirtualizedTransitionGroup`);
+    const [url] = server.resolvedUrls?.local ?? [];
+    await page.goto(`${url}renderer/kit.html?theme=light&section=VirtualizedTransitionGroup`);
     await page.waitForSelector('.VirtualizedTransitionGroup__item');
     const frames = await page.evaluate(scrollThrough, [FRAMES, PIXELS_PER_FRAME] as [number, number]);
     bench.report('kit: frame while 10,000 rows scroll', '16.7 ms', median(frames), 'ms');
-    bench.report('kit: longest frame of these', 'under 50 ms', Math.max(...frames), 'ms');
+    bench.report('kit: longest frame while 10,000 rows scroll', 'under 50 ms', Math.max(...frames), 'ms');
 
-    await page.goto(`${address}renderer/kit.html?theme=light&section=DropdownMenu`);
+    await page.goto(`${url}renderer/kit.html?theme=light&section=DropdownMenu`);
     await page.getByRole('button', { name: 'More' }).waitFor();
-    bench.report('kit: a menu opens', 'within 16.7 ms', median(await page.evaluate(openMenu, 11)), 'ms');
+    bench.report('kit: open a menu', 'within 16.7 ms', median(await page.evaluate(openMenu, 11)), 'ms');
   } finally {
     await browser.close();
     await server.close();

@@ -23,7 +23,7 @@ import { createCategoryItems, createTaskItems } from './createTaskItems';
 
 const tasks = createTaskItems(20_000);
 const ids = tasks.map(({ id }) => id as string);
-/** The last ones, which a search from the top finds latest. */
+/** The last tasks are the worst case for a linear search. */
 const shownIds = ids.slice(-100);
 
 const grouper = createAnyTaskGroupsGrouper({
@@ -58,21 +58,24 @@ function Row({ id }: { id: string }) {
   return null;
 }
 
-/** From the call of a screen until the hooks of the sidebar, the view of all tasks and 100 rows have their new values. */
+/**
+ * Measures the time from an update call until the hooks of the sidebar, the all-tasks view and 100 rows have
+ * re-rendered.
+ */
 export async function measureEdits(bench: Bench): Promise<void> {
   const label = ['label-1', 'label-2'].map((id) => ({ id, name: id }));
   const records = { category: createCategoryItems(), label, task: tasks } as TestRecords;
-  const { wrapper: Frame } = await createStoreWrapper(records);
+  const { wrapper: Wrapper } = await createStoreWrapper(records);
   const root = createRoot(document.createElement('div'));
   flushSync(() =>
     root.render(
-      <Frame>
+      <Wrapper>
         <Sidebar />
         <View />
         {shownIds.map((id) => (
           <Row key={id} id={id} />
         ))}
-      </Frame>,
+      </Wrapper>,
     ),
   );
 
@@ -93,7 +96,7 @@ export async function measureEdits(bench: Bench): Promise<void> {
   const rename = () => ({ id, key: 'title', value: `Title ${++count}` }) as const;
 
   await measure('renaming one task of 20,000', rename);
-  await measure('checking or opening one task of 20,000', () => ({
+  await measure('checking or unchecking one task of 20,000', () => ({
     id,
     key: 'status',
     value: ++toggles % 2 ? TaskStatus.CHECKED : TaskStatus.UNCHECKED,
@@ -104,6 +107,6 @@ export async function measureEdits(bench: Bench): Promise<void> {
     value: (0x7000 - ++count).toString(16),
   }));
   flushSync(() => updateTasks(ids.slice(0, 2000).map((id) => ({ id, key: 'note', value: 'Offline' }))));
-  await measure('renaming one while 2,000 others wait to be sent', rename);
+  await measure('renaming one task while 2,000 others are unsynced', rename);
   root.unmount();
 }

@@ -4,7 +4,7 @@ import type { Bench } from './Bench';
 
 const now = Date.UTC(2026, 0, 1);
 
-/** A task as it leaves a store: every field is there, and one in four has a reminder. */
+/** Creates a complete task record, as the store holds it. One in four has a reminder. */
 function createTask(_: unknown, i: number): TaskRecord {
   return TaskRecord.create({
     id: `task-${i}`,
@@ -26,7 +26,7 @@ export default async function (bench: Bench): Promise<void> {
   const parsing = await bench.measure('parse the JSON of 20,000 tasks', '', () => JSON.parse(json));
 
   const plain: TaskRecord[] = JSON.parse(json);
-  const goal = `${(2 * parsing).toFixed(0)} ms: twice the parsing`;
+  const goal = `${(2 * parsing).toFixed(0)} ms: twice the parse time`;
   await bench.measure('build 20,000 task records from plain data', goal, () =>
     plain.map((task) => TaskRecord.create(task)),
   );

@@ -1,7 +1,7 @@
 import { Window } from 'happy-dom';
 import type { Bench } from './Bench';
 
-/** React must find a document when it loads. */
+/** The benchmark is imported dynamically, because React needs a `document` when it is loaded. */
 export default async function (bench: Bench): Promise<void> {
   const window = new Window();
   Object.assign(globalThis, { window, document: window.document, navigator: window.navigator });

@@ -2,8 +2,8 @@ import { type Bench, median } from './Bench';
 
 type BenchFile = { default: (bench: Bench) => Promise<void> };
 
-/** `npm run bench [part of a file's name]` runs only the files that match. */
-const wanted = process.argv[2] ?? '';
+/** `npm run bench [part of a file name]` runs only the matching files. */
+const filter = process.argv[2] ?? '';
 const files = import.meta.glob<BenchFile>('./*.bench.ts');
 
 function print(name: string, value: string, goal: string): void {
@@ -29,6 +29,6 @@ const bench: Bench = {
 
 print('median of', 'measured', 'goal');
 for (const [name, load] of Object.entries(files)) {
-  if (name.includes(wanted)) await (await load()).default(bench);
+  if (name.includes(filter)) await (await load()).default(bench);
 }
 process.exit(0);

@@ -4,7 +4,10 @@ import type { Bench } from './Bench';
 
 const COUNT = 100_000;
 
-/** One user with very many tasks; times hold the whole way over HTTP, reading the JSON included. */
+/**
+ * Measures one user with a very large number of tasks. Times include the HTTP round trip and reading the
+ * response.
+ */
 export default async function (bench: Bench): Promise<void> {
   const service = await startService({ hasTestControls: true });
   const laptop = await TestDevice.signIn(service.origin);
@@ -30,7 +33,7 @@ export default async function (bench: Bench): Promise<void> {
     });
     await response.text();
   });
-  await bench.measure('service: pull without news', '< 5', () => laptop.pull());
+  await bench.measure('service: pull with no changes', '< 5', () => laptop.pull());
   let edits = 0;
   await bench.measure('service: push of one changed task among 100,000', '< 10', () =>
     laptop.push({ task: [{ ...laptop.get('task', `task-${edits}`), title: `Edit ${edits++}` }] }),

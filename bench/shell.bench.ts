@@ -5,12 +5,12 @@ import { createTaskItems } from './createTaskItems';
 
 const TASKS = 20_000;
 
-/** The page's own clock: how long each of so many runs of the expression takes. */
+/** Returns a script that evaluates the expression `runs` times and measures each run inside the page. */
 const timeInPage = (runs: number, expression: string) => `(async () => {
   const times = [];
   for (let i = 0; i < ${runs}; i++) {
     const start = performance.now();
-    if (!(${expression})) throw new Error('A wrong answer');
+    if (!(${expression})) throw new Error('Unexpected result');
     times.push(performance.now() - start);
   }
   return times;

@@ -13,20 +13,20 @@ import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
 
 const RUNS = 7;
-/** Milliseconds before a driver attaches: it would slow down the start that it looks at. */
-const UNWATCHED_TIME = 1500;
-const EMPTY_ADDRESS = 'data:text/html,Velmo';
-const SECRET_KEY = 'a key of the benchmark';
+/** Milliseconds to wait before attaching Playwright, which would slow down the start being measured. */
+const ATTACH_DELAY_MS = 1500;
+const EMPTY_PAGE_URL = 'data:text/html,Velmo';
+const SECRET_KEY = 'benchmark secret key';
 
 interface Launch {
   program: string;
-  parameters: string[];
+  args: string[];
   environment?: Record<string, string>;
-  /** Of its page, when it is not Velmo's. */
-  address?: string;
+  /** The URL of the page to wait for. Defaults to Velmo's main window. */
+  url?: string;
 }
 
-/** In epoch milliseconds. */
+/** Runs in the page and returns the time of its first paint, in epoch milliseconds. */
 function waitForFirstPaint(): Promise<number> {
   return new Promise((resolve) => {
     const observer = new PerformanceObserver((list) => {
@@ -37,19 +37,19 @@ function waitForFirstPaint(): Promise<number> {
   });
 }
 
-async function timeFirstPaint(describe: (port: number) => Launch): Promise<number> {
+async function timeFirstPaint(createLaunch: (port: number) => Launch): Promise<number> {
   const port = await findFreePort();
-  const { program, parameters, environment, address } = describe(port);
+  const { program, args, environment, url } = createLaunch(port);
   const start = Date.now();
-  const child = spawn(program, parameters, { stdio: 'ignore', env: { ...process.env, ...environment } });
-  const ended = once(child, 'exit');
+  const child = spawn(program, args, { stdio: 'ignore', env: { ...process.env, ...environment } });
+  const exited = once(child, 'exit');
   try {
-    await wait(UNWATCHED_TIME);
-    const { page } = await attachDriver(port, child, address);
+    await wait(ATTACH_DELAY_MS);
+    const { page } = await attachDriver(port, child, url);
     return (await page.evaluate(waitForFirstPaint)) - start;
   } finally {
     child.kill();
-    await ended;
+    await exited;
   }
 }
 
@@ -60,21 +60,21 @@ export default async function (bench: Bench): Promise<void> {
 
   const chromium = (port: number): Launch => ({
     program: findChromium(),
-    parameters: [
+    args: [
       '--headless',
       '--no-first-run',
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       `--user-data-dir=${join(folder, 'chromium')}`,
       `--remote-debugging-port=${port}`,
-      EMPTY_ADDRESS,
+      EMPTY_PAGE_URL,
     ],
-    address: EMPTY_ADDRESS,
+    url: EMPTY_PAGE_URL,
   });
   const velmo =
     (script: string, name: string, serviceOrigin: string) =>
     (port: number): Launch => ({
       program: process.execPath,
-      parameters: [script],
+      args: [script],
       environment: {
         CHROMIUM_PATH: findChromium(),
         VELMO_DATA_DIR: join(folder, name),
@@ -92,7 +92,8 @@ export default async function (bench: Bench): Promise<void> {
 
   const times = launches.map((): number[] => []);
   try {
-    // In turns, so that a busy moment hits all alike. The first round makes the profiles.
+    // Alternate between the launches, so that machine load affects them equally. The first round only creates
+    // the browser profiles.
     for (let run = -1; run < RUNS; run++) {
       for (const [index, launch] of launches.entries()) {
         const time = await timeFirstPaint(launch);
@@ -104,11 +105,11 @@ export default async function (bench: Bench): Promise<void> {
     removeFolder(folder);
   }
   const [empty = NaN, main = NaN, whole = NaN] = times.map(median);
-  bench.report('start: an empty Chromium window, to its first paint', '', empty, 'ms');
-  bench.report('start: the main process, signed in, to the first paint', '', main, 'ms');
-  bench.report('start: the same against the empty window', 'at most 1.5', main / empty, 'times');
+  bench.report('start: first paint of an empty Chromium window', '', empty, 'ms');
+  bench.report('start: first paint of the signed-in application', '', main, 'ms');
+  bench.report('start: the application relative to the empty window', 'at most 1.5', main / empty, 'times');
   bench.report(
-    'start: all of a second `npm start`, beyond the empty window',
+    'start: a repeated `npm start` minus the empty window',
     'at most 1,000 ms',
     whole - empty,
     'ms',

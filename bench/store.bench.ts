@@ -14,7 +14,7 @@ function receive(store: SyncStore, syncResponseDtos: SyncResponseDto): void {
 export default async function (bench: Bench): Promise<void> {
   const task = createTaskItems(20_000);
   const first = createSyncResponse({ category: createCategoryItems(), task });
-  await bench.measure('store: first answer with 20,000 tasks', 'under 250 ms', () =>
+  await bench.measure('store: first response with 20,000 tasks', 'under 250 ms', () =>
     receive(new SyncStore(), first),
   );
 
@@ -23,7 +23,7 @@ export default async function (bench: Bench): Promise<void> {
   receive(store, createSyncResponse({ category: createCategoryItems(), task: all }));
   let edits = 0;
   await bench.measure(
-    'store: an answer with one changed task among 100,000',
+    'store: a response with one changed task among 100,000',
     'under 1 ms',
     () => receive(store, createSyncResponse({ task: [{ ...all[500], title: `Title ${++edits}` }] })),
     { runs: 201, warmUps: 20 },

@@ -21,7 +21,7 @@ import { pushTasks } from './pushTasks';
 
 type Device = LaunchOptions & { account: TestAccount };
 
-/** Runs the work once the main window's mirror holds all tasks of the account. */
+/** Launches the application and calls `work` once the main window's mirror has all of the account's tasks. */
 async function withApplication<Result>(
   options: Device,
   work: (application: RunningApplication) => Promise<Result>,
@@ -35,7 +35,7 @@ async function withApplication<Result>(
   }
 }
 
-async function measureWay(from: Page, to: Page, id: string, runs: number): Promise<number> {
+async function measurePropagation(from: Page, to: Page, id: string, runs: number): Promise<number> {
   const times: number[] = [];
   for (let i = 0; i < runs; i++) {
     const title = `Edit ${i} of ${runs}`;
@@ -49,20 +49,20 @@ async function measureEdits(bench: Bench, account: TestAccount): Promise<void> {
   const id = account.device.all('task')[0]?.id as string;
   await withApplication({ account }, (laptop) =>
     withApplication({ account }, async (desktop) => {
-      const devices = (await measureWay(laptop.page, desktop.page, id, 9)) - SYNC_TIMINGS.push;
+      const devices = (await measurePropagation(laptop.page, desktop.page, id, 9)) - SYNC_TIMINGS.push;
       bench.report(
-        'sync: an edit from device to device, after the wait for more',
+        'sync: an edit from device to device, excluding the push debounce',
         'under 1000 ms',
         devices,
         'ms',
       );
-      const windows = await measureWay(await openSecondWindow(laptop), laptop.page, id, 41);
+      const windows = await measurePropagation(await openSecondWindow(laptop), laptop.page, id, 41);
       bench.report('sync: an edit from window to window', 'under 50 ms', windows, 'ms');
     }),
   );
 }
 
-/** All of it: the launcher, the main process, the browser and the page. */
+/** Measures the whole start-up: the launcher, the main process, the browser and the page. */
 async function measureStart(device: Device): Promise<number> {
   const start = Date.now();
   const end = await withApplication(device, ({ page }) =>

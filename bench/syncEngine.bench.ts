@@ -6,8 +6,8 @@ import { writeRecord } from '../test/sync/writeRecord';
 import { type Bench, median } from './Bench';
 import { pushTasks } from './pushTasks';
 
-/** The engine tells of every request. */
-async function quietly<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+/** Silences `console.info`, because the sync engine logs every request. */
+async function withoutInfoLogs<Result>(work: () => Result | Promise<Result>): Promise<Result> {
   const { info } = console;
   console.info = () => {};
   try {
@@ -17,7 +17,7 @@ async function quietly<Result>(work: () => Result | Promise<Result>): Promise<Re
   }
 }
 
-/** From a window's write over the disk to its echo. */
+/** Measures the time from a window's write, through saving to disk, until the window receives the echo. */
 function measureEdit(client: SyncClient): number {
   const window = client.windows[0] as DesktopSyncPrerender;
   const times = Array.from({ length: 501 }, (_, i) => {
@@ -46,7 +46,7 @@ async function measureSize(bench: Bench, count: number): Promise<number> {
   const edit = measureEdit(client);
   if (count === 20_000) {
     await bench.measure(
-      'sync: 20,000 records from disk into a mirror, without browser',
+      'sync: 20,000 records from disk into a mirror, without a browser',
       'under 1000 ms',
       () => client.restart(),
     );
@@ -58,7 +58,7 @@ async function measureSize(bench: Bench, count: number): Promise<number> {
 
 export default async function (bench: Bench): Promise<void> {
   for (const count of [1000, 20_000, 100_000]) {
-    const edit = await quietly(() => measureSize(bench, count));
+    const edit = await withoutInfoLogs(() => measureSize(bench, count));
     const name = `sync: one edit among ${count.toLocaleString('en')} records, to disk and back`;
     bench.report(name, 'does not grow', edit, 'ms');
   }

@@ -1,4 +1,7 @@
-/* These run inside the page, so each brings along all that it needs. Times are in milliseconds. */
+/*
+ * These functions are serialised and run in the page, so each must be self-contained. Times are in
+ * milliseconds.
+ */
 
 export interface StartTimes {
   firstRow: number;
@@ -10,7 +13,10 @@ export interface ProbedWindow extends Window {
   enterTime?: Promise<number>;
 }
 
-/** From the start of loading: until a row is painted, and until a letter typed in the quick-add bar is. */
+/**
+ * Measures the time from navigation until the first row is painted, and until a letter typed in the quick-add
+ * bar is painted.
+ */
 export function probeStart(): void {
   const afterPaint = () =>
     new Promise<number>((resolve) => {
@@ -20,24 +26,24 @@ export function probeStart(): void {
     });
   const find = (selector: string) =>
     new Promise<HTMLElement>((resolve) => {
-      const look = () => {
+      const check = () => {
         const element = document.querySelector<HTMLElement>(selector);
         if (!element) return;
         observer.disconnect();
         resolve(element);
       };
-      const observer = new MutationObserver(look);
+      const observer = new MutationObserver(check);
       observer.observe(document, { childList: true, subtree: true });
-      look();
+      check();
     });
   (window as ProbedWindow).startTimes = (async () => {
     await find('.TaskItem');
     const firstRow = await afterPaint();
     (await find('.AddTask button')).click();
-    // A plain field takes the first keys while the editor is on its way.
+    // A plain textarea accepts the first key presses while the editor is loading.
     const field = (await find('.AddTask textarea')) as HTMLTextAreaElement;
     document.execCommand('insertText', false, 'x');
-    if (field.value !== 'x') throw new Error('The field did not take the letter');
+    if (field.value !== 'x') throw new Error('The field did not accept the typed letter');
     const typing = await afterPaint();
     const editor = await find('.AddTask [contenteditable]');
     while (editor.textContent !== 'x') await afterPaint();
@@ -45,7 +51,7 @@ export function probeStart(): void {
   })();
 }
 
-/** From the next press of Enter until a row with the title is painted. */
+/** Measures the time from the next Enter key press until a row with this title is painted. */
 export function probeEnter(title: string): void {
   (window as ProbedWindow).enterTime = new Promise((resolve) => {
     let pressed = Number.NaN;
@@ -62,7 +68,7 @@ export function probeEnter(title: string): void {
   });
 }
 
-/** The time between frames while the longest list is scrolled briskly. */
+/** Returns the times between frames while the longest list is scrolled by `step` pixels per frame. */
 export async function probeScrolling({ frames, step }: { frames: number; step: number }): Promise<number[]> {
   const [scroller] = [...document.querySelectorAll('main *')]
     .filter((element) => getComputedStyle(element).overflowY === 'auto')

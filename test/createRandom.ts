@@ -1,11 +1,11 @@
 export interface Random {
-  /** From 0 up to, but not including, the limit. */
+  /** Returns an integer from 0 up to, but not including, the limit. */
   below(limit: number): number;
   chance(probability: number): boolean;
   pick<Item>(items: readonly Item[]): Item;
 }
 
-/** The same seed gives the same run. */
+/** Creates a deterministic generator: the same seed produces the same sequence. */
 export function createRandom(seed: number): Random {
   let state = seed;
   const next = (): number => {

@@ -21,7 +21,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** A page that has asked nothing yet, and its service. */
+/** Starts a service and returns a parser from freshly loaded modules, so that nothing is cached. */
 async function start(remoteConfig: Record<string, string> = {}) {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());
@@ -37,7 +37,7 @@ async function start(remoteConfig: Record<string, string> = {}) {
     parseWitQuery({ query, region, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
 }
 
-test('the first moment ahead is found, in local time', async () => {
+test('returns the first future date in the text, in local time', async () => {
   const parse = await start();
   const cases = [
     ['Dentist tomorrow 5pm', 'US', 'tomorrow 5pm', new Date(2027, 2, 11, 17), 'hour'],
@@ -53,7 +53,7 @@ test('the first moment ahead is found, in local time', async () => {
   expect(await parse('Milk')).toBeNull();
 });
 
-test('the built-in key serves until the published ones can be fetched', async () => {
+test('uses the built-in API key until the keys in the remote configuration can be fetched', async () => {
   const parse = await start({ wit_ai_application_keys: JSON.stringify({ en: 'ENGLISH', de: 'GERMAN' }) });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const requests = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));

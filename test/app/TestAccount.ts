@@ -8,11 +8,11 @@ import { type RunningService, type ServiceOptions, startService } from '../../sr
 import { TestDevice } from '../../src/service/testing/TestDevice';
 
 export interface AccountOptions extends Pick<ServiceOptions, 'onMail' | 'settings'> {
-  /** "demo" looks lived in. */
+  /** "demo" fills the account with sample lists and boards. */
   seed?: 'empty' | 'demo';
 }
 
-/** An account at a service of its own, which runs in this process with its test controls open and stores nothing. */
+/** An account on its own in-memory service, which runs in this process with the test routes enabled. */
 export class TestAccount {
   static async create({ seed = 'empty', ...options }: AccountOptions = {}): Promise<TestAccount> {
     const service = await startService({ ...options, hasTestControls: true });
@@ -23,11 +23,17 @@ export class TestAccount {
   constructor(
     readonly service: RunningService,
     readonly email: string,
-    /** Another device of the same person: `push` seeds records, `pull` and `all` show what has reached the service. */
+    /**
+     * A second device of the same user. Use `push` to seed records, and `pull` and `all` to see what has
+     * reached the service.
+     */
     readonly device: TestDevice,
   ) {}
 
-  /** Leaves a new session where the application looks for the last one, and what else the device is to remember. */
+  /**
+   * Writes a new session token and the `stored` values to the data folder, so that the application starts
+   * signed in.
+   */
   async signIn(dataFolder: string, secretKey: string, stored: Record<string, string> = {}): Promise<void> {
     const { auth_token: token } = await this.device.post('/__test/session', { email: this.email });
     const store = SmallStore.open(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), {

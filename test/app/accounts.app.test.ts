@@ -30,7 +30,7 @@ function findFilesWith(folder: string, text: string): string[] {
   });
 }
 
-/** As the terminal shows it to whoever has just started Velmo. */
+/** Reads the code from the application's output, where the local service prints its e-mails. */
 async function readMailedCode(application: RunningApplication, email: string): Promise<string> {
   const pattern = new RegExp(`Mail to ${email}: .*\\n +Your code is (\\d{6})`, 'g');
   const findCode = () => [...application.readLog().matchAll(pattern)].at(-1)?.[1];
@@ -38,10 +38,10 @@ async function readMailedCode(application: RunningApplication, email: string): P
   return findCode() as string;
 }
 
-test('join, quit, start, sign out, and back in with the mailed code', async () => {
+test('signs up, stays signed in after a restart, signs out and signs in again without leaking secrets', async () => {
   const dataFolder = createDataFolder();
   const keyFolder = createDataFolder();
-  // As on a machine that keeps no secrets, for a user without settings.
+  // Simulates a machine with no keychain, and a user with no existing configuration.
   const environment = { VELMO_SECRET_KEY: '', XDG_CONFIG_HOME: keyFolder, APPDATA: keyFolder };
   const first = await startApplication({ dataFolder, environment });
   await createAccount(first.page);
@@ -66,7 +66,7 @@ test('join, quit, start, sign out, and back in with the mailed code', async () =
   }
 });
 
-test('each failure on the way in is said in words, and what was typed stays', async () => {
+test('shows a message for each sign-in failure and keeps the typed text', async () => {
   const { service, device } = await createTestAccount();
   const { page } = await startApplication({ environment: { VELMO_SERVICE_URL: service.origin } });
   const expectAlert = async (text: string, typed: string) => {
@@ -84,7 +84,7 @@ test('each failure on the way in is said in words, and what was typed stays', as
   await expectAlert('There is a connectivity issue', ADA.email);
 
   await enterEmail(page, 'Full Name');
-  // Somebody else is quicker.
+  // Someone else registers the same e-mail address first.
   await device.post('/user', { name: ADA.name, username: ADA.email, password: ADA.password });
   await page.keyboard.type(ADA.name);
   await page.keyboard.press('Tab');

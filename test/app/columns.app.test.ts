@@ -20,7 +20,7 @@ async function dragTo(page: Page, card: Locator, column: Locator): Promise<void>
   await page.locator('.MultiColumnView__dragged').waitFor({ state: 'detached' });
 }
 
-test('tasks are moved together, filtered and dragged between columns, and the service learns of it', async () => {
+test('moves several tasks at once, drags them between columns, syncs the changes and filters the view', async () => {
   const account = await createTestAccount();
   const { device } = account;
   await device.pull();
@@ -48,7 +48,7 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   const card = (name: string) => page.locator('.TaskItem__title', { hasText: name });
   const column = (name: string) => page.getByRole('region', { name, exact: true });
 
-  // Five tasks go to another list at once.
+  // Move five tasks to another list at once.
   await card('Dust').waitFor();
   await page.locator('.TasksToolBar').getByRole('button', { name: 'More options' }).click();
   await button('Multi-select').click();
@@ -59,7 +59,7 @@ test('tasks are moved together, filtered and dragged between columns, and the se
   await button('Dismiss').click();
   await expect.poll(() => readStored('categoryId')).toEqual([...Array(5).fill('garden'), home?.id]);
 
-  // In columns, one is dragged to tomorrow, and another taken a step further by keys.
+  // In the column layout, drag one task to Tomorrow and move another by one column with the keyboard.
   await button('View').click();
   await button('Show').click();
   await page.keyboard.press('Escape');
@@ -72,7 +72,7 @@ test('tasks are moved together, filtered and dragged between columns, and the se
     .poll(async () => (await readStored('dueDate')).map(Boolean))
     .toEqual([true, true, false, false, false, false]);
 
-  // A filter stays while a task is open, and not beyond its view.
+  // A filter is kept while a task is open, but is cleared when the user leaves the view.
   await button('Filter').click();
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Tags' }).click();
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Untagged' }).click();

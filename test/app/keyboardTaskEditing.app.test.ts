@@ -6,27 +6,27 @@ import type { TestAccount } from './TestAccount';
 
 stubMiddayTimeZone();
 
-const MOST_PRESSES = 80;
+const MAX_KEY_PRESSES = 80;
 const TITLE = 'Call the dentist';
 
-/** Two by two points. */
+/** A PNG of 2 × 2 pixels. */
 const PICTURE = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACAQMAAABIeJ9nAAAAA1BMVEX/pQDKkkGbAAAADElEQVQI12NgYGAAAAAEAAEnNCcKAAAAAElFTkSuQmCC',
   'base64',
 );
 
-/** Reaches the control as somebody without a mouse does. */
-async function reach(page: Page, control: Locator, key = 'Tab'): Promise<void> {
+/** Presses the key until the control has focus, as a keyboard user would. */
+async function focusByKeyboard(page: Page, control: Locator, key = 'Tab'): Promise<void> {
   await control.waitFor();
-  for (let count = 0; count < MOST_PRESSES; count++) {
+  for (let count = 0; count < MAX_KEY_PRESSES; count++) {
     if (await control.evaluate((element) => element === document.activeElement)) return;
     await page.keyboard.press(key);
   }
-  throw new Error(`${key} doesn't lead to ${control}`);
+  throw new Error(`Pressing ${key} never focused ${control}`);
 }
 
 async function press(page: Page, control: Locator, key = 'Enter'): Promise<void> {
-  await reach(page, control);
+  await focusByKeyboard(page, control);
   await page.keyboard.press(key);
 }
 
@@ -35,7 +35,7 @@ async function readTasks({ device }: TestAccount) {
   return device.all('task');
 }
 
-test('a task is typed, filled in, made to repeat and checked by keyboard alone, and quitting loses nothing', async () => {
+test('creates, edits, repeats and checks a task with only the keyboard, and saves pending text on quit', async () => {
   const account = await createTestAccount();
   const dataFolder = createDataFolder();
   const { page, stop } = await startApplication({ account, dataFolder });
@@ -45,11 +45,14 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
   const dialog = page.getByRole('dialog');
   const getRow = (title: string) =>
     main.getByRole('listitem').filter({ has: page.getByRole('button', { name: title, exact: true }) });
-  // The list is one stop for Tab; the arrows lead through its rows.
+  // The list is a single tab stop; the arrow keys move between its rows.
   const openRow = async (title: string) => {
-    await reach(page, main.getByRole('list').first().locator('button:not([tabindex="-1"])').first());
+    await focusByKeyboard(
+      page,
+      main.getByRole('list').first().locator('button:not([tabindex="-1"])').first(),
+    );
     await keyboard.press('Home');
-    await reach(page, getRow(title).getByRole('button', { name: title }), 'ArrowDown');
+    await focusByKeyboard(page, getRow(title).getByRole('button', { name: title }), 'ArrowDown');
     await keyboard.press('Enter');
   };
   const findTask = async (title: string) => (await readTasks(account)).find((task) => task.title === title);
@@ -69,16 +72,16 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
 
   await openRow(TITLE);
   await pane.getByText('#home').waitFor();
-  await reach(page, pane.getByRole('textbox', { name: 'Note' }));
+  await focusByKeyboard(page, pane.getByRole('textbox', { name: 'Note' }));
   await keyboard.type('Book at https://dentist.example');
   await keyboard.press('Tab');
   await keyboard.type('Find the card\nAsk for a morning\nNote the time\n');
   await keyboard.press('Escape');
   await pane.getByRole('link', { name: 'https://dentist.example' }).waitFor();
 
-  // Early: a key can overtake the request that the browser hand over its file chooser.
+  // Start listening early, or the key press can arrive before Playwright intercepts the file chooser.
   const chooser = page.waitForEvent('filechooser');
-  await reach(page, pane.getByLabel('Click to add / drop your files here'));
+  await focusByKeyboard(page, pane.getByLabel('Click to add / drop your files here'));
   await keyboard.press('Enter');
   await (await chooser).setFiles({ name: 'tooth.png', mimeType: 'image/png', buffer: PICTURE });
   await press(page, pane.getByRole('button', { name: 'tooth.png', exact: true }));
@@ -117,7 +120,7 @@ test('a task is typed, filled in, made to repeat and checked by keyboard alone, 
   await press(page, pane.getByRole('button', { name: 'Completed' }));
   await expect.poll(() => findTask('Water the ferns')).toMatchObject({ status: 'UNCHECKED' });
 
-  // No pause would write this one: only the end of the application does.
+  // This text is not saved after a delay, so only quitting the application saves it.
   await keyboard.press('Alt+Shift+S');
   await keyboard.type('Fill the can');
   await stop();

@@ -13,12 +13,18 @@ import {
 } from '../../src/platform/recorder/RemoteDesktopDriver';
 import type { TestAccount } from './TestAccount';
 
-const SECRET_KEY = 'a key of the tests';
+const SECRET_KEY = 'test secret key';
 
 export interface LaunchOptions {
-  /** The folder of an earlier start is the same device again. Without one, a new folder goes with `stop`. */
+  /**
+   * Reuse the folder of an earlier launch to restart the same device. By default, a temporary folder is
+   * created, and `stop` deletes it.
+   */
   dataFolder?: string;
-  /** Its service takes the place of the local one, and a new device starts signed in to it. */
+  /**
+   * The application uses this account's service instead of starting its own, and a new device starts signed
+   * in.
+   */
   account?: TestAccount;
   environment?: Record<string, string>;
 }
@@ -27,13 +33,13 @@ export interface RunningApplication {
   readonly browser: Browser;
   /** The main window's page. */
   readonly page: Page;
-  /** What no page shows: tray, menus, shortcuts, and the windows' own buttons. */
+  /** Inspects and operates the native UI: the tray, menus, global shortcuts and window buttons. */
   readonly desktop: RemoteDesktopDriver;
   readonly process: ChildProcess;
   readonly dataFolder: string;
   readLog(): string;
   stop(): Promise<void>;
-  /** The main window's page after the application has started itself anew, as it does on signing out. */
+  /** Waits for the application to relaunch itself, as it does on sign-out, and returns the new main page. */
   waitForRestart(): Promise<Page>;
 }
 
@@ -61,25 +67,28 @@ async function connect(port: number, application: ChildProcess): Promise<Browser
       await wait(50);
     }
   }
-  throw new Error('The application ended before its window opened');
+  throw new Error('The application exited before its window opened');
 }
 
-/** Waits until the program's first window shows that address. */
+/** Connects Playwright and waits until the first window has navigated to `url`. */
 export async function attachDriver(
   port: number,
   application: ChildProcess,
-  address: string = DesktopConfig.DESKTOP_URI,
+  url: string = DesktopConfig.DESKTOP_URI,
 ): Promise<{ browser: Browser; page: Page }> {
   const browser = await connect(port, application);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
   const page = context.pages()[0] ?? (await context.waitForEvent('page'));
-  // The window opens with Chromium, on an empty page.
-  await page.waitForURL(({ href }) => href === address, { waitUntil: 'commit' });
+  // Chromium opens the window on a blank page before it navigates.
+  await page.waitForURL(({ href }) => href === url, { waitUntil: 'commit' });
   return { browser, page };
 }
 
-/** Starts the real application as `npm start` does, headless, and attaches a driver. It ends with this process. */
+/**
+ * Launches the real application headless, as `npm start` does, and connects Playwright. The application exits
+ * when this process does.
+ */
 export async function launchApplication(options: LaunchOptions = {}): Promise<RunningApplication> {
   const { dataFolder = createTemporaryFolder(), account, environment } = options;
   if (account) {
@@ -87,7 +96,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     if (readdirSync(dataFolder).length === 0) await account.signIn(dataFolder, SECRET_KEY);
   }
   const port = await findFreePort();
-  // Tests and benchmarks both run in the project's folder.
+  // The path is relative to the project root, which is the working directory of tests and benchmarks.
   const child = spawn(process.execPath, ['scripts/start.js'], {
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
     env: {
@@ -106,11 +115,11 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
       log += text;
     });
   }
-  // The programs that it has started share its output: they have all gone by then.
-  const ended = once(child, 'close');
+  // The child's own children share its output streams, so 'close' fires only after all of them have exited.
+  const exited = once(child, 'close');
   const stop = async () => {
     child.kill();
-    await ended;
+    await exited;
     if (!options.dataFolder) removeFolder(dataFolder);
   };
 

@@ -8,9 +8,9 @@ import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBrid
 import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
 import { createDataFolder, startApplication } from './startApplication';
 
-type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
+type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
-/** `npm start` without a driver. */
+/** Runs `npm start` without connecting Playwright. */
 function start(environment: Record<string, string>) {
   const child = spawn(process.execPath, ['scripts/start.js'], {
     env: { ...process.env, VELMO_HEADLESS: '1', VELMO_SECRET_KEY: 'a key', ...environment },
@@ -22,10 +22,13 @@ function start(environment: Record<string, string>) {
       output[name] += text;
     });
   }
-  return { child, output, ended: once(child, 'close').then(([code]) => ({ code, ...output })) };
+  return { child, output, exited: once(child, 'close').then(([code]) => ({ code, ...output })) };
 }
 
-/** Each of them has the data folder in its environment or, as Chromium's helpers do, in its command line. */
+/**
+ * Finds the application's processes by the data folder, which each has in its environment or, like Chromium's
+ * helper processes, in its command line.
+ */
 function findProcesses(dataFolder: string): { id: number; command: string }[] {
   return readdirSync('/proc').flatMap((id) => {
     try {
@@ -34,13 +37,13 @@ function findProcesses(dataFolder: string): { id: number; command: string }[] {
       );
       return `${command}${environment}`.includes(dataFolder) ? [{ id: Number(id), command }] : [];
     } catch {
-      // No process, or one that has just ended.
+      // The entry is not a process, or the process has just exited.
       return [];
     }
   });
 }
 
-test('a second start shows the first window, and quitting keeps what a page still held', async () => {
+test('a second launch shows the existing window, and quitting saves what the page writes as it closes', async () => {
   const dataFolder = createDataFolder();
   const first = await startApplication({ dataFolder });
   await first.page.getByRole('textbox').waitFor();
@@ -49,12 +52,12 @@ test('a second start shows the first window, and quitting keeps what a page stil
   await first.desktop.closeWindow(DesktopConfig.DESKTOP_URI);
   expect(await isShown()).toBe(false);
 
-  const { code, stdout } = await start({ VELMO_DATA_DIR: dataFolder }).ended;
+  const { code, stdout } = await start({ VELMO_DATA_DIR: dataFolder }).exited;
   expect([code, stdout]).toEqual([0, expect.stringContaining('Velmo is running already')]);
   expect(await isShown()).toBe(true);
 
   await first.page.evaluate(() => {
-    const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+    const { storage } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
     addEventListener('pagehide', () => storage.setItem('draft', 'typed last'));
   });
   await first.stop();
@@ -62,7 +65,7 @@ test('a second start shows the first window, and quitting keeps what a page stil
 });
 
 test.runIf(process.platform === 'linux')(
-  'whichever process is killed, and whenever, none stays and the settings open again',
+  'killing any process at any time leaves no process running and no damaged settings file',
   async () => {
     const dataFolder = createDataFolder();
     const find = (name: string) => findProcesses(dataFolder).find(({ command }) => command.includes(name));
@@ -71,7 +74,7 @@ test.runIf(process.platform === 'linux')(
       await expect.poll(() => findProcesses(dataFolder)).toEqual([]);
     };
 
-    // While each of the programs is still loading.
+    // Kill the launcher while each of its programs is still loading.
     for (const loading of ['service.js', 'main.js', '--remote-debugging-pipe']) {
       start({ VELMO_DATA_DIR: dataFolder });
       await expect.poll(() => find(loading), { interval: 5 }).toBeDefined();
@@ -82,9 +85,9 @@ test.runIf(process.platform === 'linux')(
     for (const victim of ['main.js', 'start.js', '--remote-debugging-pipe', undefined]) {
       const { page } = await startApplication({ dataFolder });
       await page.getByRole('textbox').waitFor();
-      // It goes on writing, so that the kill comes in the middle of it.
+      // The page keeps writing, so that the kill interrupts a write.
       const count = await page.evaluate(async () => {
-        const { storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+        const { storage } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
         const stored = Number(storage.getItem('count'));
         let next = stored;
         const write = () => storage.setItemAsync('count', String(++next));
@@ -100,7 +103,7 @@ test.runIf(process.platform === 'linux')(
   },
 );
 
-test('a bad setting ends the start with one sentence', async () => {
+test('an invalid setting aborts the launch with a one-line error message', async () => {
   const server = createServer().listen(0, '127.0.0.1');
   onTestFinished(() => void server.close());
   await once(server, 'listening');
@@ -120,9 +123,9 @@ test('a bad setting ends the start with one sentence', async () => {
       `CHROMIUM_PATH is the path of the browser's program, and there is no "${unwritable}"`,
     ],
   ];
-  for (const [environment, sentence] of cases) {
-    const { code, stderr } = await start({ VELMO_DATA_DIR: createDataFolder(), ...environment }).ended;
-    expect(stderr).toBe(`${sentence}\n`);
+  for (const [environment, message] of cases) {
+    const { code, stderr } = await start({ VELMO_DATA_DIR: createDataFolder(), ...environment }).exited;
+    expect(stderr).toBe(`${message}\n`);
     expect(code).toBeGreaterThan(0);
   }
 });

@@ -16,7 +16,7 @@ const checkbox = (page: Page, hasText: string) =>
   page.locator('[data-row]', { hasText }).getByRole('checkbox');
 const paneTitle = (page: Page) => page.getByRole('article').getByRole('textbox', { name: 'Title' });
 
-/** The titles of the groups and their tasks from top to bottom; checked tasks have a tick. */
+/** Returns the group and task titles from top to bottom. Checked tasks are prefixed with "✓ ". */
 function readRows(page: Page): Promise<string[]> {
   return page.locator('[data-row]').evaluateAll((rows) =>
     rows
@@ -33,7 +33,7 @@ async function expectView(page: Page, name: string, rows: readonly string[]): Pr
   await expect.poll(() => readRows(page)).toEqual(rows);
 }
 
-async function expectLook(page: Page, theme: string, language: string): Promise<void> {
+async function expectThemeAndLanguage(page: Page, theme: string, language: string): Promise<void> {
   await page.locator(`html.u-velmo-${theme}-theme[lang="${language}"]`).waitFor();
 }
 
@@ -62,7 +62,7 @@ async function drag(page: Page, source: Locator, target: Locator): Promise<void>
   await source.hover();
   await page.mouse.down();
   const box = await target.boundingBox();
-  if (!box) throw new Error('The target is not drawn');
+  if (!box) throw new Error('The target is not rendered');
   await page.mouse.move(box.x + box.width / 2, box.y + box.height - 2, { steps: 12 });
   await page.mouse.up();
 }
@@ -72,7 +72,7 @@ async function tabTo(page: Page, target: Locator, key = 'Tab'): Promise<void> {
     if (await target.evaluate((element) => element === document.activeElement)) return;
     await page.keyboard.press(key);
   }
-  throw new Error(`${key} does not lead to ${target}`);
+  throw new Error(`Pressing ${key} never focused ${target}`);
 }
 
 async function switchTo(page: Page, ...rows: string[]): Promise<void> {
@@ -81,16 +81,16 @@ async function switchTo(page: Page, ...rows: string[]): Promise<void> {
   await page.locator('.SettingsMenu').waitFor({ state: 'detached' });
 }
 
-test('from an empty window to lists that a restart and a second device find again', async () => {
+test('the lists, tasks and settings of a new user survive a restart and sync with a second device', async () => {
   const mails: Mail[] = [];
   const service = await startService({ onMail: (mail) => mails.push(mail) });
   onTestFinished(() => service.close());
   const environment = { VELMO_SERVICE_URL: service.origin };
   const dataFolder = createDataFolder();
-  const problems: string[] = [];
+  const pageErrors: string[] = [];
   const start = async (options: { dataFolder?: string }) => {
     const application = await startApplication({ ...options, environment });
-    application.page.on('pageerror', (error) => problems.push(error.message));
+    application.page.on('pageerror', (error) => pageErrors.push(error.message));
     return application;
   };
 
@@ -116,7 +116,7 @@ test('from an empty window to lists that a restart and a second device find agai
   await sidebarRow(page, 'All my tasks').click();
   await drag(page, row(page, 'Descale the kettle'), row(page, 'Tomorrow'));
 
-  const expectWork = async (page: Page) => {
+  const expectAllEdits = async (page: Page) => {
     await expectView(page, 'All my tasks', [
       ...['Today', 'Tomorrow', 'Descale the kettle', 'Upcoming'],
       ...['Someday', 'Oil the gate', '✓ Water the ferns'],
@@ -124,29 +124,29 @@ test('from an empty window to lists that a restart and a second device find agai
     await expectView(page, 'Garden', ['Oil the gate']);
     await expectView(page, 'Household', ['Descale the kettle', '✓ Water the ferns']);
   };
-  await expectWork(page);
+  await expectAllEdits(page);
 
   await switchTo(page, 'Theme', 'Dark');
   await switchTo(page, 'Language', 'Deutsch');
-  await expectLook(page, 'dark', 'de');
+  await expectThemeAndLanguage(page, 'dark', 'de');
   await switchTo(page, 'Language', 'عربي');
   await expect.poll(async () => (await sidebar(page).boundingBox())?.x).toBeGreaterThan(500);
   await switchTo(page, 'Language', 'English');
-  await expectLook(page, 'dark', 'en');
+  await expectThemeAndLanguage(page, 'dark', 'en');
   await page.getByTestId('app-sidebar-sync-idle').waitFor();
   await first.stop();
 
   const restarted = (await start({ dataFolder })).page;
   await waitForSignedIn(restarted);
-  await expectLook(restarted, 'dark', 'en');
-  await expectWork(restarted);
+  await expectThemeAndLanguage(restarted, 'dark', 'en');
+  await expectAllEdits(restarted);
 
   const second = (await start({})).page;
   await signIn(second, async () => String(mails.findLast(({ code }) => code)?.code));
-  await expectLook(second, 'dark', 'en');
-  await expectWork(second);
+  await expectThemeAndLanguage(second, 'dark', 'en');
+  await expectAllEdits(second);
 
-  // The same road by the keyboard alone, while the first device watches.
+  // Make similar edits with only the keyboard, and check that the first device receives them.
   const { keyboard } = second;
   await keyboard.press('Alt+l');
   await nameList(second, 'Books');
@@ -179,5 +179,5 @@ test('from an empty window to lists that a restart and a second device find agai
   await expect
     .poll(async () => (await readRows(restarted)).slice(0, 3))
     .toEqual(['Today', 'Descale the kettle', 'Tomorrow']);
-  expect(problems).toEqual([]);
+  expect(pageErrors).toEqual([]);
 });

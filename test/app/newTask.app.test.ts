@@ -8,7 +8,7 @@ import { createDataFolder, createTestAccount, startApplication } from './startAp
 
 const { DESKTOP_URI: MAIN, DESKTOP_NEW_TASK_MODAL_URI: NEW_TASK } = DesktopConfig;
 
-type OwnWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
+type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
 async function expectVisible({ desktop }: RunningApplication, ...addresses: string[]): Promise<void> {
   const findVisible = async () =>
@@ -30,7 +30,7 @@ async function waitForEmptyForm(page: Page): Promise<void> {
   await page.locator('textarea[placeholder="I want to…"]:focus:placeholder-shown').waitFor();
 }
 
-test('a task comes from the new-task window while the main window is hidden', async () => {
+test('creates a task in the new-task window while the main window is hidden', async () => {
   const account = await createTestAccount();
   const dataFolder = createDataFolder();
   const first = await startApplication({ account, dataFolder });
@@ -58,7 +58,7 @@ test('a task comes from the new-task window while the main window is hidden', as
     alert: { type: 'OFFSET', offset: 0 },
   });
 
-  // What was typed goes when the window loses the focus.
+  // The typed text is discarded when the window loses focus.
   await first.desktop.clickTray();
   await waitForEmptyForm(form);
   await form.keyboard.type('Never mind');
@@ -68,9 +68,9 @@ test('a task comes from the new-task window while the main window is hidden', as
   await first.desktop.clickTray();
   await waitForEmptyForm(form);
 
-  // Only its own page can close it.
+  // Another page can't close the new-task window.
   await first.page.evaluate(() => {
-    const { ipc, storage } = (window as unknown as OwnWindow).VelmoDesktopBridge;
+    const { ipc, storage } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
     ipc.close();
     return storage.getItemAsync('anything');
   });
@@ -92,14 +92,14 @@ test('a task comes from the new-task window while the main window is hidden', as
   await expectVisible(second, NEW_TASK);
 
   await second.page.evaluate(
-    (key) => (window as unknown as OwnWindow).VelmoDesktopBridge.storage.setItemAsync(key, '0'),
+    (key) => (window as unknown as BridgeWindow).VelmoDesktopBridge.storage.setItemAsync(key, '0'),
     DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS,
   );
   await expectVisible(second);
   await expect(pressHotkey()).rejects.toThrow('Nobody listens');
 });
 
-test('on macOS the tray warns and offers no new task while nobody is signed in, and its menu quits', async () => {
+test('on macOS while signed out, the tray shows a warning, new tasks are disabled and the menu can quit', async () => {
   const { desktop, process: child } = await startApplication({ environment: { VELMO_OS: 'mac' } });
   await expect.poll(async () => (await desktop.getState()).trays[0]?.icon).toBe('warning');
   await expect(desktop.clickTrayMenu('Add new task')).rejects.toThrow('disabled');

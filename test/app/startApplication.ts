@@ -10,21 +10,21 @@ import {
 } from './launchApplication';
 import { type AccountOptions, TestAccount } from './TestAccount';
 
-/** For a device that starts more than once. */
+/** Creates a data folder for a device that is launched more than once. It is deleted after the test. */
 export function createDataFolder(): string {
   const folder = createTemporaryFolder();
   onTestFinished(() => removeFolder(folder));
   return folder;
 }
 
-/** Each `startApplication({ account })` is then one more device that is signed in to it. */
+/** Creates an account for the current test. Each `startApplication({ account })` adds a signed-in device. */
 export async function createTestAccount(options?: AccountOptions): Promise<TestAccount> {
   const account = await TestAccount.create(options);
   onTestFinished(() => account.close());
   return account;
 }
 
-async function leaveTraces(application: RunningApplication, testName: string): Promise<void> {
+async function saveFailureArtifacts(application: RunningApplication, testName: string): Promise<void> {
   const folder = join('.test-output', testName.replace(/\W+/g, '-'));
   const path = join(folder, String(application.process.pid));
   mkdirSync(folder, { recursive: true });
@@ -35,12 +35,15 @@ async function leaveTraces(application: RunningApplication, testName: string): P
   );
 }
 
-/** Starts the real application for one test; a failed test leaves screenshots and the log in `.test-output`. */
+/**
+ * Launches the real application for one test. If the test fails, screenshots and the log are saved in
+ * `.test-output`.
+ */
 export async function startApplication(options?: LaunchOptions): Promise<RunningApplication> {
   const application = await launchApplication(options);
-  // The hooks for failed tests run after this one, when no window is left to look at.
+  // `onTestFailed` would run after this hook, when the windows are already closed.
   onTestFinished(async ({ task }) => {
-    if (task.result?.state === 'fail') await leaveTraces(application, task.name);
+    if (task.result?.state === 'fail') await saveFailureArtifacts(application, task.name);
     await application.stop();
   });
   return application;

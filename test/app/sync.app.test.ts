@@ -12,24 +12,24 @@ async function createAccountWithTask(): Promise<TestAccount> {
   return account;
 }
 
-const see = (page: Page, text: string) => page.getByRole('main').getByText(text).first().waitFor();
+const waitForText = (page: Page, text: string) => page.getByRole('main').getByText(text).first().waitFor();
 
-test('two devices, and two windows of one, show what each of them writes', async () => {
+test('edits sync between two devices and between two windows of one device', async () => {
   const account = await createAccountWithTask();
   const [laptop, desktop] = await Promise.all([startApplication({ account }), startApplication({ account })]);
-  await Promise.all([laptop, desktop].map(({ page }) => see(page, 'Buy milk')));
+  await Promise.all([laptop, desktop].map(({ page }) => waitForText(page, 'Buy milk')));
   const second = await openSecondWindow(laptop);
 
   await renameTask(second, 'task', 'Buy oat milk');
-  await see(laptop.page, 'Buy oat milk');
-  await see(desktop.page, 'Buy oat milk');
+  await waitForText(laptop.page, 'Buy oat milk');
+  await waitForText(desktop.page, 'Buy oat milk');
 
   await renameTask(desktop.page, 'task', 'Buy two litres');
-  await see(laptop.page, 'Buy two litres');
+  await waitForText(laptop.page, 'Buy two litres');
   await waitForTitle(second, 'task', 'Buy two litres');
 });
 
-test('what is written without a network survives quitting and a kill, and arrives once', async () => {
+test('an offline edit survives quitting or being killed, and is pushed exactly once', async () => {
   const account = await createAccountWithTask();
   const proxy = await TcpProxy.start(account.service.origin);
   onTestFinished(() => proxy.close());
@@ -48,13 +48,13 @@ test('what is written without a network survives quitting and a kill, and arrive
   };
   pushesBefore = (await readPushedTitles()).length;
   let application = await startApplication(device);
-  await see(application.page, 'Buy milk');
+  await waitForText(application.page, 'Buy milk');
 
-  const endings = [
+  const shutdowns = [
     ['Before quitting', 'SIGTERM'],
     ['Before the kill', 'SIGKILL'],
   ] as const;
-  for (const [title, signal] of endings) {
+  for (const [title, signal] of shutdowns) {
     proxy.setState('down');
     await renameTask(application.page, 'task', title);
     process.kill(findMainProcessId(application), signal);
@@ -62,7 +62,7 @@ test('what is written without a network survives quitting and a kill, and arrive
     proxy.setState('up');
     application = await startApplication(device);
 
-    await see(application.page, title);
+    await waitForText(application.page, title);
     const readTitle = async () => (await account.device.pull()).models.task.items[0]?.title;
     await expect.poll(readTitle).toBe(title);
   }

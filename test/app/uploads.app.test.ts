@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createTestAccount, startApplication } from './startApplication';
 
-test('a refused file is reported and leaves nothing, and a late one reaches its task after the pane has moved on', async () => {
+test('reports a failed upload, and attaches a slow upload to its task after another task is opened', async () => {
   const account = await createTestAccount();
   const { device } = account;
   const categoryId = device.all('category').find(({ isDefault }) => isDefault)?.id;

@@ -2,12 +2,12 @@ import type { Page } from 'playwright';
 
 export const ADA = { name: 'Ada Lovelace', email: 'ada@example.com', password: 'secret-7' };
 
-/** Steps move the focus themselves: keys that come before it go nowhere. */
+/** Each sign-in step focuses its own field, and keys pressed before that are lost. */
 export async function waitForFocus(page: Page, selector: string): Promise<void> {
   await page.locator(selector).and(page.locator(':focus')).waitFor();
 }
 
-/** The address leads to the step that it needs: the field of that name has the focus then. */
+/** Submits the e-mail address and waits until the next step's field, found by its placeholder, has focus. */
 export async function enterEmail(page: Page, nextField: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Enter your work email' }).fill(ADA.email);
   await page.keyboard.press('Enter');
@@ -36,7 +36,7 @@ export async function signIn(page: Page, readMailedCode: () => Promise<string>):
   await waitForSignedIn(page);
 }
 
-/** Opens the settings menu and presses one row after the other. */
+/** Opens the settings menu and clicks the given rows in order. */
 export async function chooseInSettings(page: Page, ...rows: string[]): Promise<void> {
   await page.locator('.AppSidebarProfile').click();
   const menu = page.locator('.SettingsMenu');

@@ -16,12 +16,12 @@ interface SessionCommand {
   parameters: unknown[];
 }
 
-/** Plays the main process for the page under test. A test says what the session's commands do. */
+/** A fake main process for the page under test. Tests define the auth commands' behaviour in `commands`. */
 export class FakeDesktop implements PageChannel {
   readonly platform = 'win32';
   readonly osVersion = '10';
   readonly stored = new Map<string, string>();
-  /** The session's commands that the page has sent, with their values. */
+  /** The auth commands that the page has sent, each followed by its arguments. */
   readonly sent: unknown[][] = [];
   commands: Record<string, Command> = {};
   userDetails: UserDetailsRecord | null = null;
@@ -86,7 +86,7 @@ export class FakeDesktop implements PageChannel {
       const { command, parameters } = parameter as SessionCommand;
       this.sent.push([command, ...parameters]);
     }
-    // Answers never come in the same turn.
+    // Real responses are always asynchronous.
     await Promise.resolve();
     switch (message) {
       case DesktopStorageConfig.GET_ASYNC:
@@ -119,7 +119,7 @@ export class FakeDesktop implements PageChannel {
   }
 }
 
-/** For a command that the session refuses. */
+/** Creates an auth command that fails with the given code. */
 export function rejectWith(code: AuthStatusCode): Command {
   return () => {
     throw new VelmoAuthError(code);

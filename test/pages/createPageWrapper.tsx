@@ -9,7 +9,7 @@ import { UserSessionStorageProvider } from '../../src/pages/auth/UserSessionStor
 import { MiniToastNotificationsProvider } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { FakeDesktop } from './FakeDesktop';
 
-/** What stands around every screen: English texts, toasts and the session of the given desktop. */
+/** Creates a wrapper with the providers that every screen needs: English messages, auth and toasts. */
 export async function createPageWrapper(desktop: FakeDesktop) {
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   const bridge = createVelmoDesktopBridge(desktop);

@@ -10,19 +10,19 @@ import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import { createPageWrapper } from './createPageWrapper';
 import { FakeDesktop } from './FakeDesktop';
 
-/** The records of a test, by kind; every record needs an id and what the test looks at. */
+/** A test's records by kind. Each record needs only an ID and the fields that the test uses. */
 export type TestRecords = { readonly [K in StoreKind]?: readonly Partial<StoreRecords[K]>[] | undefined };
 
-/** Fills the store that pages read when they start. */
+/** A fake main process that also serves the given records as the initial store. */
 export class FakeStoreDesktop extends FakeDesktop {
-  /** What the page has written, message by message. */
+  /** The updates that the page has sent, one entry per message. */
   readonly written: Partial<StoreRecords>[] = [];
 
   constructor(private readonly _records: TestRecords) {
     super();
   }
 
-  /** An answer of the service, as the main process tells of it. */
+  /** Simulates the main process broadcasting a sync response. */
   receive(updates: SyncUpdates, deletions: Record<string, string[]> = {}, shouldReset = false): void {
     this.broadcast(DesktopIpcAction.SYNC_EVENT, {
       fromId: 'main',
@@ -56,10 +56,10 @@ export class FakeStoreDesktop extends FakeDesktop {
   }
 }
 
-/** What stands around a screen that reads records: those given, a signed-in user, English texts and toasts. */
+/** Like `createPageWrapper`, with a signed-in user and a store that holds the given records. */
 export async function createStoreWrapper(records: TestRecords) {
   const desktop = new FakeStoreDesktop(records);
-  // No date service answers here.
+  // Date detection is disabled, because these tests have no date service.
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
   const sync = DesktopSyncPrerender.create(desktop);
   const PageFrame = await createPageWrapper(desktop);

@@ -1,4 +1,4 @@
 import { configure } from '@testing-library/react';
 
-// The usual second for `waitFor` and `findBy…` is too short for a busy machine.
+// The default one-second timeout of `waitFor` and `findBy…` is too short on a busy machine.
 configure({ asyncUtilTimeout: 15_000 });

@@ -7,7 +7,7 @@ import { FakeStoreDesktop, type TestRecords } from './createStoreWrapper';
 import '../../src/pages/kit/tokens.css';
 import '../../src/pages/kit/base.css';
 
-/** The main window's whole page over a played main process; `prepare` sets that up before the page starts. */
+/** Renders the main window's whole page against a fake main process, which `prepare` can configure first. */
 export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
   const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('{}'));
   const service = Object.assign(document.createElement('meta'), {
@@ -29,7 +29,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   container.id = 'root';
   onTestFinished(() => {
     unmount();
-    // What still waits to be sent goes now, while the service has an address.
+    // Flush pending requests now, while the meta element with the service URL still exists.
     window.dispatchEvent(new Event('pagehide'));
     container.remove();
     service.remove();
@@ -38,14 +38,14 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   return { desktop, fetch, sync: bridge.sync };
 }
 
-/** As `startPage`, and waits for the first view. */
+/** Like `startPage`, but also waits until the first view has rendered. */
 export async function renderApplication(...options: Parameters<typeof startPage>) {
   const started = await startPage(...options);
   await expect.poll(() => screen.queryByRole('link', { current: 'page' })).not.toBeNull();
   return started;
 }
 
-/** Waits until nothing slides or fades any more. */
+/** Waits until all running animations have finished, except infinite ones. */
 export async function waitForAnimations(): Promise<void> {
   const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
   await Promise.allSettled(ending.map(({ finished }) => finished));

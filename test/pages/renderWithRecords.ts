@@ -1,8 +1,8 @@
 import { renderHook } from '@testing-library/react';
 import { createStoreWrapper, type TestRecords } from './createStoreWrapper';
 
-/** Runs hooks in a page that holds the records. */
+/** Renders hooks against a store that holds the given records. */
 export async function renderWithRecords<Result>(records: TestRecords, useHooks: () => Result) {
-  const { wrapper, ...frame } = await createStoreWrapper(records);
-  return { ...frame, ...renderHook(useHooks, { wrapper }) };
+  const { wrapper, ...fakes } = await createStoreWrapper(records);
+  return { ...fakes, ...renderHook(useHooks, { wrapper }) };
 }
