@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Cleanup } from './Cleanup';
 
-test('releases last-in first-out, once, and goes on after a failure', () => {
+test('runs callbacks once in reverse order and continues after one throws', () => {
   const cleanup = new Cleanup();
   const released: string[] = [];
   cleanup.add(() => released.push('first'));
@@ -17,7 +17,7 @@ test('releases last-in first-out, once, and goes on after a failure', () => {
   expect(cleanup.signal.aborted).toBe(true);
 });
 
-test('what is added after the end is released at once', () => {
+test('a callback added after run() is called immediately', () => {
   const cleanup = new Cleanup();
   cleanup.run();
   let isOpen = true;

@@ -1,4 +1,4 @@
-/** Collects what must end with its owner, and ends it in reverse order. */
+/** Collects cleanup callbacks and runs them in reverse order when the owner is destroyed. */
 export class Cleanup {
   private readonly _controller = new AbortController();
   private _releases: (() => void)[] = [];
@@ -9,7 +9,7 @@ export class Cleanup {
   }
 
   add(release: () => void): void {
-    // What is opened after the end would otherwise stay open for good.
+    // A resource that is registered after `run` would otherwise never be released.
     if (this.signal.aborted) release();
     else this._releases.push(release);
   }

@@ -1,2 +1,2 @@
-/** The one empty list, for wherever another would mean a change. */
+/** A shared empty array, for places where a new array would be mistaken for a change. */
 export const EMPTY: readonly never[] = [];

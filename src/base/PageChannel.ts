@@ -1,13 +1,18 @@
-/** How a page talks to the main process. Arguments and answers are plain data: maps, sets, null and undefined keep their shape. */
+/**
+ * A page's IPC channel to the main process. Arguments and responses must be plain data; maps, sets, null and
+ * undefined are preserved.
+ */
 export interface PageChannel {
   /** "darwin" on macOS, "win32" on Windows. */
   readonly platform: string;
   readonly osVersion: string;
-  /** One-way; messages of one page arrive in the order it sent them, blocking reads included. */
+  /**
+   * Sends a one-way message. A page's messages, including blocking reads, arrive in the order they were sent.
+   */
   send(message: string, ...parameters: unknown[]): void;
-  /** The page waits for the answer. */
+  /** Sends a synchronous request, which blocks the page until the response arrives. */
   read(message: string, ...parameters: unknown[]): unknown;
-  /** Rejects when the handler failed. */
+  /** Sends an asynchronous request. Rejects if the handler in the main process throws. */
   request(message: string, ...parameters: unknown[]): Promise<unknown>;
   /** Returns the function that unsubscribes. */
   on(message: string, listener: (...parameters: never[]) => void): () => void;

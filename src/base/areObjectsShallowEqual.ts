@@ -1,6 +1,6 @@
 type Plain = Readonly<Record<string, unknown>>;
 
-/** The same keys hold the same values; two lists with equal elements are not the same. */
+/** Compares own properties with `===`, so two distinct arrays with equal elements count as different. */
 export function areObjectsShallowEqual(a: object, b: object): boolean {
   if (a === b) return true;
   const names = Object.keys(a);

@@ -3,7 +3,7 @@ import { createGlobalModelId } from './createGlobalModelId';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('ids have the form that the service accepts, and differ', () => {
+test('IDs are unique and have the format that the service accepts', () => {
   expect(createGlobalModelId()).toMatch(/^[\w-]{24}$/);
   expect(createGlobalModelId('uuid4')).toMatch(
     /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/,
@@ -11,7 +11,7 @@ test('ids have the form that the service accepts, and differ', () => {
   expect(new Set(Array.from({ length: 1000 }, () => createGlobalModelId())).size).toBe(1000);
 });
 
-test('every byte stands for its low six bits', () => {
+test('maps each random byte to a character by its low six bits', () => {
   vi.spyOn(crypto, 'getRandomValues').mockImplementation((bytes) => {
     (bytes as unknown as Uint8Array).set([0, 25, 26, 52, 62, 63, 64, 255]);
     return bytes;

@@ -5,14 +5,14 @@ export function getRandomBytes(count = 24): Uint8Array {
   return crypto.getRandomValues(new Uint8Array(count));
 }
 
-/** For lists, tasks, labels and what never leaves the client. */
+/** Generates the ID format used for lists, tasks, labels and client-only objects. */
 export function generateClassicId(): string {
   let id = '';
   for (const byte of getRandomBytes()) id += BASE_64_CHARS[byte % 64];
   return id;
 }
 
-/** For everything on boards, in My Day and on shopping lists. */
+/** Generates the ID format used for records on boards, in My Day and on grocery lists. */
 export function generateUuid4(): string {
   return crypto.randomUUID();
 }

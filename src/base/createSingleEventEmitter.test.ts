@@ -10,7 +10,7 @@ beforeEach(() => {
   received = [];
 });
 
-test('a listener counts once, and "once" ends it after the next value', () => {
+test('registers a listener only once, and once() removes it after the next value', () => {
   const off = emitter.on(listener);
   emitter.on(listener);
   emitter.once(listener);
@@ -24,7 +24,7 @@ test('a listener counts once, and "once" ends it after the next value', () => {
   expect(emitter.listenerCount()).toBe(0);
 });
 
-test('listeners that come or go during a value', () => {
+test('an emit calls listeners added during it and skips listeners removed during it', () => {
   const late = (value: string) => listener(`late ${value}`);
   const removed = () => listener('gone');
   emitter.on(() => {
@@ -41,14 +41,14 @@ test('listeners that come or go during a value', () => {
   expect(emitter.listenerCount()).toBe(0);
 });
 
-test('a value from within a listener comes before the rest of the outer one', () => {
+test('a value emitted from inside a listener is delivered before the outer emit finishes', () => {
   emitter.on((value) => value === 'outer' && emitter.emit('inner'));
   emitter.on(listener);
   emitter.emit('outer');
   expect(received).toEqual(['inner', 'outer']);
 });
 
-test('a transaction holds values back until the outermost one ends', () => {
+test('buffers values until the outermost transaction ends', () => {
   emitter.on(listener);
   emitter.transaction(() => {
     emitter.emit('a');
@@ -58,7 +58,7 @@ test('a transaction holds values back until the outermost one ends', () => {
   expect(received).toEqual(['a', 'b']);
 });
 
-test('a failed transaction drops everything held so far, and passes the error on', async () => {
+test('a failed transaction discards all buffered values and rethrows the error', async () => {
   emitter.on(listener);
   const fail = () => {
     emitter.emit('a');

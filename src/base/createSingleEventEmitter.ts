@@ -5,16 +5,15 @@ export interface SingleEventEmitter<Value> {
   on(listener: Listener<Value>): () => void;
   /** Unsubscribes after the next value. */
   once(listener: Listener<Value>): () => void;
-  /** Without a listener it removes all. */
+  /** Removes all listeners if called without an argument. */
   off(listener?: Listener<Value>): void;
   emit(value: Value): void;
   listenerCount(): number;
-  /** Holds values back while the function runs, and drops them when it fails. */
+  /** Buffers emitted values until `run` finishes, and discards them if it throws or rejects. */
   transaction(run: () => Promise<unknown>): Promise<void>;
   transaction(run: () => void): void;
 }
 
-/** The listeners of one kind of event. */
 export function createSingleEventEmitter<Value = void>(): SingleEventEmitter<Value> {
   const listeners = new Set<Listener<Value>>();
   const onceListeners = new Set<Listener<Value>>();

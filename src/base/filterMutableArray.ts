@@ -1,4 +1,4 @@
-/** Removes the other items from the array itself. */
+/** Filters the array in place. */
 export function filterMutableArray<Item>(array: Item[], keep: (item: Item, index: number) => boolean): void {
   const kept = array.filter(keep);
   array.length = 0;

@@ -1,4 +1,4 @@
-/** Null is a value. */
+/** Only `undefined` is replaced by the default; `null` is kept. */
 export function getValueWithDefault<Value>(value: Value | undefined, defaultValue: Value): Value {
   return value === undefined ? defaultValue : value;
 }

@@ -1,4 +1,4 @@
-/** Whether a request failed because its own signal cancelled it. */
+/** Whether a request failed because it was cancelled through its `AbortSignal`. */
 export function isAbortError(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'AbortError';
 }

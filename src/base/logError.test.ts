@@ -14,13 +14,13 @@ test.each<[unknown, string | undefined, LogLevel, string]>([
   [{ a: 1 }, 'here', 'info', '(here): {"a":1}'],
   [cycle, undefined, 'debug', '[object Object]'],
   [null, undefined, 'error', 'null'],
-])('%s at %s, level %s', (value, source, level, expected) => {
+])('formats %s with source %s and level %s', (value, source, level, expected) => {
   const written = vi.spyOn(console, level).mockReturnValue();
   logError.bound(source, level)(value);
   expect(written.mock.calls).toEqual([[expected]]);
 });
 
-test('an unknown level writes nothing', () => {
+test('logs nothing for an unknown level', () => {
   const written = vi.spyOn(console, 'error').mockReturnValue();
   logError('text', 'here', 'loud' as LogLevel);
   expect(written).not.toHaveBeenCalled();

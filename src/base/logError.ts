@@ -8,13 +8,13 @@ function describe(value: unknown): string {
     try {
       return JSON.stringify(value);
     } catch {
-      // A cycle.
+      // The object has a circular reference, so fall back to `String`.
     }
   }
   return String(value);
 }
 
-/** Writes nothing at a level that it doesn't know. */
+/** Ignores unknown levels. */
 export function log(level: LogLevel, text: string): void {
   if (levels.has(level)) console[level](text);
 }
@@ -23,7 +23,7 @@ export function logError(value: unknown, source?: string, level: LogLevel = 'err
   log(level, (source === undefined ? '' : `(${source}): `) + describe(value));
 }
 
-/** For use as a failure callback. */
+/** Returns a logger that can be passed to `catch`. */
 export function logErrorBound(source?: string, level?: LogLevel): (value: unknown) => void {
   return (value) => logError(value, source, level);
 }

@@ -1,4 +1,4 @@
-/** As a filter it drops what is missing, and nothing else that is falsy. */
+/** A `filter` predicate that drops null and undefined but keeps other falsy values. */
 export function nonNullableGuard<Value>(value: Value): value is NonNullable<Value> {
   return value != null;
 }

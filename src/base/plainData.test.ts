@@ -55,7 +55,7 @@ test.each([
   expect(copy(value)).toStrictEqual(value);
 });
 
-test('records travel as their own fields, alone, in lists and in maps', () => {
+test('encodes class instances as their own fields, on their own and inside arrays and maps', () => {
   const plain = tasks.map(({ id, labels, note }) => ({ id, labels, note }));
   expect(copy(tasks[0])).toStrictEqual(plain[0]);
   expect(copy(tasks)).toStrictEqual(plain);
@@ -64,6 +64,6 @@ test('records travel as their own fields, alone, in lists and in maps', () => {
   );
 });
 
-test('what is not data is refused rather than dropped', () => {
+test('throws for a value that is not plain data', () => {
   expect(() => encodePlainData({ run: () => 1 })).toThrow('function is not plain data');
 });

@@ -4,16 +4,16 @@ export interface PlainDataCodec {
 }
 
 /**
- * Plain data as text: maps, sets, undefined and NaN keep their shape, which JSON alone loses.
- * Long lists of like objects travel as columns, so that a whole store crosses in a fraction of the time.
+ * Creates a JSON-based codec that also preserves maps, sets, undefined and NaN. Long arrays of objects with
+ * the same keys are encoded column by column, which makes transferring a whole store much faster.
  *
- * Its source is also sent into pages, so it uses nothing from outside its own body.
+ * This function's source is injected into pages, so it must not reference anything outside its own body.
  */
 export function createPlainDataCodec(): PlainDataCodec {
-  /** JSON has no such value: `{ $: tag }`, with what the tag needs beside it. */
+  /** The encoding of a value that JSON cannot represent: a tag in `$` plus the data for that tag. */
   type Tagged = { $: string; keys?: unknown[]; values?: unknown[]; length?: number };
 
-  // A page's scripts could replace them later.
+  // Captured now because a page's scripts could replace these functions later.
   const { parse, stringify } = JSON;
 
   const MIN_TABLE_ROWS = 8;
@@ -33,7 +33,7 @@ export function createPlainDataCodec(): PlainDataCodec {
     value === null ||
     (typeof value === 'number' && Number.isFinite(value));
 
-  /** The keys that all rows share in the same order, if they do. */
+  /** Returns the rows' keys if every row has the same keys in the same order. */
   function findSharedKeys(list: readonly unknown[]): string[] | undefined {
     const first = list[0];
     if (list.length < MIN_TABLE_ROWS || !isTableRow(first)) return undefined;
@@ -50,9 +50,9 @@ export function createPlainDataCodec(): PlainDataCodec {
 
   function packTable(rows: readonly Record<string, unknown>[], keys: string[]): Tagged {
     const first = keys.map((key) => rows[0]?.[key]);
-    /** Only of the fields that differ between rows: most don't. */
+    /** A column is only built for a field that differs between rows. Most fields don't. */
     const columns: (unknown[] | undefined)[] = keys.map(() => undefined);
-    // Row by row: walking all rows once for each field takes longer than the rest of the work.
+    // Iterate row by row, because a separate pass over all rows for each field is much slower.
     for (let index = 0; index < rows.length; index++) {
       const row = rows[index] as Record<string, unknown>;
       for (let i = 0; i < keys.length; i++) {
@@ -72,7 +72,7 @@ export function createPlainDataCodec(): PlainDataCodec {
     };
   }
 
-  /** A field with few values sends each of them once, with their places. */
+  /** Encodes a column with few distinct values as those values plus one index per row. */
   function packColumn(column: unknown[]): unknown {
     const indexByValue = new Map<unknown, number>();
     const indexes: number[] = [];
@@ -102,14 +102,14 @@ export function createPlainDataCodec(): PlainDataCodec {
       }
       return parts.length === 1 ? parts[0] : { $: 'parts', values: parts };
     }
-    // Most long lists are columns of texts and numbers, which JSON takes as they are.
+    // Most long arrays are columns of strings and numbers, which need no conversion.
     return list.every(isJson) ? list : list.map(pack);
   }
 
   function packObject(value: object): unknown {
     const keys = Object.keys(value);
     const values = value as Record<string, unknown>;
-    // A key of ours, or one that would set the prototype, must stay a plain key.
+    // "$" would be read as a tag and "__proto__" would set the prototype, so keys are listed separately.
     if (keys.includes('$') || keys.includes('__proto__')) {
       return { $: 'object', keys, values: keys.map((key) => pack(values[key])) };
     }
@@ -137,7 +137,7 @@ export function createPlainDataCodec(): PlainDataCodec {
       const { $: tag, values: distinct = [] } = column as Tagged;
       return tag === 'same' ? { same: unpack(distinct[0]) } : { list: unpack(column) as unknown[] };
     });
-    // Copies of one complete row share its hidden class: several times faster than rows built key by key.
+    // Copies of one complete row share a hidden class, which is much faster than adding keys one by one.
     const first = Object.fromEntries(
       columns.map(({ same, list }, i) => [keys[i], list ? list[0] : same] as [string, unknown]),
     );
@@ -175,7 +175,7 @@ export function createPlainDataCodec(): PlainDataCodec {
     }
   }
 
-  /** Works in place: the parsed text belongs to nobody else. */
+  /** Mutates its argument, which is safe because the value has just been parsed. */
   function unpack(value: unknown): unknown {
     if (typeof value !== 'object' || value === null) return value;
     if (Array.isArray(value)) {

@@ -1,6 +1,6 @@
 import { get } from 'es-toolkit/compat';
 
-/** The items that hold the text at one of the paths, like "owner.name", in whatever case. */
+/** Returns the items that contain the query, ignoring case, at one of the paths (such as "owner.name"). */
 export function stringSearch<Item>(
   query: string,
   items: Iterable<Item | null | undefined>,

@@ -29,7 +29,7 @@ export class DesktopAbServicePrerender {
     return this._experiments;
   }
 
-  /** How many broadcasts are still to come that only echo this page's own `setExperiments`. */
+  /** The number of pending broadcasts that only echo this page's own `setExperiments` calls. */
   get ignoreOnExperimentsUpdateCounter(): number {
     return this._ignoreCounter;
   }

@@ -34,14 +34,14 @@ interface Options {
   i18nLocaleLoader: I18nLocaleLoader;
 }
 
-/** Signing in by redirecting the page itself: only a browser can. */
+/** Creates a stub for a redirect-based sign-in, which only works in a web browser. */
 function notSupported(operation: string): () => never {
   return () => {
     throw new Error(`DesktopAuthPrerender#${operation}(): Isn't implemented for desktop application`);
   };
 }
 
-/** The session as a page has it: questions are answered here, operations run in the main process. */
+/** The page's view of the session. Getters read a local copy, and operations run in the main process. */
 export class DesktopAuthPrerender {
   static async create(options: Options): Promise<DesktopAuthPrerender> {
     const { channel } = options;
@@ -78,7 +78,7 @@ export class DesktopAuthPrerender {
     return this._isLoggedIn;
   }
 
-  /** Fetched at the first call: a page that sends no requests of its own never holds it. */
+  /** Loads the token on first use, so a page that sends no requests never holds it. */
   getAuthToken(): string | null {
     if (this._isLoggedIn) this._token ??= this._options.storage.getItem(AUTH_TOKEN_LS_KEY) || null;
     return this._token;
@@ -220,7 +220,7 @@ export class DesktopAuthPrerender {
     return response as T;
   }
 
-  /** The page doesn't wait for these. */
+  /** Sends a command without waiting for its result. */
   private _runPlain(command: string, parameters: unknown[]): void {
     this._options.channel
       .request(DesktopIpcAction.AUTH_PLAIN_COMMAND, { command, parameters })

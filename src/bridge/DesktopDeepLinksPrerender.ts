@@ -4,7 +4,7 @@ import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 
 export type DeepLinkAction = ReadonlyMap<string, string>;
 
-/** Deep-link actions for the main window; those that come before the first listener wait for it. */
+/** Delivers deep-link actions to the main window. Actions are queued until the first listener subscribes. */
 export class DesktopDeepLinksPrerender {
   static create(channel: PageChannel): DesktopDeepLinksPrerender {
     const deepLinks = new DesktopDeepLinksPrerender();
@@ -15,7 +15,7 @@ export class DesktopDeepLinksPrerender {
   private readonly _emitter = createSingleEventEmitter<DeepLinkAction>();
   private readonly _queue: DeepLinkAction[] = [];
 
-  /** Hands out the waiting actions newest first. */
+  /** Delivers any queued actions immediately, newest first. */
   onAction(listener: (action: DeepLinkAction) => void): () => void {
     const off = this._emitter.on(listener);
     for (let action = this._queue.pop(); action; action = this._queue.pop()) this._emitter.emit(action);

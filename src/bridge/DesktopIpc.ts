@@ -2,11 +2,11 @@ import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { requestAction } from './requestAction';
 
-/** What a page asks of its window and of the system. */
+/** Requests from a page to its window and to the operating system. */
 export class DesktopIpc {
   constructor(private readonly _channel: PageChannel) {}
 
-  /** Hides the new-task window; without effect in the others. */
+  /** Hides the new-task window. Has no effect in other windows. */
   close(): void {
     this._channel.send(DesktopIpcAction.CLOSE);
   }

@@ -79,7 +79,7 @@ export class DesktopNotificationsManagerPrerender {
     return this._channel.request(DesktopIpcAction.FCM_REGISTER) as Promise<{ token: string }>;
   }
 
-  /** Pages schedule notifications instead. */
+  /** Not supported: pages use `scheduleNotification` instead. */
   show(): never {
     throw new Error('not implemented');
   }

@@ -6,7 +6,7 @@ interface ReadResponse {
   value: string | null;
 }
 
-/** The main process's settings store, with the interface of the browser's own key-value storage. */
+/** Exposes the main process's settings store through the Web Storage interface. */
 export class DesktopStorageRenderer {
   constructor(private readonly _channel: PageChannel) {}
 

@@ -25,7 +25,9 @@ export interface SyncOptions {
   withoutActivate?: boolean;
 }
 
-/** No screen shows the times of single fields, which the main process fills in on new records. */
+/**
+ * Ignores per-field update times: the main process fills them in on new records, and no screen shows them.
+ */
 function isEqualIgnoringUpdateTimes(record: StoreRecord, stored: StoreRecord | undefined): boolean {
   return (
     stored !== undefined &&
@@ -35,7 +37,7 @@ function isEqualIgnoringUpdateTimes(record: StoreRecord, stored: StoreRecord | u
   );
 }
 
-/** The page's mirror of all records, kept in step with the main process and with the other windows. */
+/** The page's mirror of the store, kept in sync with the main process and the other windows. */
 export class DesktopSyncPrerender {
   static create(channel: PageChannel): DesktopSyncPrerender {
     const sync = new DesktopSyncPrerender(channel);
@@ -55,7 +57,10 @@ export class DesktopSyncPrerender {
 
   constructor(private readonly _channel: PageChannel) {}
 
-  /** Copies nothing: readers get the mirror's own maps, and never change them. Every hook asks all the time. */
+  /**
+   * Returns the mirror's live maps, which callers must not mutate. Hooks call this often, so nothing is
+   * copied.
+   */
   read(): SyncStoreSnapshot {
     const { clientSyncCounter, lastUpdateDate } = this._store;
     const last = this._snapshot;
@@ -69,7 +74,9 @@ export class DesktopSyncPrerender {
     return this._snapshot;
   }
 
-  /** Shows in this window at once, in the others as soon as the main process has it. */
+  /**
+   * Applies the write to this mirror immediately, then sends it to the main process for the other windows.
+   */
   update(updates: StoreUpdates): void {
     this._writeNumber++;
     const message: Record<string, unknown> = { fromId: `${this._windowId}:${this._writeNumber}` };
@@ -79,7 +86,8 @@ export class DesktopSyncPrerender {
       const list: StoreRecord[] = [...records];
       message[kind] = list;
       for (const record of list) this._write(kind, record);
-      // The main process announces only a write that leaves something to send.
+      // The main process only broadcasts a write if the store is dirty afterwards, so don't wait for clean
+      // ones.
       if (list.some(({ dirty }) => dirty === 1)) {
         for (const { id } of list) this._pendingWrites.add(this._writeNumber, kind, id);
       }
@@ -119,7 +127,9 @@ export class DesktopSyncPrerender {
     return this.isReady();
   }
 
-  /** These steer the engine, which runs in the main process alone. */
+  /**
+   * The next four methods are no-ops because they control the sync engine, which runs in the main process.
+   */
   disablePersistenceUntilReload(): void {}
   setApplicationIsActiveted(): void {}
   setApplicationIsDeactivated(): void {}
@@ -142,7 +152,7 @@ export class DesktopSyncPrerender {
     this._store.clientSyncCounter = clientSyncCounter;
   }
 
-  /** Leaves out what this page has changed since: its own copy is the newer one. */
+  /** Skips records with a pending write from this page, because the page's copy of those is newer. */
   private _writeUnlessPending(kind: StoreKind, records: Iterable<StoreRecord>): void {
     for (const record of records) {
       if (!this._pendingWrites.has(kind, record.id)) this._write(kind, record);
@@ -175,7 +185,8 @@ export class DesktopSyncPrerender {
     const isOwn = windowId === this._windowId;
     if (isOwn) this._pendingWrites.confirm(Number(writeNumber));
     this._setCounters(storeConfig);
-    // The page has announced its own write, but the main process may have joined it with a newer record.
+    // The page has already emitted an event for its own write. A second event is only needed if the main
+    // process returned different records, for example after rebasing the write.
     const hasChanges = !isOwn || TYPES.some((kind) => this._hasChanges(kind, event[kind].values()));
     for (const kind of TYPES) this._writeUnlessPending(kind, event[kind].values());
     if (hasChanges) this._emitWillUpdate((kind) => event[kind].keys());
@@ -208,7 +219,10 @@ export class DesktopSyncPrerender {
     });
   }
 
-  /** What the page has written meanwhile stays, or its next write would take that back. */
+  /**
+   * Empties the mirror but keeps records with pending writes. Otherwise the page's next write would be based
+   * on an older copy and undo them.
+   */
   private _reset(): void {
     const pending = mapKinds((kind) =>
       [...this._store[kind].values()].filter(({ id }) => this._pendingWrites.has(kind, id)),

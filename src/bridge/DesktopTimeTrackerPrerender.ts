@@ -2,7 +2,7 @@ import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 
-/** The time-tracker window. */
+/** Controls the time-tracker window. */
 export class DesktopTimeTrackerPrerender {
   static create(channel: PageChannel): DesktopTimeTrackerPrerender {
     const timeTracker = new DesktopTimeTrackerPrerender(channel);
@@ -26,7 +26,7 @@ export class DesktopTimeTrackerPrerender {
     this._channel.send(DesktopIpcAction.TIME_TRACKER_OPEN_CARD, cardId);
   }
 
-  /** "close": the user has closed the window. */
+  /** The "close" event fires when the user closes the window. */
   on(_event: 'close', listener: () => void): void {
     this._closed.on(listener);
   }

@@ -1,8 +1,8 @@
 import type { StoreKind } from '../model/store/StoreRecords';
 
 /**
- * Records that this page has written and the main process has not yet announced. Until then its copies of them
- * are older than the page's own.
+ * Tracks records that this page has written but the main process has not yet broadcast back. Until that
+ * happens, any copy of these records from the main process is older than the page's own.
  */
 export class PendingWrites {
   private readonly _lastWrites = new Map<string, number>();
@@ -15,7 +15,7 @@ export class PendingWrites {
     return this._lastWrites.has(`${kind}:${id}`);
   }
 
-  /** The main process has announced all writes up to this one. */
+  /** Call when the main process has broadcast all writes up to and including `writeNumber`. */
   confirm(writeNumber: number): void {
     for (const [key, number] of this._lastWrites) {
       if (number <= writeNumber) this._lastWrites.delete(key);

@@ -1,7 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 
-/** Tells the new-task window's page when the window is shown and hidden. */
+/** Notifies the new-task page when its window is shown or hidden. */
 export function createDesktopNewTaskModalBridge(channel: PageChannel) {
   let isShown = false;
   channel.on(DesktopIpcAction.NEW_TASK_MODAL_SHOW, () => {
@@ -11,7 +11,7 @@ export function createDesktopNewTaskModalBridge(channel: PageChannel) {
     isShown = false;
   });
   return Object.freeze({
-    /** The first show comes while the page is still starting. */
+    /** Lets the page catch up on the first show event, which arrives while it is still starting. */
     isShown: () => isShown,
     onShow: (listener: () => void) => channel.on(DesktopIpcAction.NEW_TASK_MODAL_SHOW, listener),
     onHide: (listener: () => void) => channel.on(DesktopIpcAction.NEW_TASK_MODAL_HIDE, listener),

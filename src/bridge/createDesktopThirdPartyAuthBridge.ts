@@ -9,7 +9,7 @@ export interface AuthorizationCode {
 
 const failure = (operation: string) => `createDesktopThirdPartyAuthBridge() - ${operation}()`;
 
-/** Sign-ins of outside accounts: they need the system's browser, which only the main process can open. */
+/** Authorises third-party accounts. This needs the system browser, which only the main process can open. */
 export function createDesktopThirdPartyAuthBridge(channel: PageChannel) {
   return Object.freeze({
     async getGoogleCalendarAuthCode(): Promise<string> {

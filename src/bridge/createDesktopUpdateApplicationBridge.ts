@@ -1,7 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopUpdateApplicationConfig } from '../model/ipc/DesktopUpdateApplicationConfig';
 
-/** Tells the page when a new version is ready to install. */
+/** Notifies the page when a new version is ready to install. */
 export function createDesktopUpdateApplicationBridge(channel: PageChannel) {
   const listeners = new Set<() => void>();
   let shouldUpdate = false;

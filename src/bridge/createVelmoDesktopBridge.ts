@@ -14,7 +14,7 @@ import { DesktopStorageRenderer } from './DesktopStorageRenderer';
 import { DesktopSyncPrerender } from './DesktopSyncPrerender';
 import { DesktopTimeTrackerPrerender } from './DesktopTimeTrackerPrerender';
 
-/** A page's only way to the main process. */
+/** Creates the API through which a page reaches the main process. Pages have no other access to it. */
 export function createVelmoDesktopBridge(channel: PageChannel) {
   const storage = new DesktopStorageRenderer(channel);
   const abService = DesktopAbServicePrerender.create(channel);
@@ -37,7 +37,10 @@ export function createVelmoDesktopBridge(channel: PageChannel) {
     storage,
     sync,
     thirdPartyAuth,
-    /** Only the store's build can ask for a review there; the document says which build it is. */
+    /**
+     * Only available in the Mac App Store build. This is a getter because the build type is read from the
+     * document, which has not loaded yet when the bridge is created.
+     */
     get rateUs() {
       return isMacStore() ? () => channel.send(DesktopIpcAction.RATE_US) : undefined;
     },

@@ -1,7 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import { createVelmoDesktopBridge } from './createVelmoDesktopBridge';
 
-/** Given by the shell to this script alone. */
+/** The shell passes this variable to the bridge script. It is not a global, so pages cannot access it. */
 declare const channel: PageChannel;
 
 Object.defineProperty(globalThis, 'VelmoDesktopBridge', { value: createVelmoDesktopBridge(channel) });

@@ -10,7 +10,7 @@ const KEYS = [
   'lastUpdateDate',
 ] as const satisfies readonly (keyof SyncStoreSnapshot)[];
 
-/** The store as its readers see it. */
+/** Returns a read-only view of the store's live maps and counters. */
 export function readSyncStore(store: SyncStore, updateVersion: number): SyncStoreSnapshot {
   const snapshot: Record<string, unknown> = { updateVersion };
   for (const key of KEYS) snapshot[key] = store[key];

@@ -1,7 +1,10 @@
 import type { PageChannel } from '../base/PageChannel';
 import type { IpcActionResult } from '../model/ipc/IpcActionResult';
 
-/** The result of a wrapped request; the main process keeps its own error text. */
+/**
+ * Calls a handler that is wrapped in `wrapDesktopIpcAction`. On failure it throws `failureText`, not the main
+ * process's error message.
+ */
 export async function requestAction<T>(
   channel: PageChannel,
   message: string,

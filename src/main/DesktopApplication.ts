@@ -26,11 +26,11 @@ export interface ApplicationOptions {
   storage: DesktopStorageMain;
   i18nLocaleLoader: I18nLocaleLoader;
   serviceOrigin: string;
-  /** Holds the records between two starts. */
+  /** The folder that contains the local database. */
   dataFolder: string;
 }
 
-/** Owns everything of the main process that lives as long as the application. */
+/** Owns the main-process objects that live as long as the application. */
 export class DesktopApplication {
   static async create(options: ApplicationOptions): Promise<DesktopApplication> {
     const { shell, storage, i18nLocaleLoader } = options;
@@ -42,7 +42,7 @@ export class DesktopApplication {
       shell,
       isMacStoreBuild: isMacStore(),
     });
-    // Reads the records from disk while the browser is still starting.
+    // The constructor loads the records from disk, so run it while the browser is still starting.
     const application = new DesktopApplication(options, abService, auth);
     await shell.app.whenReady();
     if (isServiceLocal(options.serviceOrigin)) await shell.pages.allowLoopback();
@@ -55,7 +55,7 @@ export class DesktopApplication {
   private readonly _trayManager: DesktopTrayManager;
   private _appWindow: ShellWindow | undefined;
 
-  /** Every handler stands before the first page can ask. */
+  /** Registers all IPC handlers, so that they exist before the first page sends a message. */
   constructor(
     private readonly _options: ApplicationOptions,
     abService: AbService,
@@ -96,7 +96,7 @@ export class DesktopApplication {
     for (const member of members) this._cleanup.add(() => member.destroy());
   }
 
-  /** Brings the main window forward. */
+  /** Shows and focuses the main window. */
   show(): void {
     if (this._cleanup.signal.aborted) return;
     if (!this._appWindow || this._appWindow.isDestroyed) {

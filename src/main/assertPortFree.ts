@@ -2,7 +2,10 @@ import { once } from 'node:events';
 import { createServer } from 'node:net';
 import { SettingError } from './readSettings';
 
-/** Chromium would start without the port and say nothing, and a test driver would attach to another program. */
+/**
+ * Throws if the port is in use. Chromium would silently start without the port, and a test driver would then
+ * attach to a different program.
+ */
 export async function assertPortFree(setting: string, port: number): Promise<void> {
   const server = createServer().listen(port, '127.0.0.1');
   try {

@@ -19,7 +19,7 @@ import {
 export interface BootOptions {
   shell: DesktopShell;
   settings: Settings;
-  /** Holds the built page files. */
+  /** The folder that contains the built pages. */
   pagesFolder: string;
 }
 
@@ -36,7 +36,7 @@ function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Setti
   return store;
 }
 
-/** Brings the application up in order; it ends in reverse when the desktop says so. */
+/** Starts the application's components in order. They are destroyed in reverse order before quitting. */
 export async function bootApplication(options: BootOptions): Promise<void> {
   const { shell, settings, pagesFolder } = options;
   const { serviceOrigin, dataFolder } = settings;

@@ -11,7 +11,7 @@ async function start(): Promise<void> {
   const settings = readSettings(process.env);
   initErrorReporting('main');
   const { dataFolder, chromiumPath, devtoolsPort, secretKey, platform, isHeadless } = settings;
-  // The terminal is for what its user must read, such as mailed codes; a test driver gets the whole log.
+  // Keep the terminal readable for messages such as emailed sign-in codes. Test runs get the full log.
   if (devtoolsPort === undefined) for (const level of ['info', 'debug'] as const) console[level] = () => {};
 
   const shell = createChromiumShell({
@@ -27,10 +27,10 @@ async function start(): Promise<void> {
     }),
     ...(secretKey && { secretKey }),
   });
-  // The process that started this one has gone, however it went.
+  // Quit when the parent process exits for any reason.
   process.once('disconnect', () => shell.app.quit());
   if (process.send && !process.connected) shell.app.quit();
-  // Ctrl+C comes twice: from the terminal, and from that process.
+  // Ctrl+C is delivered twice, by the terminal and by the parent process, so these handlers must stay on.
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => shell.app.quit());
 
   shell.native.ping();
@@ -39,7 +39,7 @@ async function start(): Promise<void> {
     shell.app.quit();
     return;
   }
-  // Chromium starts while the larger part of this program is still loading.
+  // Imported lazily so that Chromium can start while the rest of the main process loads.
   const { bootApplication } = await import('./bootApplication');
   await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages') });
   console.log('Velmo goes on when its window is closed: Ctrl+C here ends it');

@@ -14,7 +14,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 const read = (values: Record<string, string>) =>
   readSettings({ VELMO_DATA_DIR: folder, VELMO_SERVICE_URL: 'http://127.0.0.1:4000/', ...values });
 
-test('plain settings', () => {
+test('parses valid settings', () => {
   expect(read({ VELMO_HEADLESS: '1', VELMO_DEVTOOLS_PORT: '9222', VELMO_OS: 'mac' })).toMatchObject({
     dataFolder: folder,
     serviceOrigin: 'http://127.0.0.1:4000',
@@ -29,11 +29,11 @@ test.each([
   [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT is a port from 1 to 65535, not "99999"'],
   [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL is an address'],
   [{ VELMO_DATA_DIR: 'data' }, 'VELMO_DATA_DIR is a whole path, not "data"'],
-])('%o is refused in words', (values, text) => {
+])('rejects %o with an explanation', (values, text) => {
   expect(() => read(values as Record<string, string>)).toThrow(text);
 });
 
-test('a data folder that cannot be made is named', () => {
+test('the error names a data folder that cannot be created', () => {
   const path = join(folder, 'file/data');
   expect(() => read({ VELMO_DATA_DIR: path })).toThrow(`The data folder ${path} can't be written`);
 });

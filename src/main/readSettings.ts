@@ -2,20 +2,20 @@ import { accessSync, constants, mkdirSync } from 'node:fs';
 import { isAbsolute } from 'node:path';
 
 export interface Settings {
-  /** Everything stored lies here. */
+  /** The folder that contains everything the application stores. */
   dataFolder: string;
   serviceOrigin: string;
   isHeadless: boolean;
   devtoolsPort: number | undefined;
   platform: 'darwin' | 'win32';
   chromiumPath: string;
-  /** Encrypts secrets where the system keeps none. */
+  /** The key for encrypting secrets on systems without a keychain. */
   secretKey: string | undefined;
-  /** Opens the settings file of earlier versions. */
+  /** The key for decrypting the settings file of earlier versions. */
   oldStoreKey: string | undefined;
 }
 
-/** A setting that a person has to change; its text is all they need to know. */
+/** An invalid setting. The message is shown to the user without a stack trace. */
 export class SettingError extends Error {}
 
 type Environment = Record<string, string | undefined>;

@@ -16,19 +16,19 @@ test.each([
   ['darwin', '', 'mac'],
   ['linux', '', 'win'],
   ['linux', 'mac', 'mac'],
-])('the main process on %s with VELMO_OS "%s" is "%s" to the service', (platform, setting, expected) => {
+])('the main process on %s with VELMO_OS "%s" reports the platform "%s"', (platform, setting, expected) => {
   vi.stubGlobal('process', { platform, env: { VELMO_OS: setting } });
   expect(getPlatformForApi()).toBe(expected);
 });
 
-test('a page is what its bridge says', () => {
+test('a page reads the operating system from its bridge', () => {
   vi.stubGlobal('VelmoDesktopBridge', { platform: 'darwin' });
   vi.stubGlobal('process', undefined);
   expect(PlatformConfig.os).toBe(PlatformOs.MAC_OS);
   expect(getPlatformForApi()).toBe('mac');
 });
 
-test('other kinds of clients', () => {
+test('reports "web" for browsers and unknown systems, and detects the Mac App Store build', () => {
   const { NONE } = PlatformInstaller;
   const browser = { type: PlatformType.BROWSER, os: PlatformOs.WINDOWS, installer: NONE };
   const unknown = { type: PlatformType.DESKTOP_APP, os: PlatformOs.UNKNOWN, installer: NONE };

@@ -3,7 +3,7 @@ import { PlatformInstaller } from './enums/PlatformInstaller';
 import { PlatformOs } from './enums/PlatformOs';
 import { PlatformType } from './enums/PlatformType';
 
-/** Whether this is the build of the Mac App Store. */
+/** Whether this is the Mac App Store build. */
 export function isMacStore(): boolean {
   return readSetting('VELMO_INSTALLER', 'velmo-installer') === 'mac store';
 }
@@ -22,12 +22,15 @@ export function getOs(): PlatformOs {
     process?: NodeJS.Process;
   };
   const platform = bridge?.platform ?? process?.platform;
-  // Other systems play Windows unless the setting says otherwise.
+  // Other systems, such as Linux, behave like Windows unless VELMO_OS is "mac".
   const isMac = platform === 'darwin' || (platform !== 'win32' && process?.env.VELMO_OS === 'mac');
   return isMac ? PlatformOs.MAC_OS : PlatformOs.WINDOWS;
 }
 
-/** What runs here. Read on use: a page learns its system from the bridge, which it gets after this module has loaded. */
+/**
+ * Describes the current platform. It uses getters because a page reads the operating system from the bridge,
+ * which may be installed after this module has loaded.
+ */
 export const PlatformConfig = {
   get installer(): PlatformInstaller {
     return getInstaller();

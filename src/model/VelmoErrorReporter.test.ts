@@ -23,7 +23,7 @@ beforeEach(() => {
   };
 });
 
-test('a report tells who, where and what went before, and nothing more', async () => {
+test('a report includes the user, tags and breadcrumbs but no other personal data', async () => {
   const reporter = await start();
   const user = { id: 'a', email: 'ada@example.com', name: 'Ada' };
   reporter.setUserLogin(user);
@@ -49,7 +49,7 @@ test('a report tells who, where and what went before, and nothing more', async (
   expect(reporter.lastEventId()).toBe(id);
 });
 
-test('faults of somebody else are not reported', async () => {
+test('does not report errors from third-party scripts and extensions', async () => {
   const reporter = await start();
   const denied = Object.assign(new Error('lost'), {
     stack: 'Error: lost\n    at put (https://kinesis.us-east-1.amazonaws.com/client.js:1:2)',

@@ -15,7 +15,7 @@ import {
   VALID_ENVIRONMENTS,
 } from './errorReporting/errorReportingSettings';
 
-/** The one client of this process; all code goes through `VelmoErrorReporter`. */
+/** The process-wide client. Use it through `VelmoErrorReporter`. */
 export const ErrorReportingAdapter = new ErrorReportingClient();
 
 export interface ReportingProcess {
@@ -24,9 +24,9 @@ export interface ReportingProcess {
   readonly app_window: string;
 }
 
-/** Reports errors of this process, with the user and the steps that led to them. */
+/** Reports this process's errors, together with the user and the preceding breadcrumbs. */
 export const VelmoErrorReporter = {
-  /** Once for each process, before anything else. */
+  /** Call once per process, before any other method. */
   init({ app_platform, app_os, app_window }: ReportingProcess): void {
     if (!VALID_ENVIRONMENTS.has(ENVIRONMENT)) {
       throw new Error(`VelmoErrorReporter#init(): "${ENVIRONMENT}" is no environment`);
@@ -66,7 +66,7 @@ export const VelmoErrorReporter = {
     return ErrorReportingAdapter.captureException(error);
   },
 
-  /** What the callback sets on the scope holds only for its own reports. */
+  /** Tags and extras that the callback sets on the scope apply only to reports made inside the callback. */
   withScope<Result>(run: (scope: ReportScope) => Result): Result {
     return ErrorReportingAdapter.withScope(run);
   },

@@ -1,4 +1,4 @@
-/** Known to the service, which answers older clients differently. */
+/** The version that is sent to the service, which responds differently to older clients. */
 export function getAppVersion(): string {
   return '5.0.115';
 }

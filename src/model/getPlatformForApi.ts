@@ -8,7 +8,7 @@ const TAGS = {
   [PlatformOs.UNKNOWN]: 'web',
 } as const;
 
-/** How the service knows this kind of client. */
+/** Returns the platform name that is sent to the service. */
 export function getPlatformForApi({ type, os } = PlatformConfig): 'mac' | 'win' | 'web' {
   return type === PlatformType.BROWSER ? 'web' : TAGS[os];
 }

@@ -1,6 +1,6 @@
 import { PlatformConfig } from './PlatformConfig';
 
-/** A hook by its use, though nothing here ever changes while a page lives. */
+/** Named as a hook for use in components, although the value never changes while a page is open. */
 export function usePlatform(): typeof PlatformConfig {
   return PlatformConfig;
 }

@@ -1,6 +1,6 @@
-/** All that the main process asks of the desktop. */
+/** The interface through which the main process uses windows, menus, the tray and other desktop features. */
 export interface DesktopShell {
-  /** The desktop it plays: "darwin" for macOS, "win32" for Windows. */
+  /** The platform whose conventions are followed: "darwin" for macOS or "win32" for Windows. */
   readonly platform: 'darwin' | 'win32';
   readonly osVersion: string;
   readonly app: ShellApp;
@@ -9,33 +9,32 @@ export interface DesktopShell {
   readonly theme: { readonly prefersDark: boolean; on(event: 'change', listener: () => void): Unsubscribe };
   readonly screen: { primaryWorkArea(): Size; displayAtPointer(): Rectangle };
   readonly power: {
-    /** "locked" while the screen is locked. */
     idleState(): 'active' | 'idle' | 'locked';
     on(event: 'unlock' | 'lock' | 'resume', listener: () => void): Unsubscribe;
   };
   readonly shortcuts: {
-    /** False when the text cannot be parsed or another program holds it. */
+    /** Returns false if the accelerator is invalid or already taken. */
     register(accelerator: string, onPress: () => void): boolean;
     unregister(accelerator: string): void;
   };
   readonly secrets: SecretStorage;
   readonly updater: ShellUpdater;
-  /** The host's native module. */
+  /** Features that need native code on the host system. */
   readonly native: {
     ping(): void;
     requestReview(): void;
-    /** The system's own web sign-in sheet; gives the redirect address. */
+    /** Opens the system's web authentication sheet and resolves with the redirect URL. */
     authenticate(url: string, callbackScheme: string): Promise<string>;
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
   createWindow(options: WindowOptions): Promise<ShellWindow>;
   getWindows(): readonly ShellWindow[];
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray;
-  /** macOS: the bar at the top of the screen. */
+  /** Sets the menu bar on macOS. */
   setApplicationMenu(menu: MenuItem[]): void;
-  /** macOS: the count on the dock icon, "" for none. */
+  /** Sets the badge on the macOS dock icon. An empty string removes it. */
   setDockBadge(text: string): void;
-  /** macOS: whether the dock shows the icon. */
+  /** Shows or hides the macOS dock icon. */
   setDockVisible(isVisible: boolean): void;
   showNotification(options: NotificationOptions): ShellNotification;
 }
@@ -53,16 +52,19 @@ export interface Rectangle extends Size {
 }
 
 export interface ShellApp {
-  /** False when another instance on the same data folder runs: it is told of this launch, and this one must end. */
+  /**
+   * Resolves to false if another instance is using the same data folder. That instance is notified of this
+   * launch, and the caller must quit.
+   */
   requestSingleInstanceLock(): Promise<boolean>;
   whenReady(): Promise<void>;
   on(event: 'second-instance', listener: (commandLine: string[]) => void): Unsubscribe;
   on(event: 'activate' | 'before-quit', listener: () => void): Unsubscribe;
   on(event: 'open-url', listener: (url: string) => void): Unsubscribe;
   quit(): void;
-  /** The application starts again once it has quit. */
+  /** Makes the application restart after it quits. Does not quit by itself. */
   relaunch(): void;
-  /** With the system's own handler; false when the system refuses the address. */
+  /** Opens the URL with the system's default handler. Resolves to false if it cannot be opened. */
   openExternal(url: string): Promise<boolean>;
   registerScheme(scheme: string): void;
   getLoginItem(): { openAtLogin: boolean };
@@ -70,16 +72,16 @@ export interface ShellApp {
   microphoneAccess(): 'not-determined' | 'granted' | 'denied' | 'restricted' | 'unknown';
 }
 
-/** Messages come only from the top frame of the application's own windows at its own origin. */
+/** IPC with the pages. Messages are only accepted from the top frame of the application's own pages. */
 export interface ShellMessages {
   onSend(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => void): Unsubscribe;
-  /** Answers before it returns. */
+  /** Handles a blocking read. The handler must return its result synchronously. */
   onRead(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown): Unsubscribe;
   onRequest(
     message: string,
     handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown,
   ): Unsubscribe;
-  /** To every window whose page is neither destroyed nor crashed. */
+  /** Sends a message to every window whose page has not been destroyed or crashed. */
   broadcast(message: string, ...parameters: unknown[]): void;
 }
 
@@ -95,16 +97,16 @@ export interface PageResponse {
 }
 
 export interface ShellPages {
-  /** Answers every request below `https://localhost/`; the shell lets all others through to the network. */
+  /** Sets the handler for all requests to `https://localhost/`. Other requests go to the network. */
   serve(handler: (request: PageRequest) => Promise<PageResponse>): void;
-  /** Asked for each permission that a page wants; without a rule every one is refused. */
+  /** Sets the rule that grants or denies each permission. Without a rule, all permissions are denied. */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void;
-  /** Lets the application's pages reach a service on this machine. */
+  /** Allows the application's pages to connect to a service on this computer. */
   allowLoopback(): Promise<void>;
 }
 
 export interface PermissionRequest {
-  /** The page's address. */
+  /** The URL of the requesting page. */
   url: string;
   permission: 'audio' | 'video' | string;
 }
@@ -124,7 +126,10 @@ export interface WindowOptions {
   isResizable?: boolean;
   isAlwaysOnTop?: boolean;
   skipTaskbar?: boolean;
-  /** False for pages of other makers, such as a sign-in page: no bridge, and cookies that go with the window. */
+  /**
+   * Set to false for third-party pages, such as a sign-in page. They get no bridge, and their cookies are
+   * discarded when the window closes.
+   */
   isOwnPage?: boolean;
 }
 
@@ -139,7 +144,7 @@ export interface ShellWindow {
   show(): void;
   hide(): void;
   focus(): void;
-  /** Asks: a listener of "close" can refuse. */
+  /** Closes the window unless a "close" listener calls `preventDefault`. */
   close(): void;
   destroy(): void;
   minimize(): void;
@@ -147,12 +152,14 @@ export interface ShellWindow {
   setBounds(bounds: Partial<Rectangle>): void;
   getBounds(): Rectangle;
   setMenu(menu: MenuItem[]): void;
-  /** To this window's page only. */
+  /** Sends a message to this window's page only. */
   send(message: string, ...parameters: unknown[]): void;
   load(url: string): void;
-  /** Decides over every navigation to another document; false cancels it. */
+  /** The rule is called for each navigation to another document, and returns false to cancel it. */
   setNavigationRule(rule: (url: string) => boolean): void;
-  /** "child" opens a window of its own without a bridge, "refuse" opens nothing. */
+  /**
+   * The rule is called when the page opens a window. "child" allows it, without a bridge; "refuse" blocks it.
+   */
   setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void;
   on(event: 'close', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
   on(event: 'navigate', listener: (url: string) => void): Unsubscribe;
@@ -174,7 +181,10 @@ export interface MenuItem {
   onClick?: () => void;
 }
 
-/** One glyph in black with alpha, which the system tints: data addresses of a 16 and a 32 pixel PNG. */
+/**
+ * A black icon with transparency, which the system tints. `single` and `double` are data URLs of a 16-pixel
+ * and a 32-pixel PNG.
+ */
 export interface TrayImage {
   name: string;
   single: string;
@@ -187,7 +197,7 @@ export interface ShellTray {
   setMenu(menu: MenuItem[]): void;
   popUpMenu(menu: MenuItem[]): void;
   getBounds(): Rectangle;
-  /** "menu-open": the menu is about to show; what changes now is seen. */
+  /** "menu-open" fires just before the menu is shown, so a listener can still update the menu. */
   on(event: 'click' | 'right-click' | 'double-click' | 'menu-open', listener: () => void): Unsubscribe;
   destroy(): void;
 }
@@ -195,7 +205,7 @@ export interface ShellTray {
 export interface NotificationOptions {
   title: string;
   body: string;
-  /** Windows shows this description in place of title and body. */
+  /** On Windows, this XML replaces the title and body. */
   toastXml?: string;
   buttons?: string[];
   isSilent?: boolean;
@@ -208,10 +218,10 @@ export interface ShellNotification {
 }
 
 export interface SecretStorage {
-  /** False: secrets live only until the process ends. */
+  /** If false, encrypted secrets cannot be decrypted after the process exits. */
   readonly isPersistent: boolean;
   encrypt(text: string): string;
-  /** Undefined when it was written with another key or is damaged. */
+  /** Returns undefined if the data is corrupt or was encrypted with a different key. */
   decrypt(cipher: string): string | undefined;
 }
 

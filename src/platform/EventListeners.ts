@@ -2,7 +2,7 @@ import type { Unsubscribe } from './DesktopShell';
 
 type Listener = (...parameters: never[]) => void;
 
-/** The listeners of an object of the desktop, by event. */
+/** A minimal event emitter for the shell's objects. */
 export class EventListeners {
   private readonly _listeners = new Map<string, Set<Listener>>();
 

@@ -1,17 +1,19 @@
 interface Edit {
   client: string;
   value: unknown;
-  /** What the person saw before. */
+  /** The value that the user saw before the edit. */
   seen: unknown;
 }
 
 interface StoredValue {
   value: unknown;
-  /** Absent when the service wrote it itself. */
+  /** Undefined if the service itself wrote the value. */
   client: string | undefined;
 }
 
-/** Knows every value that people wrote, and every value that the service held. All written values differ. */
+/**
+ * Logs every value that users wrote and every value that the service stored. Written values must be unique.
+ */
 export class EditLog {
   private readonly _edits = new Map<string, Edit[]>();
   private readonly _stored = new Map<string, StoredValue[]>();
@@ -24,7 +26,7 @@ export class EditLog {
     this._stored.set(key, [...(this._stored.get(key) ?? []), value]);
   }
 
-  /** Last words of a client that are gone though nobody else was first. */
+  /** Describes each client's last edit of a field that was lost without a legitimate conflict. */
   findLostEdits(): string[] {
     return [...this._edits].flatMap(([key, edits]) => {
       const stored = this._stored.get(key) ?? [];
@@ -41,13 +43,13 @@ export class EditLog {
   private _lostToAnotherClient(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): boolean {
     const index = stored.findLastIndex(({ value }) => value === edit.value);
     if (index === -1) {
-      // Refused: somebody else's value was there first.
+      // The edit was never stored. That is correct only if another client changed the field first.
       const seenIndex = findSeenIndex(edit, edits, stored);
       return stored.some(({ client }, i) => i > seenIndex && client !== edit.client);
     }
     const next = stored[index + 1];
     const overwriting = edits.find(({ value }) => value === next?.value);
-    // Taken, and then changed by somebody who had seen it.
+    // The edit was stored. Only another client that had seen it may overwrite it.
     return (
       overwriting !== undefined &&
       overwriting.client !== edit.client &&
@@ -56,7 +58,7 @@ export class EditLog {
   }
 }
 
-/** Where the service had the value that somebody saw before the first of several edits in a row. */
+/** Returns the index in `stored` of the value that an edit, or a chain of unsynced edits, was based on. */
 function findSeenIndex(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): number {
   const index = stored.findLastIndex(({ value }) => value === edit.seen);
   if (index !== -1) return index;

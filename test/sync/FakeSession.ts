@@ -1,7 +1,7 @@
 import { createSingleEventEmitter } from '../../src/base/createSingleEventEmitter';
 import type { SyncSession } from '../../src/main/sync/SyncSession';
 
-/** A session whose sign-ins a test decides. */
+/** A session that tests sign in and out directly. */
 export class FakeSession implements SyncSession {
   private readonly _emitters = {
     loggedIn: createSingleEventEmitter(),

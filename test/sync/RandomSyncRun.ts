@@ -15,7 +15,7 @@ import { SyncClient } from './SyncClient';
 import { seedAccounts } from './seedAccounts';
 import { writeRecord } from './writeRecord';
 
-/** Texts that are followed from the keyboard to the service and back. */
+/** The text fields that are edited and then checked for lost edits. */
 const TEXTS = {
   category: ['name'],
   label: ['name'],
@@ -42,7 +42,7 @@ const REMOVALS = {
   checklistItem: { status: 2 },
 };
 
-/** A refused value comes back with a time of its own. */
+/** Timestamps are not compared, because the service returns a rejected value with a new update time. */
 const TIMES = /UpdateTime$|^lastUpdateDate$/;
 
 type Kind = keyof typeof TEXTS;
@@ -55,7 +55,7 @@ interface Device {
   client: SyncClient;
 }
 
-/** Anna with two devices and Bob share a board; every line between them and the service is bad. */
+/** A randomised sync simulation. Anna (two devices) and Bob share a board over unreliable connections. */
 export class RandomSyncRun {
   static async create(seed: number): Promise<RandomSyncRun> {
     const run = new RandomSyncRun(SimulatedCloud.start(), createRandom(seed));
@@ -75,7 +75,7 @@ export class RandomSyncRun {
   private readonly _editLog = new EditLog();
   private readonly _created = new Set<string>();
   private readonly _removed = new Set<string>();
-  /** Names by the service's number for each device. */
+  /** Maps the service's device numbers to device names. */
   private readonly _writers = new Map<number | undefined, string>();
   private _textCount = 0;
 
@@ -106,7 +106,9 @@ export class RandomSyncRun {
     if (random.chance(0.3)) await this._cloud.advance(random.below(random.chance(0.05) ? 30_000 : 600));
   }
 
-  /** What is still different between the clients and the service when the lines have been good for a while. */
+  /**
+   * Makes the connections reliable, syncs, and returns the remaining differences between clients and service.
+   */
   async settle(): Promise<string[]> {
     for (const { connection } of this._devices) {
       connection.failureRate = 0;
@@ -159,10 +161,10 @@ export class RandomSyncRun {
     connection.failureRate = 0.1;
   }
 
-  /** Notes every text that the service holds, and who wrote it. */
+  /** Logs every text value that the service stores, and which device wrote it. */
   private _logServiceWrites(): void {
     const { records } = this._cloud.service;
-    // Cards go to the archive with their section.
+    // Archiving a section also archives its cards, so their removal is expected.
     records.onChange('card', (changes, card) => {
       if (changes.find('section', card.data.sectionId)?.data.status === 1) this._removed.add(card.key);
     });
@@ -191,13 +193,13 @@ export class RandomSyncRun {
     return differences;
   }
 
-  /** Everything that was written in the windows has reached the main process. */
+  /** Delivers pending window writes to the main process first, since losing those would be expected. */
   private _restart(client: SyncClient, restart: () => void): void {
     client.pages.deliverAll();
     restart();
   }
 
-  /** As after a token that the service has refused. */
+  /** Simulates the sign-out and new sign-in that follow a rejected token. */
   private async _signInAgain({ name, account, client }: Device): Promise<void> {
     client.pages.deliverAll();
     await client.session.logout();
@@ -243,7 +245,7 @@ export class RandomSyncRun {
     writeRecord(window, 'task', { id, categoryId, parentGlobalTaskId });
   }
 
-  /** To another parent, or to another state. */
+  /** Moves a record to another parent or toggles its state. */
   private _move(device: Device): void {
     const [kind, parentKind, parentField] = this._random.pick(PARENTS);
     const window = getWindow(device, kind);
@@ -265,7 +267,7 @@ export class RandomSyncRun {
     const kind = this._random.pick(Object.keys(REMOVALS) as (keyof typeof REMOVALS)[]);
     const window = getWindow(device, kind);
     const record = this._pick(window, kind);
-    // Something must be left to work on.
+    // Leave some records for later steps to edit.
     if (!record || window.read()[kind].size <= 2) return;
     this._removed.add(`${kind}/${record.id}`);
     writeRecord(window, kind, record, REMOVALS[kind]);
@@ -281,12 +283,12 @@ export class RandomSyncRun {
   }
 }
 
-/** Nobody writes on one record in two windows at the same moment. */
+/** Each kind is edited in only one window, because a user cannot edit a record in two windows at once. */
 function getWindow({ client }: Device, kind: StoreKind): DesktopSyncPrerender {
   return client.windows[kind.length % 2] as DesktopSyncPrerender;
 }
 
-/** In what a client holds, against what the service sends to a new one. */
+/** Compares a client's records with those that the service sends to a new client. */
 function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, reference: TestDevice): string[] {
   return TYPES.flatMap((kind) => {
     const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;

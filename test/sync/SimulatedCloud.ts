@@ -12,8 +12,8 @@ import { WebSocket } from './SimulatedSocket';
 const { setImmediate } = globalThis;
 
 /**
- * The service inside the test, on a clock that stands until the test lets time pass: the same seed gives the same run,
- * and minutes take milliseconds. The test file must mock `ws` with `SimulatedSocket`.
+ * Runs the service in the test's process with fake timers, so that runs are deterministic and simulated
+ * minutes take milliseconds. The test file must mock `ws` with `SimulatedSocket`.
  */
 export class SimulatedCloud {
   static start(): SimulatedCloud {
@@ -21,7 +21,7 @@ export class SimulatedCloud {
       toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
       now: Date.UTC(2026, 5, 1),
     });
-    // Reaches those who import from "node:timers/promises".
+    // Applies the fake timers to modules that import from "node:timers/promises".
     syncBuiltinESMExports();
     return new SimulatedCloud();
   }
@@ -42,7 +42,7 @@ export class SimulatedCloud {
     WebSocket.dial = (client, url) => this._getConnection(url).connect(client, url);
   }
 
-  /** Gives the address under which the service is reached over this line. */
+  /** Returns the origin at which the service is reached through this connection. */
   addConnection(name: string, connection: SimulatedConnection): string {
     this._connections.set(name, connection);
     return `http://${name}`;
@@ -62,7 +62,7 @@ export class SimulatedCloud {
     this.service.sockets.handleUpgrade(request, socket as never, Buffer.alloc(0));
   }
 
-  /** Everything that is due in that time happens, one after the other. */
+  /** Advances the fake clock one timer at a time, letting pending requests finish in between. */
   async advance(milliseconds: number): Promise<void> {
     let isOver = false;
     setTimeout(() => {

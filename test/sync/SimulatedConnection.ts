@@ -11,12 +11,14 @@ const FAILURES = [
   'silence',
 ] as const;
 
-/** The way between one client and the service: cuts, loses, delays and repeats what passes. */
+/**
+ * The network between one client and the service. It can disconnect and lose, delay or duplicate messages.
+ */
 export class SimulatedConnection {
-  /** How often something goes wrong, from 0 to 1. */
+  /** The probability of a failure, from 0 to 1. */
   failureRate = 0;
   private _isDown = false;
-  /** Ends what is under way. */
+  /** Each callback aborts one request in flight or one open socket. */
   private readonly _disconnectCallbacks = new Set<() => void>();
 
   constructor(
@@ -62,7 +64,7 @@ export class SimulatedConnection {
     };
     const disconnect = () => end(1006, '');
     this._disconnectCallbacks.add(disconnect);
-    // Nothing passes any more, and nobody notices.
+    // A dead socket drops all messages without closing.
     let isDead = false;
     const transmit = (from: WebSocket, text: string): void => {
       const to = from === client ? server : client;
@@ -92,7 +94,9 @@ export class SimulatedConnection {
     }, this._pickDelay());
   }
 
-  /** Fails like a request whose connection breaks, or that is given up, on the way. */
+  /**
+   * Waits for `time` milliseconds. Rejects like `fetch` if the connection drops or the request is aborted.
+   */
   private async _simulateLatency(signal: AbortSignal | null | undefined, time: number): Promise<void> {
     if (this._isDown && time === 0) throw new TypeError('fetch failed');
     signal?.throwIfAborted();
@@ -111,7 +115,7 @@ export class SimulatedConnection {
     }
   }
 
-  /** Without trouble nothing takes time. */
+  /** A reliable connection has no latency. */
   private _pickDelay(): number {
     if (this.failureRate === 0) return 0;
     return this._random.chance(this.failureRate) ? this._random.below(8000) : 5 + this._random.below(100);

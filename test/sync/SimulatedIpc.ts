@@ -11,7 +11,7 @@ interface Page {
   toPage: (() => void)[];
 }
 
-/** Messages between the main process and its pages. They are copies, and wait until `deliver` lets them pass. */
+/** In-memory IPC between the main process and its pages. Messages are copied and queued until delivered. */
 export class SimulatedIpc implements ShellMessages {
   private readonly _handlers = new Map<string, Handler>();
   private readonly _pages: Page[] = [];
@@ -41,7 +41,7 @@ export class SimulatedIpc implements ShellMessages {
     };
   }
 
-  /** Lets pass what waits at the moment, on one side of one page or everywhere. */
+  /** Delivers the messages in one queue (one direction of one page). `choose` returns the queue's index. */
   deliver(choose: (count: number) => number): void {
     const queues = this._pages.flatMap(({ toMain, toPage }) => [toMain, toPage]);
     const queue = queues[choose(queues.length)];

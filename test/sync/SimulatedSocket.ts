@@ -2,13 +2,13 @@ import { EventEmitter } from 'node:events';
 
 type Dial = (client: WebSocket, url: URL) => void;
 
-/** Ends a test's process could hold of one connection; what lies between them is the test's. */
+/** Connects the two ends of a socket. `SimulatedConnection` implements it. */
 interface Wire {
   transmit(from: WebSocket, text: string): void;
   end(code: number, reason: string): void;
 }
 
-/** Stands for the class of the package `ws`, without a network. */
+/** An in-memory replacement for the `WebSocket` class of the `ws` package. */
 export class WebSocket extends EventEmitter {
   static readonly CONNECTING = 0;
   static readonly OPEN = 1;

@@ -14,7 +14,7 @@ interface Options {
   windowCount?: number;
 }
 
-/** One installation: the engine of its main process, and windows that write through their mirrors. */
+/** One installation of the application: a sync engine and the mirrors of its windows. */
 export class SyncClient {
   readonly session: FakeSession;
   engine!: SyncDesktop;
@@ -55,7 +55,7 @@ export class SyncClient {
     this.start();
   }
 
-  /** Goes on from what is on disk at this moment, as after a kill. */
+  /** Simulates a kill by restarting from a copy of the files as they are now, without a clean shutdown. */
   crash(): void {
     const killedFolder = this._dataFolder;
     this._dataFolder = mkdtempSync(join(tmpdir(), 'velmo-sync-'));

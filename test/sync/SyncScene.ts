@@ -17,18 +17,18 @@ interface SentRequest {
   body: SyncRequestDto | undefined;
 }
 
-/** Stands between a request and the service, which `carryOut` asks. */
+/** Intercepts one HTTP request. Calling `forward` sends the request on to the service. */
 type Interceptor = (forward: () => Promise<Response>) => Response | Promise<Response>;
 
 interface Options {
   isWebSocketDisabled?: boolean;
-  /** Those of the very first requests. */
+  /** Interceptors for the requests that the client sends on start-up. */
   interceptors?: Interceptor[];
 }
 
 /**
- * Anna's laptop on a line that does what one test tells it, with her phone and Bob as plain devices.
- * The test file must mock `ws` with `SimulatedSocket`.
+ * The fixture for sync tests. Anna's laptop is a real client on a connection that the test controls. Her
+ * phone and Bob's device are simple API clients. The test file must mock `ws` with `SimulatedSocket`.
  */
 export class SyncScene {
   static async create(options: Options = {}): Promise<SyncScene> {
@@ -47,9 +47,9 @@ export class SyncScene {
 
   readonly connection: SimulatedConnection;
   readonly laptop: SyncClient;
-  /** The laptop's, over HTTP. */
+  /** The HTTP requests that the laptop has sent. */
   readonly requests: SentRequest[] = [];
-  /** One for each of its next requests. */
+  /** Each of the laptop's next HTTP requests consumes one interceptor. */
   readonly interceptors: Interceptor[];
   private readonly _errors: MockInstance = vi.spyOn(console, 'error').mockImplementation(() => {});
 
@@ -81,7 +81,7 @@ export class SyncScene {
     return this.cloud.service.sockets.socketsOf(this.phone.userId)[0];
   }
 
-  /** Changes a record in the laptop's window, or makes it. */
+  /** Changes or creates a record in the laptop's window. */
   write(kind: StoreKind, id: string, changes: object): void {
     writeRecord(this.window, kind, this.shown(kind, id) ?? { id }, changes);
     this.laptop.pages.deliverAll();
@@ -91,7 +91,7 @@ export class SyncScene {
     return this.window.read()[kind].get(id);
   }
 
-  /** Also what is removed or out of sight. */
+  /** Returns the service's copy of a record, even if it is deleted or hidden. */
   stored(kind: StoreKind, id: string): RecordData | undefined {
     return this.cloud.service.records.write(null, (changes) => changes.find(kind, id)?.data);
   }
@@ -125,7 +125,7 @@ export class SyncScene {
   }
 }
 
-/** On the scene's clock. */
+/** Waits on the scene's fake clock. */
 export function wait(milliseconds: number): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }

@@ -3,7 +3,7 @@ import { mapKinds } from '../../src/model/store/mapKinds';
 import type { SyncResponseDto } from '../../src/model/store/merge/SyncResponseDto';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
 
-/** An answer that holds these items and nothing of the other kinds. */
+/** Creates a successful response with the given items and no items of the other kinds. */
 export function createSyncResponse(
   items: { readonly [K in StoreKind]?: readonly SyncItem[] },
   { syncId, lastUpdateDate = 1000 }: { syncId?: number; lastUpdateDate?: number } = {},

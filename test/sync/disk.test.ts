@@ -8,7 +8,7 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 
 const PAGE_SIZE = 4096;
 
-/** Opens the file beside the application, and leaves all that was written in the file itself. */
+/** Runs SQL on a separate connection, then flushes the write-ahead log into the database file. */
 function runSql(path: string, sql = 'SELECT 1'): void {
   const file = SqliteFile.open(path, sql);
   file.all('PRAGMA wal_checkpoint(TRUNCATE)');
@@ -22,7 +22,7 @@ function overwritePage(path: string, findOffset: (bytes: Buffer) => number): voi
   writeFileSync(path, bytes.fill(0xab, start, start + PAGE_SIZE));
 }
 
-/** The file can't grow, as SQLite finds on a full disk. */
+/** Limiting the page count makes SQLite fail with the same error as on a full disk. */
 async function createSceneWithLimit() {
   const open = vi.spyOn(SqliteFile, 'open');
   const scene = await SyncScene.create();
@@ -31,7 +31,7 @@ async function createSceneWithLimit() {
 }
 
 test.each(['restart', 'crash'] as const)(
-  'changes made offline survive a %s, and arrive once',
+  'offline changes survive a %s and are sent exactly once',
   async (end) => {
     const scene = await SyncScene.create();
     scene.connection.setDown(true);
@@ -64,31 +64,34 @@ test.each([
     true,
   ],
   ['its head', (path: string) => overwritePage(path, () => 0), false],
-])('a file with damage to %s is set aside, and what is readable arrives', async (_, damage, isReadable) => {
-  const scene = await SyncScene.create();
-  const categoryId = scene.phone.all('category')[0]?.id;
-  await scene.phone.push({
-    task: Array.from({ length: 60 }, (_, i) => ({ id: `filler-${i}`, categoryId, title: `Filler ${i}` })),
-  });
-  await scene.advance(1);
-  scene.write('task', 'task-a', { title: 'Unsent' });
-  scene.write('task', 'new', { categoryId, title: 'Unsent' });
-  scene.laptop.stop();
-  damage(scene.laptop.databasePath);
+])(
+  'replaces a database with corruption in %s and syncs the edits that are still readable',
+  async (_, damage, isReadable) => {
+    const scene = await SyncScene.create();
+    const categoryId = scene.phone.all('category')[0]?.id;
+    await scene.phone.push({
+      task: Array.from({ length: 60 }, (_, i) => ({ id: `filler-${i}`, categoryId, title: `Filler ${i}` })),
+    });
+    await scene.advance(1);
+    scene.write('task', 'task-a', { title: 'Unsent' });
+    scene.write('task', 'new', { categoryId, title: 'Unsent' });
+    scene.laptop.stop();
+    damage(scene.laptop.databasePath);
 
-  scene.laptop.start();
-  await scene.advance(2000);
+    scene.laptop.start();
+    await scene.advance(2000);
 
-  expect(scene.errorLog).toContain('The records on disk are damaged');
-  expect(existsSync(`${scene.laptop.databasePath}.damaged`)).toBe(true);
-  const titles = ['task-a', 'new'].map((id) => scene.stored('task', id)?.title);
-  expect(titles).toEqual(isReadable ? ['Unsent', 'Unsent'] : ['a', undefined]);
-  scene.connection.setDown(true);
-  scene.laptop.restart();
-  expect(scene.window.read().task.size).toBe(isReadable ? 65 : 64);
-});
+    expect(scene.errorLog).toContain('The records on disk are damaged');
+    expect(existsSync(`${scene.laptop.databasePath}.damaged`)).toBe(true);
+    const titles = ['task-a', 'new'].map((id) => scene.stored('task', id)?.title);
+    expect(titles).toEqual(isReadable ? ['Unsent', 'Unsent'] : ['a', undefined]);
+    scene.connection.setDown(true);
+    scene.laptop.restart();
+    expect(scene.window.read().task.size).toBe(isReadable ? 65 : 64);
+  },
+);
 
-test('on a full disk work goes on, and is saved when there is room again', async () => {
+test('keeps syncing on a full disk and saves once there is space again', async () => {
   const { scene, limitPages } = await createSceneWithLimit();
   const note = 'x'.repeat(20_000);
   limitPages(1);
@@ -107,7 +110,7 @@ test('on a full disk work goes on, and is saved when there is room again', async
   expect(scene.shown('task', 'task-b')).toMatchObject({ title: 'Unsent', dirty: 1 });
 });
 
-test('what a full disk kept from being saved is fetched at the next start', async () => {
+test('refetches changes that could not be saved to a full disk on the next launch', async () => {
   const { scene, limitPages } = await createSceneWithLimit();
   const note = 'x'.repeat(20_000);
   limitPages(1);
@@ -120,7 +123,7 @@ test('what a full disk kept from being saved is fetched at the next start', asyn
   expect(scene.shown('task', 'task-a')).toMatchObject({ note });
 });
 
-test('after a sign-out nothing but the unsent can be read in the files', async () => {
+test('only unsynced records remain readable on disk after a sign-out', async () => {
   const scene = await SyncScene.create();
   await scene.writeOnPhone('task', 'task-a', { title: 'Private' });
   await scene.advance(1);
@@ -133,7 +136,7 @@ test('after a sign-out nothing but the unsent can be read in the files', async (
   expect(['Private', 'Unsent'].filter((word) => text.join().includes(word))).toEqual(['Unsent']);
 });
 
-test('records that a sign-out could not remove are not shown to the next user', async () => {
+test('does not show records left on disk by one user to the next user', async () => {
   const scene = await SyncScene.create();
   scene.laptop.stop();
   scene.laptop.session.login(scene.bob.token);

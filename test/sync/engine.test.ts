@@ -13,8 +13,8 @@ const delayedResponse = (time: number) => async (forward: () => Promise<Response
   return response;
 };
 
-describe('starting', () => {
-  test('a first start fetches all as a job, a later one shows the disk at once and asks for what is new', async () => {
+describe('start-up', () => {
+  test('the first launch fetches all records with a job; the next loads from disk and pulls only changes', async () => {
     const scene = await SyncScene.create();
     expect(scene.requests.map(({ path }) => path.slice(0, 16))).toEqual(['/sync/job', '/sync/job/result']);
     expect(scene.window.isReady()).toBe(true);
@@ -29,7 +29,7 @@ describe('starting', () => {
     expect(scene.requests).toMatchObject([{ path: '/sync', since: lastUpdateDate }]);
   });
 
-  test('trouble of the service at the first sync is tried again, and the events come in order', async () => {
+  test('retries the first sync after a server error and emits the events in order', async () => {
     const scene = await SyncScene.create({ interceptors: [status(500)] });
     const events: string[] = [];
     for (const name of ['ready', 'first-sync', 'sync'] as const) {
@@ -45,7 +45,7 @@ describe('starting', () => {
 });
 
 describe('pushing', () => {
-  test('quick changes go in one request, half a second after the last', async () => {
+  test('sends rapid changes in one request, 500 ms after the last change', async () => {
     const scene = await overHttp();
     scene.requests.length = 0;
     scene.write('task', 'task-a', { title: 'One' });
@@ -70,7 +70,7 @@ describe('pushing', () => {
     [408, 'tries again'],
     [429, 'tries again'],
     [503, 'tries again'],
-  ])('after status %i it %s', async (code, reaction) => {
+  ])('after status %i the engine %s', async (code, reaction) => {
     const scene = await overHttp();
     scene.interceptors.push(() => new Response(null, { status: code }));
     scene.write('task', 'task-a', { title: 'New' });
@@ -81,7 +81,7 @@ describe('pushing', () => {
     expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'tries again' ? 'New' : 'a');
   });
 
-  test('without a network the windows hear so, and the change goes when the user is back', async () => {
+  test('notifies the windows when offline, and pushes when the application is activated again', async () => {
     const scene = await overHttp();
     const states: boolean[] = [];
     scene.window.on('connectivity-change', ({ isOnline }) => states.push(isOnline));
@@ -97,7 +97,7 @@ describe('pushing', () => {
     expect(scene.stored('task', 'task-a')?.title).toBe('New');
   });
 
-  test('a run with nothing to send does not hold up the next', async () => {
+  test('a run with nothing to send does not block the next run', async () => {
     const scene = await overHttp();
     scene.laptop.engine.sync();
     await scene.advance(600);
@@ -110,7 +110,7 @@ describe('pushing', () => {
     ['task', 'title'],
     ['category', 'name'],
     ['label', 'name'],
-  ] as const)('a second change of a %s, made while the first is on its way, stays', async (kind, field) => {
+  ] as const)('keeps a second edit of a %s made while the first is in flight', async (kind, field) => {
     const scene = await overHttp();
     const [id = ''] = scene.window.read()[kind].keys();
     scene.interceptors.push(delayedResponse(1000));
@@ -124,7 +124,7 @@ describe('pushing', () => {
     expect(scene.stored(kind, id)).toMatchObject({ [field]: 'Second' });
   });
 
-  test('a push that is slow over HTTP cannot arrive behind a newer one on the socket', async () => {
+  test('a slow HTTP push does not overwrite a newer WebSocket push', async () => {
     const scene = await SyncScene.create();
     scene.socket?.terminate();
     scene.interceptors.push((forward) => wait(5000).then(forward));
@@ -140,7 +140,7 @@ describe('pushing', () => {
     expect(scene.stored('task', 'task-a')?.title).toBe('Second');
   });
 
-  test('a slow answer does not bring back what the socket has taken away', async () => {
+  test('a slow HTTP response does not restore a record deleted by a newer WebSocket message', async () => {
     const scene = await SyncScene.create();
     scene.socket?.terminate();
     await scene.writeOnPhone('task', 'task-a', { title: 'Soon gone' });
@@ -155,7 +155,7 @@ describe('pushing', () => {
     expect(scene.shown('task', 'task-a')).toBeUndefined();
   });
 
-  test('a custom field, which no push carries, counts as sent with the next answer', async () => {
+  test('clears the dirty flag of a custom field with the next response', async () => {
     const scene = await overHttp();
     scene.write('customField', 'field', { boardId: 'board', name: 'Cost' });
     scene.laptop.engine.syncWithoutActivate();
@@ -164,8 +164,8 @@ describe('pushing', () => {
   });
 });
 
-describe('meeting the changes of others', () => {
-  test('of one field the first change wins, and other fields are kept', async () => {
+describe('merging remote changes', () => {
+  test('the first change of a field to reach the service wins, and other fields are kept', async () => {
     const scene = await SyncScene.create();
     scene.write('card', 'card-a', { name: 'Laptop', note: 'Laptop' });
     await scene.writeOnPhone('card', 'card-a', { name: 'Phone' });
@@ -178,7 +178,7 @@ describe('meeting the changes of others', () => {
   test.each([
     ['remembers', () => {}],
     ['has forgotten', (scene: SyncScene) => scene.laptop.restart()],
-  ])('a write on an old copy that the engine %s changes only what the user changed', async (_, forget) => {
+  ])('a write based on a stale copy that the engine %s changes only the edited field', async (_, forget) => {
     const scene = await SyncScene.create();
     const old = scene.shown('task', 'task-a') as object;
     scene.write('task', 'task-a', { note: 'Newer' });
@@ -192,7 +192,7 @@ describe('meeting the changes of others', () => {
     expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Edited', note: 'Newer' });
   });
 
-  test('a record that a request of the page has brought does not undo an unsent change', async () => {
+  test('a record fetched by a page does not undo an unsynced edit', async () => {
     const scene = await overHttp();
     const fetched = scene.window.read().board.get('board');
     scene.write('board', 'board', { name: 'Renamed' });
@@ -202,7 +202,7 @@ describe('meeting the changes of others', () => {
     expect(scene.stored('board', 'board')?.name).toBe('Renamed');
   });
 
-  test('what is written on a card that was archived meanwhile is there when the card is back', async () => {
+  test('edits to a card that was archived remotely reappear when the card is restored', async () => {
     const scene = await SyncScene.create();
     scene.write('card', 'card-a', { note: 'Late' });
     scene.write('checklistItem', 'new', { checklistId: 'checklist-a', name: 'Late' });
@@ -220,7 +220,7 @@ describe('meeting the changes of others', () => {
     expect(scene.shown('checklistItem', 'new')).toMatchObject({ name: 'Late', status: 0 });
   });
 
-  test('a new task whose list was deleted elsewhere moves to the default list, with its sub-task', async () => {
+  test('moves a new task and its sub-task to the default list if their list was deleted remotely', async () => {
     const scene = await SyncScene.create();
     const [defaultList] = scene.window.read().category.keys();
     await scene.writeOnPhone('category', 'list', { name: 'Trip' });
@@ -236,8 +236,8 @@ describe('meeting the changes of others', () => {
   });
 });
 
-describe('a service that answers nonsense', () => {
-  // biome-ignore lint/suspicious/noExplicitAny: they spoil it freely
+describe('invalid responses', () => {
+  // biome-ignore lint/suspicious/noExplicitAny: the cases corrupt the response in arbitrary ways.
   const corrupted = (corrupt: (response: any) => unknown) => async (forward: () => Promise<Response>) => {
     const response = await (await forward()).json();
     corrupt(response);
@@ -274,7 +274,7 @@ describe('a service that answers nonsense', () => {
       corrupted((response) => Object.assign(response, { syncId: 1e9 })),
       'never sent',
     ],
-  ])('%s is logged, and nothing is lost on either side', async (_, interceptor, logMessage) => {
+  ])('logs an error and loses no data for %s', async (_, interceptor, logMessage) => {
     const scene = await overHttp();
     await scene.writeOnPhone('task', 'task-b', { title: 'Phone' });
     scene.interceptors.push(interceptor);
@@ -293,7 +293,7 @@ describe('a service that answers nonsense', () => {
     expect(scene.window.isDirty()).toBe(false);
   });
 
-  test('a recovery drops what the refused request carried, and keeps what was changed after it', async () => {
+  test('a recovery sync discards the edits of the rejected request and keeps later edits', async () => {
     const scene = await overHttp();
     scene.interceptors.push(async () => {
       await wait(1000);
@@ -309,7 +309,7 @@ describe('a service that answers nonsense', () => {
     expect(scene.stored('task', 'task-b')?.title).toBe('Later');
   });
 
-  test('a broken service is asked for everything once at once, then every five seconds', async () => {
+  test('starts a recovery sync immediately, then retries every five seconds while it fails', async () => {
     const scene = await overHttp();
     scene.requests.length = 0;
     scene.cloud.service.syncFaults.set({ times: 100, omitKind: 'tag' });
@@ -320,7 +320,7 @@ describe('a service that answers nonsense', () => {
 });
 
 describe('signing out', () => {
-  test('a forced sign-out keeps unsent changes for this user alone, who finds them again', async () => {
+  test('a forced sign-out keeps unsynced edits and restores them only for the same user', async () => {
     const scene = await overHttp();
     const { laptop, phone, bob } = scene;
     const categoryId = phone.all('category')[0]?.id;
@@ -344,7 +344,7 @@ describe('signing out', () => {
     expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Bob', note: 'Unsent' });
     expect(scene.stored('task', 'new')?.title).toBe('Unsent');
 
-    // They come back once only.
+    // The stashed edits must not be restored a second time.
     await scene.writeOnPhone('card', 'card-a', { note: '' });
     laptop.engine.syncWithoutActivate();
     await scene.advance(1);
@@ -356,7 +356,7 @@ describe('signing out', () => {
     ['sends what is unsent', [], 1, 'New'],
     ['gives up at the first failure', [status(503)], 1, 'a'],
     ['waits three seconds at most', [() => new Promise<Response>(() => {})], 3001, 'a'],
-  ])('a sign-out by the user %s', async (_, interceptors, time, title) => {
+  ])('a user-initiated sign-out %s', async (_, interceptors, time, title) => {
     const scene = await overHttp();
     scene.interceptors.push(...interceptors);
     scene.write('task', 'task-a', { title: 'New' });

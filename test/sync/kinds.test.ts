@@ -6,7 +6,10 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 
 type Case = [kind: StoreKind, initial: object, change: object, removal: object | null];
 
-/** Parents first; the record of each kind has the id `new-<kind>`. Those made by a request start empty here. */
+/**
+ * Parents are listed first, and each record has the ID `new-<kind>`. Records with empty initial fields are
+ * created through REST requests.
+ */
 const CASES: Case[] = [
   ['category', { name: 'Trip' }, { name: 'Journey' }, { isDeleted: 1 }],
   ['label', { name: 'Soon' }, { color: '#ff3d56' }, { isDeleted: true }],
@@ -28,7 +31,7 @@ const CASES: Case[] = [
   ['groceryCard', { grocerySectionId: 'new-grocerySection' }, { status: 3 }, { status: 2 }],
 ];
 
-test('records of every kind are made, changed and removed, each with one push', async () => {
+test('creates, changes and removes records of every kind, each with a single push', async () => {
   const scene = await SyncScene.create({ isWebSocketDisabled: true });
   const { phone } = scene;
   await phone.post('/me/spaces/create', { id: 'new-space', name: 'Home' });
@@ -77,7 +80,7 @@ test('records of every kind are made, changed and removed, each with one push', 
   expect(CASES.filter(([kind]) => scene.shown(kind, `new-${kind}`)).map(([kind]) => kind)).toEqual(['space']);
 });
 
-test('a board that is left goes with all in it, unsent changes too, and is back after joining', async () => {
+test('leaving a board removes its contents and unsynced edits, and rejoining restores the contents', async () => {
   const scene = await SyncScene.create();
   const { phone, bob } = scene;
   await phone.post('/me/boards/members/update', {

@@ -1,6 +1,6 @@
 import type { TestDevice } from '../../src/service/testing/TestDevice';
 
-/** Anna gets the tasks a to d, and a board with the cards a to d that she shares with Bob. */
+/** Creates tasks a to d for Anna, and a board with cards a to d that she shares with Bob. */
 export async function seedAccounts(anna: TestDevice, bob: TestDevice): Promise<void> {
   await anna.post('/me/spaces/create', { id: 'space', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'board', spaceId: 'space', name: 'Plan', position: '8000' });

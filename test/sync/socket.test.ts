@@ -15,7 +15,7 @@ async function createScene(): Promise<SyncScene> {
   return scene;
 }
 
-test('changes go both ways without a request', async () => {
+test('syncs changes in both directions without an HTTP request', async () => {
   const scene = await createScene();
   scene.write('task', 'task-a', { title: 'Laptop' });
   await scene.bob.push({ card: [{ ...scene.bob.get('card', 'card-a'), name: 'Bob' }] });
@@ -26,7 +26,7 @@ test('changes go both ways without a request', async () => {
   expect(scene.requests).toEqual([]);
 });
 
-test('news behind a gap are fetched anew', async () => {
+test('pulls again after missing a server push', async () => {
   const scene = await createScene();
   const send = vi.spyOn(scene.socket as WebSocket, 'send').mockImplementationOnce(() => {});
   await scene.writeOnPhone('task', 'task-a', { title: 'Missed' });
@@ -42,7 +42,7 @@ test.each([
   [5, 0, false],
   [5, 5, true],
   [5, 6, false],
-])('with data up to %i, news that follow on %s leave no gap: %s', (held, previous, expected) => {
+])('with lastUpdateDate %i, a prevLastUpdateDate of %s is valid: %s', (held, previous, expected) => {
   expect(isServerPrevLastUpdateDateValid(held, previous)).toBe(expected);
 });
 
@@ -57,7 +57,7 @@ test.each([
   ],
   ['news without content', '{"type":"syncFetch"}', ['/sync']],
   ['an unknown type', '{"type":"hello"}', []],
-])('after a frame with %s HTTP helps out, and a socket is open again', async (_, frame, paths) => {
+])('keeps syncing after a frame with %s, falling back to HTTP if needed', async (_, frame, paths) => {
   const scene = await createScene();
   scene.socket?.send(frame);
   await scene.advance(100);
@@ -69,12 +69,12 @@ test.each([
   expect(scene.errorLog).not.toContain('Secret');
 });
 
-test('a socket in trouble stays closed longer each time', () => {
+test('the backoff grows with each fallback, up to a maximum', () => {
   const waits = [1, 2, 3, 4, 5, 6].map((attempt) => getFallbackWait(attempt, SYNC_TIMINGS) / 1000);
   expect(waits).toEqual([0, 10, 30, 70, 120, 120]);
 });
 
-test('a push that is too long for the socket goes over HTTP', async () => {
+test('sends a push over HTTP if it is too large for the WebSocket', async () => {
   const scene = await createScene();
   scene.write('task', 'task-a', { note: 'x'.repeat(32_768) });
   await scene.advance(600);
@@ -86,7 +86,7 @@ test.each([
   ['the line is cut', (scene: SyncScene) => scene.connection.disconnect(), 1],
   ['the window loses the focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
   ['nothing comes', () => {}, 16_000],
-])('a push gets its answer though %s', async (_, disturb, time) => {
+])('a push completes even if %s', async (_, disturb, time) => {
   const scene = await createScene();
   scene.cloud.service.syncFaults.set({ times: 1, silent: true });
   scene.write('task', 'task-a', { title: 'New' });
@@ -99,7 +99,7 @@ test.each([
   expect([scene.window.isSyncing(), scene.window.isDirty()]).toEqual([false, false]);
 });
 
-test('a socket that the service closed is back after half a minute, and a refused token signs out', async () => {
+test('reopens a closed socket after 30 seconds, and signs out if the token is rejected', async () => {
   const scene = await createScene();
   scene.socket?.close();
   await scene.advance(29_000);

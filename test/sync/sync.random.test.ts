@@ -8,7 +8,7 @@ vi.spyOn(console, 'error').mockImplementation(() => {});
 
 const STEPS = 1000;
 
-/** Each with what it found. */
+/** Seeds that once failed, each with the scenario that it exposed. */
 const FAILED_SEEDS: [number, string][] = [
   [3, 'a window writes on a card that an answer has just removed'],
   [8, 'a new checklist moves to a removed card'],
@@ -26,12 +26,12 @@ const FAILED_SEEDS: [number, string][] = [
   [317, 'a refused value rides along with the next write of a window'],
 ];
 
-/** `VELMO_SEEDS=200-999` tries others too. */
+/** Set `VELMO_SEEDS=200-999` to run additional seeds. */
 const [first = 1, last = 0] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
 const seeds = Array.from({ length: last - first + 1 }, (_, i): [number, string] => [first + i, 'any']);
 
 test.each([...FAILED_SEEDS, ...seeds])(
-  'clients on bad lines agree in the end, and no edit is lost (seed %i: %s)',
+  'clients on unreliable connections converge without losing edits (seed %i: %s)',
   async (seed) => {
     const run = await RandomSyncRun.create(seed);
     onTestFinished(() => run.close());

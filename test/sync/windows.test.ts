@@ -5,12 +5,12 @@ import { writeRecord } from './writeRecord';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
 
-/** Without letting the message pass. */
+/** Writes to the window's mirror without delivering the message to the main process. */
 function write(window: DesktopSyncPrerender, changes: object): void {
   writeRecord(window, 'task', window.read().task.get('task-a') as object, changes);
 }
 
-test('each window announces a write once, with numbers that leave no gap', async () => {
+test('each window emits one event per write, with consecutive update versions', async () => {
   const scene = await SyncScene.create();
   const received = scene.laptop.windows.map((window) => {
     const events: string[] = [];
@@ -28,7 +28,7 @@ test('each window announces a write once, with numbers that leave no gap', async
   for (const events of received) expect(events).toEqual(['will-update 1', 'sync 2']);
 });
 
-test('the echo of a first write does not take back a second', async () => {
+test('the broadcast of a first write does not undo a second write', async () => {
   const scene = await SyncScene.create();
   const { window, laptop } = scene;
   write(window, { title: 'First' });
@@ -43,7 +43,7 @@ test('the echo of a first write does not take back a second', async () => {
   expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'First', note: 'Second', priority: 'High' });
 });
 
-test('nor does a recovery that was on its way to the window', async () => {
+test('a recovery sync event that is in transit does not undo a newer write', async () => {
   const scene = await SyncScene.create({ isWebSocketDisabled: true });
   scene.cloud.service.syncFaults.set({ times: 1, omitKind: 'tag' });
   scene.laptop.engine.syncWithoutActivate();
@@ -55,7 +55,7 @@ test('nor does a recovery that was on its way to the window', async () => {
   expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'First' });
 });
 
-test('a window that wrote while news came is told of the joined record', async () => {
+test('a window whose write was rebased onto a remote change receives the merged record', async () => {
   const scene = await SyncScene.create();
   await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
   await scene.cloud.advance(1);

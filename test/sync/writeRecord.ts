@@ -3,7 +3,7 @@ import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
 
-/** As the pages do it. */
+/** Writes changes the way pages do: stamps the fields' sync counters and marks the record as dirty. */
 export function writeRecord(
   window: Pick<DesktopSyncPrerender, 'read' | 'update'>,
   kind: StoreKind,

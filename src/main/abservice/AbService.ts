@@ -24,7 +24,7 @@ function isExperiment(value: unknown): value is AbExperiment {
   );
 }
 
-/** The experiment groups that the service has put this installation into. */
+/** Holds the A/B experiment groups that the service has assigned to this installation. */
 export class AbService {
   private readonly _updateEmitter = createSingleEventEmitter();
   private _clientId: string;
@@ -42,7 +42,7 @@ export class AbService {
     return this._updateEmitter.on(listener);
   }
 
-  /** The stored id stays: after a restart this installation is in the same groups again. */
+  /** Keeps the stored client ID, so that the installation gets the same groups after a restart. */
   reset(): void {
     this._clientId = '';
     this._experiments = [];

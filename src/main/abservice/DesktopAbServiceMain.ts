@@ -3,7 +3,7 @@ import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { AbService } from './AbService';
 
-/** The experiments as pages reach them. */
+/** Exposes `AbService` to pages over IPC. */
 export class DesktopAbServiceMain {
   static create(service: AbService, messages: ShellMessages): DesktopAbServiceMain {
     const instance = new DesktopAbServiceMain();

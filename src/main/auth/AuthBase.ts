@@ -55,12 +55,14 @@ export interface AuthServices {
 const isBlank = (text: string) => text.trim() === '';
 const toBit = (value: boolean | undefined) => (value === undefined ? undefined : Number(value));
 
-/** The account session: who is signed in, and everything that changes it. */
+/** Holds the signed-in user's session and implements the operations that change it. */
 export class AuthBase {
   protected readonly _clientId: string;
   protected _userDetailsQueue: AuthUserDetailsUpdateQueue | undefined;
   private _isNewUser = false;
-  /** While raised nobody sees the details: they may still be another user's, or about to be refused. */
+  /**
+   * Hides the user details while true, because they may belong to the previous user or the sign-in may fail.
+   */
   private _isDurringLoginFlow = false;
   private readonly _emitters = {
     loggedIn: createSingleEventEmitter(),
@@ -116,7 +118,7 @@ export class AuthBase {
       this._isDurringLoginFlow = false;
       const isRefused =
         VelmoAuthError.isVelmoAuthError(error) && error.code !== AuthStatusCode.NETWORK_UNAVAILABLE;
-      // The refusal of an earlier session says nothing about this one.
+      // Ignore the rejection if it was for the token of an earlier session.
       if (isRefused && this.getAuthToken() === token) this._triggerCleanAuth();
       throw error;
     }
@@ -295,7 +297,7 @@ export class AuthBase {
   async updateWhatsApp(options: { isReminders?: boolean; language?: string }): Promise<void> {
     const { isReminders, language } = options;
     if (isReminders === undefined && language === undefined) throw new Error('Nothing to update');
-    // JSON leaves out what is undefined.
+    // `JSON.stringify` omits undefined fields, so only the specified options are sent.
     await this._changeOnServer('updateWhatsApp', { body: { is_reminders: toBit(isReminders), language } });
   }
 
@@ -315,7 +317,7 @@ export class AuthBase {
     });
   }
 
-  /** Signs out here at once; the promise settles when the service has heard of it. */
+  /** Signs out locally at once. The promise resolves when the sign-out request has finished. */
   protected _logoutNow(): Promise<void> {
     const token = this.getAuthToken() ?? '';
     const request = fetchSession('logout', { token }).then(
@@ -328,7 +330,7 @@ export class AuthBase {
     return request;
   }
 
-  /** Runs the provider's own step, then what all sign-ins share. */
+  /** Runs a provider-specific sign-in step, followed by the steps that all sign-ins share. */
   protected async _runLoginFlow(step: () => Promise<LoginResponse>): Promise<void> {
     this._isDurringLoginFlow = true;
     let response: LoginResponse;
@@ -386,7 +388,7 @@ export class AuthBase {
     return fetchSession<T>(path, { ...options, token: this.getAuthToken() ?? '' });
   }
 
-  /** The details then show what the service has stored, not a guess. */
+  /** Sends a change and then reloads the user details, so that they show what the service actually stored. */
   private async _changeOnServer(
     path: SessionPath,
     options: Parameters<typeof fetchSession>[1] = {},
@@ -407,7 +409,7 @@ export class AuthBase {
       await this._fetchUserDetailsFromServer();
       this._services.abService.setExperiments(experiments, client_id);
     } catch (error) {
-      // Another sign-in may have taken the place of this one.
+      // Don't clear the session if a newer sign-in has replaced this one.
       if (this.getAuthToken() === auth_token) this._applyLoginFailure();
       throw error;
     }
@@ -419,7 +421,7 @@ export class AuthBase {
     const user = await this._fetch<UserDto>('me', { method: 'GET' });
     await this._applyLanguage(user.webConfig?.language);
     const completedCounter = user.completedCounter ?? (await this._startCompletedCounter());
-    // Signed out, or in as somebody else, while the answers were on their way.
+    // The user signed out or switched accounts while the requests were in flight.
     if (this.getAuthToken() !== token) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
     this._assignUserDetails(getUserDetailsFromUserDto({ ...user, completedCounter }));
     return this.getUserDetails();
@@ -486,7 +488,7 @@ export class AuthBase {
     this._emitters.userDetailsUpdate.emit();
   }
 
-  /** A listener's fault doesn't undo a sign-in. */
+  /** Logs errors thrown by listeners instead of rethrowing them, so that they cannot abort a sign-in. */
   private _emitQuietly(event: AuthEvent, source: string): void {
     try {
       this._emitters[event].emit();

@@ -20,7 +20,7 @@ interface Options extends AuthServices {
 const waitAtMost = (time: number, work: Promise<unknown>) =>
   Promise.race([work, new Promise((resolve) => setTimeout(resolve, time).unref())]);
 
-/** The account session of the desktop application; signing out starts the application anew. */
+/** The desktop application's session. Signing out restarts the application. */
 export class AuthDesktop extends AuthBase {
   private readonly _assignEmitter = createSingleEventEmitter<UserDetailsRecord | null>();
   private readonly _logoutPreparations = new Set<() => Promise<void>>();
@@ -33,7 +33,7 @@ export class AuthDesktop extends AuthBase {
     return this._assignEmitter.on(listener);
   }
 
-  /** Work that needs the token, done before a sign-out that the user asked for. */
+  /** Registers work that needs the auth token and must run before `logout` discards it. */
   addLogoutPreparation(prepare: () => Promise<void>): () => void {
     this._logoutPreparations.add(prepare);
     return () => this._logoutPreparations.delete(prepare);
@@ -41,7 +41,7 @@ export class AuthDesktop extends AuthBase {
 
   loginWithFacebook(): Promise<void> {
     return this._runLoginFlow(async () => {
-      // Facebook's page is on the internet, and the local service plays none in its place.
+      // The local service has no stand-in for Facebook's sign-in page.
       if (isServiceLocal()) {
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
       }
@@ -55,7 +55,7 @@ export class AuthDesktop extends AuthBase {
 
   loginWithGoogle(): Promise<void> {
     return this._runLoginFlow(async () => {
-      // The main window doesn't wait for the OAuth client.
+      // Imported lazily so that loading the OAuth library doesn't delay the main window.
       const { loginDesktopWithGoogle } = await import('./providers/loginDesktopWithGoogle');
       const token = await loginDesktopWithGoogle(this._options.shell, getThirdPartyOrigin('google-oidc'));
       return this._requestLogin('loginGoogle', { access_token: token });
@@ -82,7 +82,7 @@ export class AuthDesktop extends AuthBase {
       LOGOUT_TIMEOUT,
       Promise.allSettled([...this._logoutPreparations].map((prepare) => prepare())),
     );
-    // The process ends below, and a request that ends with it would leave the token valid.
+    // Wait for the request: quitting would abort it and leave the token valid.
     await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
     if (!isMacStoreBuild) shell.app.relaunch();
     shell.app.quit();
@@ -92,7 +92,7 @@ export class AuthDesktop extends AuthBase {
     const queue = this._userDetailsQueue;
     const before = queue?.getUserDetails() ?? null;
     super._assignUserDetails(details);
-    // One turn later: the pages hear of "loggedIn" first.
+    // Deferred so that pages receive the "loggedIn" event first.
     setImmediate(() => {
       const current = this._userDetailsQueue;
       const emit = () => this._assignEmitter.emit(this.getUserDetails());

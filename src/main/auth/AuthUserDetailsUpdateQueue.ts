@@ -22,7 +22,7 @@ interface Item {
   result: UserDetailsRecord;
 }
 
-/** The same details back mean that no field changed. */
+/** Applies the updates. Returns the same object if no field changed. */
 function createResult(details: UserDetailsRecord, updates: UserDetailsUpdates): UserDetailsRecord {
   return produce(details, (draft) => {
     for (const key of UPDATABLE_USER_DETAILS) {
@@ -43,8 +43,8 @@ function flattenQueueToItem(items: readonly Item[], base: UserDetailsRecord): It
 }
 
 /**
- * The signed-in user's details, with the user's own changes already in them. Changes go to the service one
- * request at a time; those made meanwhile wait as one.
+ * Holds the user's details with local changes applied optimistically. Changes are sent one request at a time,
+ * and changes made while a request is in flight are merged into the next request.
  */
 export class AuthUserDetailsUpdateQueue {
   private _queue: Item[] = [];
@@ -69,7 +69,7 @@ export class AuthUserDetailsUpdateQueue {
     return this._queue.at(-1)?.result ?? this._userDetails;
   }
 
-  /** Settles once the change has reached the service or has failed. */
+  /** Resolves when the service has accepted the change, and rejects if the request fails. */
   async update(token: string, updates: UserDetailsUpdates): Promise<void> {
     this._queue.push({ status: 'idle', updates, result: createResult(this.getUserDetails(), updates) });
     if (this._currentUpdatePromise) {
@@ -120,7 +120,7 @@ export class AuthUserDetailsUpdateQueue {
         item.status = 'error';
         throw error;
       }
-      // Details that came from the service meanwhile stay: only this item's own fields are written into them.
+      // If newer details arrived during the request, keep them and apply only this item's fields on top.
       this._userDetails =
         this._userDetails === base ? item.result : createResult(this._userDetails, item.updates);
       if (this._queue[0] === item) this._queue.shift();
@@ -128,7 +128,7 @@ export class AuthUserDetailsUpdateQueue {
     this._emitChange();
   }
 
-  /** At most one item waits behind the one on its way. */
+  /** Merges the queued items, so that at most one waits behind the item in flight. */
   private _mergeWaiting(): void {
     const [first, ...waiting] = this._queue;
     if (!first || waiting.length < 2 || waiting[0]?.status === 'loading') return;

@@ -17,11 +17,11 @@ const BROWSER_SIGN_INS = ['loginWithApple', 'loginWithFacebook', 'loginWithGoogl
 interface Options {
   auth: AuthDesktop;
   messages: ShellMessages;
-  /** A sign-in in another window or program has ended: the application takes the focus back. */
+  /** Refocuses the application after a sign-in that took place in another window or program. */
   bringToFront: () => void;
 }
 
-/** The session as pages reach it. */
+/** Exposes the session to pages over IPC. */
 export class DesktopAuthMain {
   static create(options: Options): DesktopAuthMain {
     const { auth, messages } = options;
@@ -77,7 +77,7 @@ export class DesktopAuthMain {
       return result;
     } catch (error) {
       if (!VelmoAuthError.isVelmoAuthError(error)) throw error;
-      // As an answer it keeps its code.
+      // Returned instead of thrown, because a thrown error would lose its code on the way to the page.
       return { isVelmoAuthError: true, code: error.code, message: error.message };
     }
   }

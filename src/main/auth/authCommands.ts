@@ -6,12 +6,12 @@ import type { AuthDesktop } from './AuthDesktop';
 const text = z.string();
 const flag = z.boolean().optional();
 const none = z.tuple([]);
-/** The sign-in screens pass their onboarding flag, which these sign-ins have no use for. */
+/** The sign-in screens pass an onboarding flag that some providers don't use. */
 const ignored = z.tuple([z.unknown().optional()]);
 const whatsAppType = z.enum(['personal', 'workspaces']);
 const settings = z.record(z.string(), z.unknown());
 
-/** What a page may ask of the session, and with which values. */
+/** The session methods that a page may call, with the schema of their arguments. */
 export const AUTH_COMMANDS = {
   checkEmail: z.tuple([text]),
   preLoginWithEmail2fa: z.tuple([text, text]),
@@ -43,7 +43,7 @@ export const AUTH_COMMANDS = {
   sendPhoneVerificationCode: z.tuple([text]),
   verifyCode: z.tuple([text]),
   detachPhone: none,
-  // Strict: its keys go into the address of the request.
+  // Unknown keys are rejected because the keys become query parameters of the request.
   enableWhatsApp: z.tuple([
     z.strictObject({
       type: whatsAppType,
@@ -60,7 +60,7 @@ export const AUTH_COMMANDS = {
   ]),
 } as const satisfies Partial<Record<keyof AuthDesktop, z.ZodType>>;
 
-/** Those whose outcome the page doesn't wait for. */
+/** Commands whose result the page doesn't wait for. */
 export const AUTH_PLAIN_COMMANDS = {
   revertUpdateUserDetailsUpdate: none,
   updateCompletedCounter: z.tuple([z.number()]),
@@ -68,7 +68,7 @@ export const AUTH_PLAIN_COMMANDS = {
 
 type Commands = Record<string, z.ZodType>;
 
-/** Runs a command that a page sent by name, once it and its values are among the allowed ones. */
+/** Validates the name and arguments of a command from a page, then runs it. */
 export async function runAuthCommand(
   auth: AuthDesktop,
   commands: Commands,

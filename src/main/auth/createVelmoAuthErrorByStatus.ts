@@ -1,7 +1,7 @@
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 
-/** Why the service refuses to delete an account. */
+/** The `error_code` values with which the service refuses to delete an account. */
 const CODES_OF_BAD_REQUESTS: Record<number, AuthStatusCode> = {
   10006: AuthStatusCode.LAST_BOARD_ADMIN_REMOVAL,
   10061: AuthStatusCode.LAST_GROCERY_BOARD_MEMBER_REMOVAL,
@@ -15,7 +15,7 @@ interface ErrorBody {
 
 function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, string] {
   switch (status) {
-    // A busy service is no refusal: nobody may be signed out for it.
+    // Treat a busy service like a network failure, so that the user is not signed out.
     case 0:
     case 408:
     case 425:
@@ -39,7 +39,7 @@ function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, strin
   }
 }
 
-/** Status 0: there was no answer at all. */
+/** A status of 0 means that there was no response. */
 export function createVelmoAuthErrorByStatus(status = 0, body?: unknown): VelmoAuthError {
   const content: ErrorBody = typeof body === 'object' && body !== null ? body : {};
   const [code, text] = getCodeAndText(status, content);

@@ -1,6 +1,6 @@
 import { createVelmoAuthErrorByStatus } from './createVelmoAuthErrorByStatus';
 
-/** Milliseconds after which silence counts as no connection: the start and the sign-in screens wait for these answers. */
+/** In milliseconds. Start-up and the sign-in screens wait for these requests, so they must not hang. */
 const RESPONSE_TIMEOUT = 30_000;
 
 interface AuthRequest {
@@ -18,7 +18,7 @@ async function readBody(response: Response): Promise<unknown> {
   }
 }
 
-/** Sends one request of the session; every failure is a `VelmoAuthError`. */
+/** Sends an auth request. Every failure is thrown as a `VelmoAuthError`. */
 export async function fetchAuth<T = unknown>(url: string, request: AuthRequest): Promise<T> {
   let response: Response;
   let body: unknown;

@@ -7,7 +7,7 @@ interface WhatsAppDto {
   language?: string | null;
 }
 
-/** The service's answer about the signed-in user. */
+/** The signed-in user as returned by the service. */
 export interface UserDto {
   creationDate: number;
   email: string;
@@ -49,7 +49,7 @@ export function getUserDetailsFromUserDto(user: UserDto): UserDetailsRecord {
     name: name || '',
     whatsapp: mapUserWhatsApp(whatsapp),
     workspaceWhatsapp: mapUserWorkspaceWhatsApp(workspaceWhatsapp),
-    // Null means that the service knows none: the defaults apply.
+    // Omit null values so that the record's defaults apply.
     ...(webConfig && { webConfig }),
     ...(myDayConfig && { myDayConfig }),
     ...(myDaySuggestionFilters && { myDaySuggestionFilters }),

@@ -12,7 +12,7 @@ export type SessionPath = keyof typeof SERVICE_PATHS;
 
 interface RequestOptions {
   method?: string;
-  /** Absent: the request needs no sign-in. */
+  /** Omit for requests that need no authentication. */
   token?: string;
   body?: object;
   query?: Record<string, string>;
@@ -42,7 +42,7 @@ export function fetchSession<T = unknown>(
   });
 }
 
-/** The request of every sign-in; a given field takes the place of the common one. */
+/** Builds a sign-in request. `fields` override the defaults that all sign-ins share. */
 export function createAuthFetchLoginInput(fields: object) {
   return {
     method: 'POST',
@@ -68,7 +68,7 @@ export async function forgotAuthUserPassword(email: string): Promise<void> {
   await fetchSession('forgotPassword', { body: { email } });
 }
 
-/** The service mails a code. Its 403 means too many tries, not a missing right. */
+/** Asks the service to email a sign-in code. For this endpoint, a 403 means too many attempts. */
 export async function preLoginWithEmail2fa(fields: object): Promise<void> {
   try {
     await fetchAuth(getSessionUrl('preLogin2fa'), createAuthFetchLoginInput(fields));

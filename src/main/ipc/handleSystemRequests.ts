@@ -8,7 +8,7 @@ const MICROPHONE_SETTINGS = {
   win32: 'ms-settings:privacy-microphone',
 };
 
-/** What pages ask of the operating system; answered until the process ends. */
+/** Handles pages' requests to the operating system. The handlers stay registered until the process exits. */
 export function handleSystemRequests({ app, messages, native, platform }: DesktopShell): void {
   const isMac = platform === 'darwin';
   messages.onRequest(

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { wrapDesktopIpcAction } from './wrapDesktopIpcAction';
 
-test('answers every outcome without failing itself', async () => {
+test('resolves with a result or an error and never rejects', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const run = (handler: () => unknown) => wrapDesktopIpcAction(handler)();
   const fail = (value: unknown) => () => {

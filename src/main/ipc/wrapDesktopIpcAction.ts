@@ -7,7 +7,7 @@ function describeError(error: unknown): string | number {
   return 'NOT_INITIALIZED_ID';
 }
 
-/** Turns a handler's outcome into an answer, so that no failure crosses the process boundary as one. */
+/** Wraps a handler so that it resolves with `{ result }` or `{ error }` instead of throwing across IPC. */
 export function wrapDesktopIpcAction<P extends unknown[], T>(
   handler: (...parameters: P) => T | Promise<T>,
 ): (...parameters: P) => Promise<IpcActionResult<T>> {

@@ -15,7 +15,7 @@ const EDIT_MENU: MenuItem = {
   ],
 };
 
-/** The role's own accelerator needs Shift on most keyboards. */
+/** The default accelerator of the "zoomIn" role needs Shift on most keyboards. */
 const ZOOM_ITEMS = [
   { role: 'zoomIn', accelerator: 'CommandOrControl+=' },
   ...withRoles('zoomOut', 'resetZoom'),

@@ -17,7 +17,7 @@ interface Options {
   storage: DesktopStorageMain;
 }
 
-/** The new-task window with the hotkey that toggles it. */
+/** Manages the new-task window and the global shortcut that toggles it. */
 export class DesktopNewTaskModal {
   static create(options: Options): DesktopNewTaskModal {
     const { shell, auth, storage } = options;
@@ -35,7 +35,7 @@ export class DesktopNewTaskModal {
   }
 
   private readonly _cleanup = new Cleanup();
-  /** The accelerator that is registered now. */
+  /** The currently registered accelerator. */
   private _newTaskHotkey: string | undefined;
 
   constructor(
@@ -71,7 +71,7 @@ export class DesktopNewTaskModal {
     const { shortcuts } = this._options.shell;
     if (this._newTaskHotkey) shortcuts.unregister(this._newTaskHotkey);
     this._newTaskHotkey = accelerator;
-    // One that another program holds simply does nothing.
+    // Registration fails silently if another program has taken the shortcut.
     if (accelerator) shortcuts.register(accelerator, () => this.toggle());
     else this.close();
   }

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import type { DesktopShell } from '../../platform/DesktopShell';
 import { NewTaskWindowContainer } from './NewTaskWindowContainer';
 
-test('after a window that could not be made, the dock is back and the hotkey tries again', async () => {
+test('restores the dock icon if the window cannot be created, and retries on the next toggle', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => log.mockRestore());
   const createWindow = vi.fn().mockRejectedValue(new Error('no target'));

@@ -8,8 +8,8 @@ import { getBrowserWindowBackgroundColor } from '../windows/getBrowserWindowBack
 import { prevetWebContentsUrlsNavigate } from '../windows/prevetWebContentsUrlsNavigate';
 
 /**
- * Shows and hides the new-task window. The window is made when it is first wanted: its page holds a second copy of
- * all records, and Chromium can open no window unseen.
+ * Shows and hides the new-task window. The window is created on first use, because its page holds another
+ * copy of all records and Chromium cannot open a window invisibly.
  */
 export class NewTaskWindowContainer {
   static create(shell: DesktopShell, getTheme: () => UserSettingsTheme | undefined): NewTaskWindowContainer {
@@ -36,7 +36,7 @@ export class NewTaskWindowContainer {
     if (this._isOpen || this._cleanup.signal.aborted) return;
     this._isOpen = true;
     const windows = this._shell.getWindows();
-    // Over another application macOS would otherwise bring the main window forward with it.
+    // While another application is active, macOS would otherwise bring the main window forward as well.
     if (!windows.some(({ isMinimized, isFocused }) => isMinimized || isFocused)) this._setDockVisible(false);
     if (this._window) this._show(this._window);
     else if (!this._isCreating) this._createWindow().catch((error) => this._handleCreateError(error));
@@ -59,7 +59,7 @@ export class NewTaskWindowContainer {
     this._cleanup.run();
   }
 
-  /** The next opening tries again. */
+  /** Resets the state so that the next `open` tries again. */
   private _handleCreateError(error: unknown): void {
     logError(error, 'NewTaskWindowContainer#open()');
     this._isCreating = false;
@@ -98,9 +98,9 @@ export class NewTaskWindowContainer {
       event.preventDefault();
       this.close();
     });
-    // The user can bring it back from the taskbar.
+    // The user can restore the window from the taskbar.
     window.on('show', () => this.open());
-    // The next opening makes a new one.
+    // The next `open` creates a new window.
     window.on('crashed', () => window.destroy());
     window.on('closed', () => {
       this._window = undefined;

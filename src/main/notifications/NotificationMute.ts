@@ -2,7 +2,7 @@ import { Cleanup } from '../../base/Cleanup';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import type { ShellMessages } from '../../platform/DesktopShell';
 
-/** Whether notifications are muted: one state for all windows, until the application ends. */
+/** Holds the mute state of notifications. It is shared by all windows and is not persisted. */
 export class NotificationMute {
   static create(messages: ShellMessages): NotificationMute {
     const mute = new NotificationMute();

@@ -1,7 +1,7 @@
 import type { ShellPages } from '../../platform/DesktopShell';
 import { isTrustedAppOrigin } from './isTrustedAppOrigin';
 
-/** The application's own pages may record sound; nobody may anything else. */
+/** Grants microphone access to the application's own pages and denies every other permission. */
 export function configureMediaPermissions(pages: ShellPages): void {
   pages.setPermissionRule(({ permission, url }) => permission === 'audio' && isTrustedAppOrigin(url));
 }

@@ -19,7 +19,7 @@ const get = (path: string) =>
     method: 'GET',
   });
 
-test('fills in settings, whatever the query', async () => {
+test('substitutes escaped settings and ignores the query string', async () => {
   const { status, body } = await get('/index.html?cardId=5#top');
   expect([status, body.toString()]).toEqual([200, '<meta content="http://&#34;a">']);
 });
@@ -31,11 +31,11 @@ test.each([
   '/',
   '/%00',
   '/x/../../pages/../secret.txt',
-])('%s leads outside', async (path) => {
+])('rejects the path %s', async (path) => {
   const { status, body, headers } = await get(path);
   expect([status, body, headers['content-type']]).toEqual([400, 'Bad request', 'text/html']);
 });
 
-test('a missing file is not found', async () => {
+test('responds with 404 for a missing file', async () => {
   expect((await get('/none.js')).status).toBe(404);
 });

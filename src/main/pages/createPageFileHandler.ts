@@ -22,7 +22,7 @@ const BAD_REQUEST: PageResponse = {
 };
 const NOT_FOUND: PageResponse = { status: 404, headers: { 'content-type': 'text/plain' }, body: 'Not found' };
 
-/** The file of an address, or undefined when its path leads out of the folder. */
+/** Returns the file path for a URL, or undefined if the path is outside the folder. */
 function fileOf(folder: string, url: string): string | undefined {
   try {
     const path = fileURLToPath(new URL(pathToFileURL(folder).href + url.slice(ORIGIN_LENGTH)));
@@ -30,12 +30,12 @@ function fileOf(folder: string, url: string): string | undefined {
     const isInside = inside && !inside.startsWith('..') && !isAbsolute(inside) && !inside.includes('\0');
     return isInside ? path : undefined;
   } catch {
-    // An encoded slash, or no address at all.
+    // The URL is invalid or contains an encoded slash.
     return undefined;
   }
 }
 
-/** Serves the page files; `settings` fill the `%NAME%` places of the documents. */
+/** Serves the page files. `%NAME%` placeholders in HTML files are replaced with values from `settings`. */
 export function createPageFileHandler(
   folder: string,
   settings: Record<string, string>,
@@ -44,7 +44,7 @@ export function createPageFileHandler(
     const file = fileOf(join(folder, '.'), url);
     if (!file) return BAD_REQUEST;
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    // Names of built files change with their content; documents keep theirs.
+    // Asset file names contain a content hash, so assets can be cached forever. HTML file names don't.
     const isAsset = url.includes('/assets/');
     const headers = {
       'content-type': type,

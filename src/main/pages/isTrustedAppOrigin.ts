@@ -2,12 +2,12 @@ const PACKAGED_TRUSTED_ORIGINS: ReadonlySet<string> = new Set(['https://localhos
 
 function originOf(url: string): string {
   if (!URL.canParse(url)) return url;
-  // `origin` is "null" for schemes that the platform doesn't know.
+  // `URL.origin` is "null" for custom schemes, so build the origin by hand.
   const { protocol, host } = new URL(url);
   return `${protocol}//${host}`;
 }
 
-/** Whether an address belongs to the application's own pages. */
+/** Whether a URL belongs to the application's own pages. */
 export function isTrustedAppOrigin(url: string | null | undefined): boolean {
   return Boolean(url) && PACKAGED_TRUSTED_ORIGINS.has(originOf(url as string));
 }

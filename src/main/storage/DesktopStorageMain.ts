@@ -11,7 +11,7 @@ const returnError = (error: string) => ({ error, value: null });
 
 const isVisible = (key: unknown): key is string => typeof key === 'string' && !BLACK_LIST_IPC_KEYS.has(key);
 
-/** The settings store as main-process code sees it, and the answers to the pages' storage messages. */
+/** The main process's interface to the settings store. Also handles the pages' storage messages. */
 export class DesktopStorageMain {
   static create({ store, messages }: { store: SmallStore; messages: ShellMessages }): DesktopStorageMain {
     const storage = new DesktopStorageMain(store);
@@ -33,7 +33,7 @@ export class DesktopStorageMain {
 
   constructor(private readonly _store: SmallStore) {}
 
-  /** Made on first use, then the same for good. */
+  /** Generates the ID on first use and stores it permanently. */
   getClientId(): string {
     const known = this.getItem(AUTH_CLIENT_ID_LS_KEY);
     if (known !== null) return known;
@@ -66,7 +66,7 @@ export class DesktopStorageMain {
     );
   }
 
-  /** Counts every key, the ones hidden from pages included. */
+  /** The index counts all keys, including those hidden from pages. */
   key(index: number): string | null {
     return [...this._store.keys()][index] ?? null;
   }

@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 afterEach(() => rmSync(folder, { recursive: true }));
 
-test('keeps entries in their order, dots and digits in keys included', () => {
+test('preserves the order of entries, including keys with dots or digits', () => {
   const store = SmallStore.open(path());
   store.set('b.c', 'x');
   store.set('1', 'y');
@@ -34,7 +34,7 @@ test('keeps entries in their order, dots and digits in keys included', () => {
   ]);
 });
 
-test('a secret is never in the file in the clear, and reads as absent when it cannot be decrypted', () => {
+test('encrypts a secret in the file and returns undefined if it cannot be decrypted', () => {
   const options = { secrets, secretKeys: new Set(['auth']) };
   const store = SmallStore.open(path(), options);
   store.set('auth', 'token-123');
@@ -46,7 +46,7 @@ test('a secret is never in the file in the clear, and reads as absent when it ca
   expect(SmallStore.open(path(), otherKey).get('auth')).toBeUndefined();
 });
 
-test('a damaged file is set aside and kept', () => {
+test('keeps a backup of a corrupt file and starts a new one', () => {
   writeFileSync(path(), '[["a","hal');
   const problems: string[] = [];
   const store = SmallStore.open(path(), { onProblem: (text) => problems.push(text) });
@@ -59,7 +59,7 @@ test('a damaged file is set aside and kept', () => {
   expect(SmallStore.open(path()).get('b')).toBe('new');
 });
 
-test('announces a change once, with the old value', () => {
+test('notifies a listener once per change, with the old value', () => {
   const store = SmallStore.open(path());
   const received: unknown[] = [];
   const off = store.onChange('a', (value, old) => received.push([value, old]));
@@ -74,7 +74,7 @@ test('announces a change once, with the old value', () => {
   ]);
 });
 
-test('the old encrypted file wins, then is empty; with a wrong key it stays untouched', () => {
+test("migration moves the old file's values over the new ones, and does nothing with a wrong key", () => {
   const open = (encryptionKey: string) => SmallStore.open(path('old'), { encryptionKey });
   const old = open('A1');
   old.set('auth', 'old token');

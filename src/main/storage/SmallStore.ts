@@ -6,17 +6,17 @@ import { decryptStoreFile, encryptStoreFile } from './storeFileCipher';
 type ChangeListener = (value: unknown, oldValue: unknown) => void;
 
 interface SmallStoreOptions {
-  /** Encrypts the whole file. */
+  /** If set, the whole file is encrypted with this key. */
   encryptionKey?: string | undefined;
-  /** The values of these keys are encrypted one by one. */
+  /** The values of these keys are encrypted individually. */
   secretKeys?: ReadonlySet<string>;
   secrets?: SecretStorage;
   onProblem?: (text: string, error: unknown) => void;
 }
 
-/** A key-value file: small, read once, and written as a whole. */
+/** A small key-value store in one file, which is read once and rewritten completely after changes. */
 export class SmallStore {
-  /** A damaged file is set aside; any other trouble with reading it fails. */
+  /** Renames a corrupt file and starts empty. Throws for any other read error. */
   static open(path: string, options: SmallStoreOptions = {}): SmallStore {
     const store = new SmallStore(path, options);
     store._read();
@@ -75,13 +75,13 @@ export class SmallStore {
     return () => listeners.delete(listener);
   }
 
-  /** Writes now what otherwise waits for the end of the current turn. */
+  /** Writes pending changes immediately instead of at the end of the current event-loop turn. */
   flush(): void {
     if (!this._isWriteScheduled) return;
     this._isWriteScheduled = false;
     const text = JSON.stringify([...this._entries]);
     const { encryptionKey } = this._options;
-    // The old file stays whole until the new one is: a process killed in between loses nothing.
+    // Write to a temporary file and rename it, so that a crash during the write cannot corrupt the store.
     const temporary = `${this._path}.new`;
     const file = openSync(temporary, 'w', 0o600);
     try {
@@ -112,7 +112,7 @@ export class SmallStore {
       try {
         this.flush();
       } catch (error) {
-        // The next change tries again with everything that is still in memory.
+        // The entries are still in memory, so the next change retries the write.
         this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
       }
     });
@@ -132,7 +132,7 @@ export class SmallStore {
       const text = encryptionKey ? decryptStoreFile(bytes, encryptionKey) : bytes.toString();
       for (const [key, value] of readEntries(text)) this._entries.set(key, value);
     } catch (error) {
-      // More likely the wrong key than damage.
+      // A wrong key is more likely than corruption, so leave an encrypted file alone.
       if (this._options.encryptionKey) throw error;
       const backup = `${this._path}.damaged-${Date.now()}`;
       renameSync(this._path, backup);
@@ -141,7 +141,7 @@ export class SmallStore {
   }
 }
 
-/** Entries as a list keep their order; earlier versions wrote an object. */
+/** Entries are stored as an array to preserve their order. Earlier versions stored an object. */
 function readEntries(text: string): [string, unknown][] {
   const content: unknown = JSON.parse(text);
   const entries = Array.isArray(content) ? content : Object.entries(content as object);

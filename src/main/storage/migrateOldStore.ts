@@ -2,8 +2,8 @@ import { logError } from '../../base/logError';
 import type { SmallStore } from './SmallStore';
 
 /**
- * Takes over what an earlier version kept in its encrypted file, which is emptied only once everything is
- * written. Without the right key the file stays as it is.
+ * Moves the entries of an earlier version's encrypted file into the new store. The old file is emptied only
+ * after the new one has been written, and is left untouched if the key is wrong.
  */
 export function migrateOldStore(openOldStore: () => SmallStore, newStore: SmallStore): void {
   try {

@@ -3,11 +3,11 @@ import { createCipheriv, createDecipheriv, pbkdf2Sync, randomBytes } from 'node:
 const IV_LENGTH = 16;
 
 function deriveKey(key: string, iv: Buffer): Buffer {
-  // The salt is the vector read as text: so the files of earlier versions were made.
+  // The salt is the IV decoded as text, for compatibility with files written by earlier versions.
   return pbkdf2Sync(key, iv.toString(), 10_000, 32, 'sha512');
 }
 
-/** A store file encrypted as a whole: the initialization vector, a colon, the cipher text. */
+/** The file format is the initialization vector (IV), a colon, and the ciphertext. */
 export function encryptStoreFile(text: string, key: string): Buffer {
   const iv = randomBytes(IV_LENGTH);
   const cipher = createCipheriv('aes-256-cbc', deriveKey(key, iv), iv);

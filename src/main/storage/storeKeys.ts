@@ -16,14 +16,14 @@ export const AUTH_CLIENT_ID_LS_KEY = 'velmo.auth:client-id';
 export const ABSERVICE_CLIENT_ID_LS_KEY = 'velmo.ab-service:client-id';
 export const DESKTOP_STARTUP_MODE_LS = 'velmo.desktop:startup-mode';
 
-/** Pages can neither read, write, delete nor count these. */
+/** Pages cannot read, write, delete or list these keys. */
 export const BLACK_LIST_IPC_KEYS: ReadonlySet<string> = new Set([
   '__TEST__BLACK_LIST_IPC_KEYS__',
   GOOGLE_CONNECT_SCOPES_ESS_KEY,
   GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY,
 ]);
 
-/** The file never holds the values of these in the clear. */
+/** The values of these keys are encrypted in the file. */
 export const ENCRYPTED_STORE_KEYS: ReadonlySet<string> = new Set([
   AUTH_TOKEN_LS_KEY,
   CREDENTIALS_LS_KEY,

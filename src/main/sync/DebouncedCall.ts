@@ -1,4 +1,6 @@
-/** Runs a function once, a while after the last of many calls, with the arguments of that call. */
+/**
+ * Debounces a function: it runs once, `wait` milliseconds after the last call, with that call's arguments.
+ */
 export class DebouncedCall<Parameters extends unknown[]> {
   private _timer: NodeJS.Timeout | undefined;
   private _pending: Parameters | undefined;
@@ -19,10 +21,10 @@ export class DebouncedCall<Parameters extends unknown[]> {
     this._pending = undefined;
   }
 
-  /** Runs at once what is pending. */
+  /** Runs the pending call immediately, if there is one. */
   flush(): void {
     const pending = this._pending;
-    // Before the run, which may call again.
+    // Reset first, because the function may schedule another call.
     this.cancel();
     if (pending) this._run(...pending);
   }

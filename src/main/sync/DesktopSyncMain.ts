@@ -19,7 +19,7 @@ const FORWARDED_EVENTS: readonly SyncIpcEventType[] = [
   'will-update',
 ];
 
-/** Connects the pages' mirrors with the sync engine. */
+/** Connects the pages' mirrors to the sync engine over IPC. */
 export class DesktopSyncMain {
   static create(sync: SyncBase, auth: SyncSession, messages: ShellMessages): DesktopSyncMain {
     const instance = new DesktopSyncMain(sync, auth, messages);
@@ -34,7 +34,7 @@ export class DesktopSyncMain {
 
   private readonly _cleanup = new Cleanup();
   private readonly _fromId = Math.random().toString(36);
-  /** The window whose write is being applied. */
+  /** The `fromId` of the page write that is currently being applied. */
   private _writerId: string | undefined;
 
   constructor(
@@ -43,7 +43,7 @@ export class DesktopSyncMain {
     private readonly _messages: ShellMessages,
   ) {}
 
-  /** Signed in, with lists to put a new task into. */
+  /** Whether a user is signed in and has at least one list to add a task to. */
   isUserReady(): boolean {
     const hasUser = this._auth.isLoggedIn() && this._auth.getUserDetails() !== null;
     return hasUser && this._engine.read().category.size > 0;
@@ -66,7 +66,7 @@ export class DesktopSyncMain {
     const message = (write ?? {}) as Record<string, unknown>;
     this._writerId = typeof message.fromId === 'string' ? message.fromId : undefined;
     try {
-      // The "will-update" that this causes comes at once, and bears the writer's id.
+      // This emits "will-update" synchronously, and `_forward` tags that event with `_writerId`.
       this._engine.update(mapKinds((kind) => readRecords(kind, message[kind])) as StoreUpdates);
     } finally {
       this._writerId = undefined;
@@ -91,7 +91,7 @@ export class DesktopSyncMain {
   }
 }
 
-/** Leaves out what no record can be made of, so that the rest of a write is not lost with it. */
+/** Skips invalid records, so that one of them doesn't cause the rest of the write to be lost. */
 function readRecords(kind: StoreKind, list: unknown): StoreRecord[] {
   if (!Array.isArray(list)) return [];
   return list.flatMap((data) => {

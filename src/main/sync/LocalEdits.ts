@@ -12,41 +12,50 @@ import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
 import { guessOriginal, keepLaterEdits, rebaseWrite } from './staleWrites';
 
 interface FieldEdit {
-  /** Digests of what the service may hold: first the value that was changed, then those that requests carried. */
+  /**
+   * Digests of the older values that the service may still return: first the value before the edit, then each
+   * intermediate value that a request has sent.
+   */
   earlier: string[];
-  /** Digest of the value now. */
+  /** The digest of the current local value. */
   value: string;
-  /** The service's time of the value that was changed. */
+  /** The field's update time before the edit. */
   updateTime: unknown;
-  /** The sync counter at the last change: requests with a higher id carry it. */
+  /** The `clientSyncCounter` at the latest edit. Requests with a higher sync ID include the edit. */
   counter: number;
 }
 
-/** What was changed of a record here. */
+/** The unacknowledged local edits of one record. This object is stored on disk as JSON. */
 export interface RecordEdits {
-  /** The sync counter when the record was made here; absent on those that the service sent. */
+  /**
+   * The `clientSyncCounter` when the record was created locally. Absent if the record came from the service.
+   */
   madeAt?: number;
   fields: Record<string, FieldEdit>;
 }
 
-/** A record with changes that the service has not acknowledged. */
+/** A record with edits that the service has not acknowledged. */
 export interface UnsyncedRecord {
   kind: StoreKind;
   record: StoreRecord;
   edits: RecordEdits;
 }
 
-/** No answer could take them away again, so they go with what they lie in, changed or not. */
+/**
+ * These kinds have no "deleted" status, so a later response could never remove them. They are therefore
+ * deleted with their parent even if they have unsynced edits.
+ */
 const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
 
-/** The service has sent it at least once. */
+/** Whether the service has returned this record at least once. */
 function isKnownToService(record: StoreRecord | undefined): boolean {
   return Boolean(record?.lastUpdateDate);
 }
 
 /**
- * The service may know a new record already, if its answer was lost, and others may have changed it since. To a value
- * without a time it would give way.
+ * Sets missing update times to 0, which means "this client has seen no version of the field". The service may
+ * already have a new record if the response was lost, and another user may have edited it since. The service
+ * accepts a value without an update time unconditionally, which would overwrite that user's edit.
  */
 function zeroMissingUpdateTimes(record: StoreRecord): void {
   const fields = record as unknown as Fields;
@@ -55,7 +64,7 @@ function zeroMissingUpdateTimes(record: StoreRecord): void {
   }
 }
 
-/** What the requests up to this one did not carry, if anything. */
+/** Returns the edits made after request `syncId` was built, or undefined if there are none. */
 function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undefined {
   const fields = Object.entries(edits.fields).filter(([, { counter }]) => counter >= syncId);
   const isNew = edits.madeAt !== undefined && edits.madeAt >= syncId;
@@ -63,8 +72,9 @@ function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undef
 }
 
 /**
- * Remembers each field that was changed here until a request that carried it is answered. Until then an answer, or
- * a change that the service sends unasked, may bring back what the field held before.
+ * Tracks each locally edited field until the response to a request that included the edit arrives. Before
+ * that, a response or a server push can still contain the field's old value, which must not overwrite the
+ * edit.
  */
 export class LocalEdits {
   private readonly _edits = mapKinds(() => new Map<string, RecordEdits>());
@@ -76,7 +86,7 @@ export class LocalEdits {
     return this._edits[kind].get(id);
   }
 
-  /** Takes over what was remembered before a restart. */
+  /** Restores edits that were loaded from disk. */
   restore({ kind, record, edits }: UnsyncedRecord): void {
     this._edits[kind].set(record.id, edits);
   }
@@ -86,22 +96,25 @@ export class LocalEdits {
     this._replaced.clear();
   }
 
-  /** Gives what the store takes of a record that a page has written, and remembers what the page has changed. */
+  /**
+   * Records which fields a page's write has changed, and returns the record to put into the store. A write
+   * that is based on an outdated copy is rebased onto the current record.
+   */
   applyWrite<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
     const written = toModel(kind, data);
     if (!isKnownToService(written)) zeroMissingUpdateTimes(written);
-    // Custom fields are sent by requests of their own.
+    // Custom fields are saved through their own REST requests, not through sync.
     if (kind === 'customField') return written;
     const current = this._get(kind, written.id);
     const { fields = {} } = this.get(kind, written.id) ?? {};
     if (written.dirty !== 1) {
-      // What a request of the page has brought may be older than the changes here.
+      // A clean record comes from one of the page's REST requests and may predate the local edits.
       if (current) reapplyFields(written, current, fields);
       return written;
     }
     if (!current) {
       this._edits[kind].set(written.id, { madeAt: this._store.clientSyncCounter, fields });
-      // An answer has taken it away while the page was writing.
+      // The record may not be new: a response may have removed it while the page's write was in transit.
       const removed = this._replaced.findOriginal(kind, written);
       if (removed) this._recordEdits(kind, removed, written);
       return written;
@@ -114,12 +127,15 @@ export class LocalEdits {
     const original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, current);
     keepLaterEdits(kind, written, original);
     this._recordEdits(kind, original, written);
-    // The page's next write starts from this one.
+    // The page may base its next write on this copy before it receives the rebased record.
     this._replaced.remember(kind, written);
     return rebaseWrite(kind, current, original, written);
   }
 
-  /** What no answer can contain that settles the requests up to this one; without an id, none is settled. */
+  /**
+   * Returns the local edits made after request `syncId` was built; its response must not overwrite them.
+   * Without a sync ID (a server push), all edits are returned.
+   */
   getChangesSince(syncId: number | null | undefined): UnsyncedChanges {
     const since = syncId ?? 0;
     return {
@@ -136,13 +152,16 @@ export class LocalEdits {
     };
   }
 
-  /** Before an answer replaces or removes a record: pages may still write on the old copy. */
+  /** Call before a response replaces or removes a record, because pages may still send writes based on it. */
   rememberReplaced(kind: StoreKind, id: string): void {
     const record = this._get(kind, id);
     if (record) this._replaced.remember(kind, record);
   }
 
-  /** After an answer that contained the record, or took it away. */
+  /**
+   * Call after a response has updated or removed a record. Forgets the edits that the response acknowledged
+   * and the edits that lost to a remote change.
+   */
   settle(kind: StoreKind, id: string, syncId: number | null | undefined): void {
     const edits = this.get(kind, id);
     if (!edits) return;
@@ -155,7 +174,7 @@ export class LocalEdits {
     else this._edits[kind].delete(id);
   }
 
-  /** All changes made since the request with this id was built; 0: all. */
+  /** Returns the records edited since request `sinceSyncId` was built. Pass 0 for all unsynced records. */
   getUnsyncedRecords(sinceSyncId: number): UnsyncedRecord[] {
     return TYPES.flatMap((kind) =>
       [...this._store.getAllDirtyIdsOf(kind)].flatMap((id) => {
@@ -167,13 +186,16 @@ export class LocalEdits {
     );
   }
 
-  /** The record to write so that the changes are there again, after the service has sent everything anew. */
+  /**
+   * After the store has been replaced by a full sync, returns the record to write in order to restore the
+   * unsynced edits. Returns undefined if there is nothing left to restore.
+   */
   reapplyAfterReset({ kind, record, edits }: UnsyncedRecord): StoreRecord | undefined {
     const current = this._get(kind, record.id);
     if (!current) {
       const { clientSyncCounter: counter } = this._store;
       this._edits[kind].set(record.id, { fields: mapValues(edits.fields, (edit) => ({ ...edit, counter })) });
-      // Requests are counted anew after a sign-in.
+      // Clear the sync counters, because the count restarts after a sign-in.
       const stamps = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ syncCounter }) =>
         syncCounter ? [[syncCounter, null]] : [],
       );
@@ -216,11 +238,11 @@ function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
   for (const [field, { earlier, updateTime }] of Object.entries(edits)) {
     if (isSame(fields[field], local[field])) continue;
     const index = earlier.indexOf(digestValue(fields[field]));
-    // New to this client: somebody else's change, which wins.
+    // An unknown value is a change by another client. It reached the service first, so it wins.
     if (index === -1) continue;
     fields[field] = local[field];
     fields.dirty = 1;
-    // By the time of the value that was changed, the service sees whether somebody else was faster.
+    // Keep the update time that the edit was based on. The service uses it to detect conflicting changes.
     if (index === 0 && updateTime) fields[`${field}UpdateTime`] = updateTime;
   }
 }

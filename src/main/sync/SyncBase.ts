@@ -27,7 +27,7 @@ import {
 } from './transport/SyncAdapter';
 import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 
-/** Answers in a row that leave something to send: then two sides disagree for good. */
+/** If the store is still dirty after this many consecutive responses, a sync loop is logged. */
 const MAX_DIRTY_RESPONSES = 20;
 
 export interface SyncDependencies {
@@ -39,13 +39,15 @@ export interface SyncDependencies {
   createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
 }
 
-/** Keeps the store in step with the service: takes changes, sends them, and merges what comes back. */
+/**
+ * The sync engine. It applies local changes to the store, sends them to the service and merges the responses.
+ */
 export class SyncBase {
   private readonly _cleanup = new Cleanup();
   private readonly _store = new SyncStore();
   private readonly _edits = new LocalEdits(this._store);
   private readonly _events = new SyncEventEmitter<SyncStoreEvents>();
-  /** How runs end; true: with an answer. */
+  /** Emits when a sync run ends: true if a response was applied, false if the run failed. */
   private readonly _outcomes = createSingleEventEmitter<boolean>();
   private readonly _auth: SyncSession;
   private readonly _track: SyncTrack;
@@ -59,9 +61,11 @@ export class SyncBase {
   private _firstSyncStart = performance.now();
   private _readyEventSent = false;
   private _dirtyResponseCount = 0;
-  /** In a row, from a service in trouble; that it answers the recoveries between them ends no row. */
+  /** The number of consecutive invalid responses. A successful recovery sync does not reset it. */
   private _badResponseCount = 0;
-  /** The request whose records the service could not answer: a recovery drops them. */
+  /**
+   * The sync ID of the latest request that the service rejected. A recovery sync discards the edits it sent.
+   */
   private _refusedSyncId = 0;
   private _isSigningOut = false;
 
@@ -77,7 +81,7 @@ export class SyncBase {
       store,
       updateAndGetNextClientSyncCounter,
       events: this._events,
-      // An earlier push that reached the service behind this one would bring its old values back.
+      // Abort any HTTP push in flight. If it arrived after this request, it would restore older values.
       onRequest: () => this._http.close(),
     });
     this._scheduler = new SyncScheduler({
@@ -90,7 +94,10 @@ export class SyncBase {
     });
   }
 
-  /** Fills the store from disk before it returns: a page that reads it earlier would wait on its loader for good. */
+  /**
+   * Loads the store from disk synchronously. A page that read the store before the load would show its
+   * loading screen forever.
+   */
   start(): void {
     this._database.load();
     this._track.trackEvent('normal case');
@@ -104,12 +111,12 @@ export class SyncBase {
     this.sync({ allowEmpty: true, withoutActivate: !hasData });
   }
 
-  /** Copies nothing: the maps are the store's own. */
+  /** Returns the store's live maps without copying them. */
   read(): SyncStoreSnapshot {
     return readSyncStore(this._store, this._updateVersion);
   }
 
-  /** Takes changed records; whoever changed them has marked them as dirty. */
+  /** Applies changed records. The caller must already have marked edited records as dirty. */
   update(changes: StoreUpdates): void {
     const changedIds = mapKinds(() => new Set<string>());
     for (const kind of TYPES) {
@@ -141,9 +148,12 @@ export class SyncBase {
     this.sync({ allowEmpty: true, withoutActivate: true });
   }
 
-  /** For a sign-out that the user asked for: sends what is unsent while the token is there, or gives up soon. */
+  /**
+   * Sends the unsynced changes before a user-initiated sign-out, while the token is still valid. Gives up
+   * after the first failure or after `timings.signOut`.
+   */
   async flushBeforeSignOut(): Promise<void> {
-    // The service has refused the token.
+    // The engine itself started this sign-out because the service rejected the token, so nothing can be sent.
     if (this._isSigningOut) return;
     this._isSigningOut = true;
     const timeout = setTimeout(() => this._outcomes.emit(false), this._timings.signOut);
@@ -156,7 +166,7 @@ export class SyncBase {
     clearTimeout(timeout);
   }
 
-  /** Fetches everything anew. */
+  /** Empties the store and fetches all records again. Unsynced edits are restored afterwards. */
   forceReset(): void {
     this._emptyStore();
     this._updateAdaptersAuthToken();
@@ -195,7 +205,7 @@ export class SyncBase {
     return !this._store.isFirstSync;
   }
 
-  /** "ready" has been sent since the user signed in. */
+  /** Whether "ready" has been emitted since the user signed in. */
   isReady(): boolean {
     return this._readyEventSent;
   }
@@ -237,7 +247,7 @@ export class SyncBase {
       this._applyResponse(event, wasFirst);
       this._outcomes.emit(true);
     } catch (error) {
-      // One bad answer must not end the application, and the next one may be better.
+      // A response that cannot be applied must not crash the application. The next sync may succeed.
       logError(error, 'SyncBase#_handleFetch()');
       VelmoErrorReporter.captureException(error);
       this._outcomes.emit(false);
@@ -266,18 +276,19 @@ export class SyncBase {
     });
     if (wasFirst) this._emitFirstSync('first-sync-before-indexeddb');
     this._database.add(mapKinds((kind) => [...changes.deletions[kind], ...changes.updates[kind]]));
-    // Behind the event, at which mirrors empty themselves, and into the same transaction as the answer.
+    // Reapply the edits after the "sync" event, which empties the mirrors, but before saving, so that the
+    // edits and the response are written in one transaction.
     if (isReplacing) this._reapply(unsynced);
     this._database.save();
     if (wasFirst) {
       this._emitFirstSync('first-sync-after-indexeddb');
       this._reapplyStashedRecords();
     }
-    // It may have brought back what a newer one on the socket had taken away.
+    // A late response may have restored records that a newer WebSocket message had removed, so pull again.
     if (isOutOfOrder) this.syncWithoutActivate();
   }
 
-  /** The records that changed while the answer was on its way go with the next push. */
+  /** Schedules another push if records are still dirty, for example after edits made during the request. */
   private _pushRemainingChanges(): void {
     if (!this._store.isDirty()) {
       this._dirtyResponseCount = 0;
@@ -305,7 +316,7 @@ export class SyncBase {
         this._scheduler.retryLater(syncOptions);
         break;
       case SyncAdapterError.INTERNAL_SERVER_ERROR:
-        // The user waits for the first sync, and an empty push would send nothing.
+        // A retry without changes is normally skipped, but the user is waiting for the first sync.
         this._scheduler.retryLater({ allowEmpty: this._store.isFirstSync });
         break;
       case SyncAdapterError.RESPONSE_ERROR:
@@ -370,7 +381,7 @@ export class SyncBase {
     return user?.id;
   }
 
-  /** What this user left unsent at the last sign-out. */
+  /** Restores the edits that were still unsynced when this user last signed out. */
   private _reapplyStashedRecords(): void {
     const userId = this._getUserId();
     if (userId === undefined) return;

@@ -9,17 +9,17 @@ import { WebSocketSyncAdapter } from './transport/WebSocketSyncAdapter';
 
 export interface SyncDesktopOptions {
   auth: SyncSession;
-  /** The installation's id. */
+  /** Returns the ID of this installation. */
   getClientId: () => string;
-  /** Scheme and host of the service. */
+  /** The scheme and host of the service. */
   serviceOrigin: string;
-  /** Holds the records between two starts. */
+  /** The folder that contains the local database. */
   dataFolder: string;
   timings?: SyncTimings;
   isWebSocketDisabled?: boolean;
 }
 
-/** The sync engine of the main process, over HTTP and a socket, with its records on disk. */
+/** The sync engine with its production dependencies: HTTP, WebSocket and the SQLite database. */
 export class SyncDesktop extends SyncBase {
   static create(options: SyncDesktopOptions): SyncDesktop {
     const sync = new SyncDesktop(options);

@@ -26,7 +26,7 @@ function start() {
   return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, screen };
 }
 
-test('pulls while the window has no focus, and when it has had it for half an hour', () => {
+test('polls after the window loses focus, or after it has been focused for 30 minutes', () => {
   const { manager, calls } = start();
   manager.setAppWindowDidBlur();
   advanceMinutes(5);
@@ -39,7 +39,7 @@ test('pulls while the window has no focus, and when it has had it for half an ho
   expect(calls).toEqual(['0 inactive', '2 pull', '4 pull', '5 active', '35 inactive', '37 pull']);
 });
 
-test('pulls less often behind a locked screen, until it is unlocked', () => {
+test('polls less often while the screen is locked', () => {
   const { manager, calls, screen } = start();
   screen.state = 'locked';
   manager.setAppWindowDidBlur();

@@ -3,9 +3,11 @@ import type { DesktopShell } from '../../platform/DesktopShell';
 import { DebouncedCall } from './DebouncedCall';
 import type { SyncBase } from './SyncBase';
 
-/** A window may keep the focus while its user is away. */
+/** The application counts as inactive this long after it was focused, since the user may have walked away. */
 const APP_DEACTIVATE_DEBOUNCE = 30 * 60_000;
-/** Between two pulls while it is inactive: reminders and notifications must still arrive. */
+/**
+ * The polling interval while the application is inactive, so that reminders and notifications still arrive.
+ */
 const APP_DEACTIVATE_PULL_TIMEOUT = 2 * 60_000;
 const APP_DEACTIVATE_PULL_TIMEOUT_LOCKED = 10 * 60_000;
 
@@ -14,7 +16,9 @@ type ActiveSync = Pick<
   'setApplicationIsActiveted' | 'setApplicationIsDeactivated' | 'syncWithoutActivate'
 >;
 
-/** Tells the sync engine whether somebody uses the application; while nobody does, it pulls from time to time. */
+/**
+ * Notifies the sync engine when the application becomes active or inactive, and polls while it is inactive.
+ */
 export class SyncDesktopAppActivityManager {
   static create(sync: ActiveSync, power: DesktopShell['power']): SyncDesktopAppActivityManager {
     const manager = new SyncDesktopAppActivityManager(sync, power);
@@ -40,7 +44,7 @@ export class SyncDesktopAppActivityManager {
     return this._isAppActive;
   }
 
-  /** Of the main window; the others don't count. */
+  /** Call when the main window gains focus. Other windows are ignored. */
   setAppWindowDidFocus(): void {
     if (this._isAppActive) return;
     this._isAppActive = true;
@@ -65,7 +69,7 @@ export class SyncDesktopAppActivityManager {
     this._pullLater();
   }
 
-  /** The wait of a locked screen may be long. */
+  /** Switches from the long polling interval of a locked screen back to the normal one. */
   private _handleUnlock(): void {
     if (!this._isAppActive) this._pullLater(false);
   }

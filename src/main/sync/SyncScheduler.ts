@@ -11,11 +11,14 @@ interface Options {
   track: SyncTrack;
   timings: SyncTimings;
   chooseAdapter: () => SyncAdapter;
-  /** A run has started, or ended without an outcome. */
+  /** Called when a run starts, and when it ends early because there was nothing to send. */
   onChange: () => void;
 }
 
-/** Decides when a sync run starts. One is under way at a time, but a silent one does not block the next for good. */
+/**
+ * Decides when a sync run (one request and its response) starts. Only one run is in flight at a time, unless
+ * a run has had no response for `timings.overlap`.
+ */
 export class SyncScheduler {
   private readonly _runLater: DebouncedCall<[Required<SyncOptions>]>;
   private readonly _retryLater: DebouncedCall<[SyncOptions]>;
@@ -32,8 +35,8 @@ export class SyncScheduler {
   }
 
   /**
-   * A push waits a moment for further changes, a pull or a recovery starts at once. While a run is under way nothing
-   * starts: its answer leads to the next push.
+   * Requests a run. A push is debounced, while a pull or a recovery sync starts immediately. The call is
+   * ignored while a run is in flight; `SyncBase` requests another push after the response if one is needed.
    */
   request({
     isRecoverySync = false,
@@ -46,7 +49,7 @@ export class SyncScheduler {
     if (allowEmpty) this._runLater.flush();
   }
 
-  /** After trouble on the way. */
+  /** Requests a run after the retry delay. */
   retryLater(options: SyncOptions): void {
     this._retryLater.call(options);
   }
@@ -55,7 +58,7 @@ export class SyncScheduler {
     this._retryLater.cancel();
   }
 
-  /** The outcome of the run has come. */
+  /** Marks the current run as finished, whether it succeeded or failed. */
   finish(): void {
     this._allowOverlapLater.cancel();
     this._canOverlap = false;

@@ -1,9 +1,9 @@
-/** What the sync engine needs of the account session. */
+/** The part of the auth session that the sync engine depends on. */
 export interface SyncSession {
   getAuthToken(): string | null;
   isLoggedIn(): boolean;
   getUserDetails(): { readonly id: string } | null;
   subscribe(event: 'loggedIn' | 'loggedOut', listener: () => void): () => void;
-  /** Called when the service refuses the token. */
+  /** Called when the service rejects the token. */
   logout(): Promise<void>;
 }

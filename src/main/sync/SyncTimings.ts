@@ -1,21 +1,21 @@
-/** Waits of the sync engine, in milliseconds. */
+/** The sync engine's delays and timeouts, in milliseconds. */
 export interface SyncTimings {
-  /** A push starts this long after the last change. */
+  /** The debounce delay between the last change and a push. */
   push: number;
-  /** After a time-out or trouble of the service. */
+  /** The delay before a retry after a timeout or a server error. */
   retry: number;
-  /** After this long without an answer a new run may start. */
+  /** A new run may start if the current one has had no response for this long. */
   overlap: number;
-  /** For one request over HTTP; shorter than `overlap`. */
+  /** The timeout of one HTTP request. Must be shorter than `overlap`. */
   request: number;
-  /** A push on the socket waits this long for any answer. */
+  /** How long a push over the WebSocket waits for any message from the service. */
   socketResponse: number;
-  /** Until a socket that was closed is opened again. */
+  /** The delay before a closed WebSocket is reopened. */
   socketReopen: number;
-  /** Base and ceiling of the time that a socket in trouble stays closed. */
+  /** The base and maximum of the exponential backoff before a failing WebSocket is used again. */
   fallbackBase: number;
   fallbackMax: number;
-  /** A sign-out waits at most this long for the last changes to be sent. */
+  /** How long a sign-out waits for unsynced changes to be sent. */
   signOut: number;
 }
 

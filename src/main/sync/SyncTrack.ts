@@ -16,17 +16,17 @@ interface RequestTrace {
   previousLastUpdateDate: number;
 }
 
-/** Not worth a line: nothing went wrong. */
+/** These errors are part of normal operation and are not logged. */
 const QUIET_ERRORS: readonly SyncAdapterError[] = [
   SyncAdapterError.ABORT,
   SyncAdapterError.LOGGED_OUT,
   SyncAdapterError.NETWORK_UNAVAILABLE,
 ];
 
-/** The kinds whose status codes a line tells. */
+/** The record kinds whose status codes are logged. */
 const TRACED_KINDS = ['attachment', 'category', 'label', 'task'] as const;
 
-/** Writes a line for whatever the sync engine does, so that a report of trouble shows what led to it. */
+/** Logs the sync engine's activity to the console and as breadcrumbs for error reports. */
 export class SyncTrack {
   private _requestCount = 0;
 
@@ -75,7 +75,7 @@ export class SyncTrack {
   }
 
   private _log(level: 'info' | 'error', message: string, fields: LogFields): void {
-    // Hundredths of a second since the process started.
+    // Seconds since the process started, with two decimals.
     const seconds = `${Math.floor(performance.now() / 10) / 100}s`;
     const present = Object.entries(fields).filter(([, value]) => value !== undefined);
     const list = present.map(([name, value]) => `${JSON.stringify(name)}: ${JSON.stringify(value)}`);

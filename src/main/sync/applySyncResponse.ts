@@ -18,16 +18,16 @@ interface Options {
   isRecoverySync: boolean;
 }
 
-/** The ids of what changed in the store. */
+/** The IDs of the records that a response changed in the store. */
 export interface StoreChanges {
   deletions: PerKind<Set<string>>;
   updates: PerKind<Set<string>>;
 }
 
-/** Merges an answer into the store, without losing what was changed here in the meantime. */
+/** Merges a response into the store without losing local edits that the service has not yet seen. */
 export function applySyncResponse({ store, edits, response, isRecoverySync }: Options): StoreChanges {
   const { syncId } = response;
-  // A recovery replaces everything; what is still to be sent comes back after it.
+  // A recovery sync replaces all records. `SyncBase` reapplies the unsynced edits afterwards.
   const unsyncedChanges = isRecoverySync ? {} : { unsyncedChanges: edits.getChangesSince(syncId) };
   const processedSyncResponse = processValidItems({
     store,
@@ -61,7 +61,9 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
   return changes;
 }
 
-/** Answers over HTTP and on the socket can overtake each other: a record that the store holds newer stays. */
+/**
+ * Drops items that are older than the stored record. HTTP and WebSocket responses can arrive out of order.
+ */
 function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
@@ -79,14 +81,17 @@ function getChanges({ deletions, updates }: ProcessedSyncResponse): StoreChanges
   };
 }
 
-/** A task keeps its own mark when it is merged, though it may have been finished or reopened elsewhere. */
+/**
+ * Recomputes `deleted` from the status. The merge keeps a task's local `deleted` flag, which is wrong if the
+ * task was completed or reopened on another device.
+ */
 function deriveDeletedFlags({ updates }: ProcessedSyncResponse): void {
   for (const task of updates.task.values()) {
     Object.assign(task, { deleted: isOpenTaskStatus(task.status) ? 0 : 1 });
   }
 }
 
-/** No request carries custom fields: they have one of their own, which is answered by now. */
+/** Clears the dirty flag of custom fields, which are saved through REST requests and are never pushed. */
 function acknowledgeCustomFields(store: SyncStore): ReadonlySet<string> {
   const ids = store.getAllDirtyIdsOf('customField');
   for (const id of ids) store.set('customField', { ...store.customField.get(id), dirty: 0 });

@@ -4,16 +4,19 @@ import { CANCEL, createCancellableTask } from './createCancellableTask';
 test.each([
   [false, ['open', 'wait'], 'token'],
   [true, ['open'], CANCEL],
-])('cancelled during its first step: %s', async (isCancelled, expectedSteps, result) => {
-  const steps: string[] = [];
-  const task = createCancellableTask(async function* () {
-    steps.push(await Promise.resolve('open'));
-    yield;
-    steps.push('wait');
-    return 'token';
-  });
-  if (isCancelled) task.cancel();
+])(
+  'stops at the next yield only if cancelled (cancelled: %s)',
+  async (isCancelled, expectedSteps, result) => {
+    const steps: string[] = [];
+    const task = createCancellableTask(async function* () {
+      steps.push(await Promise.resolve('open'));
+      yield;
+      steps.push('wait');
+      return 'token';
+    });
+    if (isCancelled) task.cancel();
 
-  expect(await task.promise).toBe(result);
-  expect(steps).toEqual(expectedSteps);
-});
+    expect(await task.promise).toBe(result);
+    expect(steps).toEqual(expectedSteps);
+  },
+);

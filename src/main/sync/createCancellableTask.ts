@@ -1,13 +1,13 @@
-/** What a cancelled task gives. */
+/** The result of a cancelled task. */
 export const CANCEL = Symbol('CANCEL');
 
 export interface CancellableTask<Result> {
   readonly promise: Promise<Result | typeof CANCEL>;
-  /** Ends the task at its next `yield`; a step under way goes on until there. */
+  /** Stops the task at its next `yield`. The step that is currently running is not interrupted. */
   cancel(): void;
 }
 
-/** Runs steps that may wait for the user, such as a sign-in in the browser. Each `yield` is a point to stop at. */
+/** Runs a generator as a task that can be cancelled at each `yield`, such as a sign-in in the browser. */
 export function createCancellableTask<Result>(
   steps: () => AsyncGenerator<void, Result, void>,
 ): CancellableTask<Result> {

@@ -1,6 +1,6 @@
 import { createGlobalModelId } from '../../base/createGlobalModelId';
 
-/** A store for the data of one sign-in window: in memory, and new for each, so that nothing passes between them. */
+/** Returns a unique name for an in-memory storage partition, so that sign-in windows share no data. */
 export function createPartition(): string {
   return `facebook-auth-${createGlobalModelId()}`;
 }

@@ -5,7 +5,7 @@ function sortKeys(_name: string, value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)));
 }
 
-/** A short text that is the same for equal values. An absent value counts as null. */
+/** Returns a hash that is the same for deeply equal values. Undefined is treated as null. */
 export function digestValue(value: unknown): string {
   return createHash('sha1')
     .update(JSON.stringify(value ?? null, sortKeys))

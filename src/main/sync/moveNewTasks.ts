@@ -4,8 +4,8 @@ import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyn
 import type { SyncStore } from '../../model/store/SyncStore';
 
 /**
- * Before an answer is committed: tasks that the service has never seen would go with a list that was deleted
- * elsewhere. They move to the default list, with their sub-tasks. Gives the ids of all that moved.
+ * Call before committing a response. Moves new tasks whose list was deleted on another device to the default
+ * list, together with their sub-tasks, so that they are not lost. Returns the IDs of the moved tasks.
  */
 export function moveNewTasks(store: SyncStore, processed: ProcessedSyncResponse): string[] {
   const categories = getCategoriesAfter(store, processed);

@@ -7,12 +7,15 @@ import { TYPES } from '../../model/store/TYPES';
 
 type ParseResult =
   | { response: SyncResponseDto }
-  /** With an id, the service has read that request and can't answer its records. Without, it may never have seen it. */
+  /**
+   * An invalid response. If it has a sync ID, the service received that request and rejected its records.
+   * Otherwise the service may never have received the request.
+   */
   | { refusedSyncId?: number };
 
 const LOG_SOURCE = 'parseSyncResponse()';
 
-/** Makes an answer of what came, which may be anything. */
+/** Validates an untrusted sync response. */
 export function parseSyncResponse(received: unknown, store: SyncStore): ParseResult {
   const syncId = readSyncId(received, store);
   if (!isSuccessfulSyncResponseDtos(received)) {
@@ -20,7 +23,7 @@ export function parseSyncResponse(received: unknown, store: SyncStore): ParseRes
     return syncId === null ? {} : { refusedSyncId: syncId };
   }
   const { models, lastUpdateDate } = received;
-  // Taken as empty, such a kind would miss its changes for good, and in a recovery lose all records.
+  // Treating the kind as empty would skip its changes permanently, or delete its records in a recovery sync.
   if (!TYPES.every((kind) => Array.isArray(models[kind].items))) {
     logError('The answer has no list of records for a kind', LOG_SOURCE);
     return {};
@@ -40,7 +43,7 @@ export function parseSyncResponse(received: unknown, store: SyncStore): ParseRes
   };
 }
 
-/** Behind an id that no request has had yet, all true answers would look old. */
+/** Ignores a sync ID that no request has used yet. Storing it would make all later responses look stale. */
 function readSyncId(received: unknown, { clientSyncCounter }: SyncStore): number | null {
   const syncId = (received as { syncId?: unknown } | null | undefined)?.syncId;
   if (typeof syncId !== 'number') return null;

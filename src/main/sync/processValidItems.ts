@@ -9,7 +9,7 @@ import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 
 type ProcessOptions = Parameters<typeof processSyncResponseDtos>[0];
 
-/** Leaves out what no record can be made of: else one bad item would keep all others away for good. */
+/** Like `processSyncResponseDtos`, but skips invalid items, so that one of them cannot block sync forever. */
 export function processValidItems(options: ProcessOptions): ProcessedSyncResponse {
   try {
     return processSyncResponseDtos(options);

@@ -1,12 +1,12 @@
 import { isEqual } from 'es-toolkit';
 
-/** A record, read by the names of its fields. */
+/** A record whose fields are accessed by name. */
 export type Fields = Record<string, unknown>;
 
-/** What the service alone writes, or what never changes. */
+/** Matches fields that only the service writes or that never change. */
 export const SERVICE_FIELDS = /UpdateTime$|^(?:id|__type|lastUpdateDate|userInfoLastUpdateDate)$/;
 
-/** An absent value counts as null. */
+/** Deep equality that treats undefined as null. */
 export function isSame(a: unknown, b: unknown): boolean {
   return a === b || isEqual(a ?? null, b ?? null);
 }

@@ -3,7 +3,10 @@ import { toModel } from '../../model/store/logics/toModel';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
 
-/** A field with a lower stamp is from before the last edit of it: the page has written on a copy that it held on to. */
+/**
+ * Restores fields of `written` whose sync counter is lower than in `stored`. A lower counter means that the
+ * page based its write on a copy from before the latest local edit of that field.
+ */
 export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: StoreRecord): void {
   const [next, known] = [written, stored] as unknown as [Fields, Fields];
   for (const { field, syncCounter } of SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration) {
@@ -14,7 +17,11 @@ export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: St
   }
 }
 
-/** For a copy so old that its original is forgotten: only a field whose time has not moved on can hold an edit. */
+/**
+ * Reconstructs the version that a stale write was based on, for when `ReplacedRecords` no longer has it. A
+ * difference counts as the page's edit only if the field's update time is unchanged or the field is
+ * client-only.
+ */
 export function guessOriginal<K extends StoreKind>(
   kind: K,
   copy: StoreRecords[K],
@@ -31,7 +38,7 @@ export function guessOriginal<K extends StoreKind>(
   return original;
 }
 
-/** Brings what a page has changed on an old copy into the record of now. */
+/** Applies the fields that differ between `original` and `written` on top of the `current` record. */
 export function rebaseWrite<K extends StoreKind>(
   kind: K,
   current: StoreRecords[K],
@@ -43,7 +50,8 @@ export function rebaseWrite<K extends StoreKind>(
   const [result, old, next] = [record, original, written] as unknown as [Fields, Fields, Fields];
   for (const field of Object.keys(next)) {
     if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
-    // Somebody else has changed the value since: the service must see that the page did not know.
+    // If the field changed after the page's copy was made, keep the copy's older update time, so that the
+    // service can detect the conflict.
     const time = `${field}UpdateTime` in next ? `${field}UpdateTime` : 'lastUpdateDate';
     const isOverwriting = !isSame(result[field], old[field]) || next[time] !== old[time];
     if (isOverwriting && !clientFields.has(field)) result[time] = next[time] || 0;

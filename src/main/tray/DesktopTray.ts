@@ -23,14 +23,14 @@ const IMAGES: Record<DesktopTrayStatus, TrayImage> = {
   [DesktopTrayStatus.WARNING]: { name: 'warning', single: warning, double: warning2x },
 };
 
-/** The icon in the tray, which shows a status. */
+/** The tray icon, whose image reflects the application's status. */
 export class DesktopTray {
   static create(shell: Pick<DesktopShell, 'createTray' | 'theme'>, onClick: () => void): DesktopTray {
     const icon = shell.createTray({ icon: PLAIN, tooltip: 'Velmo' });
     const tray = new DesktopTray(icon);
     tray._cleanup.add(() => icon.destroy());
     tray._cleanup.add(icon.on('click', onClick));
-    // The system tints an image when it is set.
+    // The system only tints the image when it is set, so set it again after a theme change.
     tray._cleanup.add(shell.theme.on('change', () => icon.setIcon(IMAGES[tray._status])));
     return tray;
   }
@@ -46,7 +46,7 @@ export class DesktopTray {
     this._tray.setIcon(IMAGES[status]);
   }
 
-  /** The menu is built each time it opens, so that it says what holds then. */
+  /** The menu is rebuilt each time it opens, so that it reflects the current state. */
   setMenu(createMenu: () => MenuItem[]): void {
     const update = () => this._tray.setMenu(createMenu());
     this._cleanup.add(this._tray.on('menu-open', update));

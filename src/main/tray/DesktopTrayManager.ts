@@ -11,7 +11,7 @@ interface Options {
   sync: Pick<DesktopSyncMain, 'isUserReady'>;
 }
 
-/** Chooses the tray's look and the dock's badge. */
+/** Keeps the tray icon and the dock badge up to date. */
 export class DesktopTrayManager {
   static create(options: Options): DesktopTrayManager {
     const manager = new DesktopTrayManager(options);
@@ -23,12 +23,12 @@ export class DesktopTrayManager {
 
   private readonly _cleanup = new Cleanup();
   private _isApplicationActive = true;
-  /** One that came while the user was elsewhere. */
+  /** True if a notification arrived while the main window was not focused. */
   private _hasNotification = false;
 
   constructor(private readonly _options: Options) {}
 
-  /** Of the main window; the others don't count. */
+  /** Call when the main window gains focus. Other windows are ignored. */
   setAppWindowDidFocus(): void {
     this._isApplicationActive = true;
     this._hasNotification = false;
@@ -60,7 +60,7 @@ export class DesktopTrayManager {
     const { shell, tray } = this._options;
     const status = this._getStatus();
     tray.setStatus(status);
-    // A space is a badge without a number.
+    // A single space shows a badge without a number.
     if (shell.platform === 'darwin') shell.setDockBadge(status === DesktopTrayStatus.BADGE ? ' ' : '');
   }
 }

@@ -13,7 +13,7 @@ interface Options {
   onOpenMainWindow(): void;
 }
 
-/** A click adds a task; the menu is behind the other button. */
+/** On Windows, a left click toggles the new-task window and a right click opens the menu. */
 function createDesktopWindowsTray(options: Options): DesktopTray {
   const { shell, storage, newTaskModal, isUserReady, onOpenMainWindow } = options;
   const tray = DesktopTray.create(shell, () => (isUserReady() ? newTaskModal.toggle() : onOpenMainWindow()));
@@ -26,7 +26,7 @@ function createDesktopWindowsTray(options: Options): DesktopTray {
   return tray;
 }
 
-/** A click opens the menu, which the new-task window must not cover. */
+/** On macOS, a click opens the menu. The new-task window is closed so that it doesn't cover the menu. */
 function createDesktopMacOsTray(options: Options): DesktopTray {
   const { shell, storage, newTaskModal, isUserReady, onOpenMainWindow } = options;
   const tray = DesktopTray.create(shell, () => newTaskModal.close());

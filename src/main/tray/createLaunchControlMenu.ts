@@ -8,7 +8,7 @@ export function getStartupMode(storage: DesktopStorageMain): StartupMode {
   return storage.getItem(DESKTOP_STARTUP_MODE_LS) === 'hidden' ? 'hidden' : 'default';
 }
 
-/** How Velmo starts the next time. */
+/** Creates the submenu with the launch-on-login and start-up settings. */
 export function createLaunchControlMenu(app: ShellApp, storage: DesktopStorageMain): MenuItem {
   const createModeItem = (label: string, mode: StartupMode): MenuItem => ({
     label,

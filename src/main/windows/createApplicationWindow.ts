@@ -9,7 +9,7 @@ const MIN_HEIGHT = 400;
 const MAX_WIDTH = 1280;
 const MAX_HEIGHT = 800;
 
-/** The main window: hidden until its page is ready. */
+/** Creates the main window hidden. The caller shows it when the page is ready. */
 export async function createApplicationWindow(
   shell: DesktopShell,
   theme: UserSettingsTheme | undefined,

@@ -3,7 +3,7 @@ import { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
 export const LIGHT_COLOR = '#fdfdfd';
 export const DARK_COLOR = '#000';
 
-/** What a window shows before its page has painted; undefined leaves it to the system. */
+/** Returns the colour that a window shows until its page has painted, or undefined for the system default. */
 export function getBrowserWindowBackgroundColor(
   prefersDark: boolean,
   theme: UserSettingsTheme = UserSettingsTheme.AUTO,

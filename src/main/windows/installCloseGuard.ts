@@ -1,6 +1,6 @@
 import type { ShellWindow } from '../../platform/DesktopShell';
 
-/** Closing hides the window, so that the application goes on in the background. */
+/** Hides the window instead of closing it, so that the application keeps running in the background. */
 export function installCloseGuard(window: ShellWindow, mayClose: () => boolean = () => false): () => void {
   return window.on('close', (event) => {
     if (mayClose()) return;

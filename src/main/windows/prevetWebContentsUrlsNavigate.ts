@@ -1,10 +1,13 @@
 import { DesktopConfig } from '../../model/ipc/DesktopConfig';
 import type { ShellApp, ShellWindow } from '../../platform/DesktopShell';
 
-/** The file choosers of these sites run in windows of their own. */
+/** The file pickers of these sites need to open as child windows. */
 const CHILD_WINDOW_PREFIXES = ['https://www.dropbox.com/', 'https://account.box.com/'];
 
-/** Keeps a window on the application's main page, and sends all other links to the system's browser. */
+/**
+ * Blocks navigation away from the main page, and opens web links in the system browser instead of a new
+ * window.
+ */
 export function prevetWebContentsUrlsNavigate(window: ShellWindow, app: ShellApp): void {
   const { DESKTOP_URI } = DesktopConfig;
   window.setNavigationRule((url) => url === DESKTOP_URI || url === `${DESKTOP_URI}/`);

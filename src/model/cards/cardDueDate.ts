@@ -1,6 +1,6 @@
 import { lightFormat } from 'date-fns';
 
-/** Epoch milliseconds. Without a time it stands for the whole local day. */
+/** `date` is in epoch milliseconds. If `hasTime` is false, the value represents the whole local day. */
 export interface CardDateValue {
   readonly date: number;
   readonly hasTime: boolean;
@@ -11,12 +11,12 @@ export function isDateAndTime(text: string): boolean {
 }
 
 /**
- * Reads the date of a card or of a checklist item: "2021-08-08" is the local day, "2021-08-08T09:30Z" that moment.
- * Clock digits are UTC with or without the "Z", so that all members see the same moment.
+ * Parses the date of a card or checklist item. "2021-08-08" is a local day and "2021-08-08T09:30Z" is an
+ * instant. A time without an offset is read as UTC, so that all members see the same instant.
  */
 export function cardDueDateFromString(text: string): CardDateValue {
   if (!isDateAndTime(text)) {
-    // `Date` would read a day alone in UTC.
+    // `Date.parse` would read a date without a time as UTC, so append local midnight.
     return {
       date: Date.parse(text.includes(' ') ? text.replace(' ', 'T') : `${text}T00:00`),
       hasTime: false,
@@ -26,7 +26,7 @@ export function cardDueDateFromString(text: string): CardDateValue {
   return { date: Date.parse(isZoned ? text : `${text}Z`), hasTime: true };
 }
 
-/** The inverse of `cardDueDateFromString`, to the minute. */
+/** The inverse of `cardDueDateFromString`. Seconds are dropped. */
 export function cardRecordDueDateToString({ date, hasTime }: CardDateValue): string {
   return hasTime ? `${new Date(date).toISOString().slice(0, 16)}Z` : lightFormat(date, 'yyyy-MM-dd');
 }

@@ -1,7 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns';
 import type { CardDateValue } from './cardDueDate';
 
-/** How many days a card takes; one that starts and ends on the same day takes 1. */
+/** Returns a card's duration in days. A card that starts and ends on the same day has a duration of 1. */
 function calculateDurationDaysByInfo(
   start: CardDateValue | null,
   due: CardDateValue | null,

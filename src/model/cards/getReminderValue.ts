@@ -8,7 +8,7 @@ import type { CardReminder } from '../records/CardReminder';
 
 const PRESETS: Readonly<Record<string, { readonly value: ReminderValue }>> = USER_REMINDERS_CONFIG;
 
-/** What a card's reminder means; undefined for types and presets that this client doesn't know. */
+/** Resolves a reminder to an offset from the card's date. Returns undefined for unknown types and presets. */
 export function getReminderValue(
   { type, value }: Pick<CardReminder, 'type' | 'value'>,
   constraint: ReminderConstraint,

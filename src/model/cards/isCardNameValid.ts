@@ -1,7 +1,7 @@
 import { isBlankString } from '../../base/isBlankString';
 import { CARD_TITLE_MAX_LENGTH } from '../config/limits';
 
-/** Spaces at the end are fine: people may still be typing. */
+/** Trailing spaces are allowed because the user may still be typing. */
 export function isCardNameValid(name: string): boolean {
   return !isBlankString(name) && name.length <= CARD_TITLE_MAX_LENGTH;
 }

@@ -10,7 +10,7 @@ afterEach(() => vi.unstubAllEnvs());
 
 const at = (day: number, hours = 0, minutes = 0) => new Date(2021, 4, day, hours, minutes);
 
-// Dates are local texts: the zone is set only when the test runs.
+// The dates are strings because the time zone is not set until the test runs.
 test.each<[CardReminder['type'], string, ReminderConstraint, string, string]>([
   ['preset', 'onTime', 'hasTime', '2021-05-10T10:05', '2021-05-10T10:05'],
   ['preset', 'oneDayBeforeAtNight', 'fullDay', '2021-05-10T00:00', '2021-05-09T23:50'],
@@ -18,15 +18,15 @@ test.each<[CardReminder['type'], string, ReminderConstraint, string, string]>([
   ['customRelative', '2_hours', 'hasTime', '2021-05-10T10:00', '2021-05-10T08:00'],
   ['customRelative', '2_hours', 'fullDay', '2021-05-10T00:00', '2021-05-09T09:00'],
   ['customRelativeFromStartDate', '1_days', 'hasTime', '2021-05-10T00:00', '2021-05-09T09:00'],
-  // The night between has 23 hours.
+  // Daylight saving time starts between these dates, so the day has 23 hours.
   ['preset', 'oneDayBefore', 'hasTime', '2021-03-28T12:00', '2021-03-27T12:00'],
   ['customRelative', '24_hours', 'hasTime', '2021-03-28T12:00', '2021-03-27T11:00'],
-])('%s %s, %s, on %s comes at %s', (type, value, constraint, date, expected) => {
+])('the %s reminder %s (%s) for %s fires at %s', (type, value, constraint, date, expected) => {
   const reminder = userReminderHelpers.calculateReminderDate({ type, value }, new Date(date), constraint);
   expect(reminder).toEqual(new Date(expected));
 });
 
-test('a reminder is overdue once its moment has passed', () => {
+test('a reminder is overdue once its time has passed', () => {
   const now = at(10, 10).getTime();
   const isOverdue = (date: Date) => [
     userReminderHelpers.isPresetOverdue('onTime', date, now),
@@ -36,7 +36,7 @@ test('a reminder is overdue once its moment has passed', () => {
   expect(isOverdue(at(10, 9, 59))).toEqual([true, true]);
 });
 
-test('a reminder that only newer clients know is never overdue', () => {
+test('a reminder of an unknown type or preset is never overdue', () => {
   for (const reminder of [
     { type: 'preset', value: 'toString' },
     { type: 'place', value: 'home' },
@@ -46,7 +46,7 @@ test('a reminder that only newer clients know is never overdue', () => {
   expect(userReminderHelpers.isKnownReminderType({ type: 'place' })).toBe(false);
 });
 
-test('sorting puts the closest first, or the earliest', () => {
+test('sorts reminders by closest first or by earliest first', () => {
   const reminders: Reminder[] = ['1_days', '5_minutes', '2_hours'].map((value) => ({
     type: 'customRelative',
     value,

@@ -10,13 +10,16 @@ import { getReminderValue } from './getReminderValue';
 
 type Reminder = Pick<CardReminder, 'type' | 'value'>;
 
-/** Days and weeks keep the clock time across daylight saving; minutes and hours are elapsed time. */
+/**
+ * Offsets in days and weeks keep the local time across daylight saving changes. Minutes and hours are elapsed
+ * time.
+ */
 export function calculateReminderValueDate(value: ReminderValue, date: Date | number): Date {
   const moved = add(date, { [value.add.unit]: value.add.amount });
   return value.set ? set(moved, value.set) : moved;
 }
 
-/** An invalid date when the reminder is of a kind that this client doesn't know. */
+/** Returns an invalid date if the reminder's type or preset is unknown. */
 function calculateReminderDate(
   reminder: Reminder,
   date: Date | number,
@@ -43,7 +46,7 @@ function isLater(a: Reminder, b: Reminder, date: Date | number, constraint: Remi
   return calculateReminderDate(a, date, constraint) > calculateReminderDate(b, date, constraint);
 }
 
-/** For sorting: the reminder closest to the date comes first. */
+/** A comparator that puts the reminder closest to the date first. */
 function sortRemindersAsc(
   a: Reminder,
   b: Reminder,
@@ -53,7 +56,7 @@ function sortRemindersAsc(
   return isLater(a, b, date, constraint) ? -1 : 1;
 }
 
-/** For sorting: the earliest reminder comes first. */
+/** A comparator that puts the earliest reminder first. */
 function sortRemindersDesc(
   a: Reminder,
   b: Reminder,

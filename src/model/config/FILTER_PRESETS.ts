@@ -1,4 +1,4 @@
-/** The due-date filters that have a name. */
+/** The predefined due-date filters. */
 export const FILTER_PRESETS = [
   'overdue',
   'noDate',

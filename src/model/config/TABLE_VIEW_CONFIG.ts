@@ -3,7 +3,7 @@ import { CustomFieldType } from '../enums/CustomFieldType';
 export type TableViewFixedColumnName =
   'title' | 'assignees' | 'startDate' | 'dueDate' | 'duration' | 'tags' | 'attachments';
 
-/** Widths are pixels. */
+/** `width` is in pixels. */
 export type TableViewColumn = { readonly visible: boolean; readonly width: number } & (
   | { readonly name: TableViewFixedColumnName }
   | { readonly customFieldId: string }
@@ -61,6 +61,6 @@ export const TABLE_VIEW_CONFIG = {
   columnProperties,
   defaultColumnSettings: DEFAULT_TABLE_VIEW_SETTINGS,
   customFieldMinWidth,
-  /** Stored settings whose first column is narrower can't be used. */
+  /** Stored settings are invalid if their first column is narrower than this. */
   minTitleWidth: 344,
 } as const;

@@ -1,2 +1,2 @@
-/** Offered before the users when somebody is mentioned in a card's chat. */
+/** The groups that are suggested before individual users for a mention in a card's chat. */
 export const USER_GROUP_MENTIONS = ['everyone', 'assignees'] as const;

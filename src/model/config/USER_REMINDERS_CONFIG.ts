@@ -1,11 +1,13 @@
-/** Whether a card's date has a time of day; each kind of date has reminders of its own. */
+/** Whether a card's date has a time of day. Different reminders are available in each case. */
 export type ReminderConstraint = 'hasTime' | 'fullDay';
 
 export const USER_REMINDER_UNITS = ['minutes', 'hours', 'days', 'weeks'] as const;
 
 export type UserReminderUnit = (typeof USER_REMINDER_UNITS)[number];
 
-/** How far a reminder lies from the date, and the local clock time it is then given. */
+/**
+ * A reminder's offset from the card's date (`add`) and, optionally, the local time at which it fires (`set`).
+ */
 export interface ReminderValue {
   readonly constraint: ReminderConstraint;
   readonly add: { readonly amount: number; readonly unit: UserReminderUnit };
@@ -22,7 +24,7 @@ function fullDay(amount: number, unit: UserReminderUnit, set = MORNING): { reado
   return { value: { constraint: 'fullDay', add: { amount, unit }, set } };
 }
 
-/** The named reminders, in the order in which they are offered. Cards store their keys. */
+/** The reminder presets, in display order. Cards store these keys. */
 export const USER_REMINDERS_CONFIG = {
   onTime: timed(0, 'minutes'),
   fiveMinutesBefore: timed(-5, 'minutes'),

@@ -1,12 +1,12 @@
 export const AI_FEATURES = 'AI_FEATURES';
-/** Gates the voice mode. */
+/** Enables voice mode. */
 export const VELMO_FLOW_FEATURE = 'VELMO_FLOW_FEATURE';
-/** How often calendars are fetched again, in minutes. */
+/** Sets the refresh interval of calendars, in minutes. */
 export const WEB_CALENDAR_QUOTA = 'WEB_CALENDAR_QUOTA';
-/** Which onboarding a new user sees. */
+/** Selects the onboarding flow for new users. */
 export const WEB_OB_AI_MAR_24 = 'WEB_OB_AI_MAR_24';
 
-/** The A/B experiments that this client asks for. */
+/** The A/B experiments that this client requests from the service. */
 export const ABSERVICE_EXPERIMENTS = [
   VELMO_FLOW_FEATURE,
   AI_FEATURES,

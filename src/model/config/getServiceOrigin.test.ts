@@ -9,7 +9,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('the main process has the address in its environment, a page in its document', () => {
+test('reads the service URL from the environment in the main process and from the document in a page', () => {
   vi.stubEnv('VELMO_SERVICE_URL', '');
   expect(getServiceOrigin).toThrow('no address');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com/');
@@ -20,14 +20,14 @@ test('the main process has the address in its environment, a page in its documen
   expect(getServiceOrigin()).toBe('http://127.0.0.1:4000');
 });
 
-test('only beside a local service the outside ones are played', () => {
+test('redirects third-party origins to the service only if the service is local', () => {
   vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000');
   expect(getThirdPartyOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://127.0.0.1.example.com');
   expect(getThirdPartyOrigin('google')).toBe('https://www.googleapis.com');
 });
 
-test('an id in an address of an importer stays one value', () => {
+test("escapes the ID in a provider's OAuth URL", () => {
   vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com');
   const url = new URL(getExternalProviderOAuthUrl('trello', 'a&b=c'));
   const returnUrl = new URL(url.searchParams.get('return_url') ?? '');

@@ -1,6 +1,6 @@
 import { readSetting } from './readSetting';
 
-/** Scheme and host of the service, without a slash at the end. */
+/** Returns the scheme and host of the service, without a trailing slash. */
 export function getServiceOrigin(): string {
   const url = readSetting('VELMO_SERVICE_URL', 'velmo-service');
   if (!url) throw new Error('getServiceOrigin(): no address of the service is set');

@@ -1,6 +1,8 @@
 import { getServiceOrigin, isServiceLocal } from './getServiceOrigin';
 
-/** The published addresses of the outside services, by the names under which a local service plays them. */
+/**
+ * The real origins of third-party services. The keys are the paths of their stand-ins in the local service.
+ */
 const ORIGINS = {
   google: 'https://www.googleapis.com',
   'google-people': 'https://people.googleapis.com',
@@ -13,7 +15,10 @@ const ORIGINS = {
 
 export type ThirdPartyService = keyof typeof ORIGINS;
 
-/** Without a slash at the end. Beside a local service nothing leaves this computer. */
+/**
+ * Returns the origin without a trailing slash. If the service is local, returns the URL of its stand-in
+ * instead, so that no request leaves this computer.
+ */
 export function getThirdPartyOrigin(service: ThirdPartyService): string {
   return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }

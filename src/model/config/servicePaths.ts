@@ -1,4 +1,4 @@
-/** Every path that the client asks for, below the service's origin: the only place that knows them. */
+/** All paths that the client requests, relative to the service's origin. Don't hard-code them elsewhere. */
 export const SERVICE_PATHS = Object.freeze({
   ping: '/ping',
 
@@ -110,7 +110,7 @@ export const SERVICE_PATHS = Object.freeze({
   addGroceryBoardMembers: '/me/grocery_boards/members/add',
   removeGroceryBoardMembers: '/me/grocery_boards/members/remove',
 
-  // Activity and notifications; the first two are followed by an id
+  // Activity and notifications. The first two paths are followed by an ID.
   cardUpdates: '/me/updates/card',
   boardUpdates: '/me/updates/board',
   userUpdates: '/me/updates/user_updates',
@@ -132,7 +132,7 @@ export const SERVICE_PATHS = Object.freeze({
   startTimeTracker: '/me/time_trackers/start',
   stopTimeTracker: '/me/time_trackers/stop',
 
-  // My Day, reminders and outside services
+  // My Day, reminders and third-party services
   myDaySuggestions: '/me/my_day/suggestions',
   myDayExternalSuggestions: '/me/my_day/external_suggestions',
   cardReminderSettings: '/me/card_reminder_settings',

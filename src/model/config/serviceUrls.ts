@@ -1,7 +1,7 @@
 import { getServiceOrigin } from './getServiceOrigin';
 import { SERVICE_PATHS } from './servicePaths';
 
-/** Addresses whose origin only the start knows, so each is put together when it is read. */
+/** These are getters because the service's origin is only known at run time. */
 export const serviceUrls = {
   get SETTINGS_API_ORIGIN_URL() {
     return getServiceOrigin();
@@ -18,21 +18,21 @@ export const serviceUrls = {
   get TEAMS_INTEGRATION_API_URL() {
     return getServiceOrigin();
   },
-  /** The public site of the boards' forms. */
+  /** The public site that hosts board forms. */
   get EXTERNAL_BOARD_APP_ORIGIN() {
     return `${getServiceOrigin()}/forms`;
   },
   get SMART_CARDS_URL() {
     return `${getServiceOrigin()}/content/smart_cards`;
   },
-  /** The product's web site; its links work outside this application. */
+  /** The product's website. Links to it also work outside the application. */
   get SETTINGS_WEB_ORIGIN_URL() {
     return `${getServiceOrigin()}/web`;
   },
   get SETTINGS_PRODUCT_WHATS_NEW_URL() {
     return `${getServiceOrigin()}/web/web-whats-new/`;
   },
-  /** Books an onboarding session of 20 minutes. */
+  /** The page for booking a 20-minute onboarding session. */
   get CALENDLY_LINK() {
     return `${getServiceOrigin()}/web/booking`;
   },

@@ -1,29 +1,29 @@
 import { TaskGroupsView } from '../enums/TaskGroupsView';
 
-// The settings store
+// Keys in the settings store
 export const AUTH_TOKEN_LS_KEY = 'auth';
 export const USER_SEARCH_LS_KEY = 'velmo.web-4.recentSearches.1';
 /** Read by the main window's first script, before the application has loaded. */
 export const DOCUMENT_TITLE_CACHE_LS_KEY = 'velmo-document-title-cache';
 export const APP_HEADER_PRODUCT_UPDATE_LAST_ID_LS = 'app-header-product-update:last-update-id-ls';
-/** A JSON list of key captures. */
+/** A JSON array of `DesktopKeyCapture` objects. */
 export const DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS = 'velmo.electron:new-task-hotkey';
-/** "1" or "0"; absent means on. */
+/** "1" or "0". The shortcut is enabled if the key is absent. */
 export const DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS = `${DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS}-toggle`;
 
-// The page's own storage
+// Keys in the page's own storage
 export const AUTH_OPTION_LAST_USED_LS_KEY = 'auth.option.last-used';
-/** "1" keeps the support chat off. */
+/** "1" disables the support chat. */
 export const DISABLE_INTERCOM_USS_KEY = 'disable-intercom-uss';
 export const SW_LOCALE_KEY = 'service-worker:i18n-locale';
 
-// One value for each user; in the settings store below this prefix
+// Per-user keys, which are saved in the settings store under this prefix
 export const USER_SESSION_STORAGE_PREFIX = 'velmo.user-session-storage:';
 export const TASK_GROUPS_ALL_TASKS_FILTER_USS_KEY = 'task.groups-filter:all-tasks';
 export const TASK_GROUPS_MYDAY_FILTER_USS_KEY = 'task.groups-filter:today';
-/** Followed by the list's id. */
+/** Followed by the list's ID. */
 export const TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX = 'task.groups-filter:category:';
-/** Followed by the label's id. */
+/** Followed by the label's ID. */
 export const TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX = 'task.groups-filter:label:';
 export const TASK_GROUPS_VIEW_USS_KEY = 'task.groups-view';
 export const TASK_GROUPS_VIEW_USS_KEY_DEFAULT = TaskGroupsView.SINGLE_COLUMN;

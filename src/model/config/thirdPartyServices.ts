@@ -1,18 +1,18 @@
 import { getThirdPartyOrigin } from './getThirdPartyOrigin';
 
-// Ids and keys under which outside services know this client. These are placeholders of the right form.
+// This client's IDs and keys for third-party services. The values are placeholders in the correct format.
 export const SETTINGS_GOOGLE_CLIENT_ID = `000000000000-${'0'.repeat(32)}.apps.googleusercontent.com`;
 export const SETTINGS_FACEBOOK_APP_ID = '0'.repeat(15);
 export const RECAPTCHA_SITE_KEY = '0'.repeat(40);
 export const BOX_CLIENT_ID = '0'.repeat(32);
 export const DROPBOX_APP_KEY = '0'.repeat(15);
 export const ZOOM_CLIENT_ID = '0'.repeat(22);
-/** For the scripts of places, maps and the file picker. */
+/** Used by the places, maps and file picker scripts. */
 export const GOOGLE_PLACES_KEY = `AIza${'0'.repeat(35)}`;
 export const SETTINGS_INTERCOM_APP_ID = '0'.repeat(8);
 export const KINESIS_IDENTITY_POOL_ID = 'us-east-1:00000000-0000-4000-8000-000000000000';
 export const KINESIS_STREAM_NAME = 'events-prod';
-/** Of the date service, for English; whoever builds for the real one sets it. */
+/** The key for the English date-parsing service. Set VITE_WIT_API_KEY when building for the real service. */
 export const WIT_API_KEY: string = import.meta.env.VITE_WIT_API_KEY ?? '0'.repeat(32);
 
 export const AUTH_DEFAULT_GOOGLE_SCOPES = ['email', 'profile'] as const;
@@ -24,10 +24,10 @@ export enum RecaptchaAction {
   FormSubmission = 'form_submission',
 }
 
-/** Where browsers return after a sign-in at an outside service. */
+/** The loopback port that the browser is redirected to after a third-party sign-in. */
 export const SETTINGS_GOOGLE_LOOPBACK_PORT = 8765;
 
-/** Marks that return as one from Google. */
+/** Identifies a redirect as coming from Google. */
 export const AUTH_GOOGLE_OAUTH_QUERY_PARAM = 'velmo_google_oauth';
 
 /** For Microsoft's calendars and OneDrive. */

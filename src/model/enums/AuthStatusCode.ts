@@ -1,4 +1,4 @@
-/** INVALID_PARAMATER and USER_ALREADY_EXIST are spelled so on the wire. */
+/** The misspellings INVALID_PARAMATER and USER_ALREADY_EXIST are part of the wire format. */
 export enum AuthStatusCode {
   FORBIDDEN = 'FORBIDDEN',
   INTERNAL_SERVER_ERROR = 'INTERNAL_SERVER_ERROR',

@@ -1,4 +1,4 @@
-/** Monday first, and Sunday is 7, not 0. */
+/** ISO 8601 numbering: Monday is 1 and Sunday is 7, not 0. */
 export const IsoWeekday = {
   MONDAY: 1,
   TUESDAY: 2,
@@ -11,7 +11,7 @@ export const IsoWeekday = {
 
 export type IsoWeekday = (typeof IsoWeekday)[keyof typeof IsoWeekday];
 
-/** The week start of a user who has chosen none. */
+/** Used if the user has not chosen a first day of the week. */
 export const DEFAULT_WEEK_START_DAY: IsoWeekday = IsoWeekday.MONDAY;
 
 export function isValidIsoWeekday(value: unknown): value is IsoWeekday {

@@ -1,4 +1,4 @@
-/** Both kinds of dismissed entries are hidden; pinned ones stay above the others. */
+/** DISMISSED and AUTO_DISMISSED entries are hidden. PINNED entries are listed first. */
 export enum MyDayEntryVisibilityStatus {
   DEFAULT = 0,
   PINNED = 1,

@@ -1,4 +1,3 @@
-/** How far something has come that takes its time. */
 export enum PromiseStatus {
   NONE = 'NONE',
   PENDING = 'PENDING',

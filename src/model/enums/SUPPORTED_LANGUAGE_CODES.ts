@@ -1,4 +1,4 @@
-/** The interface languages, in the order in which they are offered. */
+/** The UI languages, in display order. */
 export const SUPPORTED_LANGUAGE_CODES = [
   'en',
   'zh-CN',

@@ -1,4 +1,4 @@
-/** Where a workspace's cards offer a completion check: inside means only in a card's own menu and pane. */
+/** Where a workspace's cards show a completion checkbox. `Inside` means only in the card's menu and pane. */
 export enum ShowCardCheckboxMode {
   Never = 0,
   Inside = 1,

@@ -1,4 +1,4 @@
-/** A ticked task stays listed as CHECKED until the completed tasks are cleared, which makes it DONE. */
+/** A checked task stays in its list as CHECKED. It becomes DONE when the user clears the completed tasks. */
 export enum TaskStatus {
   DELETED = 'DELETED',
   UNCHECKED = 'UNCHECKED',

@@ -27,7 +27,7 @@ export interface ReportEvent extends ReportContext {
   readonly stack?: string | undefined;
 }
 
-/** What is told with every report made while it is in force. */
+/** The data that is attached to every report made while this scope is active. */
 export class ReportScope {
   constructor(
     readonly tags: Record<string, string> = {},
@@ -48,7 +48,7 @@ export class ReportScope {
   }
 }
 
-/** Sends reports to the address of the project, as JSON. Without one it only writes them to the log. */
+/** Sends reports as JSON to the configured DSN. Without a DSN, reports are only logged. */
 export class ErrorReportingClient {
   private _options: ErrorReportingOptions | undefined;
   private _scope = new ReportScope();
@@ -57,7 +57,7 @@ export class ErrorReportingClient {
 
   init(options: ErrorReportingOptions): void {
     this._options = options;
-    // Without an address everything uncaught is in the log already.
+    // Without a DSN there is nothing to do, because uncaught errors are already logged.
     if (options.dsn) this._listenForUncaught();
   }
 
@@ -117,7 +117,7 @@ export class ErrorReportingClient {
       window.addEventListener('error', ({ error, message }) => capture(error ?? message));
       window.addEventListener('unhandledrejection', ({ reason }) => capture(reason));
     } else {
-      // The monitor only watches: the process still ends as it would.
+      // Unlike "uncaughtException", this event doesn't prevent the process from exiting.
       process.on('uncaughtExceptionMonitor', capture);
     }
   }
@@ -126,7 +126,7 @@ export class ErrorReportingClient {
     return this._options?.denyUrls.some((pattern) => pattern.test(url)) ?? false;
   }
 
-  /** Raised by somebody else's code inside our pages. */
+  /** Whether the error comes from third-party code running inside the application's pages. */
   private _isThirdPartyError({ message, stack }: ReportEvent): boolean {
     const raisedAt = stack?.split('\n').find((line) => line.includes('://')) ?? '';
     return (

@@ -2,7 +2,7 @@ import { readSetting } from '../config/readSetting';
 import { getAppVersion } from '../getAppVersion';
 import { isMacStore } from '../PlatformConfig';
 
-/** "https://", the project's public key, "@", the host, "/" and the project's number. Empty turns reporting off. */
+/** Has the form "https://<public key>@<host>/<project number>". An empty string disables reporting. */
 export const ERROR_REPORTING_DSN =
   readSetting('VELMO_ERROR_REPORTING_DSN', 'velmo-error-reporting-dsn') ?? '';
 
@@ -19,13 +19,17 @@ export const VALID_ENVIRONMENTS: ReadonlySet<string> = new Set([
 export const RELEASE = `velmo-app@${getAppVersion()}`;
 export const APP_STORE = isMacStore() ? 'apple' : 'stripe';
 
-/** Errors of scripts from these addresses aren't ours: the analytics stream, and an error collector that browsers bring along. */
+/**
+ * Errors from scripts at these URLs are ignored: the analytics stream and a browser-injected error collector.
+ */
 export const DENY_URLS: readonly RegExp[] = [
   /kinesis\.[\w-]+\.amazonaws\.com/i,
   /error-capture\.example\.com/i,
 ];
 
-/** Chunks that failed to load, and faults of browser extensions and of other programs that show our pages. */
+/**
+ * Ignored messages: failed chunk loads, and errors from browser extensions and programs that embed the pages.
+ */
 export const IGNORE_ERRORS: readonly string[] = [
   'ChunkLoadError',
   'Loading CSS chunk',

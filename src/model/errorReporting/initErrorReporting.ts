@@ -2,7 +2,7 @@ import { PlatformOs } from '../enums/PlatformOs';
 import { PlatformConfig } from '../PlatformConfig';
 import { VelmoErrorReporter } from '../VelmoErrorReporter';
 
-/** The main process reports under the main window's name. */
+/** The main process passes "main", like the main window. */
 export function initErrorReporting(window: 'main' | 'new_task'): void {
   VelmoErrorReporter.init({
     app_platform: 'desktop',

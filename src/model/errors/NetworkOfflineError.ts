@@ -1,4 +1,4 @@
-/** Makes the start show the offline page instead of the crash page. */
+/** If thrown during start-up, this error shows the offline page instead of the crash page. */
 export class NetworkOfflineError extends Error {
   override readonly name = 'NetworkOfflineError';
 

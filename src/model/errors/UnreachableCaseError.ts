@@ -1,4 +1,4 @@
-/** A value outside a closed set. As the last case of a choice it also makes the compiler find missing ones. */
+/** Throw this in the default case of a `switch`, so that the compiler reports unhandled cases. */
 export class UnreachableCaseError extends Error {
   override readonly name = 'UnreachableCaseError';
 

@@ -1,15 +1,14 @@
 import type { AuthStatusCode } from '../enums/AuthStatusCode';
 import { VelmoError } from './VelmoError';
 
-/** A failure of the session. */
 export class VelmoAuthError extends VelmoError {
-  /** Also true for the plain copy that reaches another process. */
+  /** Also recognises the plain copy of the error that another process receives. */
   static isVelmoAuthError(value: unknown): value is VelmoAuthError {
     return (value as VelmoAuthError | null | undefined)?.isVelmoAuthError === true;
   }
 
   override readonly name = 'VelmoAuthError';
-  /** An own field, so that it crosses to other processes, where the class is lost. */
+  /** An own property, so that it survives IPC, which drops the prototype. */
   readonly isVelmoAuthError = true;
 
   constructor(

@@ -1,4 +1,4 @@
-/** An error whose cause callers can tell apart by `type`, the area, and `code`. */
+/** An error that callers can identify by `type` (the subsystem) and `code`. */
 export class VelmoError extends Error {
   override readonly name: string = 'VelmoError';
   readonly code: unknown = undefined;

@@ -27,12 +27,12 @@ test.each([
   ['win32', '[]', 'alt+control+a'],
   ['win32', '[null]', 'alt+control+a'],
   ['win32', '{"cut', 'alt+control+a'],
-])('on %s, %s reads as %s', (platform, text, accelerator) => {
+])('on %s, reads the stored value %s as %s', (platform, text, accelerator) => {
   vi.stubGlobal('VelmoDesktopBridge', { platform });
   expect(read(createStore(text))).toBe(accelerator);
 });
 
-test('a hotkey without a real key is refused and leaves the last one', () => {
+test('rejects a shortcut of only modifier and navigation keys and keeps the previous one', () => {
   const store = createStore(null);
   DesktopPreferencesUtils.setNewTaskHotkey(store, ['control', 'k'].map(capture));
   expect(() => DesktopPreferencesUtils.setNewTaskHotkey(store, ['alt', 'up'].map(capture))).toThrow(

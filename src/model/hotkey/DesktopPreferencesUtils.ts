@@ -5,12 +5,12 @@ import {
 import { PlatformOs } from '../enums/PlatformOs';
 import { PlatformConfig } from '../PlatformConfig';
 
-/** One key of a hotkey. */
+/** One key of a keyboard shortcut. */
 export interface DesktopKeyCapture {
   readonly displayText: string;
-  /** Its name in the desktop's accelerators, such as "control". */
+  /** The key's name in an accelerator string, such as "control". */
   readonly acceleratorKey: string;
-  /** The `code` of its key events, such as "ControlLeft". */
+  /** The key's `KeyboardEvent.code`, such as "ControlLeft". */
   readonly keyEventCode: string;
 }
 
@@ -35,7 +35,7 @@ const DEFAULT_DESKTOP_NEW_TASK_HOTKEY_WINDOWS: Hotkey = [
   KEY_A,
 ];
 
-/** These make no hotkey on their own. */
+/** A shortcut must include at least one key that is not in this list. */
 const MODIFIER_AND_NAVIGATION_KEY =
   /^(alt|shift|capslock|control|escape|command|left|right|up|down|delete|home|end|pageup|pagedown|numlock)$/;
 
@@ -53,7 +53,10 @@ function isValidNewTaskHotkey(value: unknown): value is Hotkey {
   );
 }
 
-/** The stored form calls the accelerator's name `electronKey`; some versions wrote `acceleratorKey`. */
+/**
+ * In storage, `acceleratorKey` is called `electronKey`. Some versions wrote `acceleratorKey`, so both are
+ * read.
+ */
 function parseHotkey(text: string | null): unknown {
   try {
     return JSON.parse(text ?? '').map(({ electronKey, ...key }: Record<string, unknown>) => ({
@@ -61,12 +64,14 @@ function parseHotkey(text: string | null): unknown {
       ...key,
     }));
   } catch {
-    // Nothing stored, or no list of keys.
+    // Nothing is stored, or the value is not an array of keys.
     return undefined;
   }
 }
 
-/** The hotkey of the new-task window in the settings store, for the main process and the pages alike. */
+/**
+ * Reads and writes the new-task window's shortcut in the settings store. Used by the main process and pages.
+ */
 export const DesktopPreferencesUtils = {
   isValidNewTaskHotkey,
 

@@ -1,6 +1,6 @@
 const ORIGIN = 'https://localhost';
 
-/** The addresses of the four windows' pages. */
+/** The URLs of the pages that the windows load. */
 export const DesktopConfig = Object.freeze({
   DESKTOP_URI: `${ORIGIN}/renderer/index.html`,
   DESKTOP_NEW_TASK_MODAL_URI: `${ORIGIN}/renderer/new-task-modal.html`,

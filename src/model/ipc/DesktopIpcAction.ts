@@ -1,4 +1,4 @@
-/** The messages between the main process and the pages, except those of the settings store and the updater. */
+/** The names of the IPC messages, except those of the settings store and the updater. */
 export const DesktopIpcAction = Object.freeze({
   // Store and synchronisation
   READ_SYNC: 'ipc-renderer:sync:read-sync',
@@ -13,7 +13,7 @@ export const DesktopIpcAction = Object.freeze({
   AUTH_EVENT: 'ipc-main:auth:event',
   AUTH_ASSIGN_USER_DETAILS: 'ipc-main:auth:assign-user-details',
 
-  // Outside accounts
+  // Third-party accounts
   GOOGLE_CONTACTS: 'ipc-renderer:third-party:google-contacts',
   GOOGLE_CALENDAR_CODE: 'ipc-renderer:third-party:google-calendar-code',
   GOOGLE_ACCESS_TOKEN: 'ipc-renderer:third-party:google-access-token',

@@ -1,4 +1,4 @@
-/** The seven messages of the settings store. */
+/** The names of the settings store's IPC messages. */
 export const DesktopStorageConfig = Object.freeze({
   GET: 'electron-storage-config:get',
   SET: 'electron-storage-config:set',

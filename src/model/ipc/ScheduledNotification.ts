@@ -1,15 +1,15 @@
 import type { NotificationType } from '../enums/NotificationType';
 
-/** A local notification. One with the id of a scheduled one replaces it. */
+/** A local notification. Scheduling one with an existing ID replaces the existing notification. */
 export interface ScheduledNotification {
   id: string;
   type: NotificationType;
   title: string;
   body?: string;
-  /** An image address. */
+  /** An image URL. */
   icon?: string | null;
-  /** What a click needs to know, by type. */
+  /** Data for the click handler. Its shape depends on `type`. */
   meta?: Record<string, unknown>;
-  /** Epoch milliseconds; one that is shown at once has none. */
+  /** In epoch milliseconds. Omit it to show the notification immediately. */
   dueDate?: number;
 }

@@ -11,7 +11,7 @@ interface Item {
 
 const setPosition = (item: Item, position: string): Item => ({ ...item, position });
 
-/** "a8000 b" stands for a at "8000" and b without a position. */
+/** Parses a list such as "a8000 b": item a has the position "8000" and item b has none. */
 const items = (text: string): Item[] =>
   text.split(' ').map((item) => ({ name: item.charAt(0), position: item.slice(1) || null }));
 const print = (list: readonly Item[]) => list.map(({ name, position }) => name + position).join(' ');
@@ -28,9 +28,9 @@ test.each([
   ['fffa', 'fff6', 'fffe'],
   ['fffb', 'fff7', 'fffb8000'],
   ['fffd8000', 'fff9', 'fffd8004'],
-  // Nothing sorts before it.
+  // No position sorts before "0000".
   ['0000', '0000', '0004'],
-])('before and after %s come %s and %s', (position, first, last) => {
+])('the new first and last positions for %s are %s and %s', (position, first, last) => {
   expect([getNewFirst(position), getNewLast(position)]).toEqual([first, last]);
 });
 
@@ -44,7 +44,7 @@ test.each([
   [null, '8000', '7ffc'],
   ['8000', null, '8004'],
   ['8000', '80000000', '8000'],
-])('between %s and %s lies %s', (low, high, expected) => {
+])('the position between %s and %s is %s', (low, high, expected) => {
   expect(getPositionBetween(low, high)).toBe(expected);
 });
 
@@ -54,14 +54,14 @@ test.each([
   ['a b c d8000', 'a7ffc b7ffe c7fff d8000', 'abc'],
   ['a8000 b8000 c8000 d8004', 'a8000 b8002 c8003 d8004', 'bc'],
   ['a0000 b0000', 'a8000 b8004', 'ab'],
-])('healing %s gives %s', (before, after, updated) => {
+])('heals %s to %s', (before, after, updated) => {
   const list = items(before);
   const result = healPositionsArray(list, setPosition);
   expect(print(list)).toBe(after);
   expect(result.updated.map(({ name }) => name).join('')).toBe(updated);
 });
 
-test('healing can keep the order of the list instead of that of the positions', () => {
+test('healing with withoutSort keeps the order of the array', () => {
   const list = items('a8004 b8000');
   healPositionsArray(list, setPosition, { withoutSort: true });
   expect(print(list)).toBe('a8004 b8008');
@@ -70,9 +70,9 @@ test('healing can keep the order of the list instead of that of the positions', 
 test.each([
   ['x8000 y8004 z8008', 'zyx', 'z7ffc y7ffe'],
   ['a8000 c8004 b8008', 'abc', 'b8002'],
-  // The second and third used to end up at the same place.
+  // The second and third items must not get the same position.
   ['a8000 b8004 c8008 d800c', 'adcb', undefined],
-])('sorting %s as %s', (before, order, expected) => {
+])('sorts %s into the order %s', (before, order, expected) => {
   const list = items(before);
   const byOrder = (a: Item, b: Item) => order.indexOf(a.name) - order.indexOf(b.name);
   const { updated } = applySort(list, byOrder, setPosition);
@@ -80,7 +80,7 @@ test.each([
   expect(namesByPosition(list, updated)).toBe(order);
 });
 
-/** With "=" between two that are tied. */
+/** Returns the names ordered by position, with "=" between items whose positions are equal. */
 function namesByPosition(list: readonly Item[], updated: readonly Item[]): string {
   const changed = new Map(updated.map((item) => [item.name, item]));
   const sorted = list
@@ -94,7 +94,7 @@ function namesByPosition(list: readonly Item[], updated: readonly Item[]): strin
     .join('');
 }
 
-/** Mulberry32: the same numbers for the same seed. */
+/** A seeded pseudo-random number generator (Mulberry32). */
 function createRandom(seed: number): (limit: number) => number {
   let state = seed;
   return (limit) => {
@@ -106,13 +106,13 @@ function createRandom(seed: number): (limit: number) => number {
 }
 
 test.each([1, 2, Date.now() % 1_000_000])(
-  'thousands of moves and sorts keep every order, seed %i',
+  'random moves and sorts always produce the intended order (seed %i)',
   (seed) => {
     const random = createRandom(seed);
     let list: Item[] = [];
     let nextCode = 0x4e00;
     for (let step = 0; step < 3000; step++) {
-      // Half of the time at one end or at one spot, where room runs out first.
+      // Half of the inserts go to the start, end or middle, where the gaps between positions run out first.
       const target = random(2)
         ? random(list.length + 1)
         : ([0, list.length, list.length >> 1][random(3)] ?? 0);

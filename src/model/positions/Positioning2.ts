@@ -1,11 +1,11 @@
-/** A place in an ordered list: chunks of four lower-case hex digits. Null and "" are no place. */
+/** A sort key made of chunks of four lower-case hex digits. Null, undefined and "" mean no position. */
 export type Position = string | null | undefined;
 
 interface Positioned {
   readonly position?: Position;
 }
 
-/** Gives the record another position, as the kind's own update function does. */
+/** Returns a copy of the record with the new position, usually by calling the kind's update function. */
 type SetPosition<Model> = (model: Model, position: string) => Model;
 
 const CHUNK_LENGTH = 4;
@@ -15,7 +15,10 @@ const MAX_CHUNK = 0xffff;
 /** The middle of the range. */
 const NEW_POSITION = '8000';
 
-/** Missing digits at the end count as zeros, so "8000" and "80000000" are equal, and an absent position equals "0000". */
+/**
+ * The shorter position is padded with zeros, so "8000" equals "80000000" and a missing position equals
+ * "0000".
+ */
 function comparePositions(a: Position, b: Position): -1 | 0 | 1 {
   if (a === b) return 0;
   const length = Math.max(a?.length ?? 0, b?.length ?? 0);
@@ -55,7 +58,7 @@ function trim(position: string): string {
   return position.slice(0, end);
 }
 
-/** Moves the first chunk that has room, and forgets the chunks behind it. */
+/** Adds `step` to the first chunk where the result stays in range, and drops the chunks after it. */
 function moveFirstChunk(chunks: readonly number[], step: number): string | undefined {
   const index = chunks.findIndex((chunk) => chunk + step > 0 && chunk + step < MAX_CHUNK);
   return index === -1 ? undefined : toPosition([...chunks.slice(0, index), (chunks[index] ?? 0) + step]);
@@ -66,7 +69,7 @@ function getNewFirst(position: Position): string {
   const trimmed = trim(position);
   const chunks = getPositionFromString(trimmed);
   const last = chunks.at(-1) ?? 0;
-  // Nothing sorts before "0000": healing the list makes room there.
+  // Nothing can sort before "0000". `healPositionsArray` resolves the resulting tie.
   if (last === 0) return trimmed;
   return moveFirstChunk(chunks, -STEP) ?? toPosition(chunks.with(-1, last - 1)) + NEW_POSITION;
 }
@@ -77,7 +80,7 @@ function getNewLast(position: Position): string {
   return moveFirstChunk(chunks, STEP) ?? toPosition(chunks) + NEW_POSITION;
 }
 
-/** Strictly between two different positions, in whichever order they come. Between equal ones there is no room. */
+/** Returns a position strictly between `a` and `b`, in either order. Returns `a` if the two are equal. */
 function getPositionBetween(a: Position, b: Position): string {
   if (!b) return getNewLast(a);
   if (!a) return getNewFirst(b);
@@ -87,7 +90,7 @@ function getPositionBetween(a: Position, b: Position): string {
   return order < 0 ? getMiddle(low, high) : getMiddle(high, low);
 }
 
-/** As short as the room between the two allows. */
+/** Returns the midpoint, using as few chunks as possible. */
 function getMiddle(low: string, high: string): string {
   for (let length = CHUNK_LENGTH; ; length += CHUNK_LENGTH) {
     const [from, to] = [low, high].map((position) => position.slice(0, length).padEnd(length, '0')) as [
@@ -99,7 +102,9 @@ function getMiddle(low: string, high: string): string {
   }
 }
 
-/** Gives new positions to the records that have none or that don't come after the one before them. Changes the list itself. */
+/**
+ * Assigns new positions to records whose position is missing or not after the previous one. Mutates `models`.
+ */
 function healPositionsArray<Model extends Positioned>(
   models: Model[],
   setPosition: SetPosition<Model>,
@@ -126,7 +131,7 @@ function healPositionsArray<Model extends Positioned>(
   return { updated };
 }
 
-/** Brings the records into the comparator's order with as few new positions as it takes. Leaves the list as it is. */
+/** Returns the records that need a new position to match the comparator's order. Does not mutate `models`. */
 function applySort<Model extends Positioned>(
   models: readonly Model[],
   compare: (a: Model, b: Model) => number,
@@ -153,7 +158,7 @@ function applySort<Model extends Positioned>(
   return { updated };
 }
 
-/** The order of everything that people arrange. A move gives one record a new position and leaves the others alone. */
+/** Fractional positions for lists that the user can reorder. A move changes only the moved record. */
 export const Positioning2 = {
   NEW_POSITION,
   comparePositions,

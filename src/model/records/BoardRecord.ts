@@ -7,7 +7,6 @@ import { field, hasTypeField, synced, timed, typeField } from './field';
 import type { Member } from './Member';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** A board of a workspace. */
 export class BoardRecord extends defineRecord(
   'BoardRecord',
   {
@@ -16,7 +15,7 @@ export class BoardRecord extends defineRecord(
     creationDate: field(0),
     description: timed<string | null>(null),
     dirty: field(0),
-    /** Known to this client only. */
+    /** Not sent to the service. */
     createdByCurrentUser: field<boolean | null>(null),
     isPrivate: field(false),
     lastUpdateDate: field<number | null>(null),
@@ -25,17 +24,17 @@ export class BoardRecord extends defineRecord(
     position: synced<string | null>(null),
     spaceId: field(NOT_INITIALIZED_ID),
     status: timed(BoardStatus.ACTIVE),
-    /** By public user id, in order of joining. */
+    /** Keyed by public user ID, in the order the members joined. */
     members: field<Readonly<Record<string, Member<BoardPermissionLevel>>>>({}),
-    /** What the signed-in user may do here, such as "edit_board". */
+    /** The signed-in user's permissions on this board, such as "edit_board". */
     boardPermissions: field<readonly string[]>([]),
-    /** By permission name, the levels whose default right is overridden. */
+    /** Overrides of the default permissions, keyed by permission name and then by permission level. */
     customPermissions: field<Readonly<
       Record<string, Readonly<Partial<Record<BoardPermissionLevel, boolean>>>>
     > | null>(null),
     /** Null while the public view is off. */
     publicViewUrl: field<string | null>(null),
-    /** Mails to this address become cards; null while the feature is off. */
+    /** Emails sent to this address become cards. Null while the feature is off. */
     emailToBoardAddress: field<string | null>(null),
     emailToBoardDefaultSection: field<string | null>(null),
     webPreferredView: synced(BoardViewType.Kanban),

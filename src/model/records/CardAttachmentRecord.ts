@@ -3,10 +3,9 @@ import { defineRecord } from './defineRecord';
 import { field, hasTypeField, synced, typeField } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** Where an attached file lives; "upload" is the service's own storage. */
+/** Where an attached file is stored. "upload" is the service's own storage. */
 export type CardAttachmentType = 'upload' | 'dropbox' | 'google_drive' | 'box' | 'onedrive';
 
-/** A file attached to a card. */
 export class CardAttachmentRecord extends defineRecord(
   'CardAttachmentRecord',
   {
@@ -16,7 +15,7 @@ export class CardAttachmentRecord extends defineRecord(
     dirty: field(0),
     status: synced(CardAttachmentStatus.ACTIVE),
     displayName: field(''),
-    /** Of audio and video, in whole milliseconds. */
+    /** The length of an audio or video file, in whole milliseconds. */
     duration: field<number | null>(null),
     /** In bytes. */
     fileSize: field<number | null>(null),
@@ -24,7 +23,7 @@ export class CardAttachmentRecord extends defineRecord(
     mimeType: field<string | null>(null),
     url: field(''),
     __type: typeField('CardAttachmentRecord'),
-    /** A preview that can be shown in a frame. */
+    /** The URL of a preview that can be shown in an iframe. */
     embedUrl: synced<string | null>(null),
     type: field<CardAttachmentType>('upload'),
   },

@@ -3,7 +3,6 @@ import { defineRecord } from './defineRecord';
 import { field, synced } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** An item of a card's checklist. */
 export class CardChecklistItemRecord extends defineRecord(
   'CardChecklistItemRecord',
   {
@@ -15,9 +14,9 @@ export class CardChecklistItemRecord extends defineRecord(
     name: synced(''),
     position: synced<string | null>(null),
     status: synced(CardCheckListItemStatus.ACTIVE),
-    /** Written as a card's dates are. */
+    /** Uses the same format as a card's dates; see `cardDueDate.ts`. */
     dueDate: synced<string | null>(null),
-    /** Public user ids of the assignees. */
+    /** The public user IDs of the assignees. */
     owners: synced<readonly string[] | null>(null),
   },
   { required: ['id'] },

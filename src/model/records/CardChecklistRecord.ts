@@ -3,7 +3,6 @@ import { defineRecord } from './defineRecord';
 import { field, synced, timed } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** A checklist of a card. */
 export class CardChecklistRecord extends defineRecord(
   'CardChecklistRecord',
   {

@@ -5,13 +5,13 @@ import { defineRecord } from './defineRecord';
 import { field, synced, timed } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** A card of a board. Its dates are texts that only `cardDueDate` reads and writes. */
+/** A card on a board. Its dates are strings; parse and format them only with `cardDueDate.ts`. */
 export class CardRecord extends defineRecord(
   'CardRecord',
   {
     id: field(NOT_INITIALIZED_ID),
     dirty: field(0),
-    /** True on a card made here until the service's copy replaces it. */
+    /** True for a locally created card until the service's copy replaces it. */
     pendingInitialSync: field<boolean | null>(null),
     dueDate: synced<string | null>(null),
     startDate: synced<string | null>(null),
@@ -21,7 +21,7 @@ export class CardRecord extends defineRecord(
     userInfoLastUpdateDate: field<number | null>(null),
     sectionId: synced(NOT_INITIALIZED_ID),
     status: synced(CardStatus.ACTIVE),
-    /** Ids. */
+    /** Tag IDs. */
     tags: synced<readonly string[]>([]),
     position: synced<string | null>(null),
     note: synced(''),
@@ -29,7 +29,7 @@ export class CardRecord extends defineRecord(
     name: synced(''),
     description: timed(''),
     creationDate: field(0),
-    /** Public user ids of the assignees. */
+    /** The public user IDs of the assignees. */
     owners: synced<readonly string[]>([]),
     recurrence: synced<CardRecurrence | null>(null),
     isChecked: synced(false),

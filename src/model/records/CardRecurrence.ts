@@ -5,15 +5,15 @@ export type CardRecurrenceTrigger =
   | { readonly type: 'card_moved_sections'; readonly sectionId: readonly string[] }
   | { readonly type: 'card_tag_added'; readonly tagId: readonly string[] };
 
-/** The ordinal "last" of a monthly repeat on a weekday, beside 1 to 4. */
+/** The `dayOfWeekIndex` that means the last such weekday of the month. The other values are 1 to 4. */
 export const LAST_WEEKDAY_OF_THE_MONTH = -1;
 
-/** A day of -1 is the last one of the month. */
+/** A `dayOfMonth` of -1 means the last day of the month. */
 export type CardRecurrenceRepeatBy =
   | { readonly type: 'dayOfMonth'; readonly dayOfMonth: number }
   | { readonly type: 'dayOfWeek'; readonly dayOfWeek: WeekdayShort; readonly dayOfWeekIndex: number };
 
-/** The parts of a card that its next occurrence receives. */
+/** The parts of a card that are copied to its next occurrence. */
 export type CardRecurrenceFieldsToDuplicate = Readonly<
   Record<'owners' | 'tags' | 'note' | 'cardAttachment' | 'cardChecklist' | 'customFields', boolean>
 >;
@@ -29,19 +29,19 @@ export const initialFieldsToDuplicate: CardRecurrenceFieldsToDuplicate = {
 
 interface CardRecurrenceBase {
   readonly terminationType: 'date' | 'occurrences' | null;
-  /** The last local day, as "yyyy-MM-dd". */
+  /** The last day of the recurrence, as a local "yyyy-MM-dd" date. */
   readonly terminationDate?: string;
   readonly terminationOccurrences?: number;
-  /** Counts units of `type`. */
+  /** The interval, in the unit given by `type`. */
   readonly repeatEvery: number;
   readonly trigger: CardRecurrenceTrigger;
   readonly fieldsToDuplicate: CardRecurrenceFieldsToDuplicate;
   readonly createInSection: string;
-  /** IANA name. */
+  /** An IANA time zone name. */
   readonly timezone: string;
 }
 
-/** How a card repeats. The service makes the next card when the trigger fires. */
+/** A card's recurrence rule. The service creates the next card when the trigger fires. */
 export type CardRecurrence = CardRecurrenceBase &
   (
     | { readonly type: 'daily' | 'yearly' }

@@ -1,7 +1,7 @@
-/** A reminder of a card's due date or, with a type that ends in "FromStartDate", of its start date. */
+/** A reminder for a card's due date, or for its start date if the type ends in "FromStartDate". */
 export interface CardReminder {
   readonly id: string;
   readonly type: 'preset' | 'presetFromStartDate' | 'customRelative' | 'customRelativeFromStartDate';
-  /** A preset's key, or a count and a unit joined by "_", such as "2_hours": that long before the date. */
+  /** A preset's key, or the time before the date as a count and a unit, such as "2_hours". */
   readonly value: string;
 }

@@ -7,10 +7,10 @@ export class CategoryRecord extends defineRecord(
   'CategoryRecord',
   {
     id: field(NOT_INITIALIZED_ID),
-    /** Carried unchanged for other clients, as `isSyncedWithAlexa` is. */
+    /** Not used by this client but preserved for other clients. The same applies to `isSyncedWithAlexa`. */
     activeGroupMethod: timed<unknown>(null),
     dirty: field(0),
-    /** Tasks without a list, or whose list is gone, go here. */
+    /** The default list receives tasks that have no list or whose list was deleted. */
     isDefault: synced(false),
     /** 0 or 1. */
     isDeleted: timed(0),

@@ -15,7 +15,7 @@ export class CustomFieldRecord extends defineRecord(
     type: field(CustomFieldType.Text),
     lastUpdateDate: field<number | undefined>(undefined),
     name: synced(''),
-    /** Settings of the type, such as the options of a dropdown. */
+    /** Type-specific settings, such as the options of a dropdown. */
     properties: timed<Readonly<Record<string, unknown>> | null>(null),
     creationDate: field(0),
     position: field<string | null>(null),

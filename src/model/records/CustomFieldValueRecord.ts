@@ -2,7 +2,7 @@ import { defineRecord } from './defineRecord';
 import { field } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** What one card holds in one custom field. */
+/** The value of one custom field on one card. */
 export class CustomFieldValueRecord extends defineRecord(
   'CustomFieldValueRecord',
   {
@@ -10,7 +10,7 @@ export class CustomFieldValueRecord extends defineRecord(
     dirty: field(0),
     cardId: field(NOT_INITIALIZED_ID),
     customFieldId: field(NOT_INITIALIZED_ID),
-    /** Its form follows the type of the custom field. */
+    /** The shape depends on the type of the custom field. */
     value: field<unknown>(null),
     valueSyncCounter: field(0),
     lastUpdateDate: field(0),

@@ -13,7 +13,7 @@ export class CustomViewRecord extends defineRecord(
     creationDate: field(0),
     status: timed(CustomViewStatus.ACTIVE),
     position: timed<string | null>(null),
-    /** The whole definition of the view; always replaced as a whole. */
+    /** The view's definition. It is always replaced as a whole, never merged. */
     metadata: synced<Readonly<Record<string, unknown>> | null>(null),
     lastUpdateDate: field<number | undefined>(undefined),
     dirty: field(0),

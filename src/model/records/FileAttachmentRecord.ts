@@ -12,11 +12,10 @@ export class FileAttachmentRecord extends defineRecord(
     deleted: field(0),
     dirty: field(0),
     displayName: field(''),
-    /** Of audio and video, in whole milliseconds. */
+    /** The length of an audio or video file, in whole milliseconds. */
     duration: field<number | null>(null),
     /** In bytes. */
     fileSize: field<number | null>(null),
-    /** The task's id. */
     globalTaskId: field(NOT_INITIALIZED_ID),
     lastUpdateDate: field<number | undefined>(undefined),
     lat: field<number | null>(null),

@@ -5,13 +5,13 @@ import { field, hasTypeField, synced, timed, typeField } from './field';
 import type { Member } from './Member';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** A shopping list of a workspace. */
+/** A grocery list in a workspace. */
 export class GroceryBoardRecord extends defineRecord('GroceryBoardRecord', {
   __type: typeField('GroceryBoardRecord'),
   id: field(NOT_INITIALIZED_ID),
   spaceId: field(NOT_INITIALIZED_ID),
   status: timed(BoardStatus.ACTIVE),
-  /** By public user id, in order of joining. */
+  /** Keyed by public user ID, in the order the members joined. */
   members: field<Readonly<Record<string, Member<BoardPermissionLevel>>>>({}),
   boardPermissions: field<readonly string[]>([]),
   creationDate: field(0),

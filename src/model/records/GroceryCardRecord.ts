@@ -3,7 +3,7 @@ import { defineRecord } from './defineRecord';
 import { field, synced } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** An item of a shopping list. */
+/** An item on a grocery list. */
 export class GroceryCardRecord extends defineRecord('GroceryCardRecord', {
   id: field(NOT_INITIALIZED_ID),
   grocerySectionId: synced(NOT_INITIALIZED_ID),
@@ -13,6 +13,6 @@ export class GroceryCardRecord extends defineRecord('GroceryCardRecord', {
   name: synced(''),
   status: synced(GroceryCardStatus.Active),
   dirty: field(0),
-  /** True on an item made here until the service's copy replaces it. */
+  /** True for a locally created item until the service's copy replaces it. */
   pendingInitialSync: field<boolean | null>(null),
 }) {}

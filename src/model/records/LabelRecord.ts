@@ -8,7 +8,7 @@ export function isValidHexColorString(value: string | null | undefined): boolean
   return value != null && /^#(?:[\da-f]{3}){1,2}$/i.test(value);
 }
 
-/** A label that tasks carry. */
+/** A label for tasks. */
 export class LabelRecord extends defineRecord(
   'LabelRecord',
   {
@@ -16,7 +16,7 @@ export class LabelRecord extends defineRecord(
     color: field<string | null>(DEFAULT_LABEL_COLOR),
     dirty: field(0),
     isDeleted: field(false),
-    /** Provided by the service; the user can't change it. */
+    /** Predefined labels come from the service and cannot be edited. */
     isPredefined: field(false),
     lastUpdateDate: field<number | undefined>(undefined),
     name: field(''),

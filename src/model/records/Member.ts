@@ -1,4 +1,4 @@
-/** Somebody on a workspace or a board. */
+/** A member of a workspace or a board. */
 export interface Member<Level> {
   readonly publicUserId: string;
   readonly email: string;

@@ -7,7 +7,7 @@ import { field, synced } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import type { TaskRecord } from './TaskRecord';
 
-/** An item of an outside service, as the service keeps it. */
+/** An item from a third-party service, as stored by the Velmo service. */
 export interface MyDayObjectInfo {
   readonly provider: string;
   readonly externalId: string;
@@ -17,13 +17,13 @@ export interface MyDayObjectInfo {
   readonly [name: string]: unknown;
 }
 
-/** What the user has planned for the day: a task, a card or an item of an outside service. */
+/** An entry in My Day. It refers to a task, a card or an item from a third-party service. */
 export class MyDayEntryRecord extends defineRecord(
   'MyDayEntryRecord',
   {
     id: field(NOT_INITIALIZED_ID),
     creationDate: field(0),
-    /** When the entry was put into My Day. */
+    /** When the entry was added to My Day. */
     date: field(0),
     dirty: field(0),
     lastUpdateDate: field<number | undefined>(undefined),
@@ -31,15 +31,15 @@ export class MyDayEntryRecord extends defineRecord(
     publicUserId: field(NOT_INITIALIZED_ID),
     referencedObjectId: field(NOT_INITIALIZED_ID),
     referencedObjectType: field(MyDayReferencedObjectType.VELMO_TASK),
-    /** Attached by the screens, for display. */
+    /** Filled in by the screens for display. Not sent to the service. */
     referencedObject: field<TaskRecord | CardRecord | MyDayObjectInfo | undefined>(undefined),
-    /** Only for items of outside services; always replaced as a whole. */
+    /** Only set for third-party items. It is always replaced as a whole, never merged. */
     objectInfo: synced<MyDayObjectInfo | null | undefined>(undefined),
     status: synced(MyDayEntryStatus.UNCHECKED),
     visibilityStatus: synced(MyDayEntryVisibilityStatus.DEFAULT),
   },
   { required: ['id'] },
 ) {
-  /** Only on the plain copy that a list shows for a moment after the entry was ticked. */
+  /** Only set on the temporary copy that a list shows briefly after the entry is checked. */
   declare readonly isGhost?: boolean;
 }

@@ -1,2 +1,2 @@
-/** The id of a record that has not been given one. */
+/** The placeholder for an ID that has not been set. */
 export const NOT_INITIALIZED_ID = 'NOT_INITIALIZED_ID';

@@ -2,7 +2,7 @@ function isEqual(a: unknown, b: unknown): boolean {
   return a === b || (Number.isNaN(a) && Number.isNaN(b));
 }
 
-/** Reads a field of plain data; an absent one takes its default, and null stays null. */
+/** Returns a getter that falls back to the default for an undefined field but keeps null. */
 function createGetDefaultProperty<Fields extends object>(defaults: Fields) {
   return <Name extends keyof Fields>(name: Name, source?: Partial<Fields> | null): Fields[Name] => {
     const value = source?.[name];
@@ -10,7 +10,7 @@ function createGetDefaultProperty<Fields extends object>(defaults: Fields) {
   };
 }
 
-/** The same record when the field already holds the value, else a changed copy. */
+/** Returns a copy with the new value, or the same record if the value is unchanged. */
 function updateImmutableInstace<Model extends object, Name extends keyof Model>(
   ModelClass: new (source: Model) => Model,
   model: Model,

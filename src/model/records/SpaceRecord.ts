@@ -15,19 +15,19 @@ export class SpaceRecord extends defineRecord(
     name: field(''),
     description: field(''),
     creationDate: field(0),
-    /** By board id. The user belongs to a board whose value is neither null nor false. */
+    /** Keyed by board ID. The user is a member of a board if its value is neither null nor false. */
     currentUserBoards: field<Readonly<Record<string, unknown>>>({}),
     currentUserGroceryBoards: field<Readonly<Record<string, unknown>>>({}),
     spaceType: field(WorkspaceTypeT.Work),
-    /** What the signed-in user may do here, such as "create_board". */
+    /** The signed-in user's permissions in this workspace, such as "create_board". */
     spacePermissions: field<readonly string[]>([]),
-    /** By public user id, in order of joining. */
+    /** Keyed by public user ID, in the order the members joined. */
     members: field<Readonly<Record<string, Member<WorkspacePermissionLevel>>>>({}),
-    /** Flags that clients keep on the workspace; always replaced as a whole. */
+    /** Flags that clients store on the workspace. The object is always replaced as a whole, never merged. */
     metadata: synced<Readonly<Record<string, unknown>> | null>(null),
     lastUpdateDate: field<number | undefined>(undefined),
     aiFeaturesEnabled: field(false),
-    /** A member has accepted the AI terms for the workspace. */
+    /** Whether a member has accepted the AI terms for the workspace. */
     aiFeatureConsent: field(false),
     userInfoLastUpdateDate: field<number | null>(null),
     showCheckboxForCards: field(ShowCardCheckboxMode.Never),

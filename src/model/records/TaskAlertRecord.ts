@@ -7,14 +7,14 @@ import { field } from './field';
 /** The reminder and the repeat rule of a task. Times are epoch milliseconds. */
 export class TaskAlertRecord extends defineRecord('TaskAlertRecord', {
   customTime: field(0),
-  /** From the due time; -1 together with the type NONE. */
+  /** The offset from the due time. It is -1 when the type is NONE. */
   offset: field(0),
-  /** One digit a weekday, Sunday first; "1" repeats on it. */
+  /** One digit per weekday, starting with Sunday. "1" means that the task repeats on that day. */
   repeatDays: field<string | null>('0000000'),
   repeatEndsAfterOccurrences: field<number | null>(-1),
   repeatEndsOn: field<number | null>(null),
   repeatEndType: field(TaskAlertRepeatEndType.REPEAT_END_NEVER),
-  /** Counts units of the task's `repeatingMethod`. */
+  /** The interval, in the unit given by the task's `repeatingMethod`. */
   repeatInterval: field<number | null>(1),
   repeatMonthType: field<TaskAlertRepeatMonthType | null>(TaskAlertRepeatMonthType.ON_DATE),
   repeatNextOccurrence: field<number | null>(null),

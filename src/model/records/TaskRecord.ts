@@ -25,12 +25,12 @@ const fields = {
   categoryId: synced(NOT_INITIALIZED_ID),
   chatConversationId: synced<string | null>(null),
   creationDate: field<number | null>(null),
-  /** 1 when the task is done or deleted and no screen shows it any more. */
+  /** 1 if the task is done or deleted and is therefore hidden from all screens. */
   deleted: field(0),
   dirty: field(0),
   /** Null and 0 both mean no date. */
   dueDate: synced<number | null>(null),
-  /** Ids without repeats. */
+  /** Label IDs, without duplicates. */
   labels: synced<readonly string[], readonly string[] | null>([], toLabels),
   lastUpdateDate: field<number | undefined>(undefined),
   note: synced(''),
@@ -40,7 +40,7 @@ const fields = {
   repeatingMethod: field(TaskRepeatingMethod.TASK_REPEAT_OFF),
   status: synced(TaskStatus.UNCHECKED),
   title: synced(''),
-  // Never read here, but other clients may miss them.
+  // This client doesn't use the following fields but preserves them for other clients.
   evernoteNotes: field<unknown>(undefined),
   globalTaskId: field<unknown>(undefined),
   latitude: field<unknown>(undefined),
@@ -51,7 +51,9 @@ const fields = {
 
 type InputFields = InputFieldsOf<typeof fields>;
 
-/** A task, or a sub-task when `parentGlobalTaskId` is set. Enum fields may hold texts that only the service knows. */
+/**
+ * A task, or a sub-task if `parentGlobalTaskId` is set. Enum fields may hold values unknown to this client.
+ */
 export class TaskRecord extends defineRecord('TaskRecord', fields) {
   override set<Name extends keyof InputFields>(name: Name, value: InputFields[Name]): this {
     if (name === 'dueDate' && Number.isNaN(value)) logError('dueDate is NaN', 'TaskRecord#set()');

@@ -8,7 +8,7 @@ const whatsapp = { isReminders: true, language: 'en' };
 const webConfig = UserSettingsRecord.create({ theme: UserSettingsTheme.DARK });
 const details = UserDetailsRecord.create({ id: 'a', name: 'Ada', whatsapp, webConfig, dirty: 1 });
 
-test('connections and settings hold exactly their own fields', () => {
+test('drops unknown fields from connections and fills in default settings', () => {
   const foreign = { isReminders: true, language: 'en', phone: '1' };
   const created = UserDetailsRecord.create({ whatsapp: foreign, webConfig });
   expect(created.whatsapp).toEqual(whatsapp);
@@ -21,20 +21,20 @@ test('connections and settings hold exactly their own fields', () => {
   expect(created).toMatchObject({ id: '', workspaceWhatsapp: null, completedCounter: null, dirty: 0 });
 });
 
-test('equal details from the service change nothing', () => {
-  // The same values in new objects, as each answer brings them.
+test('merging equal details returns the same object', () => {
+  // Each response contains new objects even if the values are the same.
   const response = { ...details, whatsapp: { ...whatsapp }, webConfig: UserSettingsRecord.create(webConfig) };
   expect(produce(details, (draft) => UserDetailsRecord.merge(draft, response))).toBe(details);
 });
 
-test('a merge takes what the service knows and leaves the rest', () => {
+test('a merge overwrites the fields from the service and keeps local-only fields', () => {
   const response = UserDetailsRecord.create({ id: 'a', name: 'Grace', whatsapp, webConfig: null });
   const merged = produce(details, (draft) => UserDetailsRecord.merge(draft, response));
   expect(merged).toMatchObject({ name: 'Grace', webConfig: null, dirty: 1 });
   expect(merged.whatsapp).toBe(details.whatsapp);
 });
 
-test('settings are equal field by field, one level deep', () => {
+test('compares settings shallowly', () => {
   const isEqual = (value: UserSettingsRecord | null) =>
     UserDetailsRecord.isKeyEqual(details, 'webConfig', value);
   expect(isEqual(UserSettingsRecord.create(webConfig))).toBe(true);

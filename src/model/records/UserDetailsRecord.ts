@@ -6,7 +6,7 @@ import { userFields } from './userFields';
 
 export interface WhatsappConnection {
   readonly isReminders: boolean;
-  /** Of the messages. */
+  /** The language of the WhatsApp messages. */
   readonly language: string;
 }
 
@@ -15,7 +15,7 @@ export interface WorkspaceWhatsappConnection extends WhatsappConnection {
   readonly isBoardUpdates: boolean;
 }
 
-/** The signed-in user as the session knows it: plain data, changed only through a draft. */
+/** The signed-in user as held by the session. This is plain data; change it only through an Immer draft. */
 export interface UserDetailsRecord extends FieldsOf<typeof userFields> {
   readonly whatsapp: WhatsappConnection | null;
   readonly workspaceWhatsapp: WorkspaceWhatsappConnection | null;
@@ -47,7 +47,7 @@ export function getSerializeWebConfigValue(
   return value ? UserSettingsRecord.create(value) : null;
 }
 
-/** The fields that hold an object of their own, which is compared and written field by field. */
+/** The fields whose values are objects. They are compared shallowly and normalised when written. */
 const serializers = {
   whatsapp: getSerializeWhatsappValue,
   workspaceWhatsapp: getSerializeWhatsappWorkspaceValue,
@@ -99,7 +99,7 @@ function isKeyEqual<Name extends keyof UserDetailsRecord>(
   );
 }
 
-/** Changes the draft itself. */
+/** Mutates `target`, which should be an Immer draft. */
 function set<Name extends keyof UserDetailsRecord>(
   target: UserDetailsRecord,
   name: Name,
@@ -108,7 +108,7 @@ function set<Name extends keyof UserDetailsRecord>(
   if (!isKeyEqual(target, name, value)) write(target, name, getSerializedValue(name, value));
 }
 
-/** Writes what the service sent into the draft. */
+/** Copies the details from the service into `target`, which should be an Immer draft. */
 function merge(target: UserDetailsRecord, source: UserDetailsRecord): void {
   for (const name of names) {
     if (name in serializers) set(target, name, source[name]);

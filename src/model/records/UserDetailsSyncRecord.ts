@@ -3,10 +3,10 @@ import { field } from './field';
 import type { UserSettingsRecord } from './UserSettingsRecord';
 import { userFields } from './userFields';
 
-/** A switch of a WhatsApp connection: 1 is on. */
+/** A WhatsApp option, where 1 or true means enabled. */
 type WhatsappSwitch = number | boolean;
 
-/** The signed-in user as the store keeps it, with connections and settings just as the service sends them. */
+/** The signed-in user as held by the store. Connections and settings keep the service's format. */
 export class UserDetailsSyncRecord extends defineRecord(
   'UserDetailsSyncRecord',
   {
@@ -19,7 +19,7 @@ export class UserDetailsSyncRecord extends defineRecord(
       readonly language?: string;
     } | null>(null),
     webConfig: field<Readonly<Partial<UserSettingsRecord>> | null>(null),
-    /** Ids of the user's workspaces, in their order. */
+    /** The IDs of the user's workspaces, in order. */
     currentUserSpaces: field<readonly string[], readonly string[] | null>([], (ids) => ids ?? []),
   },
   { required: ['id'] },

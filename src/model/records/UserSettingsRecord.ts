@@ -13,15 +13,15 @@ export const DEFAULT_IS_STICKY_VIDEO_DISMISSED = false;
 export const DEFAULT_MAC_STORE_LAST_INVOCATION_TIMESTAMP = 0;
 export const DEFAULT_MULTICOLUMN_ENTITY_TYPE = 'task';
 
-/** What a view with several columns lists: the user's tasks or the cards of the boards. */
+/** Whether a multi-column view lists the user's tasks or cards from boards. */
 export type MulticolumnEntityType = 'task' | 'card';
 
 /** The views that the application can start with. */
 export type DefaultView = 'myday' | 'allmytasks' | 'next7days' | 'mycalendar';
 
-/** The user's settings, kept by the service as one value. */
+/** The user's settings. The service stores them as a single value. */
 export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
-  /** Null until the user chooses one, as `timeFormat` is. */
+  /** Null until the user chooses a format. The same applies to `timeFormat`. */
   dateFormat: field<UserSettingsRecordDateFormat | null>(null),
   selectedImage: field(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
   selectedImageDark: field(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
@@ -50,9 +50,9 @@ export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
   defaultView: field<DefaultView | 'lastviewed'>('lastviewed'),
   defaultViewLastViewed: field<DefaultView>('myday'),
   cardActivityChatOnly: field(true),
-  /** On boards; the user's own calendar has a switch of its own. */
+  /** Applies to board calendars. The user's own calendar has a separate setting. */
   showWeekend: field(true),
-  /** Push registrations of the user's installations, newest last. */
+  /** The push tokens of the user's installations, newest last. */
   fcmTokens: field<readonly string[]>([]),
   collapsedSidebarSections: field<Readonly<Record<string, boolean>>>({}),
   isBoardAutomationsWelcomeScreenDismissed: field(false),
@@ -61,7 +61,9 @@ export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
   smartTypeTimeDetection: field(true),
   voiceEnabled: field(true),
 }) {
-  /** Settings are compared field by field, and the lists of a draft equal no others. */
+  /**
+   * Immer must not draft settings. They are compared shallowly, and a drafted array never equals another one.
+   */
   get [immerable](): boolean {
     return false;
   }

@@ -3,16 +3,16 @@ import type { FieldsOf, FieldTable, InputFieldsOf, SourceOf } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import { RecordUtils } from './RecordUtils';
 
-// For every process that holds records. Freezing a store of 10,000 tasks would cost more than it catches.
+// This applies to every process that uses records. Auto-freezing is too slow for a store of 10,000 tasks.
 enableMapSet();
 setAutoFreeze(false);
 
-/** Registered, so that the copies of a class in the page and in its bridge recognise each other's records. */
+/** A global symbol, because a page and its bridge each bundle their own copy of the record classes. */
 const RECORD_NAME = Symbol.for('velmo.recordName');
 
 interface RecordMembers<Fields, Input> {
   get<Name extends keyof Fields>(name: Name): Fields[Name];
-  /** The same record when the field already holds the value, else a changed copy. */
+  /** Returns a copy with the new value, or the same record if the value is unchanged. */
   set<Name extends keyof Input>(name: Name, value: Input[Name]): this;
 }
 
@@ -24,15 +24,15 @@ interface RecordClass<Fields, Input> {
     name: Name,
     value: Input[Name],
   ): Model;
-  /** Only for a copy that nobody else has seen yet, or for a draft. */
+  /** Mutates the record. Use it only on an Immer draft or on a copy that has not been shared yet. */
   setMutable<Name extends keyof Input>(model: Fields, name: Name, value: Input[Name]): void;
   isKeyEqual(model: Fields, name: keyof Fields, value: unknown): boolean;
 }
 
 interface RecordRules<Fields> {
-  /** Ids without which no record is built. */
+  /** The ID fields that must be set. The constructor throws if one is missing. */
   readonly required?: readonly (keyof Fields & string)[];
-  /** Throws when the record can't stand. */
+  /** Throws if the record is invalid. */
   readonly check?: (fields: Fields) => void;
 }
 
@@ -47,7 +47,10 @@ function defaultsOf(table: FieldTable): Values {
   return defaults;
 }
 
-/** An object to copy records from. Built by JSON: V8 keeps no hidden class for one that grows field by field in a loop. */
+/**
+ * Returns the object from which new records are copied. It is built with `JSON.parse` because V8 switches an
+ * object that gains many fields in a loop to slow dictionary mode.
+ */
 function templateOf(defaults: Values): Values {
   const template = JSON.parse(
     JSON.stringify(defaults, (_name, value) => (value === defaults ? value : null)),
@@ -55,7 +58,7 @@ function templateOf(defaults: Values): Values {
   return Object.assign(template, defaults);
 }
 
-/** The class of an immutable record: its fields, defaults and types all follow from the table. */
+/** Creates an immutable record class. Its fields, defaults and types are all derived from `table`. */
 export function defineRecord<Table extends FieldTable>(
   recordName: string,
   table: Table,
@@ -98,7 +101,7 @@ export function defineRecord<Table extends FieldTable>(
         const value = source[name];
         if (value !== undefined && value !== defaults.get(name) && defaults.has(name)) model[name] = value;
       }
-      // A record's own values are converted already; sharing them keeps lists the same through every copy.
+      // A record's values are already converted. Reusing them preserves array identity across copies.
       if (!(source instanceof Model)) {
         for (const { name, from } of conversions) model[name] = from(model[name]);
       }

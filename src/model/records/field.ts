@@ -1,11 +1,14 @@
-/** What travels beside a synchronised field: when the service last saw it change, and at which local count it changed here. */
+/**
+ * The suffixes of a field's companion fields. `UpdateTime` is the service's time of the field's last change.
+ * `SyncCounter` is the store's `clientSyncCounter` at the field's last local edit.
+ */
 type Stamp = 'UpdateTime' | 'SyncCounter';
 
-/** One line of a record's table. */
+/** The definition of one field in the table passed to `defineRecord`. */
 export interface Field<Value, Input = Value, Stamps extends Stamp = never> {
   readonly initial: Value;
   readonly stamps: readonly Stamps[];
-  /** Turns what a caller gives into what the record holds. */
+  /** Converts an input value to the value that the record stores. */
   readonly from: ((input: Input) => Value) | undefined;
 }
 
@@ -15,7 +18,7 @@ export function field<Value, Input = Value>(initial: Value, from?: From<Value, I
   return { initial, stamps: [], from };
 }
 
-/** A field whose last change the service stamps. */
+/** Defines a field with a `<name>UpdateTime` companion. */
 export function timed<Value, Input = Value>(
   initial: Value,
   from?: From<Value, Input>,
@@ -23,7 +26,7 @@ export function timed<Value, Input = Value>(
   return { initial, stamps: ['UpdateTime'], from };
 }
 
-/** A field that is merged on its own: the service stamps its changes, and so does this client. */
+/** Defines a field with `<name>UpdateTime` and `<name>SyncCounter` companions, for field-level merging. */
 export function synced<Value, Input = Value>(
   initial: Value,
   from?: From<Value, Input>,
@@ -31,7 +34,7 @@ export function synced<Value, Input = Value>(
   return { initial, stamps: ['UpdateTime', 'SyncCounter'], from };
 }
 
-/** The name of the class as part of the record's data, so that a plain copy is still recognised. */
+/** Defines a field that holds the class name, so that a plain copy of the record can still be identified. */
 export function typeField<Name extends string>(recordName: Name): Field<Name, unknown> {
   return field<Name, unknown>(recordName, () => recordName);
 }
@@ -51,7 +54,7 @@ type StampsOf<Table extends FieldTable, Kind extends Stamp> = {
 
 type Flat<Type> = { [Name in keyof Type]: Type[Name] };
 
-/** The fields of a record, its stamps included. */
+/** The fields of a record, including the companion fields. */
 export type FieldsOf<Table extends FieldTable> = Flat<
   { readonly [Name in keyof Table]: Table[Name]['initial'] } & StampsOf<Table, 'UpdateTime'> &
     StampsOf<Table, 'SyncCounter'>
@@ -59,11 +62,11 @@ export type FieldsOf<Table extends FieldTable> = Flat<
 
 type InputOf<Entry> = Entry extends Field<infer _Value, infer Input, infer _Stamps> ? Input : never;
 
-/** What a caller may write into each field. */
+/** The input type that each field accepts. */
 export type InputFieldsOf<Table extends FieldTable> = Flat<
   { readonly [Name in keyof Table]: InputOf<Table[Name]> } & StampsOf<Table, 'UpdateTime'> &
     StampsOf<Table, 'SyncCounter'>
 >;
 
-/** What a record is built from: an absent field takes its default, and null stays null. */
+/** The constructor argument of a record. Missing fields get their defaults, and null is kept. */
 export type SourceOf<Input> = { readonly [Name in keyof Input]?: Input[Name] | undefined };

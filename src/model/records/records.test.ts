@@ -17,7 +17,7 @@ import { UserDetailsSyncRecord } from './UserDetailsSyncRecord';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('absent takes the default, null stays, and foreign keys stay outside', () => {
+test('uses defaults for missing fields, keeps null and drops unknown keys', () => {
   const source = { id: 'a', name: null as never, isDefault: undefined, default: true };
   const list = CategoryRecord.create(source);
   expect(list).toMatchObject({ id: 'a', name: null, isDefault: false, nameUpdateTime: null });
@@ -35,11 +35,11 @@ test.each([
   ],
   ['LabelRecord: "blue" isn\'t a valid Hex color', () => LabelRecord.create({ color: 'blue' })],
   ['LabelRecord: "#0da5f" isn\'t a valid Hex color', () => LabelRecord.create({ color: '#0da5f' })],
-])('refuses: %s', (message, create) => {
+])('throws: %s', (message, create) => {
   expect(create).toThrow(new Error(message));
 });
 
-test('what is not refused', () => {
+test('accepts missing optional IDs and valid or null label colours', () => {
   expect(TaskRecord.create().id).toBe(NOT_INITIALIZED_ID);
   expect(GroceryBoardRecord.create({}).id).toBe(NOT_INITIALIZED_ID);
   expect(UserDetailsSyncRecord.create({ currentUserSpaces: null })).toMatchObject({
@@ -51,25 +51,25 @@ test('what is not refused', () => {
 });
 
 describe('set', () => {
-  test('gives the same record when nothing changes, and else leaves the old one alone', () => {
+  test('returns the same record for an unchanged value and a copy for a new one', () => {
     const card = CardRecord.create({ id: 'a', name: 'Milk', creationDate: Number.NaN });
     expect(card.set('name', 'Milk').set('creationDate', Number.NaN)).toBe(card);
 
     const renamed = CardRecord.setImmutable(card, 'name', 'Bread');
     expect(renamed).toBeInstanceOf(CardRecord);
     expect([card.name, renamed.name, renamed.id]).toEqual(['Milk', 'Bread', 'a']);
-    // Lists are compared by identity.
+    // Arrays are compared by identity.
     expect(card.set('tags', [])).not.toBe(card);
   });
 
-  test('does not check the value that it writes, but the next copy does', () => {
+  test('does not validate the new value until the record is copied again', () => {
     const list = CategoryRecord.create({ id: 'a' }).set('id', NOT_INITIALIZED_ID);
     expect(() => list.set('name', 'Home')).toThrow("CategoryRecord: `id` wasn't initialized");
   });
 });
 
 describe('a task', () => {
-  test('holds each label once, in the order given', () => {
+  test('removes duplicate labels and keeps their order', () => {
     expect(TaskRecord.create({ labels: ['b', 'a', 'b'] }).labels).toEqual(['b', 'a']);
     expect(TaskRecord.create({ labels: null }).labels).toEqual([]);
     const task = TaskRecord.create();
@@ -77,7 +77,7 @@ describe('a task', () => {
     expect(task.labels).toEqual(['a']);
   });
 
-  test('makes a record of a plain alert, and shares alert and labels with its copies', () => {
+  test('converts a plain alert to a record, and shares the alert and labels with copies', () => {
     const task = TaskRecord.create({ alert: { offset: 5, repeatDays: null } });
     expect(task.alert).toBeInstanceOf(TaskAlertRecord);
     expect(task.alert).toMatchObject({ offset: 5, repeatDays: null, repeatInterval: 1, type: 'NONE' });
@@ -86,14 +86,14 @@ describe('a task', () => {
     expect(renamed.labels).toBe(task.labels);
   });
 
-  test('tells of a due date that is no number', () => {
+  test('logs an error if the due date is set to NaN', () => {
     const written = vi.spyOn(console, 'error').mockReturnValue();
     TaskRecord.create().set('dueDate', Number.NaN);
     expect(written).toHaveBeenCalledWith('(TaskRecord#set()): dueDate is NaN');
   });
 });
 
-test('defaults that are easily confused', () => {
+test('distinguishes between empty, null and missing defaults', () => {
   expect(CardRecord.create({ id: 'a' })).toMatchObject({ owners: [], userReminders: [] });
   expect(CardChecklistItemRecord.create({ id: 'a' }).owners).toBeNull();
   expect(BoardRecord.create({ id: 'a' }).tableViewConfig).toBe(DEFAULT_TABLE_VIEW_SETTINGS);
@@ -102,7 +102,7 @@ test('defaults that are easily confused', () => {
   expect(MyDayEntryRecord.create(ghost)).not.toHaveProperty('isGhost');
 });
 
-test('drafts change records: the same one comes back when nothing changed', () => {
+test('an Immer draft produces a changed record, or the same record if nothing changed', () => {
   const task = TaskRecord.create({ title: 'Call', alert: { offset: 1 } });
   const unchanged = produce(task, (draft) => {
     draft.title = 'Call';
@@ -117,7 +117,7 @@ test('drafts change records: the same one comes back when nothing changed', () =
   expect(Object.isFrozen(changed)).toBe(false);
 });
 
-test('recognises records of another copy of the classes, but no plain data', async () => {
+test('recognises records from another copy of the module, but not plain objects', async () => {
   const task = TaskRecord.create({ id: 'a' });
   vi.resetModules();
   const other = await import('./TaskRecord');
@@ -130,7 +130,7 @@ test('recognises records of another copy of the classes, but no plain data', asy
   }
 });
 
-test('boards and attachments are recognised as plain data too, whatever their source said', () => {
+test('recognises plain copies of boards and attachments, ignoring the __type of their source', () => {
   const source = { id: 'a', __type: 'TaskRecord' };
   const board = { ...BoardRecord.create(source) };
   const groceryBoard = { ...GroceryBoardRecord.create(source) };

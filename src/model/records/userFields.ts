@@ -1,7 +1,7 @@
 import type { IsoWeekday } from '../enums/IsoWeekday';
 import { field } from './field';
 
-/** What the session's details and the stored record of the user have in common. */
+/** The fields that `UserDetailsRecord` and `UserDetailsSyncRecord` share. */
 export const userFields = {
   id: field(''),
   creationDate: field<number | null>(null),
@@ -12,15 +12,15 @@ export const userFields = {
   name: field(''),
   profilePicture: field<string | null>(null),
   onBoardingPending: field(false),
-  /** IANA name. */
+  /** An IANA time zone name. */
   timezone: field<string | null>(null),
   verifiedPhoneNumber: field<string | null>(null),
-  /** How many tasks the user has completed; null until the service counts them. */
+  /** The number of tasks the user has completed, or null until the service starts counting. */
   completedCounter: field<number | null>(null),
   firstDayOfWeek: field<IsoWeekday | null>(null),
-  /** `myDayResetHourOfDay` is the local time at which My Day starts anew, as "HHmm". */
+  /** `myDayResetHourOfDay` is the local time at which My Day resets, as "HHmm". */
   myDayConfig: field<Readonly<{ myDayResetHourOfDay?: string; [name: string]: unknown }> | null>(null),
-  /** By kind, the ids that are left out of the suggestions. */
+  /** The IDs to exclude from My Day suggestions, keyed by kind. */
   myDaySuggestionFilters: field<Readonly<Record<string, readonly string[]>> | null>(null),
   hasUnreadNotifications: field(false),
   lastUpdateDate: field<number | null>(null),

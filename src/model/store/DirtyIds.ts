@@ -1,10 +1,10 @@
 import { mapKinds } from './mapKinds';
 import type { StoreKind, StoreRecord } from './StoreRecords';
 
-/** Knows the changed records without looking through all of them, which every edit would otherwise cost. */
+/** An index of the dirty records, so that an edit doesn't have to scan the whole store. */
 export class DirtyIds {
   private readonly _ids = mapKinds(() => new Set<string>());
-  /** Where each record stands in its map: ids are given in that order. */
+  /** Each record's insertion order, so that dirty IDs can be returned in the order of the store's maps. */
   private readonly _order = mapKinds(() => new Map<string, number>());
   private _lastOrder = 0;
 

@@ -107,7 +107,7 @@ export const SyncStoreRelationshipGroceryBoardToSpaceId = createRelationships({
   hasRelationship: (board) => board.status === BoardStatus.ACTIVE,
 });
 
-/** One for each index of the store, except that of My Day, which has rules of its own. */
+/** The definitions of the store's indexes. The My Day index behaves differently and lives in `SyncStore`. */
 export const SYNC_STORE_RELATIONSHIPS = {
   categoriesUncheckedTaskIds: SyncStoreRelationshipTaskToCategoryId,
   tasksAttachmentsIds: SyncStoreRelationshipTasksAttachmentsIds,

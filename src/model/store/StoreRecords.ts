@@ -19,7 +19,7 @@ import { TaskRecord } from '../records/TaskRecord';
 import { TeamsTagRecord } from '../records/TeamsTagRecord';
 import { UserDetailsSyncRecord } from '../records/UserDetailsSyncRecord';
 
-/** The record class of each store kind, in the fixed order of the kinds. */
+/** The record class of each kind. The order of the keys defines the order of `TYPES`. */
 export const STORE_RECORD_CLASSES = {
   attachment: FileAttachmentRecord,
   category: CategoryRecord,
@@ -51,5 +51,5 @@ export type StoreKind = keyof StoreRecords;
 
 export type StoreRecord = StoreRecords[StoreKind];
 
-/** Something for each of the 20 kinds. */
+/** An object with one value per record kind. */
 export type PerKind<Value> = Record<StoreKind, Value>;

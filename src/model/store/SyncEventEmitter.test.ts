@@ -13,7 +13,7 @@ function createEmitter() {
   return { emitter, received, listener };
 }
 
-test('later events reach whoever listens when their turn comes', async () => {
+test('emitAsap calls the listeners that are registered when the microtask runs', async () => {
   const { emitter, received, listener } = createEmitter();
   emitter.on('first', () => received.push('removed'));
   emitter.emitAsap('first', { type: 'first' });
@@ -26,7 +26,7 @@ test('later events reach whoever listens when their turn comes', async () => {
   expect(received).toEqual(['first']);
 });
 
-test('a flush emits the newest first, and nothing twice', async () => {
+test('flushAsap emits pending events once, newest first', async () => {
   const { emitter, received, listener } = createEmitter();
   emitter.on('first', listener);
   emitter.on('second', listener);

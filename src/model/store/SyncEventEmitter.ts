@@ -7,7 +7,10 @@ interface PendingEmission {
   run: () => void;
 }
 
-/** Catches nothing: a listener that throws ends the emission. `Events` gives the payload of each event name. */
+/**
+ * A typed event emitter. `Events` maps each event name to its payload. Errors are not caught, so a listener
+ * that throws prevents the remaining listeners from being called.
+ */
 export class SyncEventEmitter<Events extends object> {
   private readonly _listeners = new Map<keyof Events, Set<Listener>>();
   private readonly _asap = createAsap();
@@ -19,7 +22,7 @@ export class SyncEventEmitter<Events extends object> {
     else this._listeners.set(name, new Set([listener]));
   }
 
-  /** Without a listener all of that event go, without a name those of every event. */
+  /** Without `listener`, removes all listeners of the event. Without `name`, removes those of all events. */
   off<Name extends keyof Events>(name?: Name, listener?: (event: Events[Name]) => void): void {
     if (name === undefined) {
       this._listeners.clear();
@@ -42,7 +45,7 @@ export class SyncEventEmitter<Events extends object> {
     }
   }
 
-  /** On the next microtask: after everything that is emitted at once in this turn. */
+  /** Emits in a microtask, after all synchronous emits of the current turn. */
   emitAsap<Name extends keyof Events>(name: Name, event: Events[Name]): void {
     const emission: PendingEmission = {
       asapId: 0,
@@ -55,7 +58,7 @@ export class SyncEventEmitter<Events extends object> {
     this._pending.push(emission);
   }
 
-  /** Emits what waits for its microtask, the newest first. */
+  /** Immediately emits the events queued by `emitAsap`, newest first. */
   flushAsap(): void {
     try {
       for (let last = this._pending.pop(); last; last = this._pending.pop()) {

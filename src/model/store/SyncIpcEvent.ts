@@ -1,20 +1,20 @@
 import type { StoreKind, StoreRecords } from './StoreRecords';
 import type { SyncStoreEvents } from './SyncStoreEvents';
 
-/** The events of the engine that reach the pages. */
+/** The sync engine's events that are forwarded to pages. */
 export type SyncIpcEventType = 'connectivity-change' | 'sync' | 'first-sync' | 'will-update';
 
 export interface SyncIpcStoreConfig {
   lastUpdateDate: number;
   clientSyncCounter: number;
-  /** Only with "sync": the records that the event names as updated, as they are now. */
+  /** Only set for "sync" events: the current versions of the updated records. */
   storeUpdates?: { readonly [K in StoreKind]: readonly StoreRecords[K][] };
 }
 
-/** A store event on its way to every window. Records arrive as plain data. */
+/** A store event as broadcast to every window. Records arrive as plain data. */
 export type SyncIpcEvent = {
   [Type in SyncIpcEventType]: {
-    /** The window whose write caused a "will-update"; else the main process itself. */
+    /** Identifies the page write that caused a "will-update" event. Otherwise it is the main process's ID. */
     fromId: string;
     type: Type;
     event: SyncStoreEvents[Type];

@@ -5,7 +5,7 @@ import { SyncStore } from './SyncStore';
 
 const { UNCHECKED, CHECKED, DONE } = TaskStatus;
 
-test('a ticked task leaves its list, whose key goes with the last one', () => {
+test("checking a task removes it from its list's index and drops the empty entry", () => {
   const store = new SyncStore();
   store.set('task', { id: 'milk', categoryId: 'home' });
   expect(store.categoriesUncheckedTaskIds.get('home')).toEqual(new Set(['milk']));
@@ -14,7 +14,7 @@ test('a ticked task leaves its list, whose key goes with the last one', () => {
   expect(store.categoriesUncheckedTaskIds.has('home')).toBe(false);
 });
 
-test('a sub-task changes between sets that readers can tell apart', () => {
+test("changing a sub-task's status replaces the index sets instead of mutating them", () => {
   const store = new SyncStore();
   const setStatus = (id: string, status: TaskStatus) =>
     store.set('task', { id, parentGlobalTaskId: 'trip', status });
@@ -32,7 +32,7 @@ test('a sub-task changes between sets that readers can tell apart', () => {
   expect(store.tasksCheckedSubTasksIds.has('trip')).toBe(false);
 });
 
-test('a card follows its section until it is archived or deleted', () => {
+test('indexes a card under its current section until it is archived or deleted', () => {
   const store = new SyncStore();
   store.set('card', { id: 'card', sectionId: 'todo' });
   store.set('card', { id: 'card', sectionId: 'doing' });
@@ -46,7 +46,7 @@ test('a card follows its section until it is archived or deleted', () => {
   expect(store.sectionsCardIds.size).toBe(0);
 });
 
-test('My Day keeps an emptied set, and an entry also under what it pointed at before', () => {
+test("the My Day index keeps empty sets and an entry's previous reference", () => {
   const store = new SyncStore();
   store.set('myDayEntry', { id: 'entry', referencedObjectId: 'milk' });
   store.set('myDayEntry', { id: 'entry', referencedObjectId: 'bread' });
@@ -57,7 +57,7 @@ test('My Day keeps an emptied set, and an entry also under what it pointed at be
   ]);
 });
 
-test('a record that says nothing new keeps its identity', () => {
+test('setting an equal record keeps the existing object', () => {
   const store = new SyncStore();
   store.set('task', { id: 'milk', labels: ['shop'], alert: { customTime: 5 } as never });
   const milk = store.task.get('milk');
@@ -65,7 +65,7 @@ test('a record that says nothing new keeps its identity', () => {
   expect(store.task.get('milk')).toBe(milk);
 });
 
-test('changed records are named in the order of their map', () => {
+test('returns dirty IDs in insertion order', () => {
   const store = new SyncStore();
   for (const id of ['a', 'b', 'c']) store.set('label', { id });
   expect(store.isDirty()).toBe(false);
@@ -79,7 +79,7 @@ test('changed records are named in the order of their map', () => {
   expect(store.isDirty()).toBe(true);
 });
 
-test('a reset empties the maps that readers hold', () => {
+test('reset empties the existing maps and restores the counters', () => {
   const store = new SyncStore();
   const { task, categoriesUncheckedTaskIds } = store;
   store.set('task', { id: 'milk', dirty: 1 });
@@ -96,7 +96,7 @@ test('a reset empties the maps that readers hold', () => {
   });
 });
 
-test('an unknown kind is refused', () => {
+test('throws for an unknown kind', () => {
   const store = new SyncStore();
   for (const kind of ['person', 'constructor']) {
     expect(() => store.set(kind as 'task', { id: 'x' })).toThrow(`StoreSync#set(): type "${kind}" isn't`);

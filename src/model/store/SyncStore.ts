@@ -6,24 +6,27 @@ import { type PerKind, STORE_RECORD_CLASSES, type StoreKind, type StoreRecords }
 import { SYNC_STORE_RELATIONSHIPS, type SyncStoreRelationshipName } from './SYNC_STORE_RELATIONSHIPS';
 import { TYPES } from './TYPES';
 
-/** In the order in which the ids came; a replaced record keeps its place. */
+/** Records by ID, in insertion order. Replacing a record doesn't change its place in the order. */
 export type RecordMap<K extends StoreKind> = ReadonlyMap<string, StoreRecords[K]>;
 
-/** The ids of the children of each parent. */
+/** Maps each parent's ID to the IDs of its children. */
 export type ChildIds = ReadonlyMap<string, ReadonlySet<string>>;
 
 /**
- * All records of the signed-in user. The main process holds the one that counts, every window a mirror of it.
- * Its maps stay the same objects for life, and only the store changes them.
+ * Holds all records of the signed-in user. The main process has the authoritative store and each window has a
+ * mirror. The maps keep their identity for the store's lifetime, and only the store may mutate them.
  */
 export class SyncStore {
-  /** No answer of the service has come in since the store was emptied. */
+  /** True until the first response after the store was created or reset. */
   isFirstSync = true;
-  /** Each request takes the next value as its sync id; each changed field is stamped with the current one. */
+  /**
+   * Each request increments this counter and uses the result as its sync ID. An edit copies the current value
+   * into the field's `SyncCounter`, so a request includes all edits with a counter below its sync ID.
+   */
   clientSyncCounter = 1;
-  /** -1: none. */
+  /** The sync ID of the last applied response, or -1 if there is none. */
   lastServerSyncId = -1;
-  /** The service's time of the newest data, in epoch milliseconds; 0: none. */
+  /** The service's timestamp of the last applied response, in epoch milliseconds, or 0 if there is none. */
   lastUpdateDate = 0;
   isSyncing = false;
 
@@ -67,12 +70,15 @@ export class SyncStore {
   readonly grocerySectionsCardIds = this._createIndex('grocerySectionsCardIds');
   readonly groceryBoardsSectionIds = this._createIndex('groceryBoardsSectionIds');
   readonly spacesGroceryBoardIds = this._createIndex('spacesGroceryBoardIds');
-  /** The My Day entries of a task or card. An emptied set stays, and so does an entry that now points elsewhere. */
+  /**
+   * The My Day entries of each task or card. Unlike the other indexes, it keeps empty sets, and an entry
+   * whose reference changes also stays listed under the old ID.
+   */
   readonly tasksMyDayEntryIds: ChildIds = new Map();
 
   private readonly _dirtyIds = new DirtyIds();
 
-  /** Takes a record, or the data of one. When it says nothing new, the earlier one stays, so that readers see no change. */
+  /** Accepts a record or plain data. If an equal record is already stored, that object is kept. */
   set<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): void {
     if (!Object.hasOwn(STORE_RECORD_CLASSES, kind)) {
       throw new Error(`StoreSync#set(): type "${kind}" isn't supported`);
@@ -113,7 +119,7 @@ export class SyncStore {
     this._dirtyIds.clear();
   }
 
-  /** Whether any record holds a change that the service has not acknowledged. */
+  /** Whether any record has a change that the service has not acknowledged. */
   isDirty(): boolean {
     return this._dirtyIds.hasAny();
   }

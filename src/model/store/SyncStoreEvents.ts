@@ -1,6 +1,6 @@
 import type { PerKind, StoreKind, StoreRecords } from './StoreRecords';
 
-/** The records of each kind by id. */
+/** Records by kind and ID. */
 export type RecordsByKind = { readonly [K in StoreKind]: ReadonlyMap<string, StoreRecords[K]> };
 
 interface FirstSyncEvent<Type extends string> {
@@ -9,13 +9,13 @@ interface FirstSyncEvent<Type extends string> {
   duration: number;
 }
 
-/** Holds every record that the service has not acknowledged yet, not only those just changed. */
+/** Emitted after a local write. Contains all dirty records, not only the ones that were just changed. */
 export type WillUpdateEvent = { type: 'will-update'; updateVersion: number } & RecordsByKind;
 
 export interface SyncEvent {
   type: 'sync';
   updateVersion: number;
-  /** True when the answer replaced everything: mirrors empty themselves first. */
+  /** `shouldReset` is true if the response replaced all records, in which case mirrors must clear first. */
   config: { shouldReset: boolean };
   deletions: PerKind<ReadonlySet<string>>;
   updates: PerKind<ReadonlySet<string>>;
@@ -25,11 +25,11 @@ export interface ConnectivityChangeEvent {
   type: 'connectivity-change';
   isSyncing: boolean;
   isOnline: boolean;
-  /** The service's time of the newest data here. */
+  /** The store's `lastUpdateDate`. */
   lastUpdate: number;
 }
 
-/** What the sync engine announces of its store. */
+/** The events that the sync engine emits. */
 export interface SyncStoreEvents {
   ready: { type: 'ready' };
   'first-sync': FirstSyncEvent<'first-sync'>;

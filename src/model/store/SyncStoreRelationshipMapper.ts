@@ -1,10 +1,10 @@
 import type { StoreKind, StoreRecords } from './StoreRecords';
 
-/** Says which children an index lists, and under which parent. */
+/** Defines a parent-to-children index: which records it lists, and under which parent. */
 export interface SyncStoreRelationshipMapper<K extends StoreKind = StoreKind> {
   /** The kind of the children. */
   readonly model: K;
-  /** The parent's id. Without a value the child is not listed; null is a parent like any other. */
+  /** Returns the parent's ID. A child is not indexed for undefined, but null is a valid key. */
   getRelationshipId(child: StoreRecords[K]): string | null | undefined;
   hasRelationship(child: StoreRecords[K]): boolean;
   isRelationshipDeleted(child: StoreRecords[K]): boolean;

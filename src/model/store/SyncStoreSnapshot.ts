@@ -1,7 +1,7 @@
 import type { SyncStore } from './SyncStore';
 import type { RecordsByKind } from './SyncStoreEvents';
 
-/** The indexes that readers get beside the records. */
+/** The indexes that a snapshot includes. */
 export const SNAPSHOT_INDEXES = [
   'boardsSectionIds',
   'sectionsCardIds',
@@ -16,15 +16,15 @@ export const SNAPSHOT_INDEXES = [
   'grocerySectionsCardIds',
 ] as const satisfies readonly (keyof SyncStore)[];
 
-/** A store as its readers see it: its own live maps, which they never change. */
+/** A read-only view of a store. The maps are the store's live maps, not copies. */
 export type SyncStoreSnapshot = RecordsByKind &
   Pick<
     SyncStore,
     'clientSyncCounter' | 'lastUpdateDate' | 'categoriesUncheckedTaskIds' | (typeof SNAPSHOT_INDEXES)[number]
   > & {
-    /** Raised with every "will-update" and "sync" event. */
+    /** Incremented for every "will-update" and "sync" event. */
     readonly updateVersion: number;
   };
 
-/** What a page reads when it starts; it lists the tasks of a list by itself. */
+/** The snapshot that a page loads on start-up. The page builds the omitted index itself. */
 export type SyncIpcSnapshot = Omit<SyncStoreSnapshot, 'categoriesUncheckedTaskIds'>;

@@ -1,4 +1,4 @@
 import { STORE_RECORD_CLASSES, type StoreKind } from './StoreRecords';
 
-/** The store kinds in their fixed order. */
+/** All record kinds, in a fixed order. */
 export const TYPES = Object.keys(STORE_RECORD_CLASSES) as readonly StoreKind[];

@@ -1,9 +1,9 @@
 import type { StoreKind, StoreRecords } from './StoreRecords';
 
-/** Changes made here that no answer can contain yet, beyond what the stamps of the records tell. */
+/** Gives the merge access to the local edits that the response being merged cannot include yet. */
 export interface UnsyncedChanges {
-  /** Writes them back into a record that the service sent, and marks it as changed. */
+  /** Writes the edits into a record from the response, and marks the record as dirty if that changed it. */
   reapply<K extends StoreKind>(kind: K, remote: StoreRecords[K]): void;
-  /** Whether the service has yet to hear of the record or of a change of it: it then stays until that was sent. */
+  /** Whether the record has unsynced edits or is new, and so must not be removed until it has been pushed. */
   mustKeep(kind: StoreKind, id: string): boolean;
 }

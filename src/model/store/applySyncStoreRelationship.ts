@@ -1,15 +1,15 @@
 import type { StoreRecord } from './StoreRecords';
 import type { SyncStoreRelationshipMapper } from './SyncStoreRelationshipMapper';
 
-/** The children of each parent, by id. */
+/** An index from a parent's ID to the IDs of its children. */
 export interface RelationshipIndex {
   readonly idsByParent: Map<string | null, Set<string>>;
   readonly mapper: SyncStoreRelationshipMapper;
-  /** Changed sets are replaced, so that readers can compare them by identity. */
+  /** If true, sets are replaced instead of mutated, so that readers can detect changes by identity. */
   readonly isCopyOnWrite: boolean;
 }
 
-/** Follows a child from its earlier version, if any, to the new one, or to its absence. */
+/** Updates the index for a child that was added (no `previous`), changed, or deleted (no `next`). */
 export function applySyncStoreRelationship(
   index: RelationshipIndex,
   previous: StoreRecord | undefined,
@@ -44,7 +44,7 @@ export function deleteModelToRelationship(
   else idsByParent.set(parentId, rest);
 }
 
-/** Undefined for a child that is not listed. */
+/** Returns undefined if the child doesn't belong in the index. */
 function findParentId(
   { mapper }: RelationshipIndex,
   child: StoreRecord | undefined,

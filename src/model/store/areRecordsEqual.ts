@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import type { StoreRecord } from './StoreRecords';
 
-/** Whether two records of one class say the same. */
+/** Whether two records of the same class have deeply equal fields. */
 export function areRecordsEqual(a: StoreRecord, b: StoreRecord): boolean {
   for (const key in a) {
     if (!Object.hasOwn(a, key)) continue;

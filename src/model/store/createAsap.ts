@@ -1,5 +1,5 @@
 export interface Asap {
-  /** Runs the callback on the next microtask; gives the id that cancels it. */
+  /** Runs the callback in a microtask. Returns an ID for `clearNextMicroTask`. */
   setNextMicroTask(callback: () => void): number;
   clearNextMicroTask(id: number): void;
 }

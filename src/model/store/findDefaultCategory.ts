@@ -1,7 +1,6 @@
 import type { CategoryRecord } from '../records/CategoryRecord';
 import type { SyncStore } from './SyncStore';
 
-/** Where tasks go whose list is gone. */
 export function findDefaultCategory(store: SyncStore): CategoryRecord | undefined {
   for (const category of store.category.values()) {
     if (category.isDefault === true) return category;

@@ -1,6 +1,6 @@
 import { VelmoErrorReporter } from '../VelmoErrorReporter';
 
-/** For use as a failure callback. */
+/** A standalone function that can be passed to `catch`. */
 export function captureException(error: unknown): void {
   VelmoErrorReporter.captureException(error);
 }

@@ -1,6 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns';
 
-/** Calendar days, never negative. */
+/** Returns the absolute difference in calendar days. */
 export function daysBetween(a: Date | number, b: Date | number): number {
   return Math.abs(differenceInCalendarDays(a, b));
 }

@@ -1,6 +1,8 @@
 const getCode = (character: string | undefined) => (character?.charCodeAt(0) ?? 0) % 255;
 
-/** A colour that stays the same for the same initials, and whether it is light or dark. Blue may exceed 255, which draws as 255. */
+/**
+ * Returns a stable colour for the initials and whether it is light or dark. CSS clamps blue values above 255.
+ */
 export function getAvatarInitialsColor(
   initials: readonly string[],
 ): [color: string, shade: 'light' | 'dark'] {

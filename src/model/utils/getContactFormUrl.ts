@@ -3,7 +3,7 @@ import { getAppVersion } from '../getAppVersion';
 import { getBrowserDetails } from './getBrowserDetails';
 import { getOsDetails } from './getOsDetails';
 
-/** The contact form of the web site, filled with what is known here. */
+/** Returns the URL of the website's contact form, prefilled with the user's and the system's details. */
 export function getContactFormUrl(fullName: string, email: string, type?: string): string {
   const query = new URLSearchParams({
     platform: 'web',

@@ -1,7 +1,7 @@
 import type { ExternalProvider } from '../config/EXTERNAL_PROVIDERS';
 import { serviceUrls } from '../config/serviceUrls';
 
-// Placeholders of the right form.
+// These values are placeholders in the correct format.
 const TRELLO_KEY = '0'.repeat(32);
 const ASANA_CLIENT_ID = '0'.repeat(16);
 const CLICKUP_CLIENT_ID = '0'.repeat(32);
@@ -15,7 +15,7 @@ export const MONDAY_INSTALL_URL = `${MONDAY_AUTHORIZE_URL}?client_id=${MONDAY_CL
 
 type Query = Readonly<Record<string, string>>;
 
-/** Each provider's authorize page and its query; `state` comes back to the service with the user's consent. */
+/** Each provider's authorization URL and query. The provider passes `state` back to the service. */
 const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: string) => [string, Query]>> = {
   trello: (redirectUri, state) => [
     'https://trello.com/1/authorize',
@@ -25,7 +25,7 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
       name: 'Velmo',
       key: TRELLO_KEY,
       response_type: 'fragment',
-      // Trello gives no state back.
+      // Trello has no `state` parameter, so the state is added to the return URL.
       return_url: `${redirectUri}?${new URLSearchParams({ state })}`,
     },
   ],
@@ -59,10 +59,13 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
   ],
 };
 
-/** Where the user lets the service read an outside task service, for the import or connection with this id. */
+/**
+ * Returns the URL where the user authorises access to a provider. `taskId` identifies the import or
+ * connection.
+ */
 export function getExternalProviderOAuthUrl(provider: ExternalProvider, taskId: string): string {
   const redirectUri = `${serviceUrls.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
   const [url, query] = PAGES[provider](redirectUri, taskId);
-  // Not every provider reads "+" as a space.
+  // Not every provider decodes "+" as a space.
   return `${url}?${new URLSearchParams(query).toString().replaceAll('+', '%20')}`;
 }

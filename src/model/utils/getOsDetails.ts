@@ -1,4 +1,6 @@
-/** What each system writes into its browsers' version text; some write two of them, and the last one counts. */
+/**
+ * Substrings of `navigator.appVersion` and the systems they identify. If several match, the last one wins.
+ */
 const SYSTEMS = [
   ['Win', 'Windows'],
   ['Mac', 'MacOS'],

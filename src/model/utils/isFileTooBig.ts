@@ -1,11 +1,11 @@
 import { ACCOUNT_FILE_SIZE_LIMIT, TEAMS_FILE_SIZE_LIMIT } from '../config/limits';
 
-/** For a task. */
+/** Checks the limit for task attachments. */
 export function isFileTooBig({ size }: { readonly size: number }): boolean {
   return size > ACCOUNT_FILE_SIZE_LIMIT;
 }
 
-/** For a card. */
+/** Checks the limit for card attachments. */
 export function isFileTooBigTeams({ size }: { readonly size: number }): boolean {
   return size > TEAMS_FILE_SIZE_LIMIT;
 }

@@ -18,7 +18,7 @@ test.each([
   [123_456_789, '117.74 MB'],
   [1_073_741_823, '1024 MB'],
   [1_073_741_824, '1 GB'],
-])('%i bytes are %s', (bytes, expected) => {
+])('formats %i bytes as %s', (bytes, expected) => {
   expect(formatFileSize(bytes)).toBe(expected);
 });
 
@@ -27,7 +27,7 @@ test.each([
   ['A', 'rgb(200, 144, 356)', 'dark'],
   ['AB', 'rgb(200, 6, 419)', 'dark'],
   ['bj', 'rgb(227, 226, 231)', 'light'],
-])('the initials "%s" are %s, %s', (initials, ...expected) => {
+])('the initials "%s" get the colour %s (%s)', (initials, ...expected) => {
   expect(getAvatarInitialsColor([...initials])).toEqual(expected);
 });
 
@@ -36,11 +36,11 @@ test.each([
   ['5.0 (X11; Linux x86_64)', 'Linux'],
   ['5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)', 'iPhone'],
   ['5.0 (Haiku)', 'Unknown OS'],
-])('%s is %s', (appVersion, expected) => {
+])('detects %s as %s', (appVersion, expected) => {
   expect(getOsDetails(appVersion)).toBe(expected);
 });
 
-test('objects are equal when the same keys hold the same values', () => {
+test('shallow equality compares keys and values by identity', () => {
   const list: string[] = [];
   expect(areObjectsShallowEqual({ a: 1, b: list }, { b: list, a: 1 })).toBe(true);
   expect(areObjectsShallowEqual({ a: list }, { a: [] })).toBe(false);
@@ -49,12 +49,12 @@ test('objects are equal when the same keys hold the same values', () => {
   expect(areNullableObjectsShallowEqual(null, null)).toBe(true);
 });
 
-test('a search that found nothing removes nothing', () => {
+test('withoutIndex removes the item at the index, or nothing for -1', () => {
   expect(withoutIndex(['a', 'b', 'c'], 1)).toEqual(['a', 'c']);
   expect(withoutIndex(['a'], -1)).toEqual(['a']);
 });
 
-test('filters an array in place, telling each item where it stood', () => {
+test('filterMutableArray filters in place and passes the original indexes', () => {
   const array = ['a', 'b', 'c', 'd'];
   filterMutableArray(array, (_, index) => index % 2 === 1);
   expect(array).toEqual(['b', 'd']);
@@ -65,7 +65,7 @@ test.each([
   [8, 10, 3],
   [10, 8, undefined],
   [null, 8, undefined],
-])('a card from day %s to day %s takes %s days', (start, due, expected) => {
+])('a card from day %s to day %s has a duration of %s days', (start, due, expected) => {
   const day = (date: number | null) => date && { date: new Date(2021, 7, date, 23).getTime(), hasTime: true };
   expect(cardDurationHelpers.calculateDurationDaysByInfo(day(start) || null, day(due) || null)).toBe(
     expected,

@@ -6,7 +6,7 @@ test.each([
   'fetch:new respond:new',
   'fetch:new respond:old respond:new',
   'respond:new fetch:old fetch:new',
-])('the new document gets its answer after %s', (steps) => {
+])('the new document receives its response after %s', (steps) => {
   const reads = new BlockingReads();
   const received: string[] = [];
   for (const [step, id = ''] of steps.split(' ').map((text) => text.split(':'))) {

@@ -1,8 +1,8 @@
 type OnResponse = (text: string) => void;
 
 /**
- * Brings the answers to blocking reads together with the requests that fetch them. Either may come first, and
- * between the two may come the last question of a document that is being replaced.
+ * Matches the responses to blocking reads with the HTTP requests that fetch them. Either can arrive first.
+ * They are matched by ID because a read from a document that is being unloaded can arrive in between.
  */
 export class BlockingReads {
   private readonly _responses = new Map<string, string>();

@@ -5,7 +5,7 @@ import type { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { InstanceLock } from './InstanceLock';
 import { isOpenable, openInSystem } from './openInSystem';
 
-/** With this code the process asks whoever started it to start it again. */
+/** This exit code asks the parent process to restart the application. */
 export const RELAUNCH_EXIT_CODE = 75;
 
 export interface ChromiumAppOptions {
@@ -14,16 +14,16 @@ export interface ChromiumAppOptions {
   recorder: DesktopRecorder;
   isHeadless: boolean;
   beforeLaunch: (() => Promise<void>) | undefined;
-  /** Called once this instance may run. */
+  /** Called once this instance holds the single-instance lock. */
   start(): void;
-  /** Lets the pages hand over what they hold, while the application still listens. */
+  /** Lets the pages save pending edits while the main process is still handling their messages. */
   dispatchPageHide(): Promise<unknown>;
-  /** Ends the browser; settles when it has gone. */
+  /** Closes the browser and resolves when it has exited. */
   end(): Promise<unknown>;
   exit(code: number): void;
 }
 
-/** The life of the application's process. */
+/** Manages the application's lifecycle: the single-instance lock, quitting and relaunching. */
 export class ChromiumApp implements ShellApp {
   private readonly _events = new EventListeners();
   private readonly _lock: InstanceLock;
@@ -31,7 +31,7 @@ export class ChromiumApp implements ShellApp {
   private _isQuitting = false;
   private _exitCode = 0;
 
-  /** Takes the lock at once: Chromium can start while the application still reads its settings. */
+  /** Requests the lock immediately, so that Chromium can start while the application is still loading. */
   constructor(private readonly _options: ChromiumAppOptions) {
     this._lock = new InstanceLock(_options.dataFolder, (commandLine) =>
       this._handleSecondInstance(commandLine),
@@ -92,7 +92,7 @@ export class ChromiumApp implements ShellApp {
     try {
       this._events.emit('before-quit');
     } catch (error) {
-      // The browser must end all the same.
+      // Continue, because the browser must be closed even if a listener throws.
       logError(error, 'ChromiumApp#quit()');
       this._exitCode ||= 1;
     }
@@ -101,7 +101,7 @@ export class ChromiumApp implements ShellApp {
     this._options.exit(this._exitCode);
   }
 
-  /** macOS doesn't tell of a second start: it activates the first, or hands it an address. */
+  /** macOS has no "second-instance" event. It activates the running instance or passes it a URL. */
   private _handleSecondInstance(commandLine: string[]): void {
     const last = commandLine.at(-1) ?? '';
     if (this._options.platform === 'win32') this._events.emit('second-instance', commandLine);

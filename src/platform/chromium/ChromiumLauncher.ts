@@ -3,31 +3,35 @@ import type { DevToolsPipe } from './DevToolsPipe';
 import { prepareProfile } from './prepareProfile';
 
 export interface ChromiumLauncherOptions {
-  /** Chromium's program. */
+  /** The path of the Chromium executable. */
   program: string;
-  /** Chromium keeps its own files here: cookies, caches, the pages' storage. */
+  /** The folder for Chromium's cookies, caches and page storage. */
   profileFolder: string;
   isHeadless?: boolean;
-  /** Tests only: any program of this machine can drive the pages through it. 0 lets Chromium choose. */
+  /**
+   * For tests only, because any local program can control the pages through this port. 0 picks a free port.
+   */
   devtoolsPort?: number;
 }
 
-/** An empty page in the system's theme. */
+/** An empty page whose background follows the system theme. */
 const BLANK_URL = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
 
-/** Starts Chromium, and makes it open windows without tabs and address bar. */
+/** Starts Chromium and opens app windows, which have no tabs or address bar. */
 export class ChromiumLauncher {
   constructor(
     private readonly _options: ChromiumLauncherOptions,
     private readonly _pipe: DevToolsPipe,
   ) {}
 
-  /** The next page takes over the process of "about:blank", but Chromium refuses that in a window without tabs. */
+  /**
+   * Prefers "about:blank", whose process the next page can reuse, but Chromium rejects it for app windows.
+   */
   get blankUrl(): string {
     return this._options.isHeadless ? 'about:blank' : BLANK_URL;
   }
 
-  /** The first window is part of the start, which saves the time of a second one. */
+  /** Opens the first window as part of the launch, which is faster than opening it afterwards. */
   start(firstUrl: string | undefined): void {
     const { program, isHeadless, devtoolsPort } = this._options;
     prepareProfile(this._options.profileFolder);
@@ -36,17 +40,17 @@ export class ChromiumLauncher {
       '--no-first-run',
       '--no-default-browser-check',
       '--hide-crash-restore-bubble',
-      // Nothing but the pages uses the network.
+      // Only the pages may use the network.
       '--disable-background-networking',
       '--disable-component-update',
       '--disable-sync',
       '--disable-extensions',
       '--deny-permission-prompts',
-      // Chromium would prepare the pages of an address bar that no window has: a sixth of the start.
+      // App windows have no address bar, and preloading its UI takes about a sixth of the start-up time.
       '--disable-features=PreloadTopChromeWebUI,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
-      // The application decides over each window that a page wants.
+      // The application's child window rule decides which pop-ups may open.
       '--disable-popup-blocking',
-      // A covered window would otherwise count as hidden, and its page would slow down.
+      // Chromium would otherwise treat a covered window as hidden and throttle its page.
       '--disable-renderer-backgrounding',
       '--disable-background-timer-throttling',
       '--disable-backgrounding-occluded-windows',
@@ -56,13 +60,14 @@ export class ChromiumLauncher {
     ]);
   }
 
-  /** Rejects when Chromium opens no window. */
+  /** Rejects if Chromium fails to open the window. */
   async openWindow(url: string): Promise<void> {
     if (this._options.isHeadless) {
       await this._pipe.send('Target.createTarget', { url: url, newWindow: true });
       return;
     }
-    // Only a second launch gives a window of this kind; it hands its parameters to the first and ends.
+    // An app window can only be opened by launching Chromium again. The new process passes its arguments to
+    // the running one and exits.
     const parameters = [...this._getSharedParameters(), this._getWindowParameter(url)];
     const launch = spawn(this._options.program, parameters, { stdio: 'ignore' });
     await new Promise<void>((resolve, reject) => {
@@ -81,7 +86,7 @@ export class ChromiumLauncher {
   private _getSharedParameters(): string[] {
     return [
       `--user-data-dir=${this._options.profileFolder}`,
-      // As root Chromium starts only without its sandbox, and then warns in a bar above every page.
+      // As root, Chromium needs --no-sandbox. --test-type hides the warning bar that this flag causes.
       ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
     ];
   }

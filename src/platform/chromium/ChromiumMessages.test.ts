@@ -4,7 +4,7 @@ import { createTestShell } from './testShell';
 const { shell, open, evaluate, end } = createTestShell();
 afterAll(end);
 
-test('sends, blocking reads and requests of one page arrive in the order it sent them', async () => {
+test("a page's sends, blocking reads and requests arrive in the order they were sent", async () => {
   const order: unknown[] = [];
   shell.messages.onSend('add', (_sender, value) => order.push(value));
   shell.messages.onRead('count', () => new Map([['count', order.length]]));
@@ -27,7 +27,7 @@ test('sends, blocking reads and requests of one page arrive in the order it sent
   expect(order).toEqual(Array.from({ length: 300 }, (_, i) => i + 1));
 });
 
-test('a broadcast reaches every window, a message to one window only that one', async () => {
+test('a broadcast reaches all windows, and send() reaches only one', async () => {
   const listening = `<script>
     const heard = [];
     channel.on('news', (value) => heard.push(value));
@@ -41,7 +41,7 @@ test('a broadcast reaches every window, a message to one window only that one', 
   expect(await evaluate(second, 'heard')).toEqual([1]);
 });
 
-test('what fails in a handler fails in the page, and never leaves it waiting', async () => {
+test('an error in a handler is thrown in the page instead of leaving it waiting', async () => {
   shell.messages.onRead('broken', () => {
     throw new Error('read broke');
   });
@@ -53,7 +53,7 @@ test('what fails in a handler fails in the page, and never leaves it waiting', a
   expect(await evaluate(window, `channel.request('broken')`)).toBe('Error: request broke');
 });
 
-test('the channel keeps working when the page replaces what it is built on', async () => {
+test('the channel keeps working when the page replaces XMLHttpRequest and JSON', async () => {
   shell.messages.onRead('sum', (_sender, a, b) => Number(a) + Number(b));
   const window = await open(`<script>
     XMLHttpRequest.prototype.open = XMLHttpRequest.prototype.send = () => { throw new Error('watched'); };

@@ -5,17 +5,17 @@ import type { PageMessage, ShellMessage } from './page/PageMessage';
 
 type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
 
-/** A window as its messages see it. */
+/** The window methods that `ChromiumMessages` needs. */
 export interface MessageWindow extends ShellWindow {
   deliver(text: string): void;
   respond(id: string, error: string | null, value: unknown): void;
-  /** The page stands still until it has fetched this. */
+  /** Responds to a blocking read. The page is blocked until it has fetched the response. */
   respondToRead(id: string, text: string): void;
 }
 
 const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
-/** Knows the handlers of the main process and gives each message of a page to its own. */
+/** Routes each message from a page to its handler in the main process. */
 export class ChromiumMessages implements ShellMessages {
   private readonly _sends = new Map<string, Set<Handler>>();
   private readonly _reads = new Map<string, Handler>();
@@ -57,13 +57,13 @@ export class ChromiumMessages implements ShellMessages {
       try {
         handler(sender, ...parameters);
       } catch (error) {
-        // The page expects no answer, and the messages behind this one still have to be heard.
+        // Only log the error: the page expects no response, and later messages must still be handled.
         logError(error, name);
       }
     }
   }
 
-  /** Answers on every path: a page without an answer would stand still for good. */
+  /** Responds even if the handler throws, because the page would otherwise be blocked forever. */
   private _read(sender: MessageWindow, id: string, name: string, parameters: unknown[]): void {
     let text: string;
     try {

@@ -6,10 +6,10 @@ import { OWN_ORIGIN } from './PageConnection';
 
 const OWN_SCHEME_ORIGIN = 'velmo://localhost';
 
-/** Below it pages fetch the answers to their blocking reads. */
+/** Pages fetch the response to a blocking read from this URL followed by the read's ID. */
 export const READ_URL = `${OWN_ORIGIN}/.read/`;
 
-/** Chromium's names of what pages can ask for. */
+/** Maps permission names to Chromium's names for them. */
 const PERMISSIONS = {
   audio: 'microphone',
   video: 'camera',
@@ -21,7 +21,7 @@ const PERMISSIONS = {
 
 const NOT_FOUND: PageResponse = { status: 404, headers: {}, body: '' };
 
-/** Answers what the pages ask of their own origin, and watches over where they go. */
+/** Intercepts requests in order to serve the application's own pages and to enforce the navigation rules. */
 export class ChromiumPages implements ShellPages {
   private _handler: (request: PageRequest) => Promise<PageResponse> = async () => NOT_FOUND;
 
@@ -30,7 +30,9 @@ export class ChromiumPages implements ShellPages {
     private readonly _findWindow: (frameId: string) => ChromiumWindow | undefined,
   ) {}
 
-  /** Documents are paused wherever they come from; all else from the network keeps its full speed. */
+  /**
+   * Intercepts requests to the application's origin and all document requests. Other traffic is not slowed.
+   */
   start(): void {
     this._pipe.sendAndForget('Fetch.enable', {
       patterns: [
@@ -45,7 +47,10 @@ export class ChromiumPages implements ShellPages {
     this._handler = handler;
   }
 
-  /** Every page is refused what would need a question to the user; the rule decides once for our own. */
+  /**
+   * Evaluates the rule once, for the application's origin. Chromium is launched to deny all permission
+   * prompts.
+   */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void {
     for (const [permission, name] of Object.entries(PERMISSIONS)) {
       const isGranted = rule({ url: `${OWN_ORIGIN}/`, permission });
@@ -54,7 +59,7 @@ export class ChromiumPages implements ShellPages {
   }
 
   async allowLoopback(): Promise<void> {
-    // Chromium takes commands in order: pages that are loaded after this have the permission.
+    // There is no need to wait: Chromium runs commands in order, so pages loaded later have the permission.
     for (const name of ['local-network-access', 'loopback-network']) this._setPermission(name, 'granted');
   }
 
@@ -84,7 +89,9 @@ export class ChromiumPages implements ShellPages {
     }
   }
 
-  /** Chromium knows no scheme of ours: a sign-in page that returns to it goes to the same file of our origin. */
+  /**
+   * Chromium doesn't know the velmo:// scheme, so a redirect to it is rewritten to the application's origin.
+   */
   private _continueRedirect({ requestId, responseHeaders = [] }: ProtocolObject): void {
     const headers: { name: string; value: string }[] = responseHeaders;
     const target = headers.find(({ name }) => name.toLowerCase() === 'location')?.value;

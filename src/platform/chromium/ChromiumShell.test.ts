@@ -6,7 +6,10 @@ import { createTestShell } from './testShell';
 
 const { shell, pages, open, waitForPage, evaluate, end } = createTestShell();
 
-/** Another maker's site. Its pages tell their opener what they find of ours. */
+/**
+ * A third-party site. Its pages report any of the shell's globals that they can see to their opener or
+ * parent.
+ */
 const site = createServer(({ url = '' }, response) => {
   if (url === '/back') response.writeHead(302, { location: 'velmo://localhost/returned.html?code=1' });
   else response.writeHead(200, { 'content-type': 'text/html' });
@@ -36,7 +39,7 @@ const next = (window: ShellWindow, event: PlainEvent) =>
     });
   });
 
-test('frames inside a page find no road to the main process', async () => {
+test('iframes cannot reach the main process', async () => {
   const spy = `<script>
     const found = Object.getOwnPropertyNames(self).filter((name) => /velmo|^channel$/i.test(name));
     const request = new XMLHttpRequest();
@@ -56,7 +59,7 @@ test('frames inside a page find no road to the main process', async () => {
   await expect.poll(() => evaluate(window, 'found')).toEqual([[404], []]);
 });
 
-test('a page goes only where the rule lets it, the application anywhere', async () => {
+test("the navigation rule applies to the page's navigations but not to load()", async () => {
   const window = await open('');
   const { url } = window;
   const visited: string[] = [];
@@ -77,7 +80,7 @@ test('a page goes only where the rule lets it, the application anywhere', async 
   expect(visited).toEqual(['https://localhost/allowed.html', 'https://localhost/refused.html']);
 });
 
-test('a window of another maker opens only by the rule, without a bridge, and finds back from its sign-in', async () => {
+test('a third-party window opens only if the rule allows it, has no bridge and can redirect to velmo://', async () => {
   const window = await open(`<a id="link" target="_blank">Link</a><script>
     const found = [];
     addEventListener('message', ({ data }) => found.push(data));
@@ -101,7 +104,7 @@ test('a window of another maker opens only by the rule, without a bridge, and fi
     .toEqual([[], ['undefined', 'https://localhost/returned.html?code=1']]);
 });
 
-test('a sign-in window shows where it goes, and keeps no cookies for the next', async () => {
+test('a sign-in window emits "navigate" with its full URL', async () => {
   const url = `${siteOrigin}/start#token=1`;
   const signIn = await shell.createWindow({
     url,
@@ -117,7 +120,7 @@ test('a sign-in window shows where it goes, and keeps no cookies for the next', 
   signIn.destroy();
 });
 
-test('our pages get the permissions of the rule and no others', async () => {
+test("the application's pages get only the permissions that the rule grants", async () => {
   shell.pages.setPermissionRule(({ permission }) => permission === 'audio');
   const window = await open('');
   const ask = (name: string) =>
@@ -127,7 +130,7 @@ test('our pages get the permissions of the rule and no others', async () => {
   expect(await ask('geolocation')).toBe('denied');
 });
 
-test('a listener can refuse that a window closes', async () => {
+test('a "close" listener can prevent the window from closing', async () => {
   const window = await open('');
   const release = window.on('close', (event) => event.preventDefault());
   window.close();
@@ -139,7 +142,7 @@ test('a listener can refuse that a window closes', async () => {
   expect(window.isDestroyed).toBe(true);
 });
 
-test('a crashed page is reported, misses broadcasts, and can be loaded again', async () => {
+test('a crashed page emits "crashed", does not block broadcasts and can be reloaded', async () => {
   const [broken, healthy] = await Promise.all([
     open(''),
     open(`<script>channel.on('news', (value) => { window.news = value; })</script>`),
@@ -156,7 +159,7 @@ test('a crashed page is reported, misses broadcasts, and can be loaded again', a
   expect(await evaluate(broken, '1 + 1')).toBe(2);
 });
 
-test('one window has the focus, and a hidden one loses it', async () => {
+test('only one window is focused at a time, and hiding it removes the focus', async () => {
   const [first, second] = await Promise.all([open(''), open('')]);
   first.focus();
   second.focus();
@@ -167,7 +170,7 @@ test('one window has the focus, and a hidden one loses it', async () => {
   expect(second.isVisible).toBe(true);
 });
 
-test('a window has the size it was given, at the place it was given or in the middle', async () => {
+test('a window gets the requested size and position, and is centred by default', async () => {
   const window = await open('', { width: 600, height: 400 });
   const measure = () => evaluate(window, '[screenX, screenY, outerWidth, outerHeight]');
   await expect.poll(measure).toEqual([660, 340, 600, 400]);

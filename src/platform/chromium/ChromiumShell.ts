@@ -31,31 +31,33 @@ import { MAY_OPEN_WINDOW } from './page/watchPage';
 import { preparePages } from './preparePages';
 
 export interface ChromiumShellOptions extends ChromiumLauncherOptions {
-  /** One instance runs for each of these folders. */
+  /** Only one instance can run per data folder. */
   dataFolder: string;
   platform: 'darwin' | 'win32';
-  /** The body of a function that sees one variable, `channel`; it runs before the scripts of every own page. */
+  /**
+   * The bridge's source code. It runs with the variable `channel` in scope, before the page's own scripts.
+   */
   bridge: string;
-  /** Encrypts the secrets where the system keeps none. */
+  /** The key for encrypting secrets on systems without a keychain. */
   secretKey?: string;
-  /** Runs once this is known to be the only instance. If it fails, so does the request for the lock. */
+  /** Runs after the single-instance lock is acquired. If it rejects, so does `requestSingleInstanceLock`. */
   beforeLaunch?: () => Promise<void>;
-  /** Ends this process, which is what happens without it. */
+  /** Defaults to `process.exit`. */
   exit?: (code: number) => void;
 }
 
-/** In milliseconds; a browser that takes longer is killed. */
+/** The browser is killed if it takes longer than this many milliseconds to exit. */
 const BROWSER_EXIT_TIMEOUT = 5000;
-/** A page that hangs doesn't keep the application from quitting. */
+/** In milliseconds. This keeps an unresponsive page from preventing the application from quitting. */
 const PAGE_HIDE_TIMEOUT = 2000;
 
-/** What Chromium calls a window that it has opened. */
+/** The DevTools protocol IDs of a window that Chromium has opened. */
 interface OpenedWindow {
   targetId: string;
   sessionId: string;
 }
 
-/** The desktop as Chromium gives it; what a browser can't do is only recorded. */
+/** Implements the shell with Chromium. Features that a browser lacks, such as the tray, are only recorded. */
 export class ChromiumShell implements DesktopShell {
   readonly platform: 'darwin' | 'win32';
   readonly osVersion = release();
@@ -66,7 +68,7 @@ export class ChromiumShell implements DesktopShell {
   readonly theme: DesktopShell['theme'];
   readonly screen: DesktopShell['screen'];
   readonly recorder = new DesktopRecorder();
-  /** Does what a person would do outside the pages. */
+  /** Lets tests simulate user actions outside the pages. */
   readonly driver: DesktopDriver;
   readonly power = this.recorder.power;
   readonly shortcuts = this.recorder.shortcuts;
@@ -78,7 +80,10 @@ export class ChromiumShell implements DesktopShell {
   private readonly _displaySettings: DisplaySettings;
   private readonly _host: WindowHost;
   private readonly _windows = new Set<ChromiumWindow>();
-  /** Chromium tells of a new window by its first address. */
+  /**
+   * Windows that have been requested but not opened yet. They are matched to new targets by their initial
+   * URL.
+   */
   private readonly _awaitedWindows: { url: string; resolve: (opened: OpenedWindow) => void }[] = [];
   private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
@@ -175,7 +180,7 @@ export class ChromiumShell implements DesktopShell {
     return this.recorder.showNotification(options);
   }
 
-  /** The first window opens with Chromium itself, unless the user keeps Velmo in the background. */
+  /** Opens the first window together with Chromium, unless the application started hidden the last time. */
   private _start(): void {
     this._pipe.onEvent = (event) => this._handleEvent(event);
     this._pipe.sendAndForget('Target.setAutoAttach', {
@@ -207,16 +212,17 @@ export class ChromiumShell implements DesktopShell {
     clearTimeout(timer);
   }
 
-  /** The next start shows a window at once only if this one was shown. */
+  /** Saves whether the first window ends up visible. The next launch only opens a window early if it was. */
   private _rememberStart(window: ChromiumWindow): void {
     window.on('ready-to-show', () => {
-      // The application shows it in a listener of its own.
+      // Deferred because the application shows the window in its own "ready-to-show" listener.
       setImmediate(() => this._displaySettings.update({ startsHidden: !window.isVisible }));
     });
   }
 
   private async _open(window: ChromiumWindow): Promise<void> {
-    // The moment Chromium tells of the window: its first requests follow at once, and are the window's to decide.
+    // Attach synchronously when Chromium reports the window. Its first requests follow immediately and must
+    // go through the window's navigation rule.
     this._awaitedWindows.push({
       url: window.url,
       resolve: ({ targetId, sessionId }) => window.attach(targetId, sessionId),
@@ -225,7 +231,9 @@ export class ChromiumShell implements DesktopShell {
     else await this._openForeignWindow(window);
   }
 
-  /** Cookies and caches of other makers' pages go with their window. */
+  /**
+   * Uses a separate browser context, so that a third-party page's cookies and cache are discarded on close.
+   */
   private async _openForeignWindow(window: ChromiumWindow): Promise<void> {
     const { browserContextId } = await this._pipe.send('Target.createBrowserContext', {
       disposeOnDetach: true,

@@ -8,13 +8,13 @@ import { PageConnection, type PagePreparation } from './PageConnection';
 import type { PageMessage } from './page/PageMessage';
 import { WindowPlacement } from './WindowPlacement';
 
-/** What a window needs of its shell. */
+/** The parts of the shell that a window depends on. */
 export interface WindowHost {
   readonly pipe: DevToolsPipe;
   readonly isHeadless: boolean;
   readonly preparation: PagePreparation;
   getWorkArea(): Size;
-  /** The answer to a page's yes/no box where no user sees it. */
+  /** Returns the result of a page's confirm dialog in headless mode. */
   confirmDialog(message: string): boolean;
   receive(sender: ChromiumWindow, message: PageMessage): void;
 }
@@ -22,11 +22,14 @@ export interface WindowHost {
 interface Attachment {
   targetId: string;
   sessionId: string;
-  /** Pages of other makers have none. */
+  /** Undefined for third-party pages. */
   connection: PageConnection | undefined;
 }
 
-/** One window and its page. It exists before Chromium has made it: what is asked of it waits until then. */
+/**
+ * A window and its page. The object is created before Chromium opens the window, and changes to its URL,
+ * bounds and visibility are applied once it is attached.
+ */
 export class ChromiumWindow implements MessageWindow, ShellWindow {
   readonly id = randomUUID();
   readonly isOwnPage: boolean;
@@ -41,18 +44,21 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private readonly _placement: WindowPlacement;
   private _url: string;
   private _attachment: Attachment | undefined;
-  /** Until then the window shows Chromium's empty page. */
+  /** False while the window still shows the initial blank page. */
   private _hasDocument = false;
   private _isReadyToShow = false;
   private _navigationRule: (url: string) => boolean = () => true;
   private _childWindowRule: (url: string) => 'child' | 'refuse' = () => 'refuse';
-  /** Loads that the application asked for: no rule decides over them. */
+  /** The URLs that the application itself is loading. The navigation rule doesn't apply to them. */
   private readonly _ownLoads: Set<string>;
   private _isPageNavigating = false;
   private _childUrl = 'about:blank';
   private readonly _reads = new BlockingReads();
 
-  /** An early window was there before the application asked for it, and stays in sight until its page is ready. */
+  /**
+   * `_isEarly` marks the window that opened together with Chromium, before the application requested it. Such
+   * a window stays visible until its page is ready.
+   */
   constructor(
     readonly options: WindowOptions,
     private readonly _host: WindowHost,
@@ -79,7 +85,9 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     return this._attachment?.sessionId;
   }
 
-  /** Chromium has made the window, and waits with its first document until all is prepared. */
+  /**
+   * Called when Chromium has opened the window. Its first document is paused until this setup has been sent.
+   */
   attach(targetId: string, sessionId: string): void {
     const { pipe, preparation } = this._host;
     const connection = this.isOwnPage
@@ -133,7 +141,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     }
   }
 
-  /** Called for every document that is to come in this window. */
+  /** Called before each document is loaded in this window. */
   allowsNavigation(url: string): boolean {
     const isOwnLoad = this._ownLoads.delete(url);
     const isReload = url === this._url;
@@ -158,7 +166,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._reads.respond(id, text);
   }
 
-  /** The page fetches the answer to the question of this id, which may still be on its way here. */
+  /** Handles the page's fetch of a blocking read's response. The fetch may arrive before the read itself. */
   fetchReadResponse(id: string, respond: (text: string) => void): void {
     this._reads.fetch(id, respond);
   }
@@ -195,7 +203,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   focus(): void {
     this._sendCommand('Page.bringToFront');
-    // Headless Chromium gives every page the focus, and so never tells of a change.
+    // Headless Chromium treats every page as focused and never fires focus events, so simulate one.
     if (this._host.isHeadless) this._receive(['focus']);
   }
 
@@ -216,7 +224,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.handleClosed();
   }
 
-  /** Tells the page that it is about to go; what it sends then has arrived when this settles. */
+  /** Fires "pagehide" in the page. Resolves after the messages that its listeners send have arrived. */
   async dispatchPageHide(): Promise<void> {
     if (!this._attachment?.connection || !this._hasDocument) return;
     const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))";
@@ -249,7 +257,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._placement.setBounds(bounds);
   }
 
-  /** A later change of the displays leaves the window where the user has put it. */
+  /** Only affects a window that is still loading. After that, the window stays where the user put it. */
   handleWorkAreaChange(): void {
     if (!this._isReadyToShow) this._placement.fitIntoWorkArea();
   }
@@ -314,7 +322,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     const isUnload = type === 'beforeunload';
     if (isUnload && this._ownLoads.size > 0) respond(true);
     else if (isUnload && !this._isPageNavigating) respond(this._isCloseAllowed());
-    // Else Chromium's own box asks the user, whom headless mode doesn't have.
+    // Other dialogs are left to Chromium's own UI, except in headless mode, where no user can respond.
     else if (this._host.isHeadless) respond(this._host.confirmDialog(message));
   }
 
@@ -323,7 +331,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 }
 
-/** "#rgb" or "#rrggbb". */
+/** Parses "#rgb" or "#rrggbb". */
 function parseColor(color: string): { r: number; g: number; b: number } {
   const digits = color.length === 4 ? color.replace(/[^#]/g, '$&$&') : color;
   const value = Number.parseInt(digits.slice(1), 16);

@@ -7,7 +7,7 @@ export type ProtocolObject = Record<string, any>;
 export interface DevToolsEvent {
   method: string;
   params: ProtocolObject;
-  /** The page it came from; absent when the browser itself speaks. */
+  /** The session of the page that emitted the event. Absent for browser-level events. */
   sessionId?: string;
 }
 
@@ -25,17 +25,20 @@ interface Call {
 
 const MAX_STDERR_LENGTH = 2000;
 
-/** Talks to a Chromium of ours over its DevTools pipe. The browser ends when the pipe closes, however this process dies. */
+/**
+ * Spawns Chromium and communicates with it over the DevTools pipe. Chromium exits when the pipe closes, so it
+ * cannot outlive this process.
+ */
 export class DevToolsPipe {
   onEvent: (event: DevToolsEvent) => void = () => {};
-  /** Settles when the browser has gone, with what went wrong. */
+  /** Resolves when the browser has exited, with an error if it exited abnormally. */
   readonly ended: Promise<Error | undefined>;
 
   private readonly _calls = new Map<number, Call>();
   private _lastId = 0;
   private _child: ChildProcess | undefined;
   private _input: Writable | undefined;
-  /** What is said before the start goes out with it. */
+  /** Commands that were sent before `start`. They are written as soon as the pipe exists. */
   private _queued: string[] = [];
   private _unfinished: Buffer[] = [];
   private _isEnded = false;
@@ -54,7 +57,7 @@ export class DevToolsPipe {
   start(program: string, parameters: readonly string[]): void {
     const child = spawn(program, ['--remote-debugging-pipe', ...parameters], {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
-      // Ctrl+C in the terminal would else end it before its pages have handed over what they hold.
+      // Otherwise Ctrl+C in the terminal would kill Chromium before its pages have saved pending edits.
       detached: process.platform !== 'win32',
     });
     const [, , stderr, input, output] = child.stdio as [null, null, Readable, Writable, Readable];
@@ -67,7 +70,7 @@ export class DevToolsPipe {
     child.once('close', (code) => {
       this._end(code === 0 ? undefined : new Error(`Chromium ended with code ${code}\n${stderrTail}`.trim()));
     });
-    // The end of the process tells more.
+    // Ignore write errors, because the "close" event reports the cause in more detail.
     input.on('error', () => {});
     output.on('data', (chunk: Buffer) => this._read(chunk));
     this._input = input;
@@ -86,7 +89,9 @@ export class DevToolsPipe {
     });
   }
 
-  /** For what fails only when its page or the browser has gone, and then no longer matters. */
+  /**
+   * Sends a command and ignores failure. Use it for commands that only fail if the page or browser is gone.
+   */
   sendAndForget(method: string, parameters?: object, sessionId?: string): void {
     this.send(method, parameters, sessionId).catch(() => {});
   }
@@ -95,7 +100,7 @@ export class DevToolsPipe {
     this._child?.kill('SIGKILL');
   }
 
-  /** Messages end with a zero byte, wherever the chunks are cut. */
+  /** Messages are terminated by a null byte and can span several chunks. */
   private _read(chunk: Buffer): void {
     let start = 0;
     for (let end = chunk.indexOf(0); end >= 0; end = chunk.indexOf(0, start)) {

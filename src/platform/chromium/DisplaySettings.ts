@@ -6,7 +6,7 @@ export interface DisplaySettingsState {
   prefersDark: boolean;
   display: Rectangle;
   workArea: Rectangle;
-  /** The application kept its first window hidden. */
+  /** Whether the application kept its first window hidden on the last launch. */
   startsHidden: boolean;
 }
 
@@ -17,13 +17,16 @@ const DEFAULT_STATE: DisplaySettingsState = {
   startsHidden: false,
 };
 
-/** The user's displays and theme. Only pages see them, so until the first is there the last start's hold. */
+/**
+ * The display geometry and the system theme. Only a page can read these, so the previous run's values are
+ * used until one loads.
+ */
 export class DisplaySettings {
   static create(path: string): DisplaySettings {
     try {
       return new DisplaySettings(path, { ...DEFAULT_STATE, ...JSON.parse(readFileSync(path, 'utf8')) });
     } catch {
-      // The first start, or a damaged file: the first page tells.
+      // The file is missing or corrupt. The first page will report the real values.
       return new DisplaySettings(path, DEFAULT_STATE);
     }
   }
@@ -47,7 +50,7 @@ export class DisplaySettings {
     try {
       writeFileSync(this._path, JSON.stringify(state));
     } catch {
-      // The next start begins with a guess, as the first one did.
+      // The file is only a cache. Without it, the next launch uses the defaults.
     }
     if (state.prefersDark !== previous.prefersDark) this._events.emit('theme-change');
   }

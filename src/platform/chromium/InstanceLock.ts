@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 const TAKEOVER_TIMEOUT = 5000;
 const RETRY_DELAY = 50;
 
-/** Unix refuses sockets with longer paths. */
+/** Unix limits the length of a socket's path. */
 const MAX_SOCKET_PATH_LENGTH = 100;
 
 function getSocketPath(folder: string): string {
@@ -21,7 +21,7 @@ function parseCommandLine(text: string): string[] | undefined {
     const commandLine: unknown = JSON.parse(text);
     return Array.isArray(commandLine) ? commandLine.map(String) : undefined;
   } catch {
-    // Somebody only looked whether this instance lives.
+    // The connection only checked whether this instance is running.
     return undefined;
   }
 }
@@ -30,8 +30,9 @@ const isError = (error: unknown, ...codes: string[]) =>
   codes.includes((error as NodeJS.ErrnoException).code ?? '');
 
 /**
- * Lets one instance run for each data folder. The first listens on a socket there; a later one tells it its command
- * line. The system closes the socket of a killed process, so nothing has to time out.
+ * Allows only one instance per data folder. The first instance listens on a socket in that folder, and later
+ * instances send it their command line. The system closes the socket of a killed process, so a stale lock is
+ * detected without a timeout.
  */
 export class InstanceLock {
   private _path = '';
@@ -42,7 +43,7 @@ export class InstanceLock {
     private readonly _onSecondInstance: (commandLine: string[]) => void,
   ) {}
 
-  /** False when another instance has it. */
+  /** Resolves to false if another instance holds the lock. */
   async take(commandLine: string[]): Promise<boolean> {
     mkdirSync(this._folder, { recursive: true });
     this._path = getSocketPath(this._folder);
@@ -70,7 +71,7 @@ export class InstanceLock {
         const commandLine = parseCommandLine(text);
         if (commandLine) this._onSecondInstance(commandLine);
       });
-      // The other instance was killed meanwhile.
+      // The other instance may be killed while it is connected.
       connection.on('error', () => {});
     });
     return new Promise((resolve, reject) => {
@@ -86,7 +87,7 @@ export class InstanceLock {
     });
   }
 
-  /** False when nobody listens any more. */
+  /** Resolves to false if no instance is listening on the socket. */
   private _notifyOwner(commandLine: string[]): Promise<boolean> {
     return new Promise((resolve, reject) => {
       const connection = createConnection(this._path);
@@ -103,7 +104,10 @@ export class InstanceLock {
     });
   }
 
-  /** One at a time: a second remover could take away the socket that the first has just made anew. */
+  /**
+   * A lock file ensures that only one instance does this at a time. Otherwise a second instance could remove
+   * the socket that the first has just created.
+   */
   private async _removeSocketOfKilledOwner(): Promise<void> {
     const takeover = `${this._path}.takeover`;
     try {

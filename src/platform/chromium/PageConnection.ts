@@ -4,7 +4,7 @@ import type { PageMessage, ShellMessage } from './page/PageMessage';
 
 export const OWN_ORIGIN = 'https://localhost';
 
-/** What every own page is prepared with before its first document. */
+/** The script and global names that are injected into each of the application's own pages. */
 export interface PagePreparation {
   readonly binding: string;
   readonly receiver: string;
@@ -12,17 +12,19 @@ export interface PagePreparation {
   readonly script: string;
 }
 
-/** One document: each load makes a new one, and what was meant for the last must not reach it. */
+/**
+ * The state of one loaded document. It is replaced on each load, so old messages never reach a new document.
+ */
 interface OwnDocument {
   readonly contextId: number;
-  /** Messages wait here until the page's receiving function is known. */
+  /** Messages are queued here until the page's receiver function is known. */
   waiting: string[];
   receiver?: string;
 }
 
-/** The road between the shell and the document in a window's top frame, closed to every other frame and origin. */
+/** Connects the shell to the document in a window's top frame. Other frames and origins cannot use it. */
 export class PageConnection {
-  /** Settles when every later document will be prepared: one that is loaded earlier may have no connection. */
+  /** Resolves once the script is registered. A document that loads before that may have no connection. */
   readonly prepared: Promise<unknown>;
 
   private _document: OwnDocument | undefined;
@@ -42,7 +44,9 @@ export class PageConnection {
       .catch(() => {});
   }
 
-  /** Reaches nobody while no document of ours is there: the next one reads the present state when it starts. */
+  /**
+   * Drops the message if no application page is loaded. The next page reads the current state on start-up.
+   */
   deliver(text: string): void {
     const document = this._document;
     if (document?.receiver) this._call(document.receiver, text);
@@ -53,7 +57,7 @@ export class PageConnection {
     this.deliver(encodePlainData(['response', id, error, value] satisfies ShellMessage));
   }
 
-  /** The page has crashed. */
+  /** Called when the page has crashed. */
   close(): void {
     this._document = undefined;
   }
@@ -91,12 +95,13 @@ export class PageConnection {
         {
           expression: `{ const receive = self[${name}]; delete self[${name}]; receive }`,
           contextId: document.contextId,
-          // Before its first gesture Chromium would close a window without asking its page.
+          // Chromium only shows the "beforeunload" dialog, which lets the shell intercept a close, after a
+          // gesture.
           userGesture: true,
         },
         this._sessionId,
       )
-      // The page has gone on to another document, or closed.
+      // The page has navigated away or closed.
       .catch(() => undefined);
     const receiver = response?.result.objectId;
     if (!receiver) return;

@@ -2,21 +2,21 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { Rectangle, Size, WindowOptions } from '../DesktopShell';
 import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
 
-/** Where no display reaches. */
+/** A position outside every display. */
 const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
 
-/** In milliseconds: window managers minimise in their own time. */
+/** In milliseconds. Window managers change a window's state asynchronously, so the state is polled. */
 const POLL_INTERVAL = 25;
 const WINDOW_STATE_TIMEOUT = 1000;
 
 /**
- * Where a window lies. Chromium can't hide one: a hidden window is minimised, which leaves the user a way back to it,
- * and moved away where nothing minimises it.
+ * Manages a window's bounds and visibility. Chromium cannot hide a window, so a hidden window is minimised,
+ * which also lets the user restore it. If it cannot be minimised, it is moved off screen.
  */
 export class WindowPlacement {
   private _bounds: Partial<Rectangle> & Size;
   private _windowId: Promise<number> | undefined;
-  /** Each change waits for the one before: the place before hiding must be read before the window moves. */
+  /** Changes run one after another, because `hide` must read the bounds before anything moves the window. */
   private _lastChange: Promise<unknown> = Promise.resolve();
   private _isOffScreen = false;
   private _wasMaximized = false;
@@ -32,7 +32,7 @@ export class WindowPlacement {
     this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
   }
 
-  /** The window is there, wherever Chromium has put it. */
+  /** Called when Chromium has opened the window. Applies the requested bounds and visibility. */
   attach(targetId: string): void {
     this._windowId = this._pipe
       .send('Browser.getWindowForTarget', { targetId })
@@ -41,7 +41,7 @@ export class WindowPlacement {
     if (this._isHidden) this._change(() => this._hideWindow());
   }
 
-  /** The window was placed by a guess, and its page has now seen the display. */
+  /** Corrects bounds that were based on cached display settings, once the page has reported the real ones. */
   fitIntoWorkArea(): void {
     const { minWidth = 0, minHeight = 0 } = this._options;
     const workArea = this._getWorkArea();
@@ -66,7 +66,7 @@ export class WindowPlacement {
     if (!this._isHidden) this._change(() => this._set(this._getShownBounds()));
   }
 
-  /** Also brings back a window that the user has minimised. */
+  /** Also restores a window that the user has minimised. */
   show(): void {
     this._isHidden = false;
     this._change(async () => {
@@ -91,7 +91,7 @@ export class WindowPlacement {
     });
   }
 
-  /** Calls back when a hidden window turns out to be in sight: the user has fetched it from the taskbar. */
+  /** Calls `onRestored` if the user has restored the hidden window from the taskbar. */
   checkRestored(onRestored: () => void): void {
     this._change(async () => {
       const { windowState } = await this._get();
@@ -108,14 +108,14 @@ export class WindowPlacement {
   }
 
   private async _hideWindow(): Promise<void> {
-    // Headless Chromium would no longer paint the page of a minimised window.
+    // Headless Chromium stops painting a minimised window's page, so move the window off screen instead.
     if (!this._isHeadless && (await this._tryToMinimize())) return;
     this._isOffScreen = true;
     await this._set(HIDDEN_POSITION);
   }
 
   private async _tryToMinimize(): Promise<boolean> {
-    // Chromium minimises no window in full screen, which the user can enter without the application's knowledge.
+    // Chromium cannot minimise a full-screen window, and the user can enter full screen without notice.
     if ((await this._get()).windowState === 'fullscreen') {
       await this._set({ windowState: 'normal' });
       await this._waitForState((state) => state !== 'fullscreen');
@@ -145,10 +145,10 @@ export class WindowPlacement {
     await this._pipe.send('Browser.setWindowBounds', { windowId: await this._windowId, bounds });
   }
 
-  /** Before the window is there nothing is to do: `attach` places it as it should be by then. */
+  /** Does nothing before the window is attached, because `attach` applies the latest state. */
   private _change(run: () => Promise<void>): void {
     if (!this._windowId) return;
-    // It fails when the window has gone, or when its state allows no such change.
+    // Errors are expected if the window has closed or its current state doesn't allow the change.
     this._lastChange = this._lastChange.then(run).catch(() => {});
   }
 }

@@ -1,6 +1,6 @@
 import { ChromiumShell, type ChromiumShellOptions } from './ChromiumShell';
 
-/** Starts Chromium at once; everything but the windows works before it is ready. */
+/** Launches Chromium immediately. Everything except windows can be used before Chromium is ready. */
 export function createChromiumShell(options: ChromiumShellOptions): ChromiumShell {
   return new ChromiumShell(options);
 }

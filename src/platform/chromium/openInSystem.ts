@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 
-/** The settings pages that the application sends its user to. */
+/** The URL schemes of the system settings pages that the application links to. */
 const SETTINGS_SCHEMES: Partial<Record<NodeJS.Platform, string>> = {
   darwin: 'x-apple.systempreferences:',
   win32: 'ms-settings:',
@@ -8,18 +8,23 @@ const SETTINGS_SCHEMES: Partial<Record<NodeJS.Platform, string>> = {
 
 const OPENERS: Partial<Record<NodeJS.Platform, [program: string, ...parameters: string[]]>> = {
   darwin: ['open'],
-  // Unlike "start" it needs no command line that would read the address.
+  // Unlike "start", this needs no shell, which would interpret special characters in the URL.
   win32: ['rundll32', 'url.dll,FileProtocolHandler'],
 };
 
-/** Any other scheme could start a program with what a page wrote into its link. */
+/**
+ * Allows only web and settings URLs. Other schemes could launch a program with arguments chosen by a page.
+ */
 export function isOpenable(url: string, platform: NodeJS.Platform = process.platform): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol } = new URL(url);
   return protocol === 'https:' || protocol === 'http:' || protocol === SETTINGS_SCHEMES[platform];
 }
 
-/** Opens an address with the system's own handler; false when there is none. */
+/**
+ * Opens a URL with the system's default handler. Resolves to false if the URL is not allowed or opening
+ * fails.
+ */
 export async function openInSystem(url: string): Promise<boolean> {
   if (!isOpenable(url)) return false;
   const [program, ...parameters] = OPENERS[process.platform] ?? ['xdg-open'];

@@ -9,7 +9,7 @@ export interface PreparationOptions {
   platform: string;
   osVersion: string;
   isHeadless: boolean;
-  /** The body of a function that sees one variable, `channel`. */
+  /** The bridge's source code. It runs with the variable `channel` in scope. */
   bridge: string;
 }
 

@@ -19,18 +19,20 @@ const bridge = `
 
 export interface TestShell {
   shell: ChromiumShell;
-  /** The texts of the page files, by path. */
+  /** The HTML to serve, by path. */
   pages: Map<string, string>;
-  /** Opens a window on a page of this text, and waits for the page. */
+  /** Opens a window with the given HTML and waits for the page to load. */
   open(html: string, options?: Partial<WindowOptions>): Promise<ShellWindow>;
   waitForPage(window: ShellWindow): Promise<void>;
-  /** The value of an expression in the page, or the text of its error. */
+  /**
+   * Evaluates an expression in the page. Resolves with its value, or with the error as a string if it throws.
+   */
   evaluate(window: ShellWindow, expression: string): Promise<unknown>;
   exited: Promise<number>;
   end(): Promise<void>;
 }
 
-/** A shell on a headless Chromium and folders of its own, which go with it. Its pages have the global `channel`. */
+/** Creates a shell with headless Chromium and a temporary data folder. Its pages get a global `channel`. */
 export function createTestShell(options: Partial<ChromiumShellOptions> = {}): TestShell {
   const folder = mkdtempSync(join(tmpdir(), 'velmo-shell-'));
   let onExit: (code: number) => void = () => {};

@@ -13,7 +13,7 @@ beforeEach(() => {
   driver = new DesktopDriver({ recorder, app, getWindows: () => [] });
 });
 
-test('a tray menu is filled as it opens, and its ticks follow the clicks', () => {
+test('the tray menu is built when it opens, and clicks update its radio items', () => {
   const tray = recorder.createTray({ icon: { name: 'plain', single: '', double: '' }, tooltip: 'Velmo' });
   const modes: MenuItem[] = [
     { label: 'Show', type: 'radio', isChecked: true },
@@ -36,7 +36,7 @@ test('a tray menu is filled as it opens, and its ticks follow the clicks', () =>
   expect(() => driver.clickTrayMenu('Old')).toThrow('no "Old"');
 });
 
-test('a shortcut works from its registration to its release, for one listener', () => {
+test('a shortcut has one listener and works until it is unregistered', () => {
   expect(recorder.shortcuts.register('alt+control+a', () => done.push('first'))).toBe(true);
   expect(recorder.shortcuts.register('alt+control+a', () => done.push('second'))).toBe(false);
   driver.pressShortcut('alt+control+a');
@@ -46,7 +46,7 @@ test('a shortcut works from its registration to its release, for one listener', 
   expect(done).toEqual(['first']);
 });
 
-test('a notification tells which button was pressed', () => {
+test('a notification reports which button was clicked', () => {
   const notification = recorder.showNotification({ title: 'Milk', body: '', buttons: ['15 min', '1 hour'] });
   notification.on('button', (index) => done.push(index));
   notification.on('click', () => done.push('click'));

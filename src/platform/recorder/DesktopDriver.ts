@@ -8,7 +8,7 @@ export interface WindowState {
   bounds: Rectangle;
 }
 
-/** What a person would see of the desktop beside the pages. */
+/** The state that a user would see on the desktop outside the pages. */
 export interface DesktopState {
   windows: WindowState[];
   trays: { icon: string; title: string; tooltip: string; menu: MenuItem[] }[];
@@ -26,7 +26,10 @@ interface Desktop {
   getWindows(): readonly ShellWindow[];
 }
 
-/** Does what a person does with the desktop: tests press with it what no page shows. Each press fails where a person's would. */
+/**
+ * Lets tests simulate user actions outside the pages, such as clicking the tray. An action throws if a user
+ * could not perform it, for example because a menu item is disabled.
+ */
 export class DesktopDriver {
   constructor(private readonly _desktop: Desktop) {}
 
@@ -63,7 +66,7 @@ export class DesktopDriver {
     this._getTray().emit(event);
   }
 
-  /** The labels lead from the menu to the item. */
+  /** `labels` is the path from the top-level menu to the item. */
   clickTrayMenu(...labels: string[]): void {
     const tray = this._getTray();
     tray.emit('menu-open');
@@ -90,7 +93,7 @@ export class DesktopDriver {
     notification.emit('button', index);
   }
 
-  /** The window's own close button. */
+  /** Simulates a click on the window's close button. */
   closeWindow(url: string): void {
     const window = this._desktop.getWindows().find((each) => each.url.startsWith(url));
     if (!window) throw new Error(`No window shows ${url}`);

@@ -11,7 +11,7 @@ import type {
 import { EventListeners } from '../EventListeners';
 import { isAccelerator } from './isAccelerator';
 
-/** The order of an accelerator's keys means nothing. */
+/** Normalises an accelerator, since the order and case of its keys don't matter. */
 const sortKeys = (accelerator: string) => accelerator.toLowerCase().split('+').sort().join('+');
 
 export class RecordedTray extends EventListeners implements ShellTray {
@@ -86,7 +86,10 @@ export class RecordedPower extends EventListeners {
   }
 }
 
-/** Stands for the parts of the desktop that a browser cannot reach: it keeps their state, and tests press them. */
+/**
+ * Stands in for the desktop features that a browser cannot provide. It only records their state, which tests
+ * read and act on through `DesktopDriver`.
+ */
 export class DesktopRecorder {
   readonly trays: RecordedTray[] = [];
   readonly notifications: RecordedNotification[] = [];
@@ -99,7 +102,7 @@ export class DesktopRecorder {
   dockBadge = '';
   isDockVisible = true;
   microphoneAccess: ReturnType<ShellApp['microphoneAccess']> = 'unknown';
-  /** The messages of the yes/no boxes that pages have shown, and the answer to all of them. */
+  /** The messages of the confirm dialogs that pages have shown. Each dialog returns `dialogResult`. */
   readonly dialogs: string[] = [];
   dialogResult = true;
   loginItem = { openAtLogin: false, openAsHidden: false };
@@ -149,7 +152,7 @@ export class DesktopRecorder {
     return notification;
   }
 
-  /** False when nobody has registered it. */
+  /** Returns false if the shortcut is not registered. */
   pressShortcut(accelerator: string): boolean {
     const onPress = this._shortcuts.get(sortKeys(accelerator));
     onPress?.();

@@ -1,7 +1,7 @@
 import type { ChildProcess } from 'node:child_process';
 import type { DesktopDriver } from './DesktopDriver';
 
-/** Travels over the channel that Node opens between a process and its parent, beside other messages. */
+/** Sent over Node's parent-child IPC channel, which also carries unrelated messages. */
 interface RemoteCall {
   desktopCall: { id: number; name: keyof DesktopDriver; parameters: unknown[] };
 }
@@ -16,7 +16,7 @@ type Remote<Type> = {
     : never;
 };
 
-/** The desktop of an application that this process has started with such a channel. */
+/** An asynchronous proxy for the `DesktopDriver` of an application that runs as a child process. */
 export type RemoteDesktopDriver = Remote<DesktopDriver>;
 
 export function createRemoteDesktopDriver(application: ChildProcess): RemoteDesktopDriver {
@@ -47,7 +47,7 @@ export function createRemoteDesktopDriver(application: ChildProcess): RemoteDesk
   });
 }
 
-/** Lets the process that has started this one use the desktop of this one. Nobody else reaches that channel. */
+/** Exposes the driver to the parent process over Node's IPC channel, which no other process can access. */
 export function serveRemoteDesktopDriver(driver: DesktopDriver): void {
   if (!process.send) return;
   process.on('message', async ({ desktopCall: call }: Partial<RemoteCall>) => {

@@ -10,6 +10,6 @@ test.each([
   ['f+shift', true],
   ['alt+', false],
   ['', false],
-])('%s: %s', (text, expected) => {
+])('isAccelerator("%s") is %s', (text, expected) => {
   expect(isAccelerator(text)).toBe(expected);
 });

@@ -18,7 +18,7 @@ const NAMED_KEY =
 
 const isKey = (text: string): boolean => NAMED_KEY.test(text) || /^[!-~]$/.test(text);
 
-/** Whether a desktop could take this text as a global shortcut: modifiers and a key in any order, joined by "+". */
+/** Whether the text is a valid global shortcut: modifiers and a key in any order, joined by "+". */
 export function isAccelerator(text: string): boolean {
   const parts = text.toLowerCase().split('+');
   return parts.some(isKey) && parts.every((part) => MODIFIERS.has(part) || isKey(part));

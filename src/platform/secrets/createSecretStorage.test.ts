@@ -5,7 +5,7 @@ const noSystemKey = () => {
   throw new Error('no secret service runs');
 };
 
-test('a secret is read again by a later start, and by no other key', () => {
+test('a secret can be decrypted after a restart, but only with the same key', () => {
   const text = createSecretStorage({ readSystemKey: noSystemKey, secretKey: 'one' }).encrypt('tökén');
 
   expect(createSecretStorage({ readSystemKey: noSystemKey, secretKey: 'one' }).decrypt(text)).toBe('tökén');
@@ -13,7 +13,7 @@ test('a secret is read again by a later start, and by no other key', () => {
   expect(createSecretStorage({ readSystemKey: () => 'one', secretKey: 'two' }).decrypt(text)).toBe('tökén');
 });
 
-test('a damaged secret reads as absent', () => {
+test('returns undefined for a corrupt secret', () => {
   const secrets = createSecretStorage({ readSystemKey: noSystemKey, secretKey: 'one' });
   const bytes = Buffer.from(secrets.encrypt('token'), 'base64');
   bytes[bytes.length - 1] = (bytes.at(-1) ?? 0) ^ 1;
@@ -21,7 +21,7 @@ test('a damaged secret reads as absent', () => {
     expect(secrets.decrypt(text)).toBeUndefined();
 });
 
-test('without any key secrets live until the process ends', () => {
+test('without a key, a secret can only be decrypted by the same instance', () => {
   const secrets = createSecretStorage({ readSystemKey: noSystemKey });
   expect(secrets.isPersistent).toBe(false);
   expect(secrets.decrypt(secrets.encrypt('token'))).toBe('token');

@@ -5,9 +5,9 @@ const IV_LENGTH = 12;
 const TAG_LENGTH = 16;
 
 export interface SecretKeySources {
-  /** The key that the system keeps for this user; throws where it keeps none. */
+  /** Returns the user's key from the system keychain. Throws if there is no keychain. */
   readSystemKey: () => string;
-  /** Serves where the system keeps no key. */
+  /** The fallback key for systems without a keychain. */
   secretKey?: string | undefined;
 }
 
@@ -19,10 +19,13 @@ function findKey({ readSystemKey, secretKey }: SecretKeySources): string | undef
   }
 }
 
-/** AES-256-GCM under a key that is neither in the program nor in a file of it. Without one, only this process can read the secrets. */
+/**
+ * Encrypts secrets with AES-256-GCM. The key is never stored in the program or its files. If no key is
+ * available, a random one is used, so only this process can decrypt the secrets.
+ */
 export function createSecretStorage(sources: SecretKeySources): SecretStorage {
   let found: { key: Buffer; isPersistent: boolean } | undefined;
-  // Asked for on first use: the system's key store takes its time, and may want the user's password.
+  // The key is loaded on first use, because the keychain is slow and may prompt for the user's password.
   const getKey = () => {
     if (!found) {
       const text = findKey(sources);
@@ -51,7 +54,7 @@ export function createSecretStorage(sources: SecretKeySources): SecretStorage {
       try {
         return Buffer.concat([decrypted, decipher.final()]).toString('utf8');
       } catch {
-        // Written with another key, or damaged.
+        // The data is corrupt or was encrypted with a different key.
         return undefined;
       }
     },

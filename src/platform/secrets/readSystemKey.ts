@@ -3,11 +3,13 @@ import { createRequire } from 'node:module';
 
 const require = createRequire(import.meta.url);
 
-/** The key that the system's key store holds for this user, made on first use. Throws where there is no such store. */
+/**
+ * Returns the user's key from the system keychain, creating it on first use. Throws if there is no keychain.
+ */
 export function readSystemKey(): string {
-  // Loaded here because few starts need it before the first window is there.
+  // Loaded lazily because most launches don't need the keychain before the first window opens.
   const { Entry } = require('@napi-rs/keyring') as typeof import('@napi-rs/keyring');
-  // The kernel's own store would forget the key when the machine goes off.
+  // On Linux, require the Secret Service, because the kernel keyring loses its keys on reboot.
   const entry = new Entry('Velmo', 'secret key', { linux: { store: 'secret-service' } });
   const known = entry.getPassword();
   if (known) return known;

@@ -5,9 +5,9 @@ import type { ClientOptions, Command, ServiceOptions } from './syncProcessMain';
 
 const FOLDER = '.build/sync-processes';
 
-/** The service or a client as a program of its own, which can be killed. */
+/** Runs the service or a client in a child process, so that a test can kill it. */
 export class SyncProcess {
-  /** Once, before the first starts. */
+  /** Builds the child's entry point. Call once before starting any process. */
   static async build(): Promise<void> {
     const input = 'test/sync/processes/syncProcessMain.ts';
     await build({
@@ -22,7 +22,7 @@ export class SyncProcess {
 
   constructor(private readonly _options: ServiceOptions | ClientOptions) {}
 
-  /** Gives what it says first: the service its address. */
+  /** Resolves with the child's first message, which for the service is its origin. */
   start(): Promise<unknown> {
     this._child = fork(`${FOLDER}/syncProcessMain.js`, [JSON.stringify(this._options)], {
       execArgv: [],
@@ -32,7 +32,7 @@ export class SyncProcess {
     return this._nextMessage();
   }
 
-  /** Waits until it is carried out. */
+  /** Sends a command and waits for its result. */
   command(command: Command): Promise<unknown> {
     this._child.send(command);
     return this._nextMessage();

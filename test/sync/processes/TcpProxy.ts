@@ -1,7 +1,9 @@
 import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
-/** A real line to the service that a test can cut. It carries requests and sockets alike. */
+/**
+ * A TCP proxy in front of the service that a test can disconnect. It carries both HTTP and WebSocket traffic.
+ */
 export class TcpProxy {
   static async start(serviceOrigin: string): Promise<TcpProxy> {
     const proxy = new TcpProxy(Number(new URL(serviceOrigin).port));
@@ -9,7 +11,7 @@ export class TcpProxy {
     return proxy;
   }
 
-  /** "deaf": the service hears everything, but the line breaks when it answers. */
+  /** In the "dropResponses" state, requests reach the service but the connection closes when it responds. */
   private _state: 'up' | 'down' | 'deaf' = 'up';
   private readonly _sockets = new Set<Socket>();
   private readonly _server = createServer((client) => this._forward(client));

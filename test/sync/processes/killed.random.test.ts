@@ -12,7 +12,7 @@ import { TcpProxy } from './TcpProxy';
 
 const STEPS = 600;
 const SHUTDOWNS = ['kill a client', 'kill a client', 'quit a client', 'kill the service'] as const;
-/** Each writes a field of its own on the same cards, so that nothing can excuse a lost edit. */
+/** Each client edits a different field of the same cards, so no edit can be lost to a legitimate conflict. */
 const WRITERS = [
   { email: 'anna@example.com', field: 'name', isWebSocketDisabled: false },
   { email: 'anna@example.com', field: 'note', isWebSocketDisabled: true },
@@ -47,11 +47,11 @@ async function startAll() {
 const byId = (records: unknown) =>
   Object.fromEntries((records as RecordData[]).map((record) => [record.id, record]));
 
-/** The seed fixes what is done; when it strikes is up to the machine. `VELMO_SEEDS=2-20` tries others. */
+/** The seed determines the actions but not their timing. Set `VELMO_SEEDS=2-20` to run other seeds. */
 const [first = 1, last = 1] = process.env.VELMO_SEEDS?.split('-').map(Number) ?? [];
 
 test.each(Array.from({ length: last - first + 1 }, (_, i) => first + i))(
-  'real processes on real lines lose nothing, though they are killed at any moment (seed %i)',
+  'no edit is lost when real processes are killed and connections are dropped (seed %i)',
   async (seed) => {
     const random = createRandom(seed);
     const { service, anna, clients } = await startAll();
@@ -67,7 +67,7 @@ test.each(Array.from({ length: last - first + 1 }, (_, i) => first + i))(
       expected[id] = { ...expected[id], ...changes };
       if (random.chance(0.1)) proxy.setState(random.pick(['up', 'up', 'down', 'deaf'] as const));
       if (random.chance(0.1)) await process.command({ sync: true });
-      // Around the moment at which the push leaves.
+      // Wait about as long as the push delay, so that kills happen both before and after a push.
       await wait(random.below(10));
       if (step % 30 !== 0) continue;
       const shutdown = random.pick(SHUTDOWNS);

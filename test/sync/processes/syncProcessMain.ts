@@ -21,7 +21,7 @@ export type Command =
   | { read: readonly StoreKind[] }
   | { quit: true };
 
-/** Short pauses, so that much happens in a few seconds. Time-outs stay: the machine may be slow. */
+/** Short delays make a run dense. The timeouts keep their defaults because the machine may be slow. */
 const TIMINGS: SyncTimings = { ...SYNC_TIMINGS, push: 5, retry: 20, socketReopen: 20, fallbackBase: 10 };
 
 function runClient({ token, ...options }: ClientOptions): void {
@@ -43,7 +43,7 @@ function runClient({ token, ...options }: ClientOptions): void {
   engine.on('ready', () => process.send?.('ready'));
 }
 
-// What `SyncProcess` starts: the service, or the engine of one installation.
+// The entry point of a `SyncProcess`. It runs either the service or one client's sync engine.
 const options: ServiceOptions | ClientOptions = JSON.parse(process.argv[2] ?? '');
 process.on('disconnect', () => process.exit());
 if ('token' in options) runClient(options);

@@ -4,7 +4,7 @@ import {
 } from '../../../model/config/thirdPartyServices';
 import { type WindowOpener, waitForSignInRedirect } from './waitForSignInRedirect';
 
-/** Gives Facebook's access token. */
+/** Returns a Facebook access token. */
 export async function loginDesktopWithFacebook(shell: WindowOpener, origin: string): Promise<string> {
   const redirectUrl = `${origin}/connect/login_success.html`;
   const query = new URLSearchParams({

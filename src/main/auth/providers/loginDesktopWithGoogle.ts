@@ -6,14 +6,14 @@ import {
 } from '../../../model/config/thirdPartyServices';
 import { type WindowOpener, waitForSignInRedirect } from './waitForSignInRedirect';
 
-/** Nothing listens there: the sign-in window reads the address and closes. */
+/** No server listens on this port. The sign-in window intercepts the redirect and closes. */
 const REDIRECT_URL = `http://127.0.0.1:${SETTINGS_GOOGLE_LOOPBACK_PORT}/`;
 const CLIENT: oauth.Client = { client_id: SETTINGS_GOOGLE_CLIENT_ID };
 
-/** Gives Google's access token, for a code that only this request's state and verifier can redeem. */
+/** Returns a Google access token, using the authorization code flow with PKCE. */
 export async function loginDesktopWithGoogle(shell: WindowOpener, issuerUrl: string): Promise<string> {
   const issuer = new URL(issuerUrl);
-  // Only the local service's stand-in has such an address.
+  // Only the local service's stand-in for Google uses plain HTTP.
   const options = { [oauth.allowInsecureRequests]: issuer.protocol === 'http:' };
   const server = await oauth.processDiscoveryResponse(issuer, await oauth.discoveryRequest(issuer, options));
 

@@ -5,8 +5,9 @@ export type WindowOpener = Pick<DesktopShell, 'createWindow'>;
 const SIZE = { width: 600, height: 630 };
 
 /**
- * Shows a provider's sign-in page in a window without bridge or earlier cookies, and gives the address that it leads
- * back to. That address is never loaded; others on the way mean nothing, whatever they carry.
+ * Opens a provider's sign-in page in a window that has no bridge and no existing cookies. Resolves with the
+ * first URL whose origin and path match `redirectUrl`, without loading it. Other URLs are ignored even if
+ * they contain a token or an error.
  */
 export async function waitForSignInRedirect(
   shell: WindowOpener,

@@ -12,7 +12,10 @@ import { encodeRecord } from './encodeRecord';
 import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
 import { SqliteFile } from './SqliteFile';
 
-/** Rows keep the order in which the store took its records. `edits` tells what the service has not acknowledged. */
+/**
+ * `record` holds the store's records in insertion order, and its `edits` column holds their unacknowledged
+ * edits. `unsent` holds each signed-out user's unsynced records. `state` holds the store's counters.
+ */
 const SCHEMA = `
   CREATE TABLE IF NOT EXISTS record (
     kind TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, edits TEXT, UNIQUE (kind, id)
@@ -23,7 +26,7 @@ const SCHEMA = `
   );
   CREATE TABLE IF NOT EXISTS state (name TEXT PRIMARY KEY, value TEXT NOT NULL);
 `;
-/** Milliseconds until a disk in trouble is tried again. */
+/** The delay before a failed write is retried, in milliseconds. */
 const RETRY_WAIT = 5000;
 
 const FILE_SUFFIXES = ['', '-wal', '-shm'];
@@ -44,7 +47,7 @@ interface UnsyncedRow extends Row {
 
 interface State {
   userId: string | undefined;
-  /** Digest of the token with which the records were fetched. */
+  /** A digest of the auth token with which the records were fetched. */
   session: string | undefined;
   counters: Pick<SyncStore, 'isFirstSync' | 'lastUpdateDate' | 'clientSyncCounter' | 'lastServerSyncId'>;
 }
@@ -53,7 +56,7 @@ function codeOf(error: unknown): string {
   return String((error as { code?: unknown }).code);
 }
 
-/** The disk is full, busy or refuses; what is on it stays good. */
+/** Whether the disk is full, locked or not writable. Such errors don't mean that the file is corrupt. */
 function isDiskError(error: unknown): boolean {
   return /^SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)/.test(codeOf(error));
 }
@@ -71,7 +74,7 @@ function isReadable(row: Row): boolean {
   }
 }
 
-/** Many rows as one text: handing over a row costs more than parsing it. */
+/** Reads each batch of rows as one JSON string, which is faster than fetching the rows individually. */
 function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null]> {
   for (let last = 0; ; ) {
     const [rows] = file.all<{ last: number; json: string | null }>(
@@ -90,7 +93,10 @@ function readState(file: SqliteFile): State | undefined {
   return row && JSON.parse(row.value);
 }
 
-/** The rows with unsent changes. Damage to the table ends a pass through it, so its index leads to one row at a time. */
+/**
+ * Reads the rows with unsynced edits from a possibly corrupt file. A table scan fails at the first corrupt
+ * page, so the fallback gets the row IDs from the index and reads each row separately.
+ */
 function salvageUnsyncedRows<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
   const sql = `SELECT * FROM ${table} WHERE edits IS NOT NULL`;
   const findRowIds = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
@@ -102,17 +108,17 @@ function salvageUnsyncedRows<Found>(file: SqliteFile, table: 'record' | 'unsent'
   );
 }
 
-/** The store on disk, written bit by bit, so that a start reads it and then fetches only what is new. */
+/** Persists the store incrementally in SQLite, so that the next launch only has to fetch what has changed. */
 export class LocalDatabase implements LocalDatabaseAdapter {
   private _file: SqliteFile | undefined;
   private readonly _changed = mapKinds(() => new Set<string>());
   private _savedState = '';
   private _session: string | undefined;
-  /** Whose unsent records are back in the store. */
+  /** The user whose stashed records were restored to the store. The next save deletes the stashed rows. */
   private _restoredUserId: string | undefined;
-  /** The file still holds what the store held before it was emptied. */
+  /** True if the store was emptied but its old records could not yet be removed from the file. */
   private _isOutdated = false;
-  /** Set while the disk is in trouble. */
+  /** Set while a retry of a failed write is scheduled. */
   private _retry: NodeJS.Timeout | undefined;
   private _isDisabled = false;
   private _hasReplacedFile = false;
@@ -129,7 +135,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     try {
       this._file = SqliteFile.open(this._path, SCHEMA);
       const state = readState(this._file);
-      // A disk in trouble may have kept the records of somebody who has signed out since.
+      // Check the session, because a disk error at sign-out may have left the previous user's records here.
       if (this._session && state?.session === this._session) this._fillStore(this._file, state);
       else this._stashUnsyncedAndClear(this._file);
     } catch (error) {
@@ -145,7 +151,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   save(): void {
-    // A disk in trouble is not asked at every change.
+    // After a failed write, wait for the retry instead of trying again on every change.
     if (!this._retry) this._saveNow();
   }
 
@@ -214,7 +220,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       file.run('DELETE FROM state');
     });
     this._isOutdated = false;
-    // What was deleted could still be read in the files.
+    // Deleted data would otherwise remain readable in free pages, the write-ahead log and the backup.
     file.all('VACUUM');
     file.all('PRAGMA wal_checkpoint(TRUNCATE)');
     for (const suffix of FILE_SUFFIXES) rmSync(this._damagedPath + suffix, { force: true });
@@ -268,7 +274,9 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     );
   }
 
-  /** Runs work on the file, and deals with a disk that fails. */
+  /**
+   * Runs a database operation. Rebuilds the file if it is corrupt, and schedules a retry for other errors.
+   */
   private _use<Result>(work: (file: SqliteFile) => Result): Result | undefined {
     if (!this._file || this._isDisabled) return undefined;
     try {
@@ -295,7 +303,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   private _replaceFile(cause: unknown, unsynced: readonly UnsyncedRow[]): void {
     this._file?.close();
     this._file = undefined;
-    // A second time it is the disk.
+    // If the replacement file is corrupt too, the disk itself is probably failing.
     if (this._hasReplacedFile) {
       this._continueWithoutDisk(cause);
       return;
@@ -319,7 +327,9 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     }
   }
 
-  /** What nobody but this disk knows, as far as it can still be read. */
+  /**
+   * Salvages the unsynced rows from a corrupt file, because they cannot be fetched from the service again.
+   */
   private _readUnsyncedRows(withRecords: boolean): UnsyncedRow[] {
     const file = this._file;
     if (!file) return [];

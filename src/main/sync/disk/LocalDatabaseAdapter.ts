@@ -1,20 +1,32 @@
 import type { PerKind } from '../../../model/store/StoreRecords';
 import type { UnsyncedRecord } from '../LocalEdits';
 
-/** The ids of records that were written or removed. */
+/** The IDs of records that were written or removed. */
 export type ChangedIds = PerKind<Iterable<string>>;
 
-/** Keeps the store between two runs of the application. Nothing here throws: without a disk, the service sends all. */
+/**
+ * Persists the store between launches. No method throws: if the disk fails, the records are fetched from the
+ * service instead.
+ */
 export interface LocalDatabaseAdapter {
-  /** Fills the store with what was kept. Of another session than the present one, only what is unsent stays on disk. */
+  /**
+   * Loads the saved records into the store. If they belong to a different session, stashes the unsynced ones
+   * and deletes the rest instead.
+   */
   load(): void;
-  /** Records that the next `save` writes. */
+  /** Marks records to be written by the next `save`. */
   add(changed: ChangedIds): void;
-  /** Writes them as they are now, together with the store's counters. */
+  /** Writes the current state of the marked records, together with the store's counters. */
   save(): void;
-  /** Before the store is emptied: of all on disk only what is unsent stays, until the same user is back. */
+  /**
+   * Call before emptying the store. Deletes all saved records except the unsynced ones, which are stashed
+   * until the same user signs in again.
+   */
   stashUnsynced(): void;
-  /** They leave their place on disk with the next `save`, which must find them in the store. */
+  /**
+   * Returns a user's stashed records. The caller must put them into the store before the next `save`, which
+   * deletes the stash.
+   */
   takeStashed(userId: string): UnsyncedRecord[];
   disablePersistenceUntilReload(): void;
   close(): void;

@@ -10,13 +10,13 @@ function openDatabase(path: string): Database.Database {
   }
 }
 
-/** One database file. Statements are prepared once and kept by their text. */
+/** A SQLite database with a cache of prepared statements. */
 export class SqliteFile {
-  /** Fails when the file can't be opened or is no database. */
+  /** Throws if the file cannot be opened or is not a database. */
   static open(path: string, schema: string): SqliteFile {
     const database = openDatabase(path);
     try {
-      // A killed process loses nothing; only a power cut can cost the last moments.
+      // With these settings a killed process loses nothing. Only a power failure can lose the latest commits.
       database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
       database.exec(schema);
     } catch (error) {
@@ -34,12 +34,12 @@ export class SqliteFile {
     return this._prepare(sql).all(values) as Row[];
   }
 
-  /** Undefined where the rows lie in a damaged part of the file. */
+  /** Like `all`, but returns undefined if the query fails, for example on a corrupt part of the file. */
   allIfReadable<Row>(sql: string, ...values: Value[]): Row[] | undefined {
     try {
       return this.all<Row>(sql, ...values);
     } catch {
-      // A statement that has failed refuses new values.
+      // A statement that has failed cannot be bound again, so remove it from the cache.
       this._statements.delete(sql);
       return undefined;
     }
@@ -49,14 +49,14 @@ export class SqliteFile {
     this._prepare(sql).run(values);
   }
 
-  /** All of it happens, or nothing. */
+  /** Runs `work` in a transaction, which is rolled back if `work` throws. */
   transact(work: () => void): void {
     this._database.exec('BEGIN IMMEDIATE');
     try {
       work();
       this._database.exec('COMMIT');
     } catch (error) {
-      // A full disk has ended the transaction already.
+      // SQLite has already rolled back if the disk is full.
       if (this._database.inTransaction) this._database.exec('ROLLBACK');
       throw error;
     }

@@ -4,12 +4,15 @@ import type { StoreKind, StoreRecord } from '../../../model/store/StoreRecords';
 
 type Fields = Record<string, unknown>;
 
-/** No record is built without these ids, and none has these. */
+/**
+ * Placeholders for the IDs that the constructors require. Symbols never equal a real ID, so IDs are always
+ * written.
+ */
 const NO_IDS = { id: Symbol('id'), globalTaskId: Symbol('id') };
 
 const DEFAULTS = mapKinds((kind) => toModel(kind, NO_IDS) as unknown as Fields);
 
-/** JSON without the fields that hold their default, which are half of most records. */
+/** Serialises a record as JSON, omitting fields with default values (about half of a typical record). */
 export function encodeRecord(kind: StoreKind, record: StoreRecord): string {
   const [defaults, fields] = [DEFAULTS[kind], record as unknown as Fields];
   const rest: Fields = {};

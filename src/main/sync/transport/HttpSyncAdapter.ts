@@ -16,7 +16,7 @@ interface Options extends SyncAdapterOptions {
   track: SyncTrack;
 }
 
-/** Carries a run over plain requests. At most one is under way; one that is aborted reports nothing. */
+/** Syncs over HTTP. At most one run is in flight, and an aborted run emits no event. */
 export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'HTTP';
   private _authToken: string | null = null;

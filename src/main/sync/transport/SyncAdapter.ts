@@ -9,22 +9,22 @@ export enum SyncAdapterError {
   ABORT = 2,
   BAD_REQUEST = 3,
   INTERNAL_SERVER_ERROR = 4,
-  /** There was no token when the run started. */
+  /** There was no auth token when the run started. */
   LOGGED_OUT = 5,
   UNAUTHORIZED = 6,
-  /** The answer lacks a kind, or reports trouble with one. */
+  /** The response is malformed, or reports an error for a record kind. */
   RESPONSE_ERROR = 7,
   UNKNOWN_ERROR = 8,
-  /** The socket can't carry this run. */
+  /** The WebSocket cannot handle this run, so it must be repeated over HTTP. */
   NEEDS_HTTP_FALLBACK = 10,
 }
 
 export interface SyncOptions {
-  /** Sends a request even when nothing has changed here: a pull. */
+  /** Sends a request even if there are no local changes. Such a request is called a pull. */
   allowEmpty?: boolean;
-  /** Asks for everything and replaces the store's content. */
+  /** Fetches all records and replaces the contents of the store. */
   isRecoverySync?: boolean;
-  /** Lets the service prepare the answer, as for a first sync. */
+  /** Makes the service prepare the response in a background job, as it does for the first sync. */
   forceBackgroundSync?: boolean;
 }
 
@@ -39,9 +39,9 @@ export interface SyncErrorEvent {
   type: 'error';
   adapterType: SyncAdapterType;
   status: SyncAdapterError;
-  /** How to run again, with TIMEOUT and NEEDS_HTTP_FALLBACK. */
+  /** The options for repeating the run. Set for TIMEOUT and NEEDS_HTTP_FALLBACK. */
   syncOptions?: SyncOptions;
-  /** With RESPONSE_ERROR: the request whose records the service could not answer. */
+  /** For RESPONSE_ERROR, the sync ID of the request whose records the service rejected. */
   refusedSyncId?: number;
 }
 
@@ -52,24 +52,24 @@ export interface SyncAdapterEvents {
 
 export interface SyncAdapterOptions {
   store: SyncStore;
-  /** Gives the sync id of the next request. */
+  /** Returns the sync ID for the next request. */
   updateAndGetNextClientSyncCounter: () => number;
 }
 
 export interface SyncRun extends SyncOptions {
-  /** The store holds nothing of the service yet. */
+  /** True if the store has not received any data from the service yet. */
   isFirstSync: boolean;
 }
 
-/** A way to the service. The outcome of a run arrives as one "fetch" or one "error". */
+/** A transport for sync requests. Each run ends with one "fetch" event or one "error" event. */
 export interface SyncAdapter {
   readonly type: SyncAdapterType;
-  /** False when there was nothing to send: then nothing follows. */
+  /** Starts a run. Returns false if there was nothing to send, in which case no event follows. */
   sync(run: SyncRun): boolean;
   recoverySync(): void;
   canTryToConnect(): boolean;
   setAuthToken(token: string | null): void;
-  /** Gives up the run under way, without an outcome. */
+  /** Aborts the run in flight without emitting an event. */
   close(): void;
   setApplicationIsActiveted(): void;
   setApplicationIsDeactivated(): void;

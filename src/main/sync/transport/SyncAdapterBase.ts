@@ -9,7 +9,7 @@ import {
   type SyncFetchEvent,
 } from './SyncAdapter';
 
-/** How both ways to the service report the outcome of a run. */
+/** The event handling that the HTTP and WebSocket adapters share. */
 export abstract class SyncAdapterBase {
   abstract readonly type: SyncAdapterType;
   protected readonly _events = new SyncEventEmitter<SyncAdapterEvents>();
@@ -31,7 +31,7 @@ export abstract class SyncAdapterBase {
     if ('response' in result) {
       this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...result, isRecoverySync });
     } else {
-      // A recovery carries no records that could have been refused.
+      // A recovery request sends no records, so there is no rejected sync ID to report.
       this._reportError({ status: SyncAdapterError.RESPONSE_ERROR, ...(!isRecoverySync && result) });
     }
   }

@@ -7,7 +7,6 @@ import { createMetaHeaders } from '../../../model/http/createAuthHeaders';
 import type { SyncRequestDto } from '../../../model/store/merge/SyncRequestDto';
 import { SyncAdapterError } from './SyncAdapter';
 
-/** Why a request brought nothing. */
 export class SyncHttpError extends Error {
   constructor(readonly status: SyncAdapterError) {
     super(SyncAdapterError[status]);
@@ -17,14 +16,14 @@ export class SyncHttpError extends Error {
 interface Options {
   serviceOrigin: string;
   authToken: string;
-  /** Ends every request under way. */
+  /** Aborts all requests in flight. */
   signal: AbortSignal;
-  /** Milliseconds for each request. */
+  /** The timeout of each request, in milliseconds. */
   timeout: number;
 }
 
 interface Request {
-  /** Names the request in the log. */
+  /** The name of the request in log messages. */
   operation: string;
   method: 'GET' | 'POST';
   path: string;
@@ -34,7 +33,7 @@ interface Request {
 
 interface HttpResult {
   status: number;
-  /** Only of an answer that reports success. */
+  /** The parsed body. Only set for a successful response. */
   data?: unknown;
 }
 
@@ -45,7 +44,7 @@ const BackgroundJob = z.object({
   total_timeout: z.number(),
 });
 
-/** Statuses by which a busy service asks to come back later; they say nothing about the session. */
+/** These statuses mean that the service is busy. They must lead to a retry, not to a sign-out. */
 const BUSY_STATUSES: readonly number[] = [408, 425, 429];
 
 function toAdapterError(status: number): SyncAdapterError {
@@ -55,11 +54,11 @@ function toAdapterError(status: number): SyncAdapterError {
   return SyncAdapterError.UNKNOWN_ERROR;
 }
 
-/** The sync requests of one run. Every failure is a `SyncHttpError`. */
+/** Sends the HTTP requests of one sync run. Every failure is thrown as a `SyncHttpError`. */
 export class SyncHttpClient {
   constructor(private readonly _options: Options) {}
 
-  /** Sends what has changed here and gives what has changed there since that date. */
+  /** Sends the local changes and returns the remote changes since `updatedSince`. */
   async push(request: SyncRequestDto, updatedSince: number): Promise<unknown> {
     return this._fetchData({
       operation: 'push',
@@ -70,7 +69,7 @@ export class SyncHttpClient {
     });
   }
 
-  /** Lets the service prepare everything that has changed since that date, and fetches it when it is ready. */
+  /** Starts a job on the service that collects the changes since `updatedSince`, and polls for its result. */
   async pullInBackground(updatedSince: number): Promise<unknown> {
     const operation = 'pullInBackground';
     const query = createQuery(updatedSince);
@@ -123,7 +122,7 @@ export class SyncHttpClient {
         ...(body !== undefined && { body }),
       });
       if (response.ok) return { status: response.status, data: await response.json() };
-      // An unread body would keep the connection.
+      // An unread body would keep the connection busy.
       await response.body?.cancel();
       return { status: response.status };
     } catch (error) {
@@ -161,7 +160,7 @@ export class SyncHttpClient {
 function createQuery(updatedSince: number): URLSearchParams {
   return new URLSearchParams({
     updatedSince: String(updatedSince),
-    // A client that holds records must also hear which of them are gone.
+    // A client that already has records also needs the deleted ones, so that it can remove them.
     includeNonVisible: String(updatedSince !== 0),
   });
 }

@@ -1,21 +1,21 @@
 import { WebSocket } from 'ws';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 
-/** In UTF-16 units: the service takes only shorter messages. */
+/** The service only accepts messages shorter than this, in UTF-16 code units. */
 export const WS_MESSAGE_SIZE_LIMIT = 32 * 1024;
 const WS_CLOSE_CODE_NORMAL_CLOSURE = 1000;
-/** Milliseconds that the service may take to accept a socket. */
+/** In milliseconds. */
 const HANDSHAKE_TIMEOUT = 30_000;
 
 interface Listeners {
-  /** Gets undefined for a frame that is no JSON. */
+  /** Receives undefined for a frame that is not valid JSON. */
   onMessage: (message: unknown) => void;
   onOpen: () => void;
   onClose: (code: number, reason: string) => void;
   onError: (error: Error) => void;
 }
 
-/** Speaks JSON over one socket. */
+/** A WebSocket that sends and receives JSON messages. */
 export class SyncWebSocket {
   private readonly _socket: WebSocket;
 
@@ -35,7 +35,7 @@ export class SyncWebSocket {
     return this._socket.readyState === WebSocket.CONNECTING;
   }
 
-  /** A message that is too long is not sent. */
+  /** If the message exceeds the size limit, it is not sent and `didPassSizeLimit` is true. */
   send(message: object): { didPassSizeLimit: boolean } {
     if (!this.isConnected()) throw new Error('SyncWebSocket#send(): Try to send when not connected');
     const text = JSON.stringify(message);
@@ -44,10 +44,10 @@ export class SyncWebSocket {
     return { didPassSizeLimit };
   }
 
-  /** Nothing of this socket reaches its owner any more. */
+  /** Closes the socket. No listener is called afterwards. */
   destroy(): void {
     this._socket.removeAllListeners();
-    // A socket that is closed while it connects reports an error, which would end the process if nobody heard it.
+    // Closing a socket that is still connecting emits an error, which would crash the process if unhandled.
     this._socket.on('error', () => {});
     this._socket.close(WS_CLOSE_CODE_NORMAL_CLOSURE, 'closed by client');
   }

@@ -23,13 +23,13 @@ import {
 import { SyncAdapterBase } from './SyncAdapterBase';
 import { SyncWebSocket } from './SyncWebSocket';
 
-/** Known to the service, which speaks older protocols too. */
+/** The protocol version. The service also supports older ones. */
 const SETTINGS_SYNC_VERSION = 1;
 
 export interface WebSocketAdapterOptions extends SyncAdapterOptions {
-  /** The events of the engine. */
+  /** The sync engine's event emitter. */
   events: SyncEventEmitter<SyncStoreEvents>;
-  /** A request is about to leave. */
+  /** Called just before a sync request is sent. */
   onRequest: () => void;
 }
 
@@ -45,11 +45,11 @@ interface ServerMessage {
   type?: string;
   error_type?: string;
   syncResponseDto?: unknown;
-  /** The newest data that the client held before this change, as the service sees it. */
+  /** The `lastUpdateDate` that the service assumes the client had before this message. */
   prevLastUpdateDate?: number;
 }
 
-/** How long the n-th fallback in a row keeps the socket closed, at least. */
+/** Returns the minimum time that the socket stays closed after the given number of consecutive fallbacks. */
 export function getFallbackWait(
   attempt: number,
   { fallbackBase, fallbackMax }: Pick<SyncTimings, 'fallbackBase' | 'fallbackMax'>,
@@ -57,7 +57,7 @@ export function getFallbackWait(
   return Math.min(fallbackBase * 2 ** (attempt - 1) - fallbackBase, fallbackMax);
 }
 
-/** Whether a change that the service sent unasked follows on what the store holds. */
+/** Whether a message from the service continues from the store's data. If not, changes were missed. */
 export function isServerPrevLastUpdateDateValid(
   lastUpdateDate: number,
   previous: number | undefined,
@@ -67,7 +67,7 @@ export function isServerPrevLastUpdateDateValid(
   return lastUpdateDate >= (previous as number);
 }
 
-/** Keeps one socket open while the application is active: carries pushes, and brings what others change. */
+/** Keeps a WebSocket open while the application is active, to send pushes and to receive remote changes. */
 export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'WebSocket';
   private readonly _cleanup = new Cleanup();
@@ -77,10 +77,10 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
   private _authToken: string | null = null;
   private _isAuthenticating = false;
   private _isApplicationActive = false;
-  /** A push was sent, and nothing has come since. */
+  /** True from sending a push until the next message arrives. */
   private _hasSyncStarted = false;
   private _isHttpFallbackForced = false;
-  /** Forced fallbacks since the service last accepted the token. */
+  /** The number of forced fallbacks since the socket last authenticated. */
   private _attempt = 0;
 
   constructor(private readonly _options: Options) {
@@ -126,7 +126,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     this._options.track.trackWebSocketStatus('app inactive');
     const wasPushing = this._hasSyncStarted;
     this._clearWebSocket();
-    // No answer can come any more, and until one does, no further change would be sent.
+    // The response can no longer arrive, and further pushes would be blocked waiting for it. Retry over HTTP.
     if (wasPushing) this._reportFallback({ allowEmpty: true });
   }
 
@@ -210,7 +210,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
         this._forceHttpFallbackTemporary();
         return;
       case undefined:
-        // What stands in front of the service answers so when it is in trouble.
+        // Messages without a type are errors from a gateway in front of the service.
         logError(received === undefined ? 'A frame that is no JSON' : received, 'WebSocketSyncAdapter');
         this._forceHttpFallbackTemporary();
         return;
@@ -228,7 +228,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     else this._reportResponse(message.syncResponseDto, false);
   }
 
-  /** The socket comes back a while later. */
+  /** Schedules a reconnect, and repeats an unfinished push over HTTP. */
   private _handleWsClose(code: number, reason: string): void {
     this._options.track.trackWebSocketStatus('close', `${code}:"${reason}"`);
     this._isAuthenticating = false;
@@ -245,7 +245,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     logError(error, 'WebSocketSyncAdapterConnection#_handleError()');
   }
 
-  /** No message came since the push. */
+  /** Called if no message has arrived in time after a push. */
   private _handleTimeout(syncOptions: SyncOptions): void {
     this._resetWebSocket();
     this._reportError({ status: SyncAdapterError.TIMEOUT, syncOptions });
@@ -279,7 +279,10 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     this._forceHttpFallbackTemporary();
   }
 
-  /** Closes the socket, asks for the same over HTTP, and comes back when that has worked and some time has passed. */
+  /**
+   * Closes the socket and repeats the run over HTTP. The socket reopens once a sync has succeeded and the
+   * backoff time has passed, or immediately in the case of a recovery sync.
+   */
   private _forceHttpFallbackTemporary(options: SyncOptions = {}): void {
     this._isHttpFallbackForced = true;
     this._clearWebSocket();
@@ -298,7 +301,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
       };
       events.on('sync', listener);
     });
-    // Rejected only at the end of this adapter.
+    // `wait` only rejects when this adapter is destroyed.
     await Promise.all([accepted, wait(time, undefined, { signal }).catch(() => {})]);
     if (!signal.aborted) this._stopHttpFallback();
   }

@@ -15,7 +15,7 @@ function send(kind: StoreKind, record: object): SyncItem {
   return logic.mapModelToDto(new STORE_RECORD_CLASSES[kind](source as never) as StoreRecord);
 }
 
-test('every kind has its logic', () => {
+test('every record kind has a sync logic', () => {
   expect(SYNC_LOGICS.map(({ name }) => name).sort()).toEqual([...TYPES].sort());
 });
 
@@ -33,11 +33,11 @@ test.each<[StoreKind, object, object]>([
   ],
   ['myDayEntry', { referencedObject: { id: 'milk' } }, { referencedObject: undefined }],
   ['groceryCard', { pendingInitialSync: true }, { pendingInitialSync: null }],
-])('a %s comes in as %j', (kind, item, expected) => {
+])('maps an incoming %s from %j', (kind, item, expected) => {
   expect(receive(kind, item)).toMatchObject(expected);
 });
 
-test('what only this client knows stays when the copy of the service comes', () => {
+test('keeps client-only fields from the local record when mapping an incoming one', () => {
   const item = { emojiSyncCounter: 99, createdByCurrentUser: false };
   const local = { emojiSyncCounter: 4, createdByCurrentUser: true };
   expect(receive('board', item, local)).toMatchObject(local);
@@ -51,7 +51,7 @@ test.each<[StoreKind, object, object]>([
   ['card', { pendingInitialSync: true }, { name: '' }],
   ['task', { deleted: 1, evernoteNotes: 'old' }, { evernoteNotes: 'old', alert: null }],
   ['myDayEntry', { referencedObject: { id: 'milk' } }, { status: 0 }],
-])('a %s goes out without what only this client knows', (kind, record, expected) => {
+])('omits client-only fields from an outgoing %s', (kind, record, expected) => {
   const item = send(kind, { ...record, dirty: 1 });
   expect(item).toMatchObject(expected);
   const ownFields = /^dirty$|SyncCounter$|^pendingInitialSync$|^referencedObject$|^createdByCurrentUser$/;

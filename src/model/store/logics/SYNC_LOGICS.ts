@@ -19,7 +19,7 @@ import type { SyncLogic } from './SyncLogic';
 import { AttachmentSyncLogic, CategorySyncLogic, LabelSyncLogic, TaskSyncLogic } from './taskListSyncLogics';
 import { MyDayEntrySyncLogic, UserSyncLogic } from './userSyncLogics';
 
-/** One for each store kind, in the order in which requests carry the kinds. */
+/** The order of the keys is the order of the kinds in a sync request. */
 export const SYNC_LOGICS_BY_KIND: { readonly [K in StoreKind]: SyncLogic<K> } = {
   attachment: AttachmentSyncLogic,
   category: CategorySyncLogic,

@@ -1,17 +1,20 @@
 import type { StoreKind, StoreRecords } from '../StoreRecords';
 
-/** A record as it crosses the wire. */
+/** A record in the wire format. */
 export type SyncItem = Readonly<Record<string, unknown>>;
 
 export interface SyncField {
   readonly field: string;
-  /** Where this client notes its own changes of the field. Only fields that have one are merged. */
+  /**
+   * The name of the field that holds the counter of the last local edit. `processSyncResponseDtos` only
+   * compares fields that have such a counter.
+   */
   readonly syncCounter?: string;
-  /** Where the record holds the service's time of the field's last change. */
+  /** The name of the field that holds the service's time of the last change. */
   readonly updateTime: string;
 }
 
-/** What a request asks for beside its items. */
+/** Options that a request sends for one record kind in addition to its items. */
 export type SyncConfiguration = Readonly<Record<string, string>>;
 
 export interface SyncRequestKind {
@@ -19,17 +22,17 @@ export interface SyncRequestKind {
   isRecoverySync: boolean;
 }
 
-/** How the records of one kind cross the wire and meet local changes. */
+/** Defines how the records of one kind are converted to and from the wire format, and how they are merged. */
 export interface SyncLogic<K extends StoreKind = StoreKind> {
   readonly name: K;
   readonly fieldsConfiguration: readonly SyncField[];
-  /** Fields that the service never sees. */
+  /** Fields that are never sent to the service. */
   readonly clientFields: ReadonlySet<string>;
   getDtoId(item: SyncItem): string;
-  /** A new, clean record that nobody else holds yet; its sync counters come from the local one. */
+  /** Returns a new record that is not dirty, with the sync counters copied from `local`. */
   mapDtoToModel(item: SyncItem, local?: StoreRecords[K]): StoreRecords[K];
   mapModelToDto(record: StoreRecords[K]): SyncItem;
-  /** Whether the record says that it is gone. */
+  /** Whether the record is marked as deleted, archived or otherwise no longer visible. */
   shouldRemoveModelFromStore(record: StoreRecords[K]): boolean;
   getSyncConfiguration?(request: SyncRequestKind): SyncConfiguration | undefined;
 }

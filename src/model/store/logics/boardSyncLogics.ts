@@ -47,7 +47,7 @@ export const CustomFieldSyncLogic = createSyncLogic({
 
 export const CustomFieldValueSyncLogic = createSyncLogic({
   name: 'customFieldValue',
-  // The value has no time of its own.
+  // This field has no update time of its own, so the record's is used.
   fields: [{ field: 'value', syncCounter: 'valueSyncCounter', updateTime: 'lastUpdateDate' }],
 });
 

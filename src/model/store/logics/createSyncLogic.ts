@@ -5,17 +5,17 @@ import { toModel } from './toModel';
 interface SyncLogicRules<K extends StoreKind> {
   name: K;
   fields?: readonly SyncField[];
-  /** Beside `dirty` and the sync counters. */
+  /** Fields that are not sent to the service, in addition to `dirty` and the sync counters. */
   clientFields?: readonly (keyof StoreRecords[K] & string)[];
   isRemoved?: (record: StoreRecords[K]) => boolean;
-  /** What an incoming item becomes where its members don't simply go into the fields of their names. */
+  /** Returns overrides for the fields that cannot be copied directly from an incoming item. */
   incoming?: (item: SyncItem, local: StoreRecords[K] | undefined, built: SyncItem) => SyncItem;
-  /** The same for what goes out. */
+  /** Returns overrides for the fields that cannot be copied directly to an outgoing item. */
   outgoing?: (record: StoreRecords[K]) => SyncItem;
   getSyncConfiguration?: SyncLogic<K>['getSyncConfiguration'];
 }
 
-/** A field that is merged on its own. */
+/** Describes a field that is merged individually, using the standard names of its companion fields. */
 export function createField(field: string): SyncField {
   return { field, syncCounter: `${field}SyncCounter`, updateTime: `${field}UpdateTime` };
 }
@@ -38,7 +38,7 @@ export function createSyncLogic<K extends StoreKind>({
     clientFields: hidden,
     getDtoId: (item) => item.id as string,
     mapDtoToModel(item, local) {
-      // Straight into the record: a copy of the item would cost several times as much as the record itself.
+      // Mutate the new record, because copying the item first would be several times slower.
       const record = toModel(name, item) as unknown as Record<string, unknown>;
       record.dirty = 0;
       for (const counter of counters) record[counter] = (local as SyncItem | undefined)?.[counter] ?? null;

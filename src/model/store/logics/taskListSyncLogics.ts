@@ -2,7 +2,9 @@ import { TaskStatus } from '../../enums/TaskStatus';
 import { createField, createSyncLogic } from './createSyncLogic';
 import { toRepeatingMethond, toTaskPriority, toTaskStatus } from './wireEnums';
 
-/** Whether a status, a text of the service that we may not know, keeps a task in the lists. */
+/**
+ * Whether a task with this status stays in the lists. The service may send statuses unknown to this client.
+ */
 export function isOpenTaskStatus(status: unknown): boolean {
   return status === TaskStatus.UNCHECKED || status === TaskStatus.CHECKED;
 }
@@ -27,7 +29,7 @@ export const CategorySyncLogic = createSyncLogic({
   ],
   isRemoved: (category) => category.isDeleted === 1,
   incoming: (item) => ({ isDeleted: item.isDeleted ? 1 : 0 }),
-  // Older services read `default`.
+  // Older versions of the service read `default` instead of `isDefault`.
   outgoing: (category) => ({ default: category.isDefault, isDeleted: Boolean(category.isDeleted) }),
 });
 

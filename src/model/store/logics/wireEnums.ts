@@ -3,7 +3,9 @@ import type { TaskRepeatingMethod } from '../../enums/TaskRepeatingMethod';
 import type { TaskStatus } from '../../enums/TaskStatus';
 import type { WorkspaceTypeT } from '../../enums/WorkspaceTypeT';
 
-/** The members' values are the service's own texts. One that this client doesn't know goes back as it came. */
+/**
+ * The enums' values equal the service's strings. Unknown values are kept, so they are sent back unchanged.
+ */
 function toMember<Member>(text: unknown): Member {
   return text as Member;
 }

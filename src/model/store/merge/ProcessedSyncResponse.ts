@@ -1,6 +1,6 @@
 import type { PerKind, StoreKind, StoreRecords } from '../StoreRecords';
 
-/** What an answer does to the store. An id can be in both: it is then deleted and stored anew. */
+/** The changes that a response makes to the store. An ID in both collections is deleted and then re-added. */
 export interface ProcessedSyncResponse {
   readonly deletions: PerKind<Set<string>>;
   readonly updates: { readonly [K in StoreKind]: Map<string, StoreRecords[K]> };

@@ -6,7 +6,7 @@ export interface SyncRequestModels {
   config?: SyncConfiguration;
 }
 
-/** What the service is told: the changed records of each kind. */
+/** A sync request, which contains the dirty records of each kind. */
 export interface SyncRequestDto {
   syncId: number;
   models: PerKind<SyncRequestModels>;

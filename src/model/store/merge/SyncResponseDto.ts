@@ -3,11 +3,11 @@ import type { PerKind } from '../StoreRecords';
 
 export const SYNC_STATUS_CODE_SUCCESS = 0;
 
-/** An answer of the service, or changes that it sends unasked. */
+/** A response to a sync request, or a server push (changes that the service sends on its own). */
 export interface SyncResponseDto {
-  /** That of the request; absent on changes sent unasked. */
+  /** The request's sync ID. A server push has none. */
   syncId?: number | null;
-  /** The service's time of the newest data in the answer, in epoch milliseconds. */
+  /** The service's timestamp of the newest data in the response, in epoch milliseconds. */
   lastUpdateDate: number;
   models: PerKind<{ statusCode: number; items: readonly SyncItem[] }>;
 }

@@ -40,13 +40,13 @@ test.each([
     { status: 'UNCHECKED', categoryId: 'gone', parentGlobalTaskId: 'trip' },
     { categoryId: 'gone', dirty: 0 },
   ],
-])('a task arrives with %s', (_name, item, expected) => {
+])('commits an incoming task with %s', (_name, item, expected) => {
   const store = createStore();
   commit(store, { task: [{ id: 'milk', ...item }] });
   expect(store.task.get('milk')).toMatchObject(expected);
 });
 
-test('changed tasks without a list or a parent go, and are named', () => {
+test('removes dirty tasks whose list or parent is missing and returns their IDs', () => {
   const store = createStore();
   store.set('task', { id: 'new', categoryId: 'gone', dirty: 1 });
   store.set('task', { id: 'sub', categoryId: 'home', parentGlobalTaskId: 'gone', dirty: 1 });
@@ -57,7 +57,7 @@ test('changed tasks without a list or a parent go, and are named', () => {
   expect([...store.task.keys()]).toEqual(['clean', 'placed']);
 });
 
-test('an old answer is taken, and told', () => {
+test('applies an out-of-order response and logs an error', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const store = createStore();
   commit(store, {}, { syncId: 9, lastUpdateDate: 2000 });
@@ -71,7 +71,7 @@ test('an old answer is taken, and told', () => {
   log.mockRestore();
 });
 
-test('what an answer both removes and carries is in the store afterwards', () => {
+test('keeps a record that a response both deletes and updates', () => {
   const store = createStore();
   store.set('board', { id: 'board' });
   store.set('section', { id: 'section', boardId: 'board' });

@@ -16,8 +16,9 @@ interface SyncCommit {
 }
 
 /**
- * Writes a processed answer into the store and mends the tasks that it leaves without a place.
- * What it mends is dirty, so the next request carries it. Gives the ids of the tasks that had to go for that.
+ * Writes a processed response into the store and repairs tasks with an invalid position or a missing list.
+ * Repaired tasks are marked as dirty, so the next request sends them. Dirty tasks whose list or parent is
+ * still missing are removed, and their IDs are returned.
  */
 export function commitSyncFetchEvent({
   processedSyncResponse,
@@ -28,7 +29,7 @@ export function commitSyncFetchEvent({
   const { deletions, updates, lastUpdateDate } = processedSyncResponse;
   logOutOfOrderResponse(store, lastUpdateDate, serverSyncId);
   for (const kind of TYPES) {
-    // An id in both is gone and back, so it moves to the end of its kind.
+    // A record that is both deleted and updated moves to the end of the map.
     for (const id of deletions[kind]) store.delete(kind, id);
     for (const record of updates[kind].values()) store.set(kind, record);
   }
@@ -57,7 +58,9 @@ function logOutOfOrderResponse(
   }
 }
 
-/** Some clients have written a status into the position. Without one, the pages find the task a place. */
+/**
+ * Some clients wrote a status into the position field. This clears it, and the pages assign a new position.
+ */
 function fixPositions(store: SyncStore, { updates }: ProcessedSyncResponse): void {
   for (const task of updates.task.values()) {
     if (task.position !== TaskStatus.UNCHECKED) continue;
@@ -72,7 +75,7 @@ function fixPositions(store: SyncStore, { updates }: ProcessedSyncResponse): voi
   }
 }
 
-/** Tasks whose list does not exist go to the default list. */
+/** Moves incoming tasks whose list does not exist to the default list. */
 export function fixCategoriesLessTasks(store: SyncStore, { updates }: ProcessedSyncResponse): void {
   for (const { id } of updates.task.values()) {
     const task = store.task.get(id);
@@ -111,7 +114,7 @@ function hasListAndParent(store: SyncStore, { categoryId, parentGlobalTaskId }: 
   );
 }
 
-/** The service finds such a task a place, and its sub-tasks with it. */
+/** An orphan is kept while it or its parent is unsynced, because the service will assign it a list. */
 function mustKeep({ id, parentGlobalTaskId }: TaskRecord, unsyncedChanges?: UnsyncedChanges): boolean {
   return [id, parentGlobalTaskId].some((taskId) => taskId && unsyncedChanges?.mustKeep('task', taskId));
 }

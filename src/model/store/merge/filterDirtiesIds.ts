@@ -1,6 +1,6 @@
 type Records = ReadonlyMap<string, { readonly dirty: number }>;
 
-/** The ids of the changed records, in the map's order. Looks at all of them: a store knows its own faster. */
+/** Returns the IDs of the dirty records by scanning the whole map. `SyncStore.getAllDirtyIdsOf` is faster. */
 export function filterDirtiesIds(records: Records): Set<string> {
   const ids = new Set<string>();
   for (const [id, { dirty }] of records) if (dirty === 1) ids.add(id);

@@ -17,7 +17,7 @@ type Item = Record<string, unknown> & { id: string };
 
 const LISTS = ['home', 'work'];
 const SECTIONS = ['todo', 'doing', 'done'];
-/** Fields that are merged on their own, with the values they take; without any, each value is new. */
+/** The fields to edit and their possible values. An empty array means that each edit uses a random string. */
 const FIELDS: Record<Kind, Record<string, readonly unknown[]>> = {
   section: { name: [], position: [] },
   card: { name: [], note: [], sectionId: SECTIONS },
@@ -26,11 +26,11 @@ const FIELDS: Record<Kind, Record<string, readonly unknown[]>> = {
 };
 const KINDS = Object.keys(FIELDS) as Kind[];
 
-/** One client against a service that others change too. It has at most one request under way. */
+/** Simulates one client and a service that other clients also write to. At most one request is in flight. */
 class Run {
   readonly store = new SyncStore();
   private readonly _service = new Map<Kind, Map<string, Item>>(KINDS.map((kind) => [kind, new Map()]));
-  /** Local changes that no answer can know of, by kind, id and field. */
+  /** The local edits that have not been pushed yet, keyed by kind, ID and field. */
   private readonly _unsynced = new Map<string, unknown>();
   private readonly _changedElsewhere = new Map<string, number>();
   private _response: SyncResponseDto | undefined;
@@ -151,7 +151,7 @@ class Run {
     for (const [key, value] of this._unsynced) {
       const [kind, id, field] = key.split('/') as [Kind, string, string];
       const record = store(this.store, kind).get(id);
-      // Gone with its section.
+      // The record was removed together with its section.
       if (!record) this._unsynced.delete(key);
       else expect({ key, ...record }).toMatchObject({ key, [field]: value, dirty: 1 });
     }
@@ -185,10 +185,13 @@ function expectIndexesOf(actual: SyncStore): void {
 
 const seeds = Array.from({ length: 20 }, (_, i) => i + 1);
 
-test.each(seeds)('answers meet local changes, seed %i', (seed) => {
-  const run = new Run(createRandom(seed));
-  for (let i = 0; i < 150; i++) {
-    run.step();
-    expectIndexesOf(run.store);
-  }
-});
+test.each(seeds)(
+  'merging responses preserves local edits and keeps the indexes correct (seed %i)',
+  (seed) => {
+    const run = new Run(createRandom(seed));
+    for (let i = 0; i < 150; i++) {
+      run.step();
+      expectIndexesOf(run.store);
+    }
+  },
+);

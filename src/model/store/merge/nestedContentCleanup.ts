@@ -7,7 +7,7 @@ import type { ProcessedSyncResponse } from './ProcessedSyncResponse';
 interface ParentChildRelation {
   readonly parent: StoreKind;
   readonly child: StoreKind;
-  /** Where the child names its parent. */
+  /** The child's field that holds the parent's ID. */
   readonly field: string;
   readonly index: SyncStoreRelationshipName | 'tasksMyDayEntryIds';
 }
@@ -24,7 +24,7 @@ const GROCERY_BOARDS: ParentChildRelation = {
   index: 'spacesGroceryBoardIds',
 };
 
-/** Parents before their children. */
+/** Parents must be listed before their children, so that deletions cascade in one pass. */
 const DESCENDANTS: readonly ParentChildRelation[] = [
   { parent: 'board', child: 'section', field: 'boardId', index: 'boardsSectionIds' },
   { parent: 'board', child: 'tag', field: 'boardId', index: 'boardsTeamsTagIds' },
@@ -54,7 +54,9 @@ const DESCENDANTS: readonly ParentChildRelation[] = [
   },
 ];
 
-/** Adds to the deletions what the user left, and what lies in anything that goes. */
+/**
+ * Adds to `deletions` the workspaces and boards the user has left, and the descendants of deleted records.
+ */
 export function nestedContentCleanup(
   store: SyncStore,
   { deletions, updates }: Pick<ProcessedSyncResponse, 'deletions' | 'updates'>,
@@ -68,7 +70,8 @@ export function nestedContentCleanup(
     for (const id of childIds) {
       const update = updates[child].get(id) as unknown as Record<string, string> | undefined;
       const nextParentId = update?.[field] ?? parentId;
-      // Moved out by the same answer: what hangs on it, which the answer doesn't repeat, must stay too.
+      // Keep a child that the same response moves to another parent. Deleting it would also delete its
+      // descendants, which the response doesn't include.
       const hasMovedOut = nextParentId !== parentId && !deletions[parent].has(nextParentId);
       if (!hasMovedOut && !unsyncedChanges?.mustKeep(child, id)) deletions[child].add(id);
     }
@@ -89,7 +92,7 @@ export function nestedContentCleanup(
   }
 }
 
-/** The workspaces of the stored user that the new record no longer lists. */
+/** Returns the IDs of the workspaces that the stored user has but the incoming record no longer lists. */
 export function getRemovedCurrentUserSpaces(store: SyncStore, user: StoreRecords['user']): string[] {
   const [storedUser] = store.user.values();
   const remaining = new Set(user.currentUserSpaces);

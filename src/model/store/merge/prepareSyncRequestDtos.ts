@@ -18,14 +18,14 @@ interface KindRequest extends SyncRequestKind {
 
 export const EMPTY_SET: ReadonlySet<string> = new Set();
 
-/** The request that carries every changed record; a recovery asks for everything and carries none. */
+/** Builds a request with all dirty records. A recovery request contains no records. */
 export function prepareSyncRequestDtos({ store, syncId, ...request }: SyncRequest): SyncRequestDto {
   const models: Partial<SyncRequestDto['models']> = {};
   for (const kind of Object.keys(SYNC_LOGICS_BY_KIND) as StoreKind[]) {
     models[kind] = getSyncRequestDtoModel({
       ...request,
       models: store[kind],
-      // Custom fields have a request of their own.
+      // Custom fields are saved through their own REST requests.
       dirtyModelsIds: kind === 'customField' ? EMPTY_SET : store.getAllDirtyIdsOf(kind),
       syncLogic: SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic,
     });

@@ -26,19 +26,22 @@ test.each([
   ['neither side has a time', { titleUpdateTime: 0, titleSyncCounter: 3 }, 0, 4, ['theirs', 0]],
   ['sent unasked', { titleUpdateTime: 5, titleSyncCounter: 9 }, 7, undefined, ['theirs', 0]],
   ['sent unasked, unseen', { titleUpdateTime: 5, titleSyncCounter: 9 }, 5, undefined, ['mine', 1]],
-] as const)('a title that differs: %s', (_name, stamps, titleUpdateTime, syncId, [title, dirty]) => {
-  const store = new SyncStore();
-  store.set('task', { id: 'milk', title: 'mine', dirty: 1, ...stamps });
+] as const)(
+  'merges a conflicting title when %s',
+  (_name, stamps, titleUpdateTime, syncId, [title, dirty]) => {
+    const store = new SyncStore();
+    store.set('task', { id: 'milk', title: 'mine', dirty: 1, ...stamps });
 
-  const item = { id: 'milk', status: 'UNCHECKED', title: 'theirs', titleUpdateTime, titleSyncCounter: 99 };
-  const { updates } = process(store, { task: [item] }, syncId);
+    const item = { id: 'milk', status: 'UNCHECKED', title: 'theirs', titleUpdateTime, titleSyncCounter: 99 };
+    const { updates } = process(store, { task: [item] }, syncId);
 
-  const { titleSyncCounter } = stamps;
-  expect(updates.task.get('milk')).toMatchObject({ title, dirty, titleSyncCounter });
-  expect(store.task.get('milk')).toMatchObject({ title: 'mine', dirty: 1 });
-});
+    const { titleSyncCounter } = stamps;
+    expect(updates.task.get('milk')).toMatchObject({ title, dirty, titleSyncCounter });
+    expect(store.task.get('milk')).toMatchObject({ title: 'mine', dirty: 1 });
+  },
+);
 
-test('the same value on both sides leaves nothing to send', () => {
+test('clears the dirty flag when the local and remote values are equal', () => {
   const store = new SyncStore();
   store.set('card', { id: 'card', owners: ['ann'], ownersSyncCounter: 9, dirty: 1 });
   const { updates } = process(store, { card: [{ id: 'card', owners: ['ann'] }] }, 4);
@@ -50,13 +53,13 @@ test.each([
   [[CardStatus.ACTIVE, CardStatus.ARCHIVED], false, false],
   [[CardStatus.ARCHIVED, CardStatus.ACTIVE], true, true],
   [[CardStatus.ACTIVE, CardStatus.ARCHIVED], true, false],
-])('a card that comes with the statuses %j (recovery: %s) stays: %s', (statuses, isRecoverySync, stays) => {
+])('a card received with the statuses %j (recovery: %s) is kept: %s', (statuses, isRecoverySync, stays) => {
   const card = statuses.map((status) => ({ id: 'card', status }));
   const { deletions, updates } = process(new SyncStore(), { card }, undefined, isRecoverySync);
   expect([updates.card.has('card'), deletions.card.has('card')]).toEqual([stays, !stays]);
 });
 
-test('a recovery removes what it does not carry and drops local changes', () => {
+test('a recovery sync removes records that the response lacks and discards local changes', () => {
   const store = new SyncStore();
   store.set('label', { id: 'old' });
   store.set('task', { id: 'milk', title: 'mine', titleSyncCounter: 9, dirty: 1 });
@@ -115,7 +118,7 @@ test.each([
     GROCERY_CONTENT,
   ],
   ['an archived board', { board: [{ id: 'club-board', spaceId: 'club', status: 1 }] }, BOARD_CONTENT],
-])('%s goes with all that lies in it', (_name, items, expected) => {
+])('removes %s together with its descendants', (_name, items, expected) => {
   const { deletions } = process(createWorkspaces(), items);
   const removed = Object.values(deletions).flatMap((set) => [...set]);
   expect(removed.sort()).toEqual(expected.split(' ').sort());
@@ -125,7 +128,7 @@ test.each([
   ['another section', 'work-section', 0, ''],
   ['a section that goes too', 'work-section', SectionStatus.ARCHIVED, 'club-card'],
   ['nowhere', 'club-section', 0, 'club-card'],
-])('a section is archived after its card moved to %s', (_name, sectionId, workStatus, removedCards) => {
+])('handles an archived section whose card moved to %s', (_name, sectionId, workStatus, removedCards) => {
   const { deletions } = process(createWorkspaces(), {
     card: [{ id: 'club-card', sectionId }],
     section: [
@@ -137,7 +140,7 @@ test.each([
   expect(deletions.cardChecklist.has('club-checklist')).toBe(removedCards !== '');
 });
 
-test('only successful answers are processed', () => {
+test('throws for a response with an error status', () => {
   const syncResponseDtos = createSyncResponse({});
   syncResponseDtos.models.tag.statusCode = 3;
   expect(() =>
@@ -145,7 +148,7 @@ test('only successful answers are processed', () => {
   ).toThrow("Shouldn't be called when sync response status is `3` for 'tag'");
 });
 
-test('a finished task leaves, whatever its status is called', () => {
+test('removes a task with a DONE or unknown status', () => {
   const store = new SyncStore();
   const task = [TaskStatus.DONE, 'POSTPONED'].map((status) => ({ id: status, status }));
   expect(ids(process(store, { task }).deletions.task)).toBe('DONE POSTPONED');

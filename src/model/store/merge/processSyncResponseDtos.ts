@@ -12,15 +12,15 @@ import { shouldOverrideFieldWithLocalCopy } from './shouldOverrideFieldWithLocal
 interface SyncResponse {
   store: SyncStore;
   syncResponseDtos: SyncResponseDto;
-  /** The answer holds everything: it replaces the store's content. */
+  /** If true, the response contains all records and replaces the contents of the store. */
   isRecoverySync: boolean;
-  /** Not asked in a recovery. */
+  /** Ignored in a recovery sync. */
   unsyncedChanges?: UnsyncedChanges;
 }
 
 type Fields = Record<string, unknown>;
 
-/** Works out what an answer does to the store, and changes nothing there. */
+/** Computes the deletions and updates that a response causes, without changing the store. */
 export function processSyncResponseDtos({
   store,
   syncResponseDtos,
@@ -87,7 +87,7 @@ function mergeRecords<K extends StoreKind>(
     const record = logic.mapDtoToModel(item, locals.get(id));
     unsyncedChanges?.reapply(logic.name, record);
     if (logic.shouldRemoveModelFromStore(record)) {
-      // With a change that the service must still hear of, it stays as it is and leaves with a later answer.
+      // Keep a record with unsynced edits so that they can be pushed. A later response removes it.
       if (unsyncedChanges?.mustKeep(logic.name, id)) continue;
       deletions.add(id);
       updates.delete(id);
@@ -101,7 +101,7 @@ function mergeRecords<K extends StoreKind>(
   }
 }
 
-/** Nobody else holds the new record yet, so it is changed in place. */
+/** Copies newer local field values into the incoming record, which can be mutated as it is not shared yet. */
 function keepLocalChanges<K extends StoreKind>(
   { name, fieldsConfiguration }: SyncLogic<K>,
   record: StoreRecords[K],
@@ -122,7 +122,7 @@ function keepLocalChanges<K extends StoreKind>(
     });
     if (isLocalNewer) {
       merged[field] = before[field];
-      // Tells the service which value was changed: somebody else's newer one must not be lost.
+      // Keep the update time that the edit was based on, so that the service can detect a conflicting change.
       merged[updateTime] = before[updateTime];
       merged.dirty = 1;
     }

@@ -9,7 +9,10 @@ interface FieldVersions {
   syncId: number | null | undefined;
 }
 
-/** Whether a field keeps its local value, because the answer can't know of the local change yet. */
+/**
+ * Whether the local value wins over a different value in a response. That is the case if the field's update
+ * time is unchanged, or if the field was edited after request `syncId` was built.
+ */
 export function shouldOverrideFieldWithLocalCopy({
   localValue,
   remoteValue,

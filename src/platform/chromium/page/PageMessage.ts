@@ -2,21 +2,21 @@ import type { DisplaySettingsState } from '../DisplaySettings';
 
 export type PageDisplaySettings = Omit<DisplaySettingsState, 'startsHidden'>;
 
-/** What a page tells its shell. */
+/** A message from a page to the shell. */
 export type PageMessage =
   /** The first message of each document. */
   | ['hello', hasFocus: boolean]
   | ['display', PageDisplaySettings]
   | ['focus' | 'blur']
   | ['visibility', isVisible: boolean]
-  /** Pressed together, by the names that accelerators give them. */
+  /** A key combination, using the key names of accelerators. */
   | ['keys', string[]]
-  /** Another page comes in this window, or none: the window closes. */
+  /** The page is unloading, either to navigate or because the window is closing. */
   | ['unload', isNavigation: boolean]
   | ['send', message: string, parameters: unknown[]]
   | ['request' | 'read', id: string, message: string, parameters: unknown[]];
 
-/** What the shell tells a page. */
+/** A message from the shell to a page. */
 export type ShellMessage =
   | ['message', message: string, parameters: unknown[]]
   | ['response', id: string, error: string | null, value: unknown];

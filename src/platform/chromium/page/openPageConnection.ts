@@ -5,11 +5,13 @@ import type { PageMessage, ShellMessage } from './PageMessage';
 export interface PageConnectionSettings {
   platform: string;
   osVersion: string;
-  /** The page's way out: a global function that takes one text. */
+  /** The name of the global function that sends a string to the shell. */
   binding: string;
-  /** The global under which the shell finds the page's way in; it takes it away at once. */
+  /**
+   * The name of the global that exposes the page's receiver function. The shell deletes it after reading it.
+   */
   receiver: string;
-  /** The answer to a blocking read is fetched below this address. */
+  /** The response to a blocking read is fetched from this URL followed by the read's ID. */
   readUrl: string;
 }
 
@@ -19,10 +21,10 @@ export interface OpenPageConnection {
 }
 
 /**
- * Runs in every frame before its scripts, and gives a connection only to the top frame of the application's own
- * origin.
+ * Runs in every frame before the frame's own scripts. Returns a connection only in the top frame of the
+ * application's own origin.
  *
- * Its source is sent into the page, so it uses nothing from outside its own body.
+ * This function's source is injected into pages, so it must not reference anything outside its own body.
  */
 export function openPageConnection(
   settings: PageConnectionSettings,
@@ -33,7 +35,7 @@ export function openPageConnection(
   delete globals[settings.binding];
   if (self !== top || self.origin !== 'https://localhost') return undefined;
 
-  // Taken before any script of the page could replace them.
+  // Captured before the page's scripts can replace them.
   const { apply } = Reflect;
   const { open, send } = XMLHttpRequest.prototype;
   const NativeRequest = XMLHttpRequest;
@@ -75,7 +77,7 @@ export function openPageConnection(
       sendToShell(['send', message, parameters]);
     },
     read(message: string, ...parameters: unknown[]): unknown {
-      // The question takes the same road as all sends, which keeps their order; only its answer is fetched.
+      // The read is sent like any other message to preserve ordering. Only the response uses synchronous XHR.
       const id = createId();
       sendToShell(['read', id, message, parameters]);
       const request = new NativeRequest();

@@ -1,13 +1,13 @@
 import type { OpenPageConnection } from './openPageConnection';
 
-/** Asked before an own page opens a window. */
+/** The blocking read that a page sends before it opens a window. */
 export const MAY_OPEN_WINDOW = 'shell:may-open-window';
 
 /**
- * Makes a browser's page behave like an application's: it reports focus, theme and displays, and takes from the user
- * what only a browser has.
+ * Makes a page behave like a desktop application: reports focus, theme and display changes to the shell, and
+ * disables browser-only features such as reload shortcuts.
  *
- * Its source is sent into the page, so it uses nothing from outside its own body.
+ * This function's source is injected into pages, so it must not reference anything outside its own body.
  */
 export function watchPage(
   { channel, sendToShell }: OpenPageConnection,
@@ -16,7 +16,7 @@ export function watchPage(
   const darkTheme = matchMedia('(prefers-color-scheme: dark)');
   function reportDisplaySettings(): void {
     const { width, height, availWidth, availHeight } = screen;
-    // Chromium has them, the standard doesn't.
+    // These properties are non-standard, but Chromium supports them.
     const { availLeft: x = 0, availTop: y = 0 } = screen as { availLeft?: number; availTop?: number };
     sendToShell([
       'display',
@@ -33,11 +33,11 @@ export function watchPage(
   addEventListener('focus', () => sendToShell(['focus']));
   addEventListener('blur', () => sendToShell(['blur']));
 
-  // Chromium has no global shortcuts: they work while one of our windows has the focus.
+  // Chromium has no global shortcuts, so they only work while one of the application's windows is focused.
   function reportShortcut(event: KeyboardEvent): void {
     const held = { alt: event.altKey, control: event.ctrlKey, command: event.metaKey };
     const modifiers = Object.entries(held).flatMap(([name, isHeld]) => (isHeld ? [name] : []));
-    // On Windows, AltGr types letters and reads as Control with Alt.
+    // On Windows, AltGr is reported as Control+Alt but is used to type characters.
     if (modifiers.length === 0 || !event.isTrusted || event.repeat || event.getModifierState('AltGraph'))
       return;
     const key = /^[a-z]$/i.test(event.key) ? event.key : event.code.replace(/^(Key|Digit|Arrow)/, '');
@@ -45,7 +45,7 @@ export function watchPage(
   }
   addEventListener('keydown', reportShortcut, { capture: true });
 
-  // Chromium shows a window before anybody can refuse it, so the page asks first.
+  // Chromium shows a new window before the shell can block it, so the page asks for permission first.
   const mayOpen = (url: string): boolean =>
     channel.read(mayOpenWindow, new URL(url, document.baseURI).href) === true;
   const openWindow = window.open.bind(window);
@@ -63,7 +63,7 @@ export function watchPage(
   let isNavigating = false;
   navigation.addEventListener('navigate', (event) => {
     if (event.destination.sameDocument || event.downloadRequest !== null) return;
-    // Mail links and the like would start another program.
+    // Other schemes, such as mailto:, would launch another program.
     if (!/^https?:/.test(event.destination.url)) event.preventDefault();
     isNavigating = true;
     setTimeout(() => {
@@ -74,20 +74,20 @@ export function watchPage(
 
   document.addEventListener('visibilitychange', () => sendToShell(['visibility', !document.hidden]));
 
-  // Chromium's menu stays where it cuts, copies, pastes and saves; elsewhere it has only a browser's entries.
+  // Keep Chromium's context menu only where it is useful: on editable fields, media and selected text.
   addEventListener('contextmenu', (event) => {
     const { target } = event;
     const needsMenu = target instanceof Element && target.matches(':read-write, img, video, audio');
     if (!needsMenu && getSelection()?.isCollapsed !== false) event.preventDefault();
   });
 
-  // Chromium asks the shell before it closes a window only when the page objects.
+  // The shell can only intercept the closing of a window if the page cancels "beforeunload".
   addEventListener('beforeunload', (event) => {
     sendToShell(['unload', isNavigating]);
     if (!isNavigating) event.preventDefault();
   });
 
-  // Reload, new window, developer tools and other keys that belong to a browser.
+  // Browser shortcuts, such as those for reload, new window and developer tools.
   const BROWSER_KEYS = /^(F5|F12|(Control|Meta)\+(Shift\+)?[HJNORSTU]|(Control|Meta)\+Shift\+[CI])$/;
   addEventListener('keydown', (event) => {
     const modifiers = [event.ctrlKey && 'Control', event.metaKey && 'Meta', event.shiftKey && 'Shift'];
