@@ -39,13 +39,13 @@ export function probeStart(): void {
   (window as ProbedWindow).startTimes = (async () => {
     await find('.TaskItem');
     const firstRow = await afterPaint();
-    (await find('.AddTask button')).click();
+    (await find('.SmartTypeMulticolumn button')).click();
     // A plain textarea accepts the first key presses while the editor is loading.
-    const field = (await find('.AddTask textarea')) as HTMLTextAreaElement;
+    const field = (await find('.SmartTypeMulticolumn textarea')) as HTMLTextAreaElement;
     document.execCommand('insertText', false, 'x');
     if (field.value !== 'x') throw new Error('The field did not accept the typed letter');
     const typing = await afterPaint();
-    const editor = await find('.AddTask [contenteditable]');
+    const editor = await find('.SmartTypeMulticolumn [contenteditable]');
     while (editor.textContent !== 'x') await afterPaint();
     return { firstRow, typing };
   })();

@@ -74,8 +74,8 @@ async function measureScrolling(bench: Bench, name: string, page: Page): Promise
 }
 
 async function measureEnter(bench: Bench, name: string, page: Page): Promise<void> {
-  await page.locator('.AddTask').first().click();
-  await page.locator('.AddTask [contenteditable]:focus').waitFor();
+  await page.locator('.SmartTypeMulticolumn').first().click();
+  await page.locator('.SmartTypeMulticolumn [contenteditable]:focus').waitFor();
   const times: number[] = [];
   while (times.length < ENTER_RUNS) {
     const title = `Fetch parcel ${Math.random().toString(36).replace(/[\d.]/g, 'q')}`;

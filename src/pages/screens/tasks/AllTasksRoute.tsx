@@ -1,13 +1,13 @@
 import { ListChecks } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { TasksRouteColumns } from './columns/TasksRouteColumns';
 import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
-import { TasksLayout } from './view/TasksLayout';
 import { TasksRouteSplit } from './view/TasksRouteSplit';
-import { useLastViewed } from './view/useLastViewed';
+import { TasksViewLayout } from './view/TasksViewLayout';
 import { useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
@@ -21,12 +21,13 @@ export function AllTasksRoute() {
   const tasksView = useTasksView(view);
   useLastViewed('allmytasks');
   return (
-    <TasksLayout
+    <TasksViewLayout
       tasksView={tasksView}
       toolbar={
         <TasksToolBar
           tasksView={tasksView}
           icon={<ListChecks aria-hidden />}
+          titleKey="amt"
           title={formatMessage('_.tasks.allMyTasks')}
           sorting={sorting}
           renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
@@ -37,6 +38,6 @@ export function AllTasksRoute() {
       }
     >
       {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
-    </TasksLayout>
+    </TasksViewLayout>
   );
 }

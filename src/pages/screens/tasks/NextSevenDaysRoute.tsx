@@ -2,12 +2,12 @@ import { CalendarDays } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { TasksRouteColumns } from './columns/TasksRouteColumns';
 import { TasksToolBarMulticolumnTasksNext7DaysFilters } from './filters/TasksToolBarMulticolumnTasksNext7DaysFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
-import { TasksLayout } from './view/TasksLayout';
-import { useLastViewed } from './view/useLastViewed';
+import { TasksViewLayout } from './view/TasksViewLayout';
 import { useTasksView } from './view/useTasksView';
 
 const VIEW = { groupsType: TaskGroupsType.NEXT_SEVEN_DAYS, groupsFilter: TaskGroupsFilter.TIME };
@@ -18,12 +18,13 @@ export function NextSevenDaysRoute() {
   const tasksView = useTasksView(VIEW);
   useLastViewed('next7days');
   return (
-    <TasksLayout
+    <TasksViewLayout
       tasksView={tasksView}
       toolbar={
         <TasksToolBar
           tasksView={tasksView}
           icon={<CalendarDays aria-hidden />}
+          titleKey="n7d"
           title={formatMessage('_.tasks.page-title.next-seven-days')}
           renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
           renderMoreOptions={() => (
@@ -33,6 +34,6 @@ export function NextSevenDaysRoute() {
       }
     >
       <TasksRouteColumns tasksView={tasksView} />
-    </TasksLayout>
+    </TasksViewLayout>
   );
 }

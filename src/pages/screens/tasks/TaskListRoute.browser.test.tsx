@@ -24,7 +24,7 @@ import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
 import { TaskListRoute } from './TaskListRoute';
 
 // There is no service to ask for dates in titles.
-vi.mock('../../widgets/quickAdd/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
+vi.mock('../../widgets/quickAdd/task/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
 
 /** An hour of the tests' today, or of a day after it. */
 const at = (day: number, hour: number) => new Date(2027, 2, 10 + day, hour).getTime();
@@ -360,6 +360,19 @@ test('a task added under a label carries it; a name that another label has is re
   expect(await rename('calls')).toBe('town');
   await expect.element(page.getByText('An identical tag already exists.')).toBeVisible();
 });
+
+test.each(['/tasks/lists/garden', '/myday'])(
+  'navigating to %s without leaving the title discards the half-typed name',
+  async (path) => {
+    const { router, sync } = await openView({});
+    const title = within(screen.getByRole('heading', { level: 1 })).getByRole('textbox');
+    act(() => title.focus());
+    fireEvent.change(title, { target: { value: 'Hou' } });
+    await act(() => router.navigate(path));
+    expect(title.isConnected).toBe(false);
+    expect([...sync.read().category.values()].map(({ name }) => name)).toEqual(['Household', 'Allotment']);
+  },
+);
 
 test.each(['/tasks/lists/none', '/tasks/lists/gone', '/tags/tag/none'])(
   '%s leads to all tasks',

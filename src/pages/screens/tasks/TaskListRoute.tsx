@@ -1,5 +1,5 @@
 import { ShoppingBasket } from 'lucide-react';
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
@@ -16,11 +16,12 @@ import { isCategoryNameValid } from '../../data/updates/nameRules';
 import { getAllTasksUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { LabelUpdateErrorModal } from '../../widgets/labels/LabelUpdateErrorModal';
+import type { TasksToolBarTitleProps } from '../../widgets/toolbar/TasksToolBarTitle';
 import { TasksToolBarSettings } from './listSettings/TasksToolBarSettings';
 import { TasksToolBar } from './toolbar/TasksToolBar';
-import { TasksLayout } from './view/TasksLayout';
 import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
 import { TasksRouteSplit } from './view/TasksRouteSplit';
+import { TasksViewLayout } from './view/TasksViewLayout';
 import { useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
@@ -39,9 +40,9 @@ export function TaskListRoute() {
 
 type TasksRouteProps = { category: CategoryRecord; label?: never } | { category?: never; label: LabelRecord };
 
-function TasksRoute({ category, label }: TasksRouteProps) {
-  const analytics = useAnalytics();
-  const { id, name } = category ?? label;
+function TasksRoute(props: TasksRouteProps) {
+  const { category, label } = props;
+  const { id } = category ?? label;
   const { view, isSplit, sorting } = useViewChoices(
     `${category ? TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX : TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX}${id}`,
     category
@@ -49,30 +50,17 @@ function TasksRoute({ category, label }: TasksRouteProps) {
       : { groupsType: TaskGroupsType.LABEL, groupsLabelIdFilter: id },
   );
   const tasksView = useTasksView(view);
-
-  const updateCategories = useSyncUpdateCategories();
-  const updateLabelName = useSyncUpdateLabelName();
-  const [isNameTaken, setIsNameTaken] = useState(false);
-  const rename = (value: string, isLeaving: boolean) => {
-    if (value.normalize('NFC') === name) return;
-    if (label) {
-      if (!updateLabelName(id, value) && isLeaving) setIsNameTaken(true);
-    } else if (isCategoryNameValid(value)) {
-      analytics?.track('renamed_list');
-      updateCategories([{ id, key: 'name', value }]);
-    }
-  };
+  const { titleProps, isNameTaken, dismissNameTaken } = useEditableTitle(props);
 
   return (
-    <TasksLayout
+    <TasksViewLayout
       tasksView={tasksView}
       toolbar={
         <TasksToolBar
           tasksView={tasksView}
           icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
-          title={name}
-          updateTitle={rename}
-          color={label?.color}
+          {...titleProps}
+          titleColor={label?.color}
           sorting={sorting}
           renderMoreOptions={(close) => (
             <TasksToolBarSettings
@@ -86,7 +74,49 @@ function TasksRoute({ category, label }: TasksRouteProps) {
       }
     >
       {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
-      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={() => setIsNameTaken(false)} />
-    </TasksLayout>
+      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={dismissNameTaken} />
+    </TasksViewLayout>
   );
+}
+
+/** Renames the list or label as the user edits the toolbar's title. */
+function useEditableTitle({ category, label }: TasksRouteProps) {
+  const analytics = useAnalytics();
+  const updateCategories = useSyncUpdateCategories();
+  const updateLabelName = useSyncUpdateLabelName();
+  const { id, name } = category ?? label;
+  const [isNameTaken, setIsNameTaken] = useState(false);
+  const isEditing = useRef(false);
+
+  // Leaving by a shortcut or a deep link discards a half-typed name. The title commits when it unmounts, but
+  // in a passive effect, which runs after this cleanup.
+  const shownId = useRef<string>(undefined);
+  useLayoutEffect(() => {
+    shownId.current = id;
+    return () => {
+      shownId.current = undefined;
+    };
+  }, [id]);
+
+  const titleProps: TasksToolBarTitleProps = {
+    title: name,
+    titleKey: id,
+    onEditStart() {
+      isEditing.current = true;
+    },
+    onEditEnd() {
+      isEditing.current = false;
+    },
+    updateTitle(value, titleKey) {
+      if (titleKey !== shownId.current || value.normalize('NFC') === name) return;
+      if (label) {
+        // A duplicate name is no error while the user is still typing.
+        if (!updateLabelName(id, value) && !isEditing.current) setIsNameTaken(true);
+      } else if (isCategoryNameValid(value)) {
+        analytics?.track('renamed_list');
+        updateCategories([{ id, key: 'name', value }]);
+      }
+    },
+  };
+  return { titleProps, isNameTaken, dismissNameTaken: () => setIsNameTaken(false) };
 }

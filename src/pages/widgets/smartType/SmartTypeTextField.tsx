@@ -4,12 +4,18 @@ import { ContentEditable } from '@lexical/react/LexicalContentEditable';
 import { LexicalErrorBoundary } from '@lexical/react/LexicalErrorBoundary';
 import { HistoryPlugin } from '@lexical/react/LexicalHistoryPlugin';
 import { PlainTextPlugin } from '@lexical/react/LexicalPlainTextPlugin';
-import { $createParagraphNode, $getRoot, CLEAR_HISTORY_COMMAND, KEY_ENTER_COMMAND } from 'lexical';
+import {
+  $createParagraphNode,
+  $getRoot,
+  CLEAR_HISTORY_COMMAND,
+  KEY_ENTER_COMMAND,
+  type Klass,
+  type LexicalNode,
+} from 'lexical';
 import { type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { CategoryNode, LabelNode } from './completion/CompletionNode';
 import { WitTimeNode } from './dates/WitTimeNode';
 import { OnSubmitPlugin } from './OnSubmitPlugin';
 import './SmartTypeTextField.css';
@@ -21,6 +27,8 @@ export interface SmartTypeTextFieldHandle {
 
 interface SmartTypeTextFieldProps {
   placeholder: string;
+  /** The node classes that the plugins need besides `WitTimeNode`. Read only on mount. */
+  nodes?: readonly Klass<LexicalNode>[] | undefined;
   /** Gets the whole text after each change. */
   onChange: (text: string) => void;
   onSubmit: (text: string) => void;
@@ -31,16 +39,15 @@ interface SmartTypeTextFieldProps {
   ref?: Ref<SmartTypeTextFieldHandle> | undefined;
 }
 
-const CONFIG: InitialConfigType = {
-  namespace: 'SmartTypeAddCard',
-  nodes: [WitTimeNode, LabelNode, CategoryNode],
-  onError: captureException,
-};
-
-/** A field of one line that its plugins read along with. It takes the focus when it is shown. */
-export function SmartTypeTextField(props: SmartTypeTextFieldProps) {
+/** A single-line editor that is extended by plugins. It takes the focus when it mounts. */
+export function SmartTypeTextField({ nodes = [], ...props }: SmartTypeTextFieldProps) {
+  const config: InitialConfigType = {
+    namespace: 'SmartTypeAddCard',
+    nodes: [WitTimeNode, ...nodes],
+    onError: captureException,
+  };
   return (
-    <LexicalComposer initialConfig={CONFIG}>
+    <LexicalComposer initialConfig={config}>
       <SmartTypeTextArea {...props} />
     </LexicalComposer>
   );

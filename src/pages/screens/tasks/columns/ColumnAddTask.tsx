@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
-import { AddTask } from '../../../widgets/quickAdd/AddTask';
-import type { NewTaskInput } from '../../../widgets/quickAdd/NewTaskInput';
-import { useQuickAdd } from '../view/useQuickAdd';
+import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
+import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
+import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 
 /** What a column gives the tasks that are added in it. */
 export interface ColumnAdding {

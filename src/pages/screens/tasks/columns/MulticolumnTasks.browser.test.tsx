@@ -11,7 +11,7 @@ import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { MulticolumnTasks } from './MulticolumnTasks';
 // Loaded with the test: the first field would be long in coming.
-import '../../../widgets/quickAdd/SmartTypeField';
+import '../../../widgets/quickAdd/task/SmartTypeField';
 
 /** In May 2026, whose sixth is a Wednesday. */
 const at = (day: number, hours: number, minutes = 0) => new Date(2026, 4, day, hours, minutes).getTime();

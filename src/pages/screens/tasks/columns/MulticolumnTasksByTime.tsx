@@ -7,7 +7,7 @@ import { useSyncRepositionRecurringTask } from '../../../data/tasks/useSyncRepos
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
 import type { MultiColumnGroup } from '../../../widgets/columns/MultiColumnGroup';
 import type { ItemReposition } from '../../../widgets/columns/useMultiColumnView';
-import { RecurrentTaskDueDateChangeConfirmModal } from '../drag/RecurrentTaskDueDateChangeConfirmModal';
+import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
 import type { ColumnAdding } from './ColumnAddTask';
 import { type MulticolumnTasksProps, MulticolumnTasksView } from './MulticolumnTasksView';
 

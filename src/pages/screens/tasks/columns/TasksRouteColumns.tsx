@@ -1,12 +1,13 @@
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
-import { OpenedTaskModal } from '../view/OpenedTaskModal';
+import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import type { TasksView } from '../view/useTasksView';
 
 const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
 
 /** The tasks of several lists as cards in columns. */
 export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
-  const { view, isBatchMode, batchSelections, selectTask, changeStatus } = tasksView;
+  const { view, isBatchMode, batchSelections, selectedTask, selectTask, deselectTask, changeStatus } =
+    tasksView;
   const columns = useLazyModule(columnsModule, true);
   return (
     <>
@@ -20,7 +21,11 @@ export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
           onTaskStatusChange={changeStatus}
         />
       )}
-      <OpenedTaskModal tasksView={tasksView} />
+      <OpenedTaskModal
+        task={isBatchMode ? null : selectedTask}
+        onTaskStatusChange={changeStatus}
+        onClose={deselectTask}
+      />
     </>
   );
 }

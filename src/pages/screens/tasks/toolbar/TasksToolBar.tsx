@@ -1,99 +1,72 @@
-import { Archive, ArrowDownWideNarrow, Ellipsis } from 'lucide-react';
-import type { CSSProperties, ReactNode } from 'react';
+import { ArrowDownWideNarrow, Ellipsis } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
-import { FloatingToolbarButton } from '../../../kit/buttons/tools/FloatingToolbarButton';
-import { classNames } from '../../../kit/utils/classNames';
+import { ClearCompletedButton } from '../../../widgets/toolbar/ClearCompletedButton';
+import { TasksToolBarExtra, TasksToolBarFrame } from '../../../widgets/toolbar/TasksToolBarFrame';
+import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
+import type { TasksToolBarTitleProps } from '../../../widgets/toolbar/TasksToolBarTitle';
+import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
 import type { TasksView } from '../view/useTasksView';
-import { TasksToolBarMenu } from './TasksToolBarMenu';
 import { TasksToolBarSorting, type TasksToolBarSortingProps } from './TasksToolBarSorting';
-import { TasksToolBarTitle } from './TasksToolBarTitle';
-import { useObserveToolbarSize } from './useObserveToolbarSize';
-import './TasksToolBar.css';
 
-interface TasksToolBarProps {
+interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
   tasksView: TasksView;
-  /** Before the title. */
   icon?: ReactNode;
-  title: string;
-  /** Without it the title can't be changed. */
-  updateTitle?: ((title: string, isLeaving: boolean) => void) | undefined;
-  /** Of the shown label. */
-  color?: string | null | undefined;
-  /** Without it the view has one grouping and one layout. */
+  titleColor?: string | null | undefined;
+  /** Omitted by views whose grouping and layout are fixed. */
   sorting?: TasksToolBarSortingProps | undefined;
-  /** The theme says whether there is room for words. */
+  /** The theme is "icon" when the toolbar is too narrow for labels. */
   renderFilters?: ((theme: 'label' | 'icon') => ReactNode) | undefined;
-  /** Items of the last menu; `close` closes it. */
-  renderMoreOptions?: ((close: () => void) => ReactNode) | undefined;
+  /** Renders the items of the "More options" menu; `close` closes that menu. */
+  renderMoreOptions: (close: () => void) => ReactNode;
 }
 
-/** The head of a task view: its name and its tools. */
+/** The toolbar of the task views. Batch mode disables its title, sorting and options. */
 export function TasksToolBar({
   tasksView: { view, isBatchMode, hasCompletedTasks, clearCompleted },
-  icon,
-  title,
-  updateTitle,
-  color,
   sorting,
   renderFilters,
   renderMoreOptions,
+  ...frameProps
 }: TasksToolBarProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const { contentRef, titleRef, buttonsTheme } = useObserveToolbarSize({
-    isList: view.groupsType === TaskGroupsType.CATEGORY,
-  });
+  const size = useObserveToolbarSize({ isList: view.groupsType === TaskGroupsType.CATEGORY });
   const clear = () => {
     analytics?.track('cleared_checked_tasks_from_menu', { extra_str2: 'tasks' });
     clearCompleted();
   };
   return (
-    <div className="TasksToolBar">
-      <div ref={contentRef} className="TasksToolBar__content">
-        {icon && <span className="TasksToolBar__icon">{icon}</span>}
-        <h1
-          className={classNames('TasksToolBar__title', !!color && 'TasksToolBar__title--isLabel')}
-          style={{ '--label': color } as CSSProperties}
-        >
-          <TasksToolBarTitle
-            ref={titleRef}
-            title={title}
-            isReadonly={!updateTitle || isBatchMode}
-            updateTitle={updateTitle}
-          />
-        </h1>
-        <span className="TasksToolBar__separator" />
-        <div className="TasksToolBar__nav">
-          {sorting && (
-            <TasksToolBarMenu
-              name={formatMessage('_.tasks.sorting.groupsView')}
-              icon={<ArrowDownWideNarrow aria-hidden />}
-              isNameShown={buttonsTheme === 'label'}
-              disabled={isBatchMode}
-              renderItems={() => <TasksToolBarSorting {...sorting} />}
-            />
-          )}
-          {renderFilters?.(buttonsTheme)}
-          {renderMoreOptions && (
-            <TasksToolBarMenu
-              name={formatMessage('_.buttons.more-options')}
-              icon={<Ellipsis aria-hidden />}
-              disabled={isBatchMode}
-              renderItems={renderMoreOptions}
-            />
-          )}
-        </div>
-        {hasCompletedTasks && (
-          <div className="TasksToolBar__resetButtonContainer">
-            <FloatingToolbarButton onClick={clear}>
-              <Archive className="u-small-icon" aria-hidden />
-              {formatMessage('_.tasks.completeAll')}
-            </FloatingToolbarButton>
-          </div>
-        )}
-      </div>
-    </div>
+    <TasksToolBarFrame
+      {...frameProps}
+      size={size}
+      isReadonly={isBatchMode}
+      extras={
+        hasCompletedTasks && (
+          <TasksToolBarExtra ref={size.registerExtraElement('clearCompleted')}>
+            <ClearCompletedButton onClick={clear} />
+          </TasksToolBarExtra>
+        )
+      }
+    >
+      {sorting && (
+        <TasksToolBarMenu
+          name={formatMessage('_.tasks.sorting.groupsView')}
+          icon={<ArrowDownWideNarrow aria-hidden />}
+          isNameShown={size.buttonsTheme === 'label'}
+          disabled={isBatchMode}
+          renderItems={() => <TasksToolBarSorting {...sorting} />}
+        />
+      )}
+      {renderFilters?.(size.buttonsTheme)}
+      <TasksToolBarMenu
+        name={formatMessage('_.buttons.more-options')}
+        icon={<Ellipsis aria-hidden />}
+        disabled={isBatchMode}
+        renderItems={renderMoreOptions}
+      />
+    </TasksToolBarFrame>
   );
 }

@@ -1,18 +1,18 @@
 import { type CSSProperties, useMemo } from 'react';
 import { createDueDateForNewTask } from '../../../data/taskGroups/TaskDueDateGroup';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
-import { AddTask } from '../../../widgets/quickAdd/AddTask';
+import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
+import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
+import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
-import { OpenedTaskModal } from './OpenedTaskModal';
-import { useQuickAdd } from './useQuickAdd';
 import type { TasksView } from './useTasksView';
 import './TasksRouteMultiColumn.css';
 
 /** The groups of a list or a label side by side, each with a bar that adds to it. */
 export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
-  const { view, groups, selectedTask, isBatchMode, batchSelections } = tasksView;
+  const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus, deselectTask } = tasksView;
   const selectedId = selectedTask?.id;
   const selectedIds = useMemo(() => new Set(selectedId ? [selectedId] : []), [selectedId]);
   const quickAdd = useQuickAdd();
@@ -48,7 +48,11 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
           );
         })}
       </div>
-      <OpenedTaskModal tasksView={tasksView} />
+      <OpenedTaskModal
+        task={isBatchMode ? null : selectedTask}
+        onTaskStatusChange={changeStatus}
+        onClose={deselectTask}
+      />
     </TaskDragArea>
   );
 }

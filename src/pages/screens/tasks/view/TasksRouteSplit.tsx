@@ -2,15 +2,15 @@ import { useEffect, useMemo, useState } from 'react';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { AddTask } from '../../../widgets/quickAdd/AddTask';
-import type { NewTaskInput } from '../../../widgets/quickAdd/NewTaskInput';
+import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
+import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
+import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
 import { afterPaint } from './afterPaint';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
 import { TasksRoutePane } from './TasksRoutePane';
-import { useQuickAdd } from './useQuickAdd';
 import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
 

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
+import { BatchToolbarLayer } from '../../../widgets/viewLayout/BatchToolbarLayer';
+import { TasksLayout } from '../../../widgets/viewLayout/TasksLayout';
+import { TasksRouteKeyboardShortcuts } from '../../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
+import type { TasksView } from './useTasksView';
+
+const batchToolbarModule = new LazyModule(() => import('../batch/TaskBatchToolbar'));
+
+interface TasksViewLayoutProps {
+  tasksView: TasksView;
+  toolbar: ReactNode;
+  children: ReactNode;
+}
+
+/** Connects the page frame, shortcuts, batch toolbar and recurring-move dialog to the task controller. */
+export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayoutProps) {
+  const { isBatchMode, setIsBatch, clearCompleted } = tasksView;
+  const batchToolbar = useLazyModule(batchToolbarModule, isBatchMode);
+  return (
+    <TasksRouteKeyboardShortcuts
+      toggleBatchMode={() => setIsBatch(!isBatchMode)}
+      clearCompleted={clearCompleted}
+    >
+      <TasksLayout toolbar={toolbar}>
+        {children}
+        <BatchToolbarLayer isBatchMode={isBatchMode}>
+          {batchToolbar && (
+            <batchToolbar.TaskBatchToolbar {...tasksView} onDismiss={() => setIsBatch(false)} />
+          )}
+        </BatchToolbarLayer>
+      </TasksLayout>
+      <RecurrentTaskDueDateChangeConfirmModal
+        isVisible={tasksView.isRecurrentTaskDueDateChangeModalVisible}
+        onCancel={tasksView.onRecurringTaskDueDateChangeCancel}
+        onSubmit={tasksView.onRecurringTaskDueDateSubmit}
+      />
+    </TasksRouteKeyboardShortcuts>
+  );
+}

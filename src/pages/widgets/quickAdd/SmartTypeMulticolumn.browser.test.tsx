@@ -1,0 +1,83 @@
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { cleanup, render } from '@testing-library/react';
+import { useRef, useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { LazyModule } from '../../kit/hooks/LazyModule';
+import type { SmartTypeTextFieldHandle } from '../smartType/SmartTypeTextField';
+import { type SmartTypeBar, SmartTypeMulticolumn } from './SmartTypeMulticolumn';
+import { SmartTypeMulticolumnField } from './SmartTypeMulticolumnField';
+
+afterEach(cleanup);
+
+/** A field that has nothing to do with tasks, with a send button and a toolbar of its own. */
+function NoteField({ bar, onAdd }: { bar: SmartTypeBar; onAdd: (text: string) => void }) {
+  const editor = useRef<SmartTypeTextFieldHandle>(null);
+  const [text, setText] = useState('');
+  const submit = (submitted: string) => {
+    onAdd(submitted);
+    editor.current?.clear();
+    bar.onDeactivate();
+  };
+  return (
+    <SmartTypeMulticolumnField
+      bar={bar}
+      editorRef={editor}
+      placeholder="Note"
+      onChange={setText}
+      onSubmit={submit}
+      endAdornment={
+        <button type="button" onClick={() => submit(text)}>
+          Send
+        </button>
+      }
+      toolbar={<button type="button">Colour</button>}
+    />
+  );
+}
+
+const field = page.getByRole('textbox', { name: 'Note' });
+const getButton = (name: string) => page.getByRole('button', { name });
+
+async function openBar() {
+  const { wrapper } = await createStoreWrapper({});
+  const onAdd = vi.fn();
+  render(
+    <>
+      <p>Elsewhere</p>
+      <SmartTypeMulticolumn
+        fieldModule={new LazyModule(async () => ({ Field: NoteField }))}
+        renderField={({ Field }, bar) => <Field bar={bar} onAdd={onAdd} />}
+      />
+    </>,
+    { wrapper },
+  );
+  await getButton('Add Task').click();
+  await expect.element(field).toHaveFocus();
+  return onAdd;
+}
+
+test('another kind of field submits by Enter or by its own button, and can hide the toolbar again', async () => {
+  const onAdd = await openBar();
+  await userEvent.keyboard('Glaze{Enter}Fire');
+  await expect.element(getButton('Colour')).toBeVisible();
+  await getButton('Send').click();
+  expect(onAdd.mock.calls).toEqual([['Glaze'], ['Fire']]);
+  await expect.element(getButton('Colour')).not.toBeInTheDocument();
+});
+
+test('a click outside keeps typed text but hides the toolbar, and closes an empty bar', async () => {
+  await openBar();
+  await userEvent.keyboard('a');
+  await expect.element(getButton('Colour')).toBeVisible();
+  await page.getByText('Elsewhere').click();
+  await expect.element(getButton('Colour')).not.toBeInTheDocument();
+  await expect.element(field).toHaveTextContent('a');
+
+  await field.click();
+  await userEvent.keyboard('{End}{Backspace}');
+  await page.getByText('Elsewhere').click();
+  await expect.element(getButton('Add Task')).toBeVisible();
+});

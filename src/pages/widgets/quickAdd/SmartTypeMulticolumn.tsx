@@ -1,0 +1,149 @@
+import { Plus } from 'lucide-react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useI18n } from '../../../i18n/useI18n';
+import { captureException } from '../../../model/utils/captureException';
+import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { classNames } from '../../kit/utils/classNames';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { EarlyTextField } from './EarlyTextField';
+import './SmartTypeMulticolumn.css';
+
+/** The bar shows only its trigger ("inactive"), the editor ("textfield"), or the editor with its toolbar. */
+type InputState = 'inactive' | 'textfield' | 'full';
+
+/** Connects a field to the bar that contains it. A field passes it on to `SmartTypeMulticolumnField`. */
+export interface SmartTypeBar {
+  readonly inputState: InputState;
+  /** Returns what was typed while the field was loading, split at each Enter, and forgets it. */
+  readonly takeEarlyInput: () => readonly string[];
+  /** Shows the toolbar. */
+  readonly onActivate: () => void;
+  /** Returns to the state in which the bar opens, keeping the text. */
+  readonly onDeactivate: () => void;
+  /** Closes the bar and discards the field. */
+  readonly onDismiss: () => void;
+  /** Like `onDismiss`, but also moves the focus to the trigger. */
+  readonly onLeave: () => void;
+}
+
+export interface SmartTypeBarOptions {
+  disabled?: boolean | undefined;
+  /** By default the toolbar appears with the first character typed. */
+  showToolbarWhenFocused?: boolean | undefined;
+  /** With "column" the bar has no background or border until it is opened. */
+  theme?: 'default' | 'column' | undefined;
+}
+
+interface SmartTypeMulticolumnProps<Module> extends SmartTypeBarOptions {
+  /** The module of the field. It is loaded separately, because the editor is as large as a whole view. */
+  fieldModule: LazyModule<Module>;
+  renderField: (module: Module, bar: SmartTypeBar) => ReactNode;
+}
+
+/**
+ * The container of a quick-add bar: a trigger that opens a lazily loaded field. The container doesn't know
+ * whether its field adds tasks or cards.
+ */
+export function SmartTypeMulticolumn<Module>({
+  fieldModule,
+  renderField,
+  disabled = false,
+  showToolbarWhenFocused = false,
+  theme = 'default',
+}: SmartTypeMulticolumnProps<Module>) {
+  const placeholder = useI18n().formatMessage('SmartTypeNewTaskModal.buttons.addTask');
+  const [inputState, setInputState] = useState<InputState>('inactive');
+  const isActive = inputState !== 'inactive';
+  const open = () => setInputState(showToolbarWhenFocused ? 'full' : 'textfield');
+  const root = useRef<HTMLDivElement>(null);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const earlyInput = useRef<readonly string[]>([]);
+  const field = useLazyModule(fieldModule, isActive);
+
+  // Preloads the field on the first pointer move or key press, so that it is usually ready when the bar opens.
+  useEffect(() => {
+    const controller = new AbortController();
+    const load = () => fieldModule.load().catch(captureException);
+    for (const type of ['pointermove', 'keydown']) {
+      window.addEventListener(type, load, { once: true, signal: controller.signal });
+    }
+    return () => controller.abort();
+  }, [fieldModule]);
+
+  useDeepLink('addtask', () => {
+    // A view with columns has a bar in each column. Only the first enabled bar responds.
+    const first = document.querySelector('.SmartTypeMulticolumn:not(.SmartTypeMulticolumn--disabled)');
+    if (first !== root.current) return;
+    if (isActive) root.current?.querySelector<HTMLElement>('textarea, [contenteditable]')?.focus();
+    else open();
+  });
+
+  const bar: SmartTypeBar = {
+    inputState,
+    takeEarlyInput() {
+      const input = earlyInput.current;
+      earlyInput.current = [];
+      return input;
+    },
+    onActivate: () => setInputState('full'),
+    onDeactivate: open,
+    onDismiss: () => setInputState('inactive'),
+    onLeave() {
+      flushSync(() => setInputState('inactive'));
+      trigger.current?.focus();
+    },
+  };
+
+  return (
+    <div
+      ref={root}
+      className={classNames(
+        'SmartTypeMulticolumn',
+        theme === 'column' && 'SmartTypeMulticolumn--themeColumn',
+        isActive && 'SmartTypeMulticolumn--isActive',
+        disabled && 'SmartTypeMulticolumn--disabled',
+      )}
+    >
+      {!isActive && (
+        <button
+          ref={trigger}
+          type="button"
+          className="SmartTypeMulticolumn__trigger"
+          disabled={disabled}
+          onClick={open}
+        >
+          <Plus className="SmartTypeMulticolumn__icon" aria-hidden />
+          {placeholder}
+        </button>
+      )}
+      {isActive && !field && (
+        <SmartTypeLine>
+          <EarlyTextField
+            placeholder={placeholder}
+            onChange={(input) => {
+              earlyInput.current = input;
+            }}
+          />
+        </SmartTypeLine>
+      )}
+      {isActive && field && renderField(field, bar)}
+    </div>
+  );
+}
+
+interface SmartTypeLineProps {
+  /** Replaces the plus icon. */
+  startAdornment?: ReactNode;
+  children: ReactNode;
+}
+
+/** The row of an open bar that holds the text. */
+export function SmartTypeLine({ startAdornment, children }: SmartTypeLineProps) {
+  return (
+    <div className="SmartTypeMulticolumn__line">
+      {startAdornment ?? <Plus className="SmartTypeMulticolumn__icon" aria-hidden />}
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,165 @@
+import { union } from 'es-toolkit';
+import { useRef, useState } from 'react';
+import { createGlobalModelId } from '../../../../base/createGlobalModelId';
+import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
+import type { TaskReminder } from '../../../data/reminders/TaskReminder';
+import { createOneTimeReminder } from '../../reminders/changeReminder';
+import { CategoryPlugin } from '../../smartType/completion/CategoryPlugin';
+import { CategoryNode, LabelNode } from '../../smartType/completion/CompletionNode';
+import { LabelPlugin } from '../../smartType/completion/LabelPlugin';
+import { removeQuerySlice } from '../../smartType/dates/querySlice';
+import { WitPlugin } from '../../smartType/dates/WitPlugin';
+import { type DateDetection, getWitQuery } from '../../smartType/dates/witQuery';
+import { MaxLengthPlugin } from '../../smartType/MaxLengthPlugin';
+import type { SmartTypeTextFieldHandle } from '../../smartType/SmartTypeTextField';
+import type { SmartTypeBar } from '../SmartTypeMulticolumn';
+import { SmartTypeMulticolumnField } from '../SmartTypeMulticolumnField';
+import { CategoryItem } from './CategoryItem';
+import { LabelItem } from './LabelItem';
+import type { NewTaskInput } from './NewTaskInput';
+import { ReminderItem } from './ReminderItem';
+import { useLateDateDetection } from './useLateDateDetection';
+
+const NODES = [LabelNode, CategoryNode];
+
+interface SmartTypeFieldProps {
+  bar: SmartTypeBar;
+  initialCategoryId: string | null;
+  /** Whether the list and label buttons open the "/" and "#" popovers instead of their own dialogs. */
+  bigToolbar: boolean;
+  onAdd: (task: NewTaskInput) => void;
+  onAddMultiline?: ((input: { lines: readonly string[] }) => void) | undefined;
+}
+
+/** What was chosen for the next task, beside its text. */
+interface Draft {
+  readonly taskId: string;
+  /** None: the bar's own. */
+  readonly categoryId: string | null;
+  readonly labelIds: readonly string[];
+  readonly reminder: TaskReminder | null;
+  /** The words that set the reminder; none when it was picked by hand. */
+  readonly meta: DateDetection | null;
+  /** The last text that was looked through for a date. */
+  readonly answeredQuery: string | null;
+}
+
+type Popover = 'label' | 'category';
+
+const createDraft = (): Draft => ({
+  taskId: createGlobalModelId(),
+  categoryId: null,
+  labelIds: [],
+  reminder: null,
+  meta: null,
+  answeredQuery: null,
+});
+
+/** The field of `AddTask`: date detection, "#" and "/" completion, and the list, reminder and label buttons. */
+export function SmartTypeField({
+  bar,
+  initialCategoryId,
+  bigToolbar,
+  onAdd,
+  onAddMultiline,
+}: SmartTypeFieldProps) {
+  const field = useRef<HTMLDivElement>(null);
+  const editor = useRef<SmartTypeTextFieldHandle>(null);
+  const [draft, setDraft] = useState(createDraft);
+  const [ignoredQuery, setIgnoredQuery] = useState<string | null>(null);
+  const [popover, setPopover] = useState<Popover | null>(null);
+  const detectLate = useLateDateDetection();
+  const { taskId, labelIds, reminder, meta } = draft;
+
+  const choose = (choice: Partial<Draft>) => setDraft((last) => ({ ...last, ...choice }));
+  const changeLabelIds = (update: (ids: readonly string[]) => readonly string[]) =>
+    setDraft((last) => ({ ...last, labelIds: update(last.labelIds) }));
+  const returnFocus = () => editor.current?.focus();
+  const reset = () => {
+    editor.current?.clear();
+    setDraft(createDraft());
+  };
+
+  const changeReminder = (picked: TaskReminder | null) => {
+    if (meta) setIgnoredQuery(meta.querySlice);
+    choose({ reminder: picked, meta: null });
+  };
+  const submit = (typed: string) => {
+    const title = removeQuerySlice(typed, meta);
+    if (!title) return;
+    onAdd({ id: taskId, title, categoryId: draft.categoryId ?? initialCategoryId, labelIds, reminder });
+    const isPickedByHand = reminder !== null && meta === null;
+    if (!isPickedByHand && draft.answeredQuery !== getWitQuery(typed)) {
+      detectLate({ id: taskId, text: typed, ignoredQuery });
+    }
+    reset();
+  };
+  const addLines = (lines: readonly string[]) => {
+    onAddMultiline?.({ lines });
+    reset();
+  };
+
+  const getPopoverProps = (name: Popover) => ({
+    taskId,
+    fromRef: field,
+    isOpen: popover === name,
+    onOpenChange: (isOpen: boolean) => setPopover((last) => (isOpen ? name : last === name ? null : last)),
+  });
+  const getToolProps = (name: Popover) => ({
+    isExpanded: popover === name,
+    onClick: bigToolbar ? () => setPopover(popover === name ? null : name) : undefined,
+    onReturnFocus: returnFocus,
+  });
+
+  return (
+    <SmartTypeMulticolumnField
+      ref={field}
+      editorRef={editor}
+      bar={bar}
+      nodes={NODES}
+      onSubmit={submit}
+      onAddLines={onAddMultiline && addLines}
+      onClosePopover={popover ? () => setPopover(null) : undefined}
+      toolbar={
+        <>
+          <CategoryItem
+            {...getToolProps('category')}
+            categoryId={draft.categoryId ?? initialCategoryId}
+            initialCategoryId={initialCategoryId}
+            onChange={(categoryId) => choose({ categoryId })}
+          />
+          <ReminderItem
+            taskId={taskId}
+            reminder={reminder}
+            onChange={changeReminder}
+            onReturnFocus={returnFocus}
+          />
+          <LabelItem
+            {...getToolProps('label')}
+            labelIds={labelIds}
+            onChange={(ids) => choose({ labelIds: ids })}
+          />
+        </>
+      }
+    >
+      <MaxLengthPlugin maxLength={TASK_TITLE_MAX_LENGTH} />
+      <WitPlugin
+        ignoredQuery={ignoredQuery}
+        onTimeChange={(found) =>
+          found && choose({ reminder: createOneTimeReminder(found.timestamp), meta: found })
+        }
+        onAnswer={(answeredQuery) => choose({ answeredQuery })}
+      />
+      <LabelPlugin
+        {...getPopoverProps('label')}
+        labelIds={labelIds}
+        onLabelIdsChange={changeLabelIds}
+        onAddNewLabel={(id) => changeLabelIds((ids) => union(ids, [id]))}
+      />
+      <CategoryPlugin
+        {...getPopoverProps('category')}
+        onAddNewCategory={(categoryId) => choose({ categoryId })}
+      />
+    </SmartTypeMulticolumnField>
+  );
+}

@@ -1,0 +1,44 @@
+import { captureException } from '../../../../model/utils/captureException';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
+import { changeRecord } from '../../../data/updates/changeRecord';
+import { areTasksReminderEqual, createOneTimeReminder } from '../../reminders/changeReminder';
+import { parseWitQuery } from '../../smartType/dates/parseWitQuery';
+import { removeQuerySlice } from '../../smartType/dates/querySlice';
+import { useWitOptions } from '../../smartType/dates/useWitOptions';
+import { getWitQuery } from '../../smartType/dates/witQuery';
+
+interface AddedTask {
+  readonly id: string;
+  /** All that was typed. */
+  readonly text: string;
+  readonly ignoredQuery: string | null;
+}
+
+/**
+ * For a task that was added before its text had been looked through: it gets the date afterwards, so that the outcome
+ * doesn't depend on how fast somebody types. The answer may come when the bar is long closed.
+ */
+export function useLateDateDetection(): (task: AddedTask) => void {
+  const options = useWitOptions();
+  const { read, update } = useSyncContext();
+
+  const detect = async ({ id, text, ignoredQuery }: AddedTask) => {
+    const added = read().task.get(id);
+    const query = getWitQuery(text);
+    if (!options || !added || !query) return;
+    const found = await parseWitQuery({ ...options, query });
+    if (!found || found.querySlice === ignoredQuery) return;
+
+    const { task: tasks, clientSyncCounter } = read();
+    const task = tasks.get(id);
+    const title = removeQuerySlice(text, found);
+    // What the user has done to the task since is worth more than a guess.
+    const isUntouched = task?.title === added.title && areTasksReminderEqual(task, added);
+    if (!title || !isUntouched || !isTaskVisibleInGroup(task)) return;
+    const changes = { title, ...createOneTimeReminder(found.timestamp) };
+    const changed = changeRecord('task', task, changes, clientSyncCounter);
+    if (changed !== task) update({ task: [changed] });
+  };
+  return (task) => void detect(task).catch(captureException);
+}

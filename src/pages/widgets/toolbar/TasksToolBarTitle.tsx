@@ -1,0 +1,84 @@
+import { type Ref, useEffect, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import './TasksToolBarTitle.css';
+
+const RENAME_DEBOUNCE_MS = 1000;
+
+export interface TasksToolBarTitleProps {
+  title: string;
+  /** Identifies the list, board or view that has this title. Typed text never carries over to another key. */
+  titleKey: string;
+  /** Becoming read-only discards an edit in progress, without calling `onEditEnd`. */
+  isReadonly?: boolean | undefined;
+  /**
+   * Called with the trimmed, non-empty text after a pause in typing, on blur, on unmount and on quit. If the
+   * owner rejects the text, the field shows `title` again after blur. When omitted, the title is read-only.
+   */
+  updateTitle?: ((title: string, titleKey: string) => void) | undefined;
+  onEditStart?: (() => void) | undefined;
+  /** Called on blur, before the final `updateTitle`. */
+  onEditEnd?: (() => void) | undefined;
+}
+
+type TitleProps = TasksToolBarTitleProps & { ref?: Ref<HTMLElement> | undefined };
+
+/** The name of the current view, editable in place. */
+export function TasksToolBarTitle(props: TitleProps) {
+  return <Title key={props.titleKey} {...props} />;
+}
+
+function Title({
+  title,
+  titleKey,
+  updateTitle,
+  isReadonly = false,
+  onEditStart,
+  onEditEnd,
+  ref,
+}: TitleProps) {
+  const { formatMessage } = useI18n();
+  const isEditable = !isReadonly && updateTitle !== undefined;
+  /** Null while the field shows the stored title. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const pendingWrite = usePendingWrite();
+  const commit = useStableCallback((text: string) => {
+    if (text.trim()) updateTitle?.(text.trim(), titleKey);
+  });
+  useEffect(() => {
+    if (isEditable) return;
+    pendingWrite.cancel();
+    setTyped(null);
+  }, [isEditable, pendingWrite]);
+
+  if (!isEditable) {
+    return (
+      <span ref={ref} className="TasksToolBarTitle u-cut" dir="auto" data-private="lipsum">
+        {title}
+      </span>
+    );
+  }
+  return (
+    <input
+      ref={ref as Ref<HTMLInputElement>}
+      className="TasksToolBarTitle TasksToolBarTitle--isEditable"
+      dir="auto"
+      aria-label={formatMessage('_.tableView.columns.title')}
+      data-private="lipsum"
+      value={typed ?? title}
+      onFocus={() => onEditStart?.()}
+      onChange={({ target: { value } }) => {
+        setTyped(value);
+        pendingWrite.schedule(() => commit(value), RENAME_DEBOUNCE_MS);
+      }}
+      onBlur={() => {
+        onEditEnd?.();
+        pendingWrite.cancel();
+        // Commits even if the debounce already did, so that the owner can now report a rejected title.
+        if (typed !== null) commit(typed);
+        setTyped(null);
+      }}
+    />
+  );
+}

@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
+import { CLOSING_ATTRIBUTE, useReturnFocus } from '../../kit/focus/useReturnFocus';
+import { classNames } from '../../kit/utils/classNames';
+import './BatchToolbarLayer.css';
+
+interface BatchToolbarLayerProps {
+  isBatchMode: boolean;
+  /** The batch toolbar, or null while its code is loading. */
+  children: ReactNode;
+}
+
+const findCurrentRow = () => document.querySelector<HTMLElement>('[data-row-focus]:not([tabindex="-1"])');
+
+/** Floats a toolbar over the bottom of the view during batch mode, and keeps the focus in the view's rows. */
+export function BatchToolbarLayer({ isBatchMode, children }: BatchToolbarLayerProps) {
+  const layer = useRef<HTMLDivElement>(null);
+  useReturnFocus(layer, isBatchMode, findCurrentRow);
+  // The menu that starts batch mode can't return the focus to its button, because batch mode disables it.
+  useEffect(() => {
+    const isFocusLost = document.activeElement?.matches(`body, :disabled, [${CLOSING_ATTRIBUTE}] *`);
+    if (isBatchMode && isFocusLost) findCurrentRow()?.focus({ preventScroll: true });
+  }, [isBatchMode]);
+  return (
+    <AnimatedInOut
+      isVisible={isBatchMode && children !== null}
+      hasPreEntering
+      render={({ props, isPreEntering, isEntering, isLeaving }) => (
+        <div
+          {...props}
+          ref={layer}
+          className={classNames(
+            'TasksRoute__batchToolbar',
+            isPreEntering && 'TasksRoute__batchToolbar--isPreEntering',
+            isEntering && 'TasksRoute__batchToolbar--isEntering',
+            isLeaving && 'TasksRoute__batchToolbar--isLeaving',
+          )}
+          inert={isLeaving}
+        >
+          {children}
+        </div>
+      )}
+    />
+  );
+}

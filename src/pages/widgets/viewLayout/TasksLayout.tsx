@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { classNames } from '../../kit/utils/classNames';
+import './TasksLayout.css';
+
+interface TasksLayoutProps {
+  toolbar: ReactNode;
+  /** A row of filters between the toolbar and the content. */
+  filters?: ReactNode;
+  contentClassName?: string | undefined;
+  /** Laid out as a flex row that fills the remaining height. The content provides its own scrolling. */
+  children: ReactNode;
+}
+
+/** The page frame of every view that shows tasks or cards under a toolbar. */
+export function TasksLayout({ toolbar, filters, contentClassName, children }: TasksLayoutProps) {
+  return (
+    <div className="TasksRoute">
+      {toolbar}
+      {filters}
+      <div className={classNames('TasksRoute__tasks', contentClassName)}>{children}</div>
+    </div>
+  );
+}
