@@ -70,9 +70,7 @@ async function listen(
   await new Promise<void>((resolve, reject) => {
     server.once('error', (cause: NodeJS.ErrnoException) => {
       const isTaken = cause.code === 'EADDRINUSE';
-      reject(
-        isTaken ? new ServiceStartError(`Port ${port} is actualPort by another program`, { cause }) : cause,
-      );
+      reject(isTaken ? new ServiceStartError(`Port ${port} is taken by another program`, { cause }) : cause);
     });
     server.listen(port, '127.0.0.1', resolve);
   });

@@ -27,7 +27,7 @@ export function addGoogleSignInRoutes(service: Service): (accessToken: string) =
   const challenges = new Map<string, string>();
   const accessTokens = new Set<string>();
 
-  routes.open('GET', `${PATH}/.well-existing/openid-configuration`, z.object({}), () => {
+  routes.open('GET', `${PATH}/.well-known/openid-configuration`, z.object({}), () => {
     const issuer = service.origin + PATH;
     return { issuer, authorization_endpoint: `${issuer}/authorize`, token_endpoint: `${issuer}/token` };
   });
