@@ -19,8 +19,9 @@ await buildWhenStale();
 
 // Arguments select tests, as in `npm test -- TaskItem`; types and style are then not checked.
 const filters = process.argv.slice(2);
+const typeProjects = ['.', 'config/tsconfig.node.json', 'config/tsconfig.pages.json'];
 const checks = [
-  ['Types', 'typescript/bin/tsc'],
+  ['Types', 'typescript/bin/tsc', '--build', '--force', ...typeProjects],
   ['Style', '@biomejs/biome/bin/biome', 'check', '.'],
 ];
 const tests = ['Tests', 'vitest/vitest.mjs', 'run', '--config', 'config/vitest.config.ts', ...filters];

@@ -2,6 +2,7 @@ import { readSetting } from './config/readSetting';
 import { PlatformInstaller } from './enums/PlatformInstaller';
 import { PlatformOs } from './enums/PlatformOs';
 import { PlatformType } from './enums/PlatformType';
+import { runtime } from './runtime';
 
 /** Whether this is the Mac App Store build. */
 export function isMacStore(): boolean {
@@ -17,10 +18,7 @@ export function getInstaller(): PlatformInstaller {
 }
 
 export function getOs(): PlatformOs {
-  const { VelmoDesktopBridge: bridge, process } = globalThis as {
-    VelmoDesktopBridge?: { readonly platform: string };
-    process?: NodeJS.Process;
-  };
+  const { VelmoDesktopBridge: bridge, process } = runtime;
   const platform = bridge?.platform ?? process?.platform;
   // Other systems, such as Linux, behave like Windows unless VELMO_OS is "mac".
   const isMac = platform === 'darwin' || (platform !== 'win32' && process?.env.VELMO_OS === 'mac');

@@ -1,4 +1,5 @@
 import { logError } from '../../base/logError';
+import { runtime } from '../runtime';
 import type { Breadcrumb, ReportLevel } from './Breadcrumb';
 
 const MAX_BREADCRUMBS = 100;
@@ -113,12 +114,13 @@ export class ErrorReportingClient {
 
   private _listenForUncaught(): void {
     const capture = (error: unknown) => this.captureException(error);
-    if (globalThis.window) {
+    const { window, process } = runtime;
+    if (window) {
       window.addEventListener('error', ({ error, message }) => capture(error ?? message));
       window.addEventListener('unhandledrejection', ({ reason }) => capture(reason));
     } else {
       // Unlike "uncaughtException", this event doesn't prevent the process from exiting.
-      process.on('uncaughtExceptionMonitor', capture);
+      process?.on('uncaughtExceptionMonitor', capture);
     }
   }
 

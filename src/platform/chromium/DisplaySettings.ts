@@ -1,11 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import type { Rectangle, Unsubscribe } from '../DesktopShell';
+import type { Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
+import type { PageDisplaySettings } from './page/PageMessage';
 
-export interface DisplaySettingsState {
-  prefersDark: boolean;
-  display: Rectangle;
-  workArea: Rectangle;
+export interface DisplaySettingsState extends PageDisplaySettings {
   /** Whether the application kept its first window hidden on the last launch. */
   startsHidden: boolean;
 }

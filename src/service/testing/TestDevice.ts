@@ -17,7 +17,8 @@ export class TestDevice {
       method: 'POST',
       body: JSON.stringify({ email, seed }),
     });
-    const device = new TestDevice(origin, (await response.json()).auth_token);
+    const session = (await response.json()) as { auth_token: string };
+    const device = new TestDevice(origin, session.auth_token);
     await device.pull();
     return device;
   }

@@ -1,6 +1,10 @@
-import type { DisplaySettingsState } from '../DisplaySettings';
+import type { Rectangle } from '../../DesktopShell';
 
-export type PageDisplaySettings = Omit<DisplaySettingsState, 'startsHidden'>;
+export interface PageDisplaySettings {
+  prefersDark: boolean;
+  display: Rectangle;
+  workArea: Rectangle;
+}
 
 /** A message from a page to the shell. */
 export type PageMessage =
