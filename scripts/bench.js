@@ -8,7 +8,7 @@ const { build } = await import('vite');
 await build({
   configFile: 'config/vite.node.ts',
   logLevel: 'warn',
-  // They would not survive being bundled with the benchmarks.
+  // These packages load files relative to their own folders, so they can't be bundled.
   ssr: { external: ['playwright', 'vite'] },
   build: {
     outDir: '.build/bench',

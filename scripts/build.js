@@ -1,15 +1,15 @@
 import { linkSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { isRunning } from './isRunning.js';
+import { isRunning } from './processes.js';
 
 const root = join(import.meta.dirname, '..');
 const stamp = join(root, 'dist/built.json');
 const lock = join(root, 'dist/building');
 const sources = ['src', 'config', 'package-lock.json'];
 
-/** Names and times of all that goes into the build. */
-function describeSources() {
+/** Lists the path, size and modification time of every build input; the text changes whenever one does. */
+export function describeSources() {
   const paths = sources.flatMap((name) => {
     const path = join(root, name);
     if (!statSync(path).isDirectory()) return [path];
@@ -18,8 +18,9 @@ function describeSources() {
   return paths
     .filter((path) => !/\.test\.tsx?$|\.gallery\.tsx$/.test(path))
     .map((path) => {
-      const file = statSync(path);
-      return file.isDirectory() ? path : `${path} ${file.size} ${file.mtimeMs}`;
+      // An editor's temporary file may have been deleted since the folder was listed.
+      const file = statSync(path, { throwIfNoEntry: false });
+      return file?.isFile() ? `${path} ${file.size} ${file.mtimeMs}` : path;
     })
     .join('\n');
 }
@@ -32,10 +33,10 @@ function readText(path) {
   }
 }
 
-/** One build at a time: each empties the folders that the other writes. */
+/** Allows one build at a time, because each build empties the output folders. */
 async function takeLock() {
   mkdirSync(dirname(lock), { recursive: true });
-  // Linked into place, so that the lock is never seen without its owner.
+  // The lock file is hard-linked into place, so that it never exists without its owner's process ID.
   const claim = `${lock}.${process.pid}`;
   writeFileSync(claim, String(process.pid));
   for (;;) {
@@ -56,12 +57,15 @@ async function build() {
   const vite = await import('vite');
   const configs = ['vite.pages.ts', 'vite.bridge.ts', 'vite.node.ts'];
   const { NODE_ENV } = process.env;
-  // Under a test runner's mode the pages would get React's slow build; afterwards tests would get the wrong one.
+  // With NODE_ENV=test Vite would bundle React's slow development build. Tests need the old value back.
   process.env.NODE_ENV = 'production';
   try {
-    await Promise.all(
+    const results = await Promise.allSettled(
       configs.map((name) => vite.build({ configFile: join(root, 'config', name), logLevel: 'warn' })),
     );
+    // Throw only after all builds have ended, or the lock would be released while some still write.
+    const failure = results.find(({ status }) => status === 'rejected');
+    if (failure) throw failure.reason;
   } finally {
     if (NODE_ENV === undefined) delete process.env.NODE_ENV;
     else process.env.NODE_ENV = NODE_ENV;

@@ -5,26 +5,26 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { prepare } from './prepare.js';
+import { onQuitSignal, stopChild } from './processes.js';
 
 const root = join(import.meta.dirname, '..');
 prepare();
 const { runnerImport } = await import('vite');
-// Node runs no TypeScript itself.
+// Node 20 can't import TypeScript.
 const { TestAccount } = (await runnerImport(join(root, 'test/app/TestAccount.ts'))).module;
 
 const folder = mkdtempSync(join(tmpdir(), 'velmo-demo-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
 let application;
-// The application ends first, and this program with it.
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
-  process.on(signal, () => (application ? application.kill(signal) : process.exit(1)));
+// This script hosts the service, so it exits only after the application has.
+onQuitSignal(() => (application ? stopChild(application) : process.exit(1)));
 
 const account = await TestAccount.create({
   seed: 'demo',
   onMail: ({ to, subject, text }) => console.log(`\nMail to ${to}: ${subject}\n${text}\n`),
 });
 const secretKey = randomBytes(32).toString('hex');
-// A device remembers by itself that a list is grouped by time.
+// How a list is grouped is stored on the device, so the service's seed can't set it.
 const groupedByTime = account.device
   .all('category')
   .map(({ id }) => [`velmo.user-session-storage:task.groups-filter:category:${id}`, '0']);

@@ -15,4 +15,4 @@ const hasDisplay = process.platform !== 'linux' || process.env.DISPLAY || proces
 if (hasDisplay) {
   spawn(findChromium(), [`--app=${address}`], { stdio: 'ignore', detached: true }).unref();
 }
-console.log(`The component gallery is at ${address} (Ctrl+C ends it)`);
+console.log(`The component gallery is at ${address} (press Ctrl+C to stop)`);

@@ -15,7 +15,7 @@ function hasPackages() {
   );
 }
 
-/** Windows and macOS keep programs outside the PATH. */
+/** On Windows and macOS browsers aren't on the PATH. */
 function listUsualPlaces() {
   if (process.platform === 'darwin') {
     const names = ['Chromium', 'Google Chrome', 'Microsoft Edge'];
@@ -39,7 +39,7 @@ function findInstalledChromium() {
   return [...onPath, ...listUsualPlaces()].find(existsSync);
 }
 
-/** The setting CHROMIUM_PATH, else the first browser of the family that is installed. */
+/** Returns CHROMIUM_PATH if it is set, otherwise the first Chromium-based browser found. */
 export function findChromium() {
   const { CHROMIUM_PATH } = process.env;
   if (CHROMIUM_PATH && !existsSync(CHROMIUM_PATH)) {
@@ -62,7 +62,7 @@ function run(command, parameters) {
 function installWhatIsMissing() {
   if (!hasPackages()) {
     console.log('Installing packages …');
-    // The tools that build Velmo are needed whatever NODE_ENV says.
+    // With NODE_ENV=production npm would skip the development dependencies, which the build needs.
     if (!run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'])) {
       throw new Error('The packages could not be installed: see the lines above');
     }
@@ -76,7 +76,7 @@ function installWhatIsMissing() {
   findChromium();
 }
 
-/** Installs the packages, and on Debian the browser; where it can't, it ends the program with one sentence. */
+/** Installs missing packages and, on Debian, the browser. On failure it prints the reason and exits. */
 export function prepare() {
   process.chdir(root);
   try {

@@ -5,24 +5,29 @@ import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { buildWhenStale } from './build.js';
-import { isRunning } from './isRunning.js';
 import { findChromium, prepare } from './prepare.js';
+import { isRunning, onQuitSignal, stopChild } from './processes.js';
 
 const root = join(import.meta.dirname, '..');
 
-/** With this code the application asks to be started anew, as it does on signing out. */
+/** The main process exits with this code to request a restart, for example after signing out. */
 const RELAUNCH_EXIT_CODE = 75;
 
 let application;
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
-  // The application saves what it holds first, and this program ends with it.
-  process.on(signal, () => (application ? application.kill(signal) : process.exit(1)));
-}
-// A program that has started this one with a channel works the application's desktop through it, and is never outlived.
-process.on('message', (message) => application?.connected && application.send(message));
-process.on('disconnect', () => process.exit());
+let isQuitting = false;
 
-/** The system's folder for a program's data, and the one for its settings. */
+/** This script keeps the service running until the application has saved its data and exited. */
+function quit() {
+  isQuitting = true;
+  if (application) void stopChild(application);
+  else process.exit(1);
+}
+
+onQuitSignal(quit);
+process.on('disconnect', quit);
+// Tests drive the tray and the menus with messages, which this script relays in both directions.
+process.on('message', (message) => application?.connected && application.send(message));
+
 function findUserFolders() {
   const { APPDATA, XDG_CONFIG_HOME, XDG_DATA_HOME } = process.env;
   const home = homedir();
@@ -40,8 +45,8 @@ function findUserFolders() {
   };
 }
 
-/** Made once for each user, outside the data folder: a copy of that folder alone opens no account. */
-function readSecretKey(folder) {
+/** Creates the key on first use. It is kept outside the data folder, so a copy of that folder can't sign in. */
+function readOrCreateSecretKey(folder) {
   const path = join(folder, 'secret-key');
   try {
     return readFileSync(path, 'utf8');
@@ -53,12 +58,15 @@ function readSecretKey(folder) {
   }
 }
 
-const getNotePath = (dataFolder) => join(dataFolder, 'running.json');
+const getRunFilePath = (dataFolder) => join(dataFolder, 'running.json');
 
-/** That of an earlier start on this folder. After a kill its note stays, and its port may be another program's. */
+/**
+ * Returns the origin of the service that another launch on this data folder is running. A killed launch leaves
+ * its file behind, and another program may have taken the port since.
+ */
 async function findRunningService(dataFolder) {
   try {
-    const { serviceOrigin, processId } = JSON.parse(readFileSync(getNotePath(dataFolder), 'utf8'));
+    const { serviceOrigin, processId } = JSON.parse(readFileSync(getRunFilePath(dataFolder), 'utf8'));
     if (!isRunning(processId)) return undefined;
     const { ok } = await fetch(`${serviceOrigin}/ping`, { signal: AbortSignal.timeout(5000) });
     return ok ? serviceOrigin : undefined;
@@ -67,7 +75,7 @@ async function findRunningService(dataFolder) {
   }
 }
 
-/** The children end by themselves when this process goes, however it goes: they watch their channel to it. */
+/** The children exit when their IPC channel closes, so they don't outlive this process even if it is killed. */
 function startChild(name, environment) {
   return spawn(process.execPath, [join(root, 'dist/node', `${name}.js`)], {
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
@@ -80,9 +88,9 @@ async function startService(dataFolder) {
   const [message] = await Promise.race([once(child, 'message'), once(child, 'exit')]);
   if (!message?.origin) process.exit(1);
   console.log(`The local service runs at ${message.origin}`);
-  const note = getNotePath(dataFolder);
-  writeFileSync(note, JSON.stringify({ serviceOrigin: message.origin, processId: process.pid }));
-  process.on('exit', () => rmSync(note, { force: true }));
+  const runFile = getRunFilePath(dataFolder);
+  writeFileSync(runFile, JSON.stringify({ serviceOrigin: message.origin, processId: process.pid }));
+  process.on('exit', () => rmSync(runFile, { force: true }));
   return message.origin;
 }
 
@@ -91,7 +99,8 @@ async function runApplication(environment) {
   application.on('message', (message) => process.connected && process.send(message));
   const [code, signal] = await once(application, 'exit');
   if (signal === 'SIGKILL') console.error('Velmo was killed');
-  return code === RELAUNCH_EXIT_CODE ? runApplication(environment) : (code ?? 1);
+  if (code !== RELAUNCH_EXIT_CODE) return code ?? 1;
+  return isQuitting ? 0 : runApplication(environment);
 }
 
 async function start() {
@@ -115,7 +124,7 @@ async function start() {
   if (!process.env.VELMO_SERVICE_URL) {
     environment.VELMO_SERVICE_URL =
       (await findRunningService(dataFolder)) ?? (await startService(dataFolder));
-    environment.VELMO_SECRET_KEY = process.env.VELMO_SECRET_KEY || readSecretKey(folders.config);
+    environment.VELMO_SECRET_KEY = process.env.VELMO_SECRET_KEY || readOrCreateSecretKey(folders.config);
   }
 
   console.log(`Velmo keeps its data in ${dataFolder}`);
