@@ -27,6 +27,6 @@ export class Cleanup {
         errors.push(error);
       }
     }
-    if (errors.length > 0) throw new AggregateError(errors, 'Cleanup#run(): some releases failed');
+    if (errors.length > 0) throw new AggregateError(errors, 'Cleanup#run(): some callbacks threw');
   }
 }

@@ -21,22 +21,19 @@ const tasks = Array.from(
 );
 
 test.each([
-  ['nothing', undefined],
+  ['undefined', undefined],
   ['numbers', [0, -1.5, Number.NaN, Infinity, -Infinity, null, undefined]],
   [
-    'maps and sets in each other',
+    'nested maps and sets',
     new Map<unknown, unknown>([
       ['a', new Set([new Map([[1, undefined]])])],
       [2, []],
     ]),
   ],
+  ['the reserved keys $ and __proto__', JSON.parse('{"$":"map","__proto__":{"a":1},"b":{"$":null}}')],
+  ['a long array of mixed values', [...Array(20).keys(), { a: 1 }, { b: 1 }, [], null]],
   [
-    'keys that mean something to the codec or the language',
-    JSON.parse('{"$":"map","__proto__":{"a":1},"b":{"$":null}}'),
-  ],
-  ['a long list of unlike things', [...Array(20).keys(), { a: 1 }, { b: 1 }, [], null]],
-  [
-    'long lists of lists',
+    'long nested arrays',
     Array.from({ length: 50 }, (_, i) => ({ rows: Array.from({ length: i }, () => ({ i })) })),
   ],
   [
@@ -51,7 +48,7 @@ test.each([
       c: i % 3 ? Number.NaN : null,
     })),
   ],
-])('%s', (_, value) => {
+])('round-trips %s', (_, value) => {
   expect(copy(value)).toStrictEqual(value);
 });
 

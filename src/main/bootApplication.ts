@@ -46,7 +46,7 @@ export async function bootApplication(options: BootOptions): Promise<void> {
 
   const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
   if (!shell.secrets.isPersistent) {
-    console.log('This system keeps no secrets: without VELMO_SECRET_KEY a sign-in lasts until Velmo quits');
+    console.log('No system keychain was found. Set VELMO_SECRET_KEY to stay signed in after Velmo quits.');
   }
 
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });

@@ -30,19 +30,19 @@ async function start(): Promise<void> {
   // Quit when the parent process exits for any reason.
   process.once('disconnect', () => shell.app.quit());
   if (process.send && !process.connected) shell.app.quit();
-  // Ctrl+C is delivered twice, by the terminal and by the parent process, so these handlers must stay on.
+  // Not `once`: Ctrl+C is delivered twice, by the terminal and by the parent process.
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => shell.app.quit());
 
   shell.native.ping();
   if (!(await shell.app.requestSingleInstanceLock())) {
-    console.log('Velmo is running already: its window comes to the front');
+    console.log('Velmo is already running. Its window has been brought to the front.');
     shell.app.quit();
     return;
   }
   // Imported lazily so that Chromium can start while the rest of the main process loads.
   const { bootApplication } = await import('./bootApplication');
   await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages') });
-  console.log('Velmo goes on when its window is closed: Ctrl+C here ends it');
+  console.log('Velmo keeps running when its window is closed. Press Ctrl+C here to quit.');
 }
 
 start().catch((error) => {

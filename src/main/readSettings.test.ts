@@ -24,11 +24,11 @@ test('parses valid settings', () => {
 });
 
 test.each([
-  [{ VELMO_OS: 'linux' }, 'VELMO_OS is "mac" or "win", not "linux"'],
-  [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS is 1 or 0, not "yes"'],
-  [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT is a port from 1 to 65535, not "99999"'],
-  [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL is an address'],
-  [{ VELMO_DATA_DIR: 'data' }, 'VELMO_DATA_DIR is a whole path, not "data"'],
+  [{ VELMO_OS: 'linux' }, 'VELMO_OS must be "mac" or "win", not "linux"'],
+  [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS must be 1 or 0, not "yes"'],
+  [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT must be a port from 1 to 65535, not "99999"'],
+  [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL must be a URL'],
+  [{ VELMO_DATA_DIR: 'data' }, 'VELMO_DATA_DIR must be an absolute path, not "data"'],
 ])('rejects %o with an explanation', (values, text) => {
   expect(() => read(values as Record<string, string>)).toThrow(text);
 });

@@ -22,7 +22,7 @@ type Environment = Record<string, string | undefined>;
 
 function readFlag(environment: Environment, name: string): boolean {
   const value = environment[name] ?? '';
-  if (!['', '0', '1'].includes(value)) throw new SettingError(`${name} is 1 or 0, not "${value}"`);
+  if (!['', '0', '1'].includes(value)) throw new SettingError(`${name} must be 1 or 0, not "${value}"`);
   return value === '1';
 }
 
@@ -31,7 +31,7 @@ function readPort(environment: Environment, name: string): number | undefined {
   if (!value) return undefined;
   const port = Number(value);
   if (!Number.isInteger(port) || port < 1 || port > 65535) {
-    throw new SettingError(`${name} is a port from 1 to 65535, not "${value}"`);
+    throw new SettingError(`${name} must be a port from 1 to 65535, not "${value}"`);
   }
   return port;
 }
@@ -39,7 +39,7 @@ function readPort(environment: Environment, name: string): number | undefined {
 function readPlatform(environment: Environment): 'darwin' | 'win32' {
   const value = environment.VELMO_OS ?? '';
   if (!['', 'mac', 'win'].includes(value)) {
-    throw new SettingError(`VELMO_OS is "mac" or "win", not "${value}"`);
+    throw new SettingError(`VELMO_OS must be "mac" or "win", not "${value}"`);
   }
   if (process.platform === 'darwin' || process.platform === 'win32') return process.platform;
   return value === 'mac' ? 'darwin' : 'win32';
@@ -49,14 +49,14 @@ function readOrigin(environment: Environment, name: string): string {
   const value = environment[name] ?? '';
   const url = URL.canParse(value) ? new URL(value) : undefined;
   if (!url || !/^https?:$/.test(url.protocol) || url.pathname !== '/' || url.search || url.hash) {
-    throw new SettingError(`${name} is an address such as https://api.example.com, not "${value}"`);
+    throw new SettingError(`${name} must be a URL such as https://api.example.com, not "${value}"`);
   }
   return url.origin;
 }
 
 function readDataFolder(environment: Environment): string {
   const folder = environment.VELMO_DATA_DIR ?? '';
-  if (!isAbsolute(folder)) throw new SettingError(`VELMO_DATA_DIR is a whole path, not "${folder}"`);
+  if (!isAbsolute(folder)) throw new SettingError(`VELMO_DATA_DIR must be an absolute path, not "${folder}"`);
   try {
     mkdirSync(folder, { recursive: true });
     accessSync(folder, constants.W_OK);

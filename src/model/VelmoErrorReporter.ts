@@ -29,7 +29,7 @@ export const VelmoErrorReporter = {
   /** Call once per process, before any other method. */
   init({ app_platform, app_os, app_window }: ReportingProcess): void {
     if (!VALID_ENVIRONMENTS.has(ENVIRONMENT)) {
-      throw new Error(`VelmoErrorReporter#init(): "${ENVIRONMENT}" is no environment`);
+      throw new Error(`VelmoErrorReporter#init(): "${ENVIRONMENT}" is not a valid environment`);
     }
     ErrorReportingAdapter.init({
       dsn: ERROR_REPORTING_DSN,

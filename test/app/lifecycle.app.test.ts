@@ -53,7 +53,7 @@ test('a second launch shows the existing window, and quitting saves what the pag
   expect(await isShown()).toBe(false);
 
   const { code, stdout } = await start({ VELMO_DATA_DIR: dataFolder }).exited;
-  expect([code, stdout]).toEqual([0, expect.stringContaining('Velmo is running already')]);
+  expect([code, stdout]).toEqual([0, expect.stringContaining('Velmo is already running')]);
   expect(await isShown()).toBe(true);
 
   await first.page.evaluate(() => {
@@ -113,8 +113,8 @@ test('an invalid setting aborts the launch with a one-line error message', async
   const unwritable = join(file, 'data');
 
   const cases: [Record<string, string>, string][] = [
-    [{ VELMO_OS: 'amiga' }, 'VELMO_OS is "mac" or "win", not "amiga"'],
-    [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS is 1 or 0, not "yes"'],
+    [{ VELMO_OS: 'amiga' }, 'VELMO_OS must be "mac" or "win", not "amiga"'],
+    [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS must be 1 or 0, not "yes"'],
     [{ VELMO_DEVTOOLS_PORT: port }, `VELMO_DEVTOOLS_PORT: port ${port} is taken by another program`],
     [{ VELMO_SERVICE_PORT: port }, `Port ${port} is taken by another program`],
     [{ VELMO_DATA_DIR: unwritable }, `The data folder ${unwritable} can't be written`],

@@ -96,14 +96,14 @@ test('creates a task in the new-task window while the main window is hidden', as
     DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS,
   );
   await expectVisible(second);
-  await expect(pressHotkey()).rejects.toThrow('Nobody listens');
+  await expect(pressHotkey()).rejects.toThrow('No shortcut is registered');
 });
 
 test('on macOS while signed out, the tray shows a warning, new tasks are disabled and the menu can quit', async () => {
   const { desktop, process: child } = await startApplication({ environment: { VELMO_OS: 'mac' } });
   await expect.poll(async () => (await desktop.getState()).trays[0]?.icon).toBe('warning');
   await expect(desktop.clickTrayMenu('Add new task')).rejects.toThrow('disabled');
-  await expect(desktop.pressShortcut('alt+command+a')).rejects.toThrow('Nobody listens');
+  await expect(desktop.pressShortcut('alt+command+a')).rejects.toThrow('No shortcut is registered');
 
   await desktop.clickTrayMenu('Launch control', 'Launch on login');
   expect((await desktop.getState()).loginItem.openAtLogin).toBe(true);

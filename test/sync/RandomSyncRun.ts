@@ -1,5 +1,9 @@
 import { isEqual } from 'es-toolkit';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { CardCheckListItemStatus } from '../../src/model/enums/CardCheckListItemStatus';
+import { CardCheckListStatus } from '../../src/model/enums/CardCheckListStatus';
+import { CardStatus } from '../../src/model/enums/CardStatus';
+import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import type { TaskRecord } from '../../src/model/records/TaskRecord';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncItem, SyncLogic } from '../../src/model/store/logics/SyncLogic';
@@ -36,10 +40,10 @@ const PARENTS = [
 const REMOVALS = {
   category: { isDeleted: 1 },
   task: { status: 'DONE', deleted: 1 },
-  section: { status: 1 },
-  card: { status: 2 },
-  cardChecklist: { status: 1 },
-  checklistItem: { status: 2 },
+  section: { status: SectionStatus.ARCHIVED },
+  card: { status: CardStatus.DELETED },
+  cardChecklist: { status: CardCheckListStatus.DELETED },
+  checklistItem: { status: CardCheckListItemStatus.DELETED },
 };
 
 /** Timestamps are not compared, because the service returns a rejected value with a new update time. */
@@ -136,8 +140,8 @@ export class RandomSyncRun {
       (key) => find(key)?.state === REMOVED && !this._removed.has(key),
     );
     return [
-      ...lost.map((key) => `${key} was made, but never arrived`),
-      ...removed.map((key) => `${key} is removed, but nobody did that`),
+      ...lost.map((key) => `${key} was created but never reached the service`),
+      ...removed.map((key) => `${key} was removed although no client removed it`),
       ...this._editLog.findLostEdits(),
     ];
   }
@@ -166,7 +170,8 @@ export class RandomSyncRun {
     const { records } = this._cloud.service;
     // Archiving a section also archives its cards, so their removal is expected.
     records.onChange('card', (changes, card) => {
-      if (changes.find('section', card.data.sectionId)?.data.status === 1) this._removed.add(card.key);
+      if (changes.find('section', card.data.sectionId)?.data.status === SectionStatus.ARCHIVED)
+        this._removed.add(card.key);
     });
     for (const [kind, fields] of Object.entries(TEXTS)) {
       records.onChange(kind as Kind, (_changes, record, before) => {
@@ -186,7 +191,7 @@ export class RandomSyncRun {
       const reference = new TestDevice(account.origin, account.token);
       await reference.pull();
       for (const holder of [client.engine, ...client.windows]) {
-        if (holder.isDirty()) differences.push(`${name} has something to send`);
+        if (holder.isDirty()) differences.push(`${name} has unsynced changes`);
         differences.push(...findDifferences(holder.read(), reference).map((text) => `${name}: ${text}`));
       }
     }
@@ -257,7 +262,7 @@ export class RandomSyncRun {
       task: { status: isChecked ? 'CHECKED' : 'UNCHECKED' },
       card: { isChecked },
       cardChecklist: { isCollapsed: Number(isChecked) },
-      checklistItem: { status: Number(isChecked) },
+      checklistItem: { status: isChecked ? CardCheckListItemStatus.CHECKED : CardCheckListItemStatus.ACTIVE },
     }[kind];
     const move = { [parentField]: parent.id };
     writeRecord(window, kind, record, this._random.chance(0.5) ? change : move);
@@ -307,6 +312,6 @@ function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, referen
             `${kind}/${item.id}/${field} is ${JSON.stringify(actual[field])}, not ${JSON.stringify(expected[field])}`,
         );
     });
-    return [...unknown.map((id) => `${kind}/${id} is gone at the service`), ...different];
+    return [...unknown.map((id) => `${kind}/${id} does not exist on the service`), ...different];
   });
 }

@@ -86,7 +86,7 @@ export class SimulatedCloud {
 
   private _getConnection({ hostname }: URL): SimulatedConnection {
     const connection = this._connections.get(hostname);
-    if (!connection) throw new Error(`No line to ${hostname}`);
+    if (!connection) throw new Error(`No connection to ${hostname}`);
     return connection;
   }
 }

@@ -4,11 +4,11 @@ import { WebSocket } from './SimulatedSocket';
 
 const FAILURES = [
   'request lost',
-  'answer lost',
-  'answer lost',
+  'response lost',
+  'response lost',
   'server error',
-  'bad answer',
-  'silence',
+  'bad response',
+  'no response',
 ] as const;
 
 /**
@@ -37,18 +37,21 @@ export class SimulatedConnection {
 
   async fetch(url: string, init: RequestInit): Promise<Response> {
     const failure = this._random.chance(this.failureRate) ? this._random.pick(FAILURES) : 'none';
-    await this._simulateLatency(init.signal, failure === 'silence' ? 1e9 : this._pickDelay());
+    await this._simulateLatency(init.signal, failure === 'no response' ? 1e9 : this._pickDelay());
     if (failure === 'request lost') throw new TypeError('fetch failed');
     if (failure === 'server error') return new Response('{}', { status: 503 });
     const { method = 'GET', headers = {}, body = null } = init;
     const response = await this._cloud.response(new Request(url, { method, headers, body }));
     const text = await response.text();
     await this._simulateLatency(init.signal, this._pickDelay());
-    if (failure === 'answer lost') throw new TypeError('fetch failed');
+    if (failure === 'response lost') throw new TypeError('fetch failed');
     const { status } = response;
-    return new Response(failure === 'bad answer' ? text.replace('"statusCode":0', '"statusCode":7') : text, {
-      status,
-    });
+    return new Response(
+      failure === 'bad response' ? text.replace('"statusCode":0', '"statusCode":7') : text,
+      {
+        status,
+      },
+    );
   }
 
   connect(client: WebSocket, url: URL): void {

@@ -1,6 +1,6 @@
 import type { SyncItem } from '../../src/model/store/logics/SyncLogic';
 import { mapKinds } from '../../src/model/store/mapKinds';
-import type { SyncResponseDto } from '../../src/model/store/merge/SyncResponseDto';
+import { SYNC_STATUS_CODE_SUCCESS, type SyncResponseDto } from '../../src/model/store/merge/SyncResponseDto';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
 
 /** Creates a successful response with the given items and no items of the other kinds. */
@@ -10,7 +10,7 @@ export function createSyncResponse(
 ): SyncResponseDto {
   return {
     lastUpdateDate,
-    models: mapKinds((kind) => ({ statusCode: 0, items: items[kind] ?? [] })),
+    models: mapKinds((kind) => ({ statusCode: SYNC_STATUS_CODE_SUCCESS, items: items[kind] ?? [] })),
     ...(syncId !== undefined && { syncId }),
   };
 }

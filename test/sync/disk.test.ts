@@ -58,12 +58,8 @@ test.each(['restart', 'crash'] as const)(
 
 test.each([
   ['a record', (path: string) => runSql(path, "UPDATE record SET data = '{\"i' WHERE id = 'card-c'"), true],
-  [
-    'a page in the middle',
-    (path: string) => overwritePage(path, (bytes) => bytes.indexOf('Filler 30')),
-    true,
-  ],
-  ['its head', (path: string) => overwritePage(path, () => 0), false],
+  ['a data page', (path: string) => overwritePage(path, (bytes) => bytes.indexOf('Filler 30')), true],
+  ['the header', (path: string) => overwritePage(path, () => 0), false],
 ])(
   'replaces a database with corruption in %s and syncs the edits that are still readable',
   async (_, damage, isReadable) => {
@@ -81,7 +77,7 @@ test.each([
     scene.laptop.start();
     await scene.advance(2000);
 
-    expect(scene.errorLog).toContain('The records on disk are damaged');
+    expect(scene.errorLog).toContain('The local database is corrupt');
     expect(existsSync(`${scene.laptop.databasePath}.damaged`)).toBe(true);
     const titles = ['task-a', 'new'].map((id) => scene.stored('task', id)?.title);
     expect(titles).toEqual(isReadable ? ['Unsent', 'Unsent'] : ['a', undefined]);

@@ -1,4 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
+import { CardCheckListItemStatus } from '../../src/model/enums/CardCheckListItemStatus';
+import { CardStatus } from '../../src/model/enums/CardStatus';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { SyncScene, wait } from './SyncScene';
 import { writeRecord } from './writeRecord';
@@ -67,9 +69,9 @@ describe('pushing', () => {
     [304, 'waits'],
     [401, 'signs out'],
     [404, 'signs out'],
-    [408, 'tries again'],
-    [429, 'tries again'],
-    [503, 'tries again'],
+    [408, 'retries'],
+    [429, 'retries'],
+    [503, 'retries'],
   ])('after status %i the engine %s', async (code, reaction) => {
     const scene = await overHttp();
     scene.interceptors.push(() => new Response(null, { status: code }));
@@ -78,7 +80,7 @@ describe('pushing', () => {
     await scene.advance(6100);
 
     expect(scene.laptop.session.isLoggedIn()).toBe(reaction !== 'signs out');
-    expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'tries again' ? 'New' : 'a');
+    expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'retries' ? 'New' : 'a');
   });
 
   test('notifies the windows when offline, and pushes when the application is activated again', async () => {
@@ -133,7 +135,7 @@ describe('pushing', () => {
     scene.write('task', 'task-a', { title: 'Second' });
     scene.laptop.engine.setApplicationIsDeactivated();
     scene.laptop.engine.setApplicationIsActiveted();
-    await scene.writeOnPhone('task', 'task-b', { title: 'News that end the wait' });
+    await scene.writeOnPhone('task', 'task-b', { title: 'Remote change' });
 
     await scene.advance(10_000);
 
@@ -206,18 +208,21 @@ describe('merging remote changes', () => {
     const scene = await SyncScene.create();
     scene.write('card', 'card-a', { note: 'Late' });
     scene.write('checklistItem', 'new', { checklistId: 'checklist-a', name: 'Late' });
-    await scene.writeOnPhone('card', 'card-a', { status: 1 });
+    await scene.writeOnPhone('card', 'card-a', { status: CardStatus.ARCHIVED });
     await scene.advance(1000);
     expect([scene.shown('card', 'card-a'), scene.shown('checklistItem', 'new')]).toEqual([
       undefined,
       undefined,
     ]);
 
-    await scene.writeOnPhone('card', 'card-a', { status: 0 });
+    await scene.writeOnPhone('card', 'card-a', { status: CardStatus.ACTIVE });
     await scene.advance(1);
 
     expect(scene.shown('card', 'card-a')).toMatchObject({ note: 'Late' });
-    expect(scene.shown('checklistItem', 'new')).toMatchObject({ name: 'Late', status: 0 });
+    expect(scene.shown('checklistItem', 'new')).toMatchObject({
+      name: 'Late',
+      status: CardCheckListItemStatus.ACTIVE,
+    });
   });
 
   test('moves a new task and its sub-task to the default list if their list was deleted remotely', async () => {
@@ -245,32 +250,32 @@ describe('invalid responses', () => {
   };
 
   test.each([
-    ['a page of a hotel network', () => new Response('<html>'), 'no JSON'],
-    ['null', () => Response.json(null), 'lacks a kind'],
-    ['an empty object', () => Response.json({}), 'lacks a kind'],
-    ['a missing kind', corrupted(({ models }) => delete models.card), 'lacks a kind'],
+    ['an HTML page from a captive portal', () => new Response('<html>'), 'not valid JSON'],
+    ['null', () => Response.json(null), 'missing a record kind'],
+    ['an empty object', () => Response.json({}), 'missing a record kind'],
+    ['a missing kind', corrupted(({ models }) => delete models.card), 'missing a record kind'],
     [
-      'items that are no list',
+      'items that are not an array',
       corrupted(({ models }) => Object.assign(models.card, { items: 7 })),
-      'no list',
+      'not an array',
     ],
     [
-      'items that are no records',
+      'items that are not records',
       corrupted(({ models }) => models.task.items.push(null, { id: 7 })),
-      'without an id',
+      'has no ID',
     ],
     [
-      'a bad colour',
+      'an invalid colour',
       corrupted(({ models }) => models.label.items.push({ id: 'x', color: 'blue' })),
       'label "x"',
     ],
     [
-      'a date that is none',
+      'an invalid date',
       corrupted((response) => Object.assign(response, { lastUpdateDate: 'now' })),
-      'no date',
+      'no valid lastUpdateDate',
     ],
     [
-      'an id from the future',
+      'a sync ID that was never used',
       corrupted((response) => Object.assign(response, { syncId: 1e9 })),
       'never sent',
     ],
@@ -353,7 +358,7 @@ describe('signing out', () => {
   });
 
   test.each([
-    ['sends what is unsent', [], 1, 'New'],
+    ['pushes unsynced edits first', [], 1, 'New'],
     ['gives up at the first failure', [status(503)], 1, 'a'],
     ['waits three seconds at most', [() => new Promise<Response>(() => {})], 3001, 'a'],
   ])('a user-initiated sign-out %s', async (_, interceptors, time, title) => {

@@ -1,4 +1,16 @@
 import { expect, test, vi } from 'vitest';
+import { BoardStatus } from '../../src/model/enums/BoardStatus';
+import { BoardViewType } from '../../src/model/enums/BoardViewType';
+import { CardAttachmentStatus } from '../../src/model/enums/CardAttachmentStatus';
+import { CardCheckListItemStatus } from '../../src/model/enums/CardCheckListItemStatus';
+import { CardCheckListStatus } from '../../src/model/enums/CardCheckListStatus';
+import { CardStatus } from '../../src/model/enums/CardStatus';
+import { CustomViewStatus } from '../../src/model/enums/CustomViewStatus';
+import { GroceryCardStatus } from '../../src/model/enums/GroceryCardStatus';
+import { MyDayEntryStatus } from '../../src/model/enums/MyDayEntryStatus';
+import { MyDayEntryVisibilityStatus } from '../../src/model/enums/MyDayEntryVisibilityStatus';
+import { SectionStatus } from '../../src/model/enums/SectionStatus';
+import { TeamsTagStatus } from '../../src/model/enums/TeamsTagStatus';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
 import { SyncScene } from './SyncScene';
 
@@ -15,20 +27,55 @@ const CASES: Case[] = [
   ['label', { name: 'Soon' }, { color: '#ff3d56' }, { isDeleted: true }],
   ['task', { categoryId: 'new-category' }, { alert: { type: 'OFFSET' } }, { status: 'DONE', deleted: 1 }],
   ['attachment', { globalTaskId: 'new-task', url: 'file' }, { displayName: 'Map' }, { deleted: 1 }],
-  ['myDayEntry', { referencedObjectId: 'new-task' }, { status: 1 }, { visibilityStatus: 2 }],
+  [
+    'myDayEntry',
+    { referencedObjectId: 'new-task' },
+    { status: MyDayEntryStatus.CHECKED },
+    { visibilityStatus: MyDayEntryVisibilityStatus.DISMISSED },
+  ],
   ['space', {}, { metadata: { seen: true } }, null],
-  ['userCustomView', { spaceId: 'new-space' }, { metadata: { type: 'PEOPLE' } }, { status: 1 }],
-  ['board', {}, { webPreferredView: 1, activityNotificationConfig: { all: true } }, { status: 1 }],
-  ['section', { boardId: 'new-board' }, { position: '9000' }, { status: 1 }],
-  ['tag', { boardId: 'new-board' }, { color: '#0da5f3' }, { status: 1 }],
-  ['card', { sectionId: 'new-section' }, { dueDate: '2026-06-02', tags: ['new-tag'] }, { status: 1 }],
+  [
+    'userCustomView',
+    { spaceId: 'new-space' },
+    { metadata: { type: 'PEOPLE' } },
+    { status: CustomViewStatus.DELETED },
+  ],
+  [
+    'board',
+    {},
+    { webPreferredView: BoardViewType.Table, activityNotificationConfig: { all: true } },
+    { status: BoardStatus.ARCHIVED },
+  ],
+  ['section', { boardId: 'new-board' }, { position: '9000' }, { status: SectionStatus.ARCHIVED }],
+  ['tag', { boardId: 'new-board' }, { color: '#0da5f3' }, { status: TeamsTagStatus.ARCHIVED }],
+  [
+    'card',
+    { sectionId: 'new-section' },
+    { dueDate: '2026-06-02', tags: ['new-tag'] },
+    { status: CardStatus.ARCHIVED },
+  ],
   ['customFieldValue', { cardId: 'new-card', customFieldId: 'field', value: 1 }, { value: 2 }, null],
-  ['cardChecklist', { cardId: 'new-card' }, { hideCheckedItems: 1 }, { status: 1 }],
-  ['checklistItem', { checklistId: 'new-cardChecklist' }, { status: 1 }, { status: 2 }],
-  ['cardAttachment', { cardId: 'new-card', url: 'file' }, { embedUrl: 'preview' }, { status: 1 }],
-  ['groceryBoard', {}, { name: 'Market' }, { status: 1 }],
+  ['cardChecklist', { cardId: 'new-card' }, { hideCheckedItems: 1 }, { status: CardCheckListStatus.DELETED }],
+  [
+    'checklistItem',
+    { checklistId: 'new-cardChecklist' },
+    { status: CardCheckListItemStatus.CHECKED },
+    { status: CardCheckListItemStatus.DELETED },
+  ],
+  [
+    'cardAttachment',
+    { cardId: 'new-card', url: 'file' },
+    { embedUrl: 'preview' },
+    { status: CardAttachmentStatus.DELETED },
+  ],
+  ['groceryBoard', {}, { name: 'Market' }, { status: BoardStatus.ARCHIVED }],
   ['grocerySection', { groceryBoardId: 'new-groceryBoard' }, { name: 'Fruit' }, null],
-  ['groceryCard', { grocerySectionId: 'new-grocerySection' }, { status: 3 }, { status: 2 }],
+  [
+    'groceryCard',
+    { grocerySectionId: 'new-grocerySection' },
+    { status: GroceryCardStatus.Checked },
+    { status: GroceryCardStatus.Deleted },
+  ],
 ];
 
 test('creates, changes and removes records of every kind, each with a single push', async () => {

@@ -47,15 +47,15 @@ test.each([
 });
 
 test.each([
-  ['no JSON', 'Secret words', ['/sync']],
-  ['a gateway in trouble', '{"message":"Bad gateway"}', ['/sync']],
-  ['a time-out', '{"type":"timeoutExceeded"}', ['/sync']],
+  ['invalid JSON', 'Secret words', ['/sync']],
+  ['a gateway error', '{"message":"Bad gateway"}', ['/sync']],
+  ['a timeout', '{"type":"timeoutExceeded"}', ['/sync']],
   [
-    'too much for a socket',
+    'a message_too_large error',
     '{"type":"error","error_type":"message_too_large"}',
     ['/sync/job', '/sync/job/result'],
   ],
-  ['news without content', '{"type":"syncFetch"}', ['/sync']],
+  ['an empty server push', '{"type":"syncFetch"}', ['/sync']],
   ['an unknown type', '{"type":"hello"}', []],
 ])('keeps syncing after a frame with %s, falling back to HTTP if needed', async (_, frame, paths) => {
   const scene = await createScene();
@@ -83,9 +83,9 @@ test('sends a push over HTTP if it is too large for the WebSocket', async () => 
 });
 
 test.each([
-  ['the line is cut', (scene: SyncScene) => scene.connection.disconnect(), 1],
-  ['the window loses the focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
-  ['nothing comes', () => {}, 16_000],
+  ['the connection drops', (scene: SyncScene) => scene.connection.disconnect(), 1],
+  ['the window loses focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
+  ['the service never responds over the socket', () => {}, 16_000],
 ])('a push completes even if %s', async (_, disturb, time) => {
   const scene = await createScene();
   scene.cloud.service.syncFaults.set({ times: 1, silent: true });

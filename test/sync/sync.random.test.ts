@@ -10,20 +10,20 @@ const STEPS = 1000;
 
 /** Seeds that once failed, each with the scenario that it exposed. */
 const FAILED_SEEDS: [number, string][] = [
-  [3, 'a window writes on a card that an answer has just removed'],
+  [3, 'a window edits a card that a response has just removed'],
   [8, 'a new checklist moves to a removed card'],
-  [9, 'a checklist comes back without the item that was added meanwhile'],
-  [25, 'a window renames a label that it has not yet seen renamed'],
-  [26, 'a sign-in anew makes an earlier change of the same device look foreign'],
-  [34, 'a window writes twice on one old copy'],
-  [37, 'a sign-in anew loses the second change of a removed record'],
+  [9, 'a checklist is restored without an item added while it was deleted'],
+  [25, 'a window renames a label before receiving an earlier rename'],
+  [26, 'signing in again makes an earlier edit look like a remote change'],
+  [34, 'a window writes twice based on the same stale copy'],
+  [37, 'signing in again loses the second change of a removed record'],
   [41, 'a late request empties a note'],
-  [50, 'late news bring back an item whose checklist is gone'],
+  [50, 'a late server push restores an item of a deleted checklist'],
   [102, 'a push on the socket overtakes one over HTTP'],
-  [106, 'a recovery takes back what a window has just written'],
-  [115, 'a late request brings an old note back'],
-  [137, 'a window writes on a copy that is more than a minute old'],
-  [317, 'a refused value rides along with the next write of a window'],
+  [106, 'a recovery sync undoes what a window has just written'],
+  [115, 'a late request restores an old note'],
+  [137, 'a window edits a copy that is more than a minute old'],
+  [317, 'a rejected value is sent again with the next write of a window'],
 ];
 
 /** Set `VELMO_SEEDS=200-999` to run additional seeds. */

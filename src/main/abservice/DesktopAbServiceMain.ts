@@ -11,16 +11,14 @@ export class DesktopAbServiceMain {
     _cleanup.add(messages.onRequest(DesktopIpcAction.AB_RESET, () => service.reset()));
     _cleanup.add(
       messages.onRequest(DesktopIpcAction.AB_FETCH, (_, email) => {
-        if (typeof email !== 'string') throw new TypeError('DesktopAbServiceMain: the e-mail is no text');
+        if (typeof email !== 'string') throw new TypeError('DesktopAbServiceMain: email must be a string');
         return service.fetchFromServer(email);
       }),
     );
     _cleanup.add(
       messages.onRequest(DesktopIpcAction.AB_SET_EXPERIMENTS, (_, experiments, clientId) => {
         if (!Array.isArray(experiments) || typeof clientId !== 'string') {
-          throw new TypeError(
-            'DesktopAbServiceMain: the experiments are no list or the client id is no text',
-          );
+          throw new TypeError('DesktopAbServiceMain: experiments must be an array and clientId a string');
         }
         service.setExperiments(experiments, clientId);
       }),

@@ -81,7 +81,7 @@ export async function runAuthCommand(
   if (!checked?.success) {
     throw new VelmoAuthError(
       AuthStatusCode.INVALID_PARAMATER,
-      `The session refuses the command "${command}"`,
+      `Unknown command or invalid arguments: "${command}"`,
     );
   }
   const operation = auth[command as keyof AuthDesktop] as (...values: unknown[]) => unknown;

@@ -136,7 +136,7 @@ export class SmallStore {
       if (this._options.encryptionKey) throw error;
       const backup = `${this._path}.damaged-${Date.now()}`;
       renameSync(this._path, backup);
-      this._options.onProblem?.(`The settings file was damaged and is kept as ${backup}`, error);
+      this._options.onProblem?.(`The settings file is corrupt and was renamed to ${backup}`, error);
     }
   }
 }
@@ -146,7 +146,7 @@ function readEntries(text: string): [string, unknown][] {
   const content: unknown = JSON.parse(text);
   const entries = Array.isArray(content) ? content : Object.entries(content as object);
   if (!entries.every((entry) => Array.isArray(entry) && typeof entry[0] === 'string')) {
-    throw new Error('SmallStore: the file holds no entries');
+    throw new Error('SmallStore: the file does not contain key-value entries');
   }
   return entries as [string, unknown][];
 }

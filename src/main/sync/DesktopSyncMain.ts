@@ -97,7 +97,7 @@ function readRecords(kind: StoreKind, list: unknown): StoreRecord[] {
   return list.flatMap((data) => {
     try {
       const record = toModel(kind, data);
-      if (typeof record.id !== 'string') throw new Error(`A ${kind} came without an id`);
+      if (typeof record.id !== 'string') throw new Error(`A ${kind} record has no ID`);
       return [record];
     } catch (error) {
       logError(error, 'DesktopSyncMain#update()');

@@ -19,24 +19,24 @@ const LOG_SOURCE = 'parseSyncResponse()';
 export function parseSyncResponse(received: unknown, store: SyncStore): ParseResult {
   const syncId = readSyncId(received, store);
   if (!isSuccessfulSyncResponseDtos(received)) {
-    logError('The answer lacks a kind of record, or reports trouble with one', LOG_SOURCE);
+    logError('The response is missing a record kind or reports an error for one', LOG_SOURCE);
     return syncId === null ? {} : { refusedSyncId: syncId };
   }
   const { models, lastUpdateDate } = received;
   // Treating the kind as empty would skip its changes permanently, or delete its records in a recovery sync.
   if (!TYPES.every((kind) => Array.isArray(models[kind].items))) {
-    logError('The answer has no list of records for a kind', LOG_SOURCE);
+    logError('The items of a record kind are not an array', LOG_SOURCE);
     return {};
   }
   const hasDate = Number.isFinite(lastUpdateDate) && lastUpdateDate >= 0;
-  if (!hasDate) logError('The answer has no date', LOG_SOURCE);
+  if (!hasDate) logError('The response has no valid lastUpdateDate', LOG_SOURCE);
   return {
     response: {
       syncId,
       lastUpdateDate: hasDate ? lastUpdateDate : store.lastUpdateDate,
       models: mapKinds((kind) => {
         const items = models[kind].items.filter((item) => typeof item?.id === 'string');
-        if (items.length < models[kind].items.length) logError(`A ${kind} came without an id`, LOG_SOURCE);
+        if (items.length < models[kind].items.length) logError(`A ${kind} record has no ID`, LOG_SOURCE);
         return { ...models[kind], items };
       }),
     },
@@ -48,6 +48,6 @@ function readSyncId(received: unknown, { clientSyncCounter }: SyncStore): number
   const syncId = (received as { syncId?: unknown } | null | undefined)?.syncId;
   if (typeof syncId !== 'number') return null;
   if (syncId <= clientSyncCounter) return syncId;
-  logError(`The answer names the request ${syncId}, which was never sent`, LOG_SOURCE);
+  logError(`The response refers to request ${syncId}, which was never sent`, LOG_SOURCE);
   return null;
 }

@@ -11,7 +11,7 @@ afterEach(() => {
 
 test('reads the service URL from the environment in the main process and from the document in a page', () => {
   vi.stubEnv('VELMO_SERVICE_URL', '');
-  expect(getServiceOrigin).toThrow('no address');
+  expect(getServiceOrigin).toThrow('URL is not set');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com/');
   expect(getServiceOrigin()).toBe('https://api.example.com');
   expect(serviceUrls.SETTINGS_AUTH_CHANGE_EMAIL_URL).toBe('https://api.example.com/user/change-email');

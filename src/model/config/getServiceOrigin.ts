@@ -3,7 +3,7 @@ import { readSetting } from './readSetting';
 /** Returns the scheme and host of the service, without a trailing slash. */
 export function getServiceOrigin(): string {
   const url = readSetting('VELMO_SERVICE_URL', 'velmo-service');
-  if (!url) throw new Error('getServiceOrigin(): no address of the service is set');
+  if (!url) throw new Error('getServiceOrigin(): the service URL is not set');
   return new URL(url).origin;
 }
 

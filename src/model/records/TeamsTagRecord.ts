@@ -3,7 +3,7 @@ import { defineRecord } from './defineRecord';
 import { field, synced } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
-/** A tag of a board. */
+/** A tag for the cards of one board. */
 export class TeamsTagRecord extends defineRecord(
   'TeamsTagRecord',
   {

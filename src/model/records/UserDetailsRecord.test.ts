@@ -13,7 +13,7 @@ test('drops unknown fields from connections and fills in default settings', () =
   const created = UserDetailsRecord.create({ whatsapp: foreign, webConfig });
   expect(created.whatsapp).toEqual(whatsapp);
   expect(created.webConfig).toMatchObject({
-    theme: 2,
+    theme: UserSettingsTheme.DARK,
     language: 'en',
     defaultView: 'lastviewed',
     voiceEnabled: true,

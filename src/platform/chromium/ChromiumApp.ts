@@ -48,7 +48,7 @@ export class ChromiumApp implements ShellApp {
   }
 
   async whenReady(): Promise<void> {
-    if (!(await this._hasLock)) throw new Error('Another instance runs on the same data folder');
+    if (!(await this._hasLock)) throw new Error('Another instance is using the same data folder');
   }
 
   on(event: string, listener: (...parameters: never[]) => void): Unsubscribe {

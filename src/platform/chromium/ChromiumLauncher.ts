@@ -74,7 +74,7 @@ export class ChromiumLauncher {
       launch.once('error', reject);
       launch.once('exit', (code) => {
         if (code === 0) resolve();
-        else reject(new Error(`Chromium opened no window (code ${code})`));
+        else reject(new Error(`Chromium failed to open a window (code ${code})`));
       });
     });
   }

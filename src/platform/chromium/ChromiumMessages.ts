@@ -94,7 +94,7 @@ export function encodeMessage(message: string, parameters: unknown[]): string {
 }
 
 function register(handlers: Map<string, Handler>, message: string, handler: Handler): Unsubscribe {
-  if (handlers.has(message)) throw new Error(`ChromiumMessages: "${message}" has a handler already`);
+  if (handlers.has(message)) throw new Error(`ChromiumMessages: "${message}" already has a handler`);
   handlers.set(message, handler);
   return () => {
     if (handlers.get(message) === handler) handlers.delete(message);

@@ -27,7 +27,7 @@ interface Attachment {
 }
 
 /**
- * A window and its page. The object is created before Chromium opens the window, and changes to its URL,
+ * A window and its page. The object is created before Chromium opens the window, and changes to its
  * bounds and visibility are applied once it is attached.
  */
 export class ChromiumWindow implements MessageWindow, ShellWindow {

@@ -68,7 +68,9 @@ export class DevToolsPipe {
     });
     child.once('error', (error) => this._end(error));
     child.once('close', (code) => {
-      this._end(code === 0 ? undefined : new Error(`Chromium ended with code ${code}\n${stderrTail}`.trim()));
+      this._end(
+        code === 0 ? undefined : new Error(`Chromium exited with code ${code}\n${stderrTail}`.trim()),
+      );
     });
     // Ignore write errors, because the "close" event reports the cause in more detail.
     input.on('error', () => {});
@@ -79,7 +81,7 @@ export class DevToolsPipe {
   }
 
   send(method: string, parameters: object = {}, sessionId?: string): Promise<ProtocolObject> {
-    if (this._isEnded) return Promise.reject(new Error(`${method}: Chromium has ended`));
+    if (this._isEnded) return Promise.reject(new Error(`${method}: Chromium has exited`));
     return new Promise((resolve, reject) => {
       const id = ++this._lastId;
       this._calls.set(id, { method, resolve, reject });
@@ -126,7 +128,8 @@ export class DevToolsPipe {
   private _end(error: Error | undefined): void {
     if (this._isEnded) return;
     this._isEnded = true;
-    for (const { method, reject } of this._calls.values()) reject(new Error(`${method}: Chromium has ended`));
+    for (const { method, reject } of this._calls.values())
+      reject(new Error(`${method}: Chromium has exited`));
     this._calls.clear();
     this._resolveEnded(error);
   }

@@ -79,7 +79,7 @@ export class DesktopDriver {
 
   pressShortcut(accelerator: string): void {
     if (!this._desktop.recorder.pressShortcut(accelerator))
-      throw new Error(`Nobody listens to ${accelerator}`);
+      throw new Error(`No shortcut is registered for ${accelerator}`);
   }
 
   clickNotification(title: string): void {
@@ -116,7 +116,7 @@ export class DesktopDriver {
     const notification = this._desktop.recorder.notifications.findLast(
       (each) => each.options.title === title,
     );
-    if (!notification) throw new Error(`No notification says "${title}"`);
+    if (!notification) throw new Error(`No notification has the title "${title}"`);
     return notification;
   }
 

@@ -29,7 +29,7 @@ export function createRemoteDesktopDriver(application: ChildProcess): RemoteDesk
         application.off('exit', fail);
         settle();
       };
-      const fail = () => finish(() => reject(new Error('The application has ended')));
+      const fail = () => finish(() => reject(new Error('The application has exited')));
       const receive = ({ desktopResponse: response }: Partial<RemoteResponse>) => {
         if (response?.id !== id) return;
         const { error, value } = response;

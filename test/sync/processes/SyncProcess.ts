@@ -51,7 +51,7 @@ export class SyncProcess {
   private _nextMessage(): Promise<unknown> {
     const child = this._child;
     return new Promise((resolve, reject) => {
-      const fail = (code: number | null) => reject(new Error(`The process has ended by itself (${code})`));
+      const fail = (code: number | null) => reject(new Error(`The process exited unexpectedly (${code})`));
       child.once('exit', fail).once('message', (message) => {
         child.off('exit', fail);
         resolve(message);

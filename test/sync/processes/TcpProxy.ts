@@ -12,7 +12,7 @@ export class TcpProxy {
   }
 
   /** In the "dropResponses" state, requests reach the service but the connection closes when it responds. */
-  private _state: 'up' | 'down' | 'deaf' = 'up';
+  private _state: 'up' | 'down' | 'dropResponses' = 'up';
   private readonly _sockets = new Set<Socket>();
   private readonly _server = createServer((client) => this._forward(client));
 
@@ -45,6 +45,6 @@ export class TcpProxy {
       this._sockets.add(socket.setNoDelay().on('error', disconnect).on('close', disconnect));
     }
     client.pipe(service);
-    service.on('data', (data) => (this._state === 'deaf' ? disconnect() : client.write(data)));
+    service.on('data', (data) => (this._state === 'dropResponses' ? disconnect() : client.write(data)));
   }
 }

@@ -65,7 +65,7 @@ test.each(Array.from({ length: last - first + 1 }, (_, i) => first + i))(
       const changes = { [field]: `Step ${step}`, ...(isNew && { sectionId: 'section-a' }) };
       await process.command({ write: { kind: 'card', id, changes } });
       expected[id] = { ...expected[id], ...changes };
-      if (random.chance(0.1)) proxy.setState(random.pick(['up', 'up', 'down', 'deaf'] as const));
+      if (random.chance(0.1)) proxy.setState(random.pick(['up', 'up', 'down', 'dropResponses'] as const));
       if (random.chance(0.1)) await process.command({ sync: true });
       // Wait about as long as the push delay, so that kills happen both before and after a push.
       await wait(random.below(10));

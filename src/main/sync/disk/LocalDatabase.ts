@@ -78,8 +78,8 @@ function isReadable(row: Row): boolean {
 function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null]> {
   for (let last = 0; ; ) {
     const [rows] = file.all<{ last: number; json: string | null }>(
-      `SELECT max(place) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
-       FROM (SELECT rowid AS place, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT 500)`,
+      `SELECT max(position) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
+       FROM (SELECT rowid AS position, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT 500)`,
       last,
     );
     if (!rows?.json) return;
@@ -99,11 +99,11 @@ function readState(file: SqliteFile): State | undefined {
  */
 function salvageUnsyncedRows<Found>(file: SqliteFile, table: 'record' | 'unsent'): Found[] {
   const sql = `SELECT * FROM ${table} WHERE edits IS NOT NULL`;
-  const findRowIds = `SELECT rowid AS place FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
+  const findRowIds = `SELECT rowid AS position FROM ${table} INDEXED BY sqlite_autoindex_${table}_1`;
   return (
     file.allIfReadable<Found>(sql) ??
-    (file.allIfReadable<{ place: number }>(findRowIds) ?? []).flatMap(
-      ({ place }) => file.allIfReadable<Found>(`${sql} AND rowid = ?`, place) ?? [],
+    (file.allIfReadable<{ position: number }>(findRowIds) ?? []).flatMap(
+      ({ position }) => file.allIfReadable<Found>(`${sql} AND rowid = ?`, position) ?? [],
     )
   );
 }
@@ -289,7 +289,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   private _retryLater(error: unknown): void {
-    logError(`Changes can't be written to disk (${codeOf(error)}): trying again in a moment`, LOG_SOURCE);
+    logError(`Changes can't be written to disk (${codeOf(error)}): will retry`, LOG_SOURCE);
     this._retry ??= setTimeout(() => this._saveNow(), RETRY_WAIT).unref();
   }
 
@@ -309,7 +309,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       return;
     }
     this._hasReplacedFile = true;
-    logError(`The records on disk are damaged: set aside as ${this._damagedPath}`, LOG_SOURCE);
+    logError(`The local database is corrupt and was renamed to ${this._damagedPath}`, LOG_SOURCE);
     try {
       for (const suffix of FILE_SUFFIXES) {
         if (existsSync(this._path + suffix)) renameSync(this._path + suffix, this._damagedPath + suffix);
@@ -344,7 +344,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
 
   private _continueWithoutDisk(error: unknown): void {
     logError(error, LOG_SOURCE);
-    logError('Nothing is kept on disk until the next start', LOG_SOURCE);
+    logError('Persistence is disabled until the next launch', LOG_SOURCE);
     this._file?.close();
     this._file = undefined;
   }

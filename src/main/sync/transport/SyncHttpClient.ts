@@ -128,7 +128,8 @@ export class SyncHttpClient {
     } catch (error) {
       if (signal.aborted) throw new SyncHttpError(SyncAdapterError.ABORT);
       if (isTimedOut) throw new SyncHttpError(SyncAdapterError.TIMEOUT);
-      if (error instanceof SyntaxError) throw this._report(new Error('The answer is no JSON'), operation);
+      if (error instanceof SyntaxError)
+        throw this._report(new Error('The response is not valid JSON'), operation);
       throw new SyncHttpError(SyncAdapterError.NETWORK_UNAVAILABLE);
     } finally {
       clearTimeout(timer);

@@ -211,7 +211,10 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
         return;
       case undefined:
         // Messages without a type are errors from a gateway in front of the service.
-        logError(received === undefined ? 'A frame that is no JSON' : received, 'WebSocketSyncAdapter');
+        logError(
+          received === undefined ? 'Received a frame that is not valid JSON' : received,
+          'WebSocketSyncAdapter',
+        );
         this._forceHttpFallbackTemporary();
         return;
       default:

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { MyDayEntryStatus } from '../../enums/MyDayEntryStatus';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecord } from '../StoreRecords';
 import { TYPES } from '../TYPES';
 import { SYNC_LOGICS, SYNC_LOGICS_BY_KIND } from './SYNC_LOGICS';
@@ -50,7 +51,7 @@ test.each<[StoreKind, object, object]>([
   ['board', { createdByCurrentUser: true }, { __type: 'BoardRecord', emoji: null }],
   ['card', { pendingInitialSync: true }, { name: '' }],
   ['task', { deleted: 1, evernoteNotes: 'old' }, { evernoteNotes: 'old', alert: null }],
-  ['myDayEntry', { referencedObject: { id: 'milk' } }, { status: 0 }],
+  ['myDayEntry', { referencedObject: { id: 'milk' } }, { status: MyDayEntryStatus.UNCHECKED }],
 ])('omits client-only fields from an outgoing %s', (kind, record, expected) => {
   const item = send(kind, { ...record, dirty: 1 });
   expect(item).toMatchObject(expected);

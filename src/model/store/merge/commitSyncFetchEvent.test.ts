@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createSyncResponse } from '../../../../test/sync/createSyncResponse';
+import { BoardStatus } from '../../enums/BoardStatus';
 import { TaskStatus } from '../../enums/TaskStatus';
 import { SyncStore } from '../SyncStore';
 import { commitSyncFetchEvent } from './commitSyncFetchEvent';
@@ -26,17 +27,17 @@ test.each([
     { categoryId: 'home', categoryIdSyncCounter: 8, dirty: 1 },
   ],
   [
-    'a status for a position',
+    'a status in its position field',
     { status: 'CHECKED', categoryId: 'home', position: 'UNCHECKED' },
     { status: TaskStatus.UNCHECKED, statusSyncCounter: 8, position: null, positionSyncCounter: 8, dirty: 1 },
   ],
   [
-    'both',
+    'both a missing list and an invalid position',
     { status: 'UNCHECKED', categoryId: 'gone', position: 'UNCHECKED' },
     { position: null, categoryId: 'home', positionSyncCounter: 8, categoryIdSyncCounter: 8, dirty: 1 },
   ],
   [
-    'a parent, which places it',
+    'a missing list but a parent task',
     { status: 'UNCHECKED', categoryId: 'gone', parentGlobalTaskId: 'trip' },
     { categoryId: 'gone', dirty: 0 },
   ],
@@ -76,7 +77,7 @@ test('keeps a record that a response both deletes and updates', () => {
   store.set('board', { id: 'board' });
   store.set('section', { id: 'section', boardId: 'board' });
   commit(store, {
-    board: [{ id: 'board', status: 1 }],
+    board: [{ id: 'board', status: BoardStatus.ARCHIVED }],
     section: [{ id: 'section', boardId: 'board', name: 'Doing' }],
   });
   expect([store.board.size, store.section.get('section')?.name]).toEqual([0, 'Doing']);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createRandom, type Random } from '../../../../test/createRandom';
 import { createSyncResponse } from '../../../../test/sync/createSyncResponse';
+import { SectionStatus } from '../../enums/SectionStatus';
 import { areRecordsEqual } from '../areRecordsEqual';
 import type { StoreRecord } from '../StoreRecords';
 import { SYNC_STORE_RELATIONSHIPS, type SyncStoreRelationshipName } from '../SYNC_STORE_RELATIONSHIPS';
@@ -89,7 +90,7 @@ class Run {
     const item = this._random.pick([...(this._service.get(kind)?.values() ?? [])]);
     const { field, value } = this._pickChange(kind);
     this._write(item, field, value);
-    if (kind === 'section' && this._random.chance(0.1)) this._write(item, 'status', 1);
+    if (kind === 'section' && this._random.chance(0.1)) this._write(item, 'status', SectionStatus.ARCHIVED);
     // The change reached the service first, so it wins.
     this._unsynced.delete(`${kind}/${item.id}/${field}`);
     this._changedElsewhere.set(`${kind}/${item.id}/${field}`, this._clock);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { createSyncResponse } from '../../../../test/sync/createSyncResponse';
+import { BoardStatus } from '../../enums/BoardStatus';
 import { CardStatus } from '../../enums/CardStatus';
 import { SectionStatus } from '../../enums/SectionStatus';
 import { TaskStatus } from '../../enums/TaskStatus';
@@ -16,16 +17,16 @@ const ids = (set: ReadonlySet<string>) => [...set].sort().join(' ');
 test.each([
   ['the service changed it later', { titleUpdateTime: 5, titleSyncCounter: 3 }, 7, 4, ['theirs', 0]],
   [
-    'changed here after the request was built',
+    'it was edited locally after the request was built',
     { titleUpdateTime: 5, titleSyncCounter: 4 },
     7,
     4,
     ['mine', 1],
   ],
   ['the service has not seen the change', { titleUpdateTime: 5, titleSyncCounter: 3 }, 5, 4, ['mine', 1]],
-  ['neither side has a time', { titleUpdateTime: 0, titleSyncCounter: 3 }, 0, 4, ['theirs', 0]],
-  ['sent unasked', { titleUpdateTime: 5, titleSyncCounter: 9 }, 7, undefined, ['theirs', 0]],
-  ['sent unasked, unseen', { titleUpdateTime: 5, titleSyncCounter: 9 }, 5, undefined, ['mine', 1]],
+  ['neither side has an update time', { titleUpdateTime: 0, titleSyncCounter: 3 }, 0, 4, ['theirs', 0]],
+  ['a server push changed it', { titleUpdateTime: 5, titleSyncCounter: 9 }, 7, undefined, ['theirs', 0]],
+  ['a server push has the old value', { titleUpdateTime: 5, titleSyncCounter: 9 }, 5, undefined, ['mine', 1]],
 ] as const)(
   'merges a conflicting title when %s',
   (_name, stamps, titleUpdateTime, syncId, [title, dirty]) => {
@@ -117,7 +118,11 @@ test.each([
     { space: [{ id: 'club', currentUserBoards: { 'club-board': true } }] },
     GROCERY_CONTENT,
   ],
-  ['an archived board', { board: [{ id: 'club-board', spaceId: 'club', status: 1 }] }, BOARD_CONTENT],
+  [
+    'an archived board',
+    { board: [{ id: 'club-board', spaceId: 'club', status: BoardStatus.ARCHIVED }] },
+    BOARD_CONTENT,
+  ],
 ])('removes %s together with its descendants', (_name, items, expected) => {
   const { deletions } = process(createWorkspaces(), items);
   const removed = Object.values(deletions).flatMap((set) => [...set]);
@@ -125,9 +130,9 @@ test.each([
 });
 
 test.each([
-  ['another section', 'work-section', 0, ''],
-  ['a section that goes too', 'work-section', SectionStatus.ARCHIVED, 'club-card'],
-  ['nowhere', 'club-section', 0, 'club-card'],
+  ['another section', 'work-section', SectionStatus.ACTIVE, ''],
+  ['another archived section', 'work-section', SectionStatus.ARCHIVED, 'club-card'],
+  ['no other section', 'club-section', SectionStatus.ACTIVE, 'club-card'],
 ])('handles an archived section whose card moved to %s', (_name, sectionId, workStatus, removedCards) => {
   const { deletions } = process(createWorkspaces(), {
     card: [{ id: 'club-card', sectionId }],

@@ -50,15 +50,23 @@ export function watchPage(
     channel.read(mayOpenWindow, new URL(url, document.baseURI).href) === true;
   const openWindow = window.open.bind(window);
   window.open = (url = 'about:blank', ...rest) => (mayOpen(String(url)) ? openWindow(url, ...rest) : null);
-  function refuseLink(event: MouseEvent): void {
+  const MIDDLE_BUTTON = 1;
+  const RIGHT_BUTTON = 2;
+  function blockDisallowedLink(event: MouseEvent): void {
     const link = event.composedPath().find((target) => target instanceof HTMLAnchorElement);
-    if (event.button === 2 || !link?.href || event.defaultPrevented || link.hasAttribute('download')) return;
-    const isNewWindow = event.button === 1 || event.ctrlKey || event.metaKey || event.shiftKey;
+    if (
+      event.button === RIGHT_BUTTON ||
+      !link?.href ||
+      event.defaultPrevented ||
+      link.hasAttribute('download')
+    )
+      return;
+    const isNewWindow = event.button === MIDDLE_BUTTON || event.ctrlKey || event.metaKey || event.shiftKey;
     const hasOwnWindow = link.target !== '' && link.target !== '_self' && link.target !== '_top';
     if ((isNewWindow || hasOwnWindow) && !mayOpen(link.href)) event.preventDefault();
   }
-  addEventListener('click', refuseLink);
-  addEventListener('auxclick', refuseLink);
+  addEventListener('click', blockDisallowedLink);
+  addEventListener('auxclick', blockDisallowedLink);
 
   let isNavigating = false;
   navigation.addEventListener('navigate', (event) => {
