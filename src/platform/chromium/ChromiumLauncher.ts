@@ -63,7 +63,7 @@ export class ChromiumLauncher {
   /** Rejects if Chromium fails to open the window. */
   async openWindow(url: string): Promise<void> {
     if (this._options.isHeadless) {
-      await this._pipe.send('Target.createTarget', { url: url, newWindow: true });
+      await this._pipe.send('Target.createTarget', { url, newWindow: true });
       return;
     }
     // An app window can only be opened by launching Chromium again. The new process passes its arguments to
