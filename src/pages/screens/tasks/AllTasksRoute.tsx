@@ -11,10 +11,10 @@ import { TasksViewLayout } from './view/TasksViewLayout';
 import { useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
-/** Users' choices are stored under this name. */
+/** The storage key of this view's grouping. Changing it would lose the users' stored choices. */
 const FILTER_KEY = 'filterUssKey';
 
-/** The tasks of all lists. */
+/** The "All my tasks" view, which shows the tasks of every list. */
 export function AllTasksRoute() {
   const { formatMessage } = useI18n();
   const { view, isSplit, sorting } = useViewChoices(FILTER_KEY, { groupsType: TaskGroupsType.ALL_TASKS });

@@ -12,7 +12,7 @@ import { useTasksView } from './view/useTasksView';
 
 const VIEW = { groupsType: TaskGroupsType.NEXT_SEVEN_DAYS, groupsFilter: TaskGroupsFilter.TIME };
 
-/** What is due within a week, day by day. */
+/** The "Next 7 days" view, with one column of tasks for each day. */
 export function NextSevenDaysRoute() {
   const { formatMessage } = useI18n();
   const tasksView = useTasksView(VIEW);

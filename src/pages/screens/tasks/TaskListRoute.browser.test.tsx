@@ -23,10 +23,10 @@ import '../../kit/base.css';
 import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
 import { TaskListRoute } from './TaskListRoute';
 
-// There is no service to ask for dates in titles.
+// These tests have no date-detection service.
 vi.mock('../../widgets/quickAdd/task/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
 
-/** An hour of the tests' today, or of a day after it. */
+/** Returns the timestamp of `hour` o'clock, `day` days after the tests' fixed date. */
 const at = (day: number, hour: number) => new Date(2027, 2, 10 + day, hour).getTime();
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: at(0, 8), shouldAdvanceTime: true }));
@@ -45,9 +45,9 @@ const LABELS = [
 ];
 const BY_TIME = { [`${TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX}house`]: TaskGroupsFilter.TIME };
 const IN_COLUMNS = { ...BY_TIME, [TASK_GROUPS_VIEW_USS_KEY]: TaskGroupsView.MULTI_COLUMN };
-const PATIENCE = { timeout: 15_000 };
+const LONG_WAIT = { timeout: 15_000 };
 
-/** Tasks of the household in this order, whose titles are their ids. */
+/** Creates tasks in the list "Household", in the given order. Each task's title is its ID. */
 const tasks = (fields: Record<string, Partial<TaskRecord>>): TestRecords => ({
   task: Object.entries(fields).map(([id, more], index) => ({
     id,
@@ -97,10 +97,10 @@ async function openView(
 const getRows = () => [...document.querySelectorAll<HTMLElement>('[data-row]')];
 const getName = (row: Element) => row.querySelector('h2, [data-row-focus]')?.textContent;
 const expectRows = (names: string) =>
-  expect.poll(() => getRows().map(getName).join(' '), PATIENCE).toBe(names);
+  expect.poll(() => getRows().map(getName).join(' '), LONG_WAIT).toBe(names);
 const getRow = (name: string) => getRows().find((row) => getName(row) === name) as HTMLElement;
 const getFocus = () => document.activeElement?.textContent;
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const click = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const getPaneTitle = () => page.getByRole('region').getByRole('textbox', { name: 'Title' });
 
 function getCentre(element: Element) {
@@ -109,8 +109,8 @@ function getCentre(element: Element) {
   return { clientX: x + width / 2, clientY: y + height / 2, isPrimary: true, button: 0 };
 }
 
-/** Takes the task there and keeps hold of it. */
-async function carry(name: string, target: Element, below = 0): Promise<void> {
+/** Drags the task to the target without releasing the pointer. */
+async function dragOver(name: string, target: Element, below = 0): Promise<void> {
   const [from, to] = [getCentre(getRow(name)), getCentre(target)];
   fireEvent.pointerDown(within(getRow(name)).getByText(name), from);
   for (const point of [
@@ -121,7 +121,7 @@ async function carry(name: string, target: Element, below = 0): Promise<void> {
   }
 }
 
-async function letGo(): Promise<void> {
+async function drop(): Promise<void> {
   await act(async () => void fireEvent.pointerUp(document.body));
   // dnd-kit swallows all clicks for a moment after a drag, which would include the test's next click.
   await expect.poll(isClickDelivered).toBe(true);
@@ -139,43 +139,43 @@ function isClickDelivered(): boolean {
   return isDelivered;
 }
 
-async function drag(...way: Parameters<typeof carry>): Promise<void> {
-  await carry(...way);
-  await letGo();
+async function drag(...parameters: Parameters<typeof dragOver>): Promise<void> {
+  await dragOver(...parameters);
+  await drop();
 }
 
 async function add(title: string, bar = 0): Promise<void> {
   await page.getByRole('button', { name: 'Add Task' }).nth(bar).click();
-  await expect.element(page.getByRole('textbox', { name: 'Add Task' }), PATIENCE).toHaveFocus();
+  await expect.element(page.getByRole('textbox', { name: 'Add Task' }), LONG_WAIT).toHaveFocus();
   await userEvent.keyboard(`${title}{Enter}`);
 }
 
-test('a task is added, renamed, checked and cleared, and the pane follows', async () => {
+test('the list and the pane update as a task is added, renamed, checked and cleared', async () => {
   const { getTask } = await openView(tasks({ Milk: {}, Salt: {} }));
-  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Milk');
+  await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('Milk');
 
   await add('  Bread ');
   await expectRows('Bread Milk Salt');
-  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Bread');
+  await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('Bread');
   await getPaneTitle().fill('Rye');
   await userEvent.keyboard('{Enter}');
   await expectRows('Rye Milk Salt');
 
   await userEvent.click(within(getRow('Rye')).getByRole('checkbox'));
   await expectRows('Milk Salt Rye');
-  await press('Clear completed');
+  await click('Clear completed');
   await expectRows('Milk Salt');
   expect(getTask('Rye')?.status).toBe(TaskStatus.DONE);
-  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('Milk');
+  await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('Milk');
   expect(screen.queryByRole('button', { name: 'Clear completed' })).toBeNull();
 });
 
-test('the view is accessible', async () => {
+test('the view has no accessibility violations', async () => {
   await openView(
     tasks({ a: { dueDate: at(0, 9), labels: ['calls'] }, b: { status: TaskStatus.CHECKED } }),
     BY_TIME,
   );
-  await expect.element(getPaneTitle(), PATIENCE).toHaveValue('a');
+  await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('a');
   for (const animation of document.getAnimations()) animation.finish();
   const { violations } = await axe.run(screen.getByRole('main'));
   expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
@@ -192,40 +192,43 @@ describe('dragging', () => {
 
   test.each([
     ['a', 'b', 0, 'Today b a x Tomorrow c Upcoming Someday d'],
-    ['a', 'x', 0, 'Today b a x Tomorrow c Upcoming Someday d'], // never below a checked one
+    ['a', 'x', 0, 'Today b a x Tomorrow c Upcoming Someday d'], // never below a checked task
     ['d', 'b', 0, 'Today a d b x Tomorrow c Upcoming Someday'],
     ['c', 'Today', 0, 'Today c a b x Tomorrow Upcoming Someday d'],
     ['a', 'Upcoming', 0, 'Today b x Tomorrow c Upcoming a Someday d'],
-    ['a', 'd', 100, 'Today b x Tomorrow c Upcoming Someday d a'], // the room below the last group
-    ['x', 'c', 0, 'Today a b x Tomorrow c Upcoming Someday d'], // checked ones stay
-  ])('%s to %s (+%i px) shows and then leaves %s', async (name, target, below, expected) => {
-    await openView(WEEK, BY_TIME);
-    await carry(name, getRow(target), below);
-    await expectRows(expected);
-    await letGo();
-    await expectRows(expected);
-  });
+    ['a', 'd', 100, 'Today b x Tomorrow c Upcoming Someday d a'], // the empty space below the last group
+    ['x', 'c', 0, 'Today a b x Tomorrow c Upcoming Someday d'], // checked tasks can't be dragged
+  ])(
+    'dragging %s to %s (+%i px) previews and then saves the order %s',
+    async (name, target, below, expected) => {
+      await openView(WEEK, BY_TIME);
+      await dragOver(name, getRow(target), below);
+      await expectRows(expected);
+      await drop();
+      await expectRows(expected);
+    },
+  );
 
-  test('Escape, or a drop on nothing, changes nothing', async () => {
+  test('Escape or a drop outside any target changes nothing', async () => {
     const { sync } = await openView(WEEK, BY_TIME);
-    await carry('a', getRow('d'));
+    await dragOver('a', getRow('d'));
     await userEvent.keyboard('{Escape}');
-    await letGo();
+    await drop();
     await drag('a', screen.getByRole('heading', { level: 1 }));
     await expectRows('Today a b x Tomorrow c Upcoming Someday d');
     expect(sync.isDirty()).toBe(false);
   });
 
-  test('a closed group counts its open tasks, and opens for one that is dropped on it', async () => {
+  test('a collapsed group shows its unchecked count and expands when a task is dropped on it', async () => {
     const { getTask } = await openView(WEEK, BY_TIME);
-    await press('Tomorrow');
+    await click('Tomorrow');
     await expect.element(page.getByLabelText('The group contains 1 task')).toBeVisible();
     await drag('a', getRow('Tomorrow1'));
     await expectRows('Today b x Tomorrow a c Upcoming Someday d');
     expect(getTask('a')?.dueDate).toBe(at(1, 15));
   });
 
-  test('a label and a list outside the view take the task', async () => {
+  test('dropping on an outside label adds the label, and on an outside list moves the task', async () => {
     const { getTask } = await openView(tasks({ a: { labels: ['errands'] }, b: {} }));
     await drag('a', screen.getByText('To the calls'));
     await drag('a', screen.getByText('To the calls'));
@@ -234,7 +237,7 @@ describe('dragging', () => {
     expect(getTask('a')).toMatchObject({ categoryId: 'garden', labels: ['errands', 'calls'] });
   });
 
-  test('a repeating task asks each time whether the later ones move too', async () => {
+  test('each move of a recurring task asks whether later occurrences move too', async () => {
     const alert = TaskAlertRecord.create({
       type: TaskAlertType.OFFSET,
       repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER,
@@ -242,10 +245,10 @@ describe('dragging', () => {
     });
     const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_DAY;
     const { getTask } = await openView(tasks({ a: { dueDate: at(0, 15), alert, repeatingMethod } }), BY_TIME);
-    const moveTo = async (group: string, isAll: boolean, answer: string) => {
+    const moveTo = async (group: string, isAll: boolean, button: string) => {
       await drag('a', getRow(group));
       if (isAll) await page.getByText('This and following tasks').click();
-      await press(answer);
+      await click(button);
       await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
       return [getTask('a')?.dueDate, getTask('a')?.alert?.repeatStartsOn];
     };
@@ -254,10 +257,10 @@ describe('dragging', () => {
     expect(await moveTo('Upcoming', true, 'OK')).toEqual([at(2, 15), at(2, 15)]);
   });
 
-  test('a selection moves as one and in its order, without checked tasks', async () => {
+  test('a batch selection moves together, keeps its order and leaves out checked tasks', async () => {
     const { getTask } = await openView(WEEK, BY_TIME);
     await userEvent.keyboard('{Alt>}b{/Alt}');
-    await press('d');
+    await click('d');
     fireEvent.click(within(getRow('x')).getByText('x'));
     await drag('b', getRow('Tomorrow'));
     await expectRows('Today a x Tomorrow b d c Upcoming Someday');
@@ -265,7 +268,7 @@ describe('dragging', () => {
     expect(['a', 'b', 'x', 'd'].map((id) => getTask(id)?.labels)).toEqual([[], ['calls'], [], ['calls']]);
   });
 
-  test('in columns tasks cross by pointer and by key, are added to their day and open in a dialog', async () => {
+  test('in columns, tasks move by pointer and keyboard, get the day they are added to, and open in a modal', async () => {
     const { getTask } = await openView(WEEK, IN_COLUMNS);
     await drag('a', getRow('c'));
     await expectRows('Today b x Tomorrow a c Upcoming Someday d');
@@ -277,18 +280,18 @@ describe('dragging', () => {
     await add('e', 1);
     await expect.poll(() => new Date(getTask('e')?.dueDate ?? 0).getDate()).toBe(11);
     expect(screen.queryByRole('dialog')).toBeNull();
-    await press('c');
+    await click('c');
     await page.getByRole('dialog').getByText('Mark as complete').click();
-    await expect.element(page.getByRole('dialog'), PATIENCE).not.toBeInTheDocument();
+    await expect.element(page.getByRole('dialog'), LONG_WAIT).not.toBeInTheDocument();
     expect(getTask('c')?.status).toBe(TaskStatus.CHECKED);
   });
 });
 
-test('keys lead through a long list, move a task, and never lose the focus', async () => {
+test('the keyboard navigates a long list and moves a task without losing the focus', async () => {
   const many = Object.fromEntries(Array.from({ length: 2000 }, (_, index) => [`t${index}`, {}]));
   const { getTask } = await openView(tasks(many));
   expect(getRows().length).toBeLessThan(40);
-  await press('t1');
+  await click('t1');
   await userEvent.keyboard('{End}{ArrowUp}');
   expect(getFocus()).toBe('t1998');
   await expect.element(getRow('t1998')).toBeInViewport();
@@ -297,44 +300,44 @@ test('keys lead through a long list, move a task, and never lose the focus', asy
   await expect.poll(() => getRows().slice(0, 4).map(getName)).toEqual(['t1', 't2', 't0', 't3']);
   expect(getFocus()).toBe('t0');
 
-  // Checked, it goes to the far end; the work goes on where it was.
+  // A checked task moves to the end of the list, and the focus goes to the task that takes its place.
   await userEvent.keyboard('{Shift>}{Tab}{/Shift} ');
   expect(getTask('t0')?.status).toBe(TaskStatus.CHECKED);
   await expect.poll(getFocus).toBe('t3');
 
   await userEvent.keyboard('{Tab}{Enter}');
   await page.getByText('Archive', { exact: true }).click();
-  await press('Yes');
-  await expect.poll(getFocus, PATIENCE).toBe('t4');
-  // Two thousand rows are one stop.
+  await click('Yes');
+  await expect.poll(getFocus, LONG_WAIT).toBe('t4');
+  // The whole list is a single tab stop.
   await userEvent.keyboard('{Tab}{Tab}');
   expect(getFocus()).toBe('Add Task');
 });
 
-test("a row's menu moves it to another list, and presses in its dialog don't open the task", async () => {
+test("a row's menu moves the task to another list, and clicks in its dialog don't open the task", async () => {
   const { getTask, router } = await openView(tasks({ a: {}, b: {} }));
   await userEvent.click(getRow('b'), { button: 'right' });
-  await press('Lists');
+  await click('Lists');
   await expect.element(page.getByRole('dialog')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   await expect.poll(getFocus).toBe('b');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 
   await userEvent.click(getRow('b'), { button: 'right' });
-  await press('Lists');
+  await click('Lists');
   await page.getByRole('dialog').getByText('Allotment').click();
   await expectRows('a');
   expect(getTask('b')?.categoryId).toBe('garden');
   expect(router.state.location.pathname).toBe('/tasks/lists/house');
 });
 
-test('grouping by time orders each day once, and only for this list', async () => {
+test('switching to grouping by time sorts each day once and affects only this list', async () => {
   const late = { dueDate: at(0, 18) };
   const { router } = await openView(
     tasks({ late, none: {}, early: { dueDate: at(0, 9) }, g: { categoryId: 'garden' } }),
   );
-  await press('View');
-  await press('List');
+  await click('View');
+  await click('List');
   await userEvent.keyboard('{Escape}');
   await expectRows('Today early late Tomorrow Upcoming Someday none');
   await drag('late', getRow('early'));
@@ -343,7 +346,7 @@ test('grouping by time orders each day once, and only for this list', async () =
   await expectRows('g');
 });
 
-test('a task added under a label carries it; a name that another label has is refused', async () => {
+test('a label view adds its label to new tasks, and rejects a duplicate label name', async () => {
   const { getTask, sync } = await openView({}, {}, '/tags/tag/errands');
   await add('Stamps');
   await expect.poll(() => getTask('Stamps')?.labels).toEqual(['errands']);
@@ -375,7 +378,7 @@ test.each(['/tasks/lists/garden', '/myday'])(
 );
 
 test.each(['/tasks/lists/none', '/tasks/lists/gone', '/tags/tag/none'])(
-  '%s leads to all tasks',
+  '%s redirects to all tasks',
   async (path) => {
     const { router } = await openView({ category: [...LISTS, { id: 'gone', isDeleted: 1 }] }, {}, path);
     await expect.poll(() => router.state.location.pathname).toBe('/tasks/all');

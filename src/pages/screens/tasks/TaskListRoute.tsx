@@ -25,16 +25,16 @@ import { TasksViewLayout } from './view/TasksViewLayout';
 import { useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
-/** The tasks of the list or the label in the address. */
+/** Shows the tasks of the list or label in the URL. */
 export function TaskListRoute() {
   const { search } = useLocation();
   const { selectedCategoryId, selectedLabelId } = useRouteParams();
   const category = useSyncQueryModelById('category', selectedCategoryId);
   const label = useSyncQueryModelById('label', selectedLabelId);
-  // The key: no half-typed name, closed group or selection goes along to the next list.
+  // The key resets collapsed groups, the batch selection and other state when another list is opened.
   if (category && !category.isDeleted) return <TasksRoute key={category.id} category={category} />;
   if (label && !label.isDeleted) return <TasksRoute key={label.id} label={label} />;
-  // Deleted meanwhile, or an old link.
+  // The list or label was deleted while it was open, or the link is outdated.
   return <Navigate replace to={getAllTasksUrl(search)} />;
 }
 
@@ -110,7 +110,7 @@ function useEditableTitle({ category, label }: TasksRouteProps) {
     updateTitle(value, titleKey) {
       if (titleKey !== shownId.current || value.normalize('NFC') === name) return;
       if (label) {
-        // A duplicate name is no error while the user is still typing.
+        // A duplicate name is not an error while the user is still typing.
         if (!updateLabelName(id, value) && !isEditing.current) setIsNameTaken(true);
       } else if (isCategoryNameValid(value)) {
         analytics?.track('renamed_list');

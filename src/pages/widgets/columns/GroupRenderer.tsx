@@ -20,37 +20,37 @@ import type { MultiColumnController } from './useMultiColumnView';
 import { useSlidingItems } from './useSlidingItems';
 import './GroupRenderer.css';
 
-/** Pixels that an item counts for until it has been drawn. */
+/** The height, in pixels, that is assumed for an item until it has been measured. */
 const ESTIMATED_ITEM_HEIGHT = 70;
-/** Pixels that are drawn beyond each edge. */
+/** How many pixels are rendered beyond each edge of the viewport. */
 const OVERSCAN = 200;
 
-/** What a column gets from its view. */
+/** The props that `MultiColumnView` passes to each column. */
 export interface GroupRenderProps<Item> {
   group: MultiColumnGroup;
   items: readonly Item[];
   renderItem: RenderItem<Item>;
   rootController: MultiColumnController<Item>;
-  /** Only the items in sight are drawn. */
+  /** Whether only the items near the viewport are rendered. */
   isVirtualized: boolean;
   focusRequest: FocusRequest | null;
 }
 
 export interface GroupFooterTools {
   readonly scrolledToBottom: boolean;
-  /** Brings an item into sight as soon as the column holds it. */
+  /** Scrolls to an item as soon as it appears in the column. */
   readonly scrollIntoView: (itemId: string) => void;
 }
 
 interface GroupRendererProps<Item> extends GroupRenderProps<Item> {
-  /** The columns enter one after the other. */
+  /** Staggers the columns' entrance animations. */
   animationIndex: number;
   renderTitle?: ((group: MultiColumnGroup) => ReactNode) | undefined;
   renderSubtitle?: ((group: MultiColumnGroup) => ReactNode) | undefined;
   renderFooter: (groupId: string, tools: GroupFooterTools) => ReactNode;
 }
 
-/** A column: its title, its items and a footer. */
+/** Renders one column with its title, items and footer. */
 export function GroupRenderer<Item extends MultiColumnItem>({
   group,
   items,
@@ -69,7 +69,7 @@ export function GroupRenderer<Item extends MultiColumnItem>({
   const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
   const virtualizer = useVirtualizer({
     enabled: isVirtualized,
-    // What is drawn beyond the edges leaves time enough.
+    // The overscan leaves enough time for an asynchronous render.
     useFlushSync: false,
     count: items.length,
     getScrollElement: () => scroller,
@@ -78,16 +78,16 @@ export function GroupRenderer<Item extends MultiColumnItem>({
     overscan: Math.ceil(OVERSCAN / ESTIMATED_ITEM_HEIGHT),
     initialRect: { width: 0, height: window.innerHeight },
   });
-  const drawn = virtualizer.getVirtualItems();
-  const firstIndex = drawn[0]?.index ?? 0;
-  const shown = isVirtualized ? items.slice(firstIndex, firstIndex + drawn.length) : items;
+  const virtualItems = virtualizer.getVirtualItems();
+  const firstIndex = virtualItems[0]?.index ?? 0;
+  const shown = isVirtualized ? items.slice(firstIndex, firstIndex + virtualItems.length) : items;
   useSlidingItems(list, items);
 
   const [scrollRequest, setScrollRequest] = useState<{ itemId: string } | null>(null);
-  const answered = useRef(new WeakSet<object>());
+  const handledRequests = useRef(new WeakSet<object>());
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {
-      if (!request || answered.current.has(request)) continue;
+      if (!request || handledRequests.current.has(request)) continue;
       const index = items.findIndex(({ id }) => id === request.itemId);
       if (index === -1) continue;
       const element = list.current?.children[index - firstIndex];
@@ -95,7 +95,7 @@ export function GroupRenderer<Item extends MultiColumnItem>({
         virtualizer.scrollToIndex(index);
         continue;
       }
-      answered.current.add(request);
+      handledRequests.current.add(request);
       if (request === focusRequest)
         element.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
       revealInColumn(element as HTMLElement, request === focusRequest ? 'instant' : 'smooth');
@@ -133,11 +133,11 @@ export function GroupRenderer<Item extends MultiColumnItem>({
           ref={list}
           className="GroupRenderer__items"
           onFocus={rememberFocus}
-          // The dragged item, scrolled out of sight, is not among the others above.
+          // The number of items above the rendered range, not counting the dragged item.
           data-first-index={dragIndex !== -1 && dragIndex < firstIndex ? firstIndex - 1 : firstIndex}
           style={
             isVirtualized
-              ? { blockSize: virtualizer.getTotalSize(), paddingBlockStart: drawn[0]?.start }
+              ? { blockSize: virtualizer.getTotalSize(), paddingBlockStart: virtualItems[0]?.start }
               : undefined
           }
         >
@@ -170,7 +170,9 @@ export function GroupRenderer<Item extends MultiColumnItem>({
   );
 }
 
-/** Goes by where the item is laid out: `scrollIntoView` would follow it on its slide there. */
+/**
+ * Scrolls by the item's layout position. `scrollIntoView` on the item would use its mid-animation position.
+ */
 function revealInColumn(item: HTMLElement, behavior: ScrollBehavior): void {
   const scroller = item.parentElement?.parentElement;
   if (!scroller) return;

@@ -1,25 +1,23 @@
 import type { Position } from '../../../model/positions/Positioning2';
 
-/** A column. */
 export interface MultiColumnGroup {
   readonly id: string;
   readonly title: string;
   readonly subtitle: string | null;
-  /** Columns of equal positions keep the order that they are given in. */
+  /** Columns with equal positions keep their given order. */
   readonly position: string | null;
   readonly isNoTagsGroup?: boolean;
 }
 
-/** What stands in columns. */
 export interface MultiColumnItem {
   readonly id: string;
   readonly position?: Position;
 }
 
-/** The items of each column, from the top. */
+/** The items of each column from top to bottom, keyed by group ID. */
 export type GroupedItems<Item> = ReadonlyMap<string, readonly Item[]>;
 
-/** Where an item is to stand; the index counts the other items above it. */
+/** The target position of an item. `index` is the number of other items above it. */
 export interface ColumnPlace {
   readonly groupId: string;
   readonly index: number;

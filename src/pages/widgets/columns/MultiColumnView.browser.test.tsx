@@ -25,7 +25,7 @@ const GROUPS = new Map(
   ['Left', 'Middle', 'Right'].map((id) => [id, { id, title: id, subtitle: null, position: null }]),
 );
 const groupBy = ({ groupId }: Note) => groupId;
-/** Capitals stay where they are, at the end. */
+/** Items with an upper-case ID can't be moved and are sorted last. */
 const isItemSortable = ({ id }: Note) => id === id.toLowerCase();
 const sort = (a: Note, b: Note) =>
   Number(isItemSortable(b)) - Number(isItemSortable(a)) || Positioning2.comparePositionProperty(a, b);
@@ -96,7 +96,7 @@ const getColumns = () =>
     )
     .join('|');
 
-/** A point in a column, so many items below its top. */
+/** Returns a point in the column, `row` item heights below its top. */
 function getPoint(name: string, row: number) {
   const { left, top } = within(screen.getByRole('region', { name }))
     .getByRole('list')
@@ -119,11 +119,11 @@ test.each([
   ['a', 'Left', 2.7, 'bca|deX|'],
   ['c', 'Left', -0.5, 'cab|deX|'],
   ['a', 'Middle', 0.8, 'bc|daeX|'],
-  ['a', 'Middle', 9, 'bc|deaX|'], // not among those that can't be moved
+  ['a', 'Middle', 9, 'bc|deaX|'], // never among the unsortable items
   ['b', 'Right', 5, 'ac|deX|b'],
   ['b', 'Left', 1.5, 'abc|deX|'],
   ['X', 'Left', 0, 'abc|deX|'],
-])('%s dragged to %s at %d: %s, as the drag showed', (id, column, row, expected) => {
+])('dragging %s to %s at row %d previews and then saves %s', (id, column, row, expected) => {
   const { drops } = show(NOTES);
   drag(id, column, row);
   expect(getColumns()).toBe(expected);
@@ -133,7 +133,7 @@ test.each([
   expect(drops).toHaveLength(expected === 'abc|deX|' ? 0 : 1);
 });
 
-test('news waits for the end of a drag, and Escape puts the item back', () => {
+test('outside changes appear only after a drag ends, and Escape cancels the drag', () => {
   const { drops, add } = show(NOTES);
   drag('a', 'Right', 0);
   add({ id: 'n', groupId: 'Middle', position: '0800' });
@@ -157,7 +157,7 @@ test.each([
   fireEvent.pointerUp(document);
 });
 
-test('where the order is fixed, a drop chooses only the column', () => {
+test('when repositioning is disabled, a drop changes only the column', () => {
   const { drops } = show(NOTES, { disableRepositionInGroup: true });
   drag('c', 'Middle', 0);
   expect(getColumns()).toBe('ab|decX|');
@@ -173,15 +173,18 @@ test.each([
   ['en', '{ArrowDown}{ArrowRight}{Alt>}{ArrowRight}{/Alt}', 'abc|dX|e', 'e'],
   ['en', '{ArrowDown}{ArrowDown}{ArrowRight}{Alt>}{ArrowLeft}{/Alt}', 'abc|deX|', 'X'],
   ['ar', '{Alt>}{ArrowLeft}{/Alt}', 'bc|adeX|', 'a'],
-] as const)('%s, keys %s: %s, and the keyboard is on %s', async (locale, keys, expected, focused) => {
-  show(NOTES, { locale });
-  act(() => screen.getByText('a').focus());
-  await userEvent.keyboard(keys);
-  expect(getColumns()).toBe(expected);
-  expect(document.activeElement?.textContent).toBe(focused);
-});
+] as const)(
+  'in the locale %s, the keys %s result in %s with the focus on %s',
+  async (locale, keys, expected, focused) => {
+    show(NOTES, { locale });
+    act(() => screen.getByText('a').focus());
+    await userEvent.keyboard(keys);
+    expect(getColumns()).toBe(expected);
+    expect(document.activeElement?.textContent).toBe(focused);
+  },
+);
 
-test('600 items are all drawn; of more only those in sight, and a drop far down lands where it shows', async () => {
+test('columns are virtualised above 600 items, and a drop in a scrolled column lands under the pointer', async () => {
   const { add, drops } = show([
     ...createNotes('Left', 'a'),
     ...createNotes(

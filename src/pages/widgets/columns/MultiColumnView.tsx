@@ -13,23 +13,31 @@ import { useColumnKeys } from './useColumnKeys';
 import type { MultiColumnController } from './useMultiColumnView';
 import './MultiColumnView.css';
 
-/** With more items than this, columns draw only those in sight. All columns count: twenty short ones weigh as much as a long one. */
-const MOST_DRAWN_ITEMS = 600;
+/**
+ * Above this number of items the columns are virtualised. The total of all columns counts, because twenty
+ * short columns cost as much to render as one long column.
+ */
+const VIRTUALIZATION_THRESHOLD = 600;
 
-/** The columns find the place themselves: the toolkit would measure every item at every move. */
+/**
+ * `useColumnDrag` finds the drop position. dnd-kit's collision detection would measure every item on each
+ * move.
+ */
 const NO_TARGETS = () => [];
 const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 
 interface MultiColumnViewProps<Item> {
   rootController: MultiColumnController<Item>;
-  /** Keep it the same function, or every item is drawn anew. What takes the keyboard carries `data-row-focus`. */
+  /** Must be memoised, or every item re-renders. The item's focusable element needs `data-row-focus`. */
   renderItem: RenderItem<Item>;
   renderGroup: (props: GroupRenderProps<Item>, index: number) => ReactNode;
   groupWrapperClassName?: string | undefined;
   groupWrapperDraggedOverClassName?: string | undefined;
 }
 
-/** Columns side by side, between which items are moved by pointer or by keys. */
+/**
+ * Shows columns side by side. Items can be moved within and between them with the pointer or the keyboard.
+ */
 export function MultiColumnView<Item extends MultiColumnItem>({
   rootController,
   renderItem,
@@ -42,14 +50,14 @@ export function MultiColumnView<Item extends MultiColumnItem>({
   const sensors = useSensors(usePointerSensor());
   useColumnDrag(view, draggedItem?.id, rootController.onDragOver);
   const { onKeyDown, focusRequest, announcement, forgetFocusRequest } = useColumnKeys(rootController);
-  const isVirtualized = sumBy([...groupedItems.values()], ({ length }) => length) > MOST_DRAWN_ITEMS;
+  const isVirtualized = sumBy([...groupedItems.values()], ({ length }) => length) > VIRTUALIZATION_THRESHOLD;
 
   return (
     <DndContext
       sensors={sensors}
       collisionDetection={NO_TARGETS}
       accessibility={ACCESSIBILITY}
-      // The toolkit's own can't scroll a page that reads from the right.
+      // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
       autoScroll={false}
       onDragStart={({ active }) => {
         const { model, groupId } = active.data.current as ItemDragData<Item>;
@@ -59,7 +67,7 @@ export function MultiColumnView<Item extends MultiColumnItem>({
       onDragEnd={rootController.onDragEnd}
       onDragCancel={rootController.onDragCancel}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys belong to the items inside. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the items. */}
       <div ref={view} className="MultiColumnView" onKeyDown={onKeyDown}>
         {groups.map((group, index) => (
           <div

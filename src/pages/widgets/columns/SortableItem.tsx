@@ -6,16 +6,16 @@ import './SortableItem.css';
 
 export interface ItemRenderProps<Item> {
   readonly item: Item;
-  /** This is the empty place of the item that hangs on the pointer. */
+  /** Whether this is the placeholder of the item that is being dragged. */
   readonly isDragging: boolean;
   readonly isVirtualized: boolean;
-  /** Tab stops in one item of each column; the arrow keys lead to the others. */
+  /** Each column has one tab stop. The other items are reached with the arrow keys. */
   readonly isTabStop: boolean;
 }
 
 export type RenderItem<Item> = (props: ItemRenderProps<Item>) => ReactNode;
 
-/** What an item hands to the drag that starts on it. */
+/** The data that an item attaches to its drag. */
 export interface ItemDragData<Item> {
   readonly model: Item;
   readonly groupId: string;
@@ -39,7 +39,7 @@ function ItemContent<Item>({
   return renderItem(props);
 }
 
-/** Stays as it is while the items around it come and go. */
+/** Keeps the content from re-rendering when only the item's index changes. */
 const MemoItemContent = memo(ItemContent) as typeof ItemContent;
 
 function Sortable<Item extends MultiColumnItem>({
@@ -79,7 +79,7 @@ function Sortable<Item extends MultiColumnItem>({
       data-item-id={model.id}
       data-index={index}
       onPointerDown={(event) => {
-        // Presses in the menus and dialogs that the item has opened pass here too.
+        // React also bubbles events from the item's menus and dialogs, which are in portals, to this handler.
         if (!event.currentTarget.contains(event.target as Node)) return;
         if (disabledDrag) setIsRefused(true);
         else listeners?.onPointerDown?.(event);
@@ -90,5 +90,5 @@ function Sortable<Item extends MultiColumnItem>({
   );
 }
 
-/** An item in its column, from where it can be dragged. */
+/** A draggable item in a column. */
 export const SortableItem = memo(Sortable) as typeof Sortable;

@@ -6,7 +6,7 @@ export interface Point {
   readonly y: number;
 }
 
-/** The column under the point, or else the one that is least far to the side. */
+/** Returns the column under the point, or else the horizontally nearest column. */
 export function closestColumn(view: Element, { x }: Point): HTMLElement | undefined {
   return minBy([...view.querySelectorAll<HTMLElement>('[data-group-id]')], (column) => {
     const { left, right } = column.getBoundingClientRect();
@@ -15,17 +15,17 @@ export function closestColumn(view: Element, { x }: Point): HTMLElement | undefi
 }
 
 /**
- * Where the dragged item lands when it is let go at the point: below all others whose middle lies above it.
- * Items count by where they are laid out. One that is still sliding there would make the place flicker.
+ * Returns the drop position for the point: below every other item whose centre is above the point. It uses
+ * layout positions, because the positions of items that are still animating would make the result flicker.
  */
 export function findColumnPlace(view: Element, point: Point, draggedId: string): ColumnPlace | undefined {
   const column = closestColumn(view, point);
   const groupId = column?.dataset.groupId;
   const list = column?.querySelector('[data-first-index]');
   if (groupId === undefined || !list?.parentElement) return undefined;
-  // What is scrolled out of sight is no target.
-  const seen = list.parentElement.getBoundingClientRect();
-  const y = Math.max(seen.top, Math.min(point.y, seen.bottom)) - list.getBoundingClientRect().top;
+  // Items that are scrolled out of the viewport are not drop targets.
+  const viewport = list.parentElement.getBoundingClientRect();
+  const y = Math.max(viewport.top, Math.min(point.y, viewport.bottom)) - list.getBoundingClientRect().top;
   const above = [...(list.children as Iterable<HTMLElement>)].filter(
     (item) => item.dataset.itemId !== draggedId && item.offsetTop + item.offsetHeight / 2 < y,
   );

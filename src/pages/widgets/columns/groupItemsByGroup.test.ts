@@ -6,17 +6,17 @@ const sort = (a: { rank: number }, b: { rank: number }) => a.rank - b.rank;
 const create = (id: string, rank: number) => ({ id, rank });
 
 test.each([
-  ['one more', [], [create('n', 15)], 'anbc'],
-  ['one more at the end', [], [create('n', 99)], 'abcn'],
-  ['one moved', [], [create('a', 25)], 'bac'],
-  ['one gone', ['b'], [], 'ac'],
-  ['one gone and one more', ['a'], [create('n', 25)], 'bnc'],
-  ['many more', ['c'], range(9).map((rank) => create(`${rank}`, -rank)), '876543210ab'],
-])('sorting from the last order: %s', (_, gone, changed, expected) => {
+  ['an item added', [], [create('n', 15)], 'anbc'],
+  ['an item added at the end', [], [create('n', 99)], 'abcn'],
+  ['an item moved', [], [create('a', 25)], 'bac'],
+  ['an item removed', ['b'], [], 'ac'],
+  ['an item removed and another added', ['a'], [create('n', 25)], 'bnc'],
+  ['many items added', ['c'], range(9).map((rank) => create(`${rank}`, -rank)), '876543210ab'],
+])('incremental sorting handles %s', (_, removed, changed, expected) => {
   const sorted = [create('a', 10), create('b', 20), create('c', 30)];
   const before = new Map(sorted.map((item) => [item.id, item]));
   const items = new Map([...before, ...changed.map((item) => [item.id, item] as const)]);
-  for (const id of gone) items.delete(id);
+  for (const id of removed) items.delete(id);
   const ids = sortItems(items, sort, { items: before, sort, sorted }).map(({ id }) => id);
   expect(ids.join('')).toBe(expected);
 });

@@ -1,14 +1,12 @@
 import type { GroupedItems, MultiColumnItem } from './MultiColumnGroup';
 
-/** With more changed items than this, sorting all of them is quicker. */
-const MOST_PLACED_SINGLY = 8;
+/** With more changed items than this, a full sort is faster than inserting them one by one. */
+const MAX_INCREMENTAL_CHANGES = 8;
 
-/** The column of an item, or all of them for one that stands in several. */
+/** Returns the ID of the item's column, or several IDs for an item that is shown in several columns. */
 export type GroupBy<Item> = (item: Item) => string | readonly string[];
 
-/**
- * The items in order. After an edit among thousands, only what differs from `last` is given a new place.
- */
+/** Sorts the items. If only a few differ from `last`, they are inserted into the previous order instead. */
 export function sortItems<Item extends MultiColumnItem>(
   items: ReadonlyMap<string, Item>,
   sort: (a: Item, b: Item) => number,
@@ -17,9 +15,11 @@ export function sortItems<Item extends MultiColumnItem>(
   const all = [...items.values()];
   if (last?.sort !== sort) return all.sort(sort);
   const changed = all.filter((item) => last.items.get(item.id) !== item);
-  if (changed.length > MOST_PLACED_SINGLY) return all.sort(sort);
-  const isNothingGone = last.sorted.length + changed.length === all.length;
-  const sorted = isNothingGone ? [...last.sorted] : last.sorted.filter((item) => items.get(item.id) === item);
+  if (changed.length > MAX_INCREMENTAL_CHANGES) return all.sort(sort);
+  const hasOnlyAdditions = last.sorted.length + changed.length === all.length;
+  const sorted = hasOnlyAdditions
+    ? [...last.sorted]
+    : last.sorted.filter((item) => items.get(item.id) === item);
   for (const item of changed) {
     const next = sorted.findIndex((other) => sort(item, other) < 0);
     sorted.splice(next === -1 ? sorted.length : next, 0, item);
@@ -27,7 +27,7 @@ export function sortItems<Item extends MultiColumnItem>(
   return sorted;
 }
 
-/** Deals sorted items out to their columns. A column that holds what it held in `last` stays the same list. */
+/** Distributes sorted items to their columns. A column that is unchanged since `last` keeps its array. */
 export function groupItemsByGroup<Item>(
   sorted: readonly Item[],
   groupIds: Iterable<string>,

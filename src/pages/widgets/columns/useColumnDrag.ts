@@ -3,10 +3,10 @@ import { findColumnPlace, type Point } from './findColumnPlace';
 import type { ColumnPlace } from './MultiColumnGroup';
 import { scrollNearEdges } from './scrollNearEdges';
 
-/** Milliseconds; a frame that took longer makes no leap. */
-const LONGEST_FRAME = 50;
+/** Caps the elapsed time of a frame, so that a slow frame doesn't make the scroll position jump. */
+const MAX_FRAME_MS = 50;
 
-/** While an item is dragged, tells the place under the pointer, and scrolls when it nears an edge. */
+/** During a drag, reports the drop position under the pointer and scrolls when the pointer nears an edge. */
 export function useColumnDrag(
   view: RefObject<HTMLElement | null>,
   draggedId: string | undefined,
@@ -17,21 +17,21 @@ export function useColumnDrag(
     const controller = new AbortController();
     const options = { capture: true, passive: true, signal: controller.signal };
     let point: Point | undefined;
-    const follow = () => {
+    const reportPlace = () => {
       const place = view.current && point && findColumnPlace(view.current, point, draggedId);
       if (place) onDragOver(place);
     };
     const move = ({ clientX: x, clientY: y }: PointerEvent) => {
       point = { x, y };
-      follow();
+      reportPlace();
     };
     window.addEventListener('pointermove', move, options);
-    // Near an edge the columns scroll under a pointer that rests.
-    window.addEventListener('scroll', follow, options);
+    // Auto-scrolling changes the position under the pointer even when the pointer doesn't move.
+    window.addEventListener('scroll', reportPlace, options);
     const scroll = (last: number) =>
       requestAnimationFrame((now) => {
         if (controller.signal.aborted) return;
-        if (view.current && point) scrollNearEdges(view.current, point, Math.min(now - last, LONGEST_FRAME));
+        if (view.current && point) scrollNearEdges(view.current, point, Math.min(now - last, MAX_FRAME_MS));
         scroll(now);
       });
     scroll(performance.now());

@@ -3,13 +3,13 @@ import { useI18n } from '../../../i18n/useI18n';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import type { MultiColumnController } from './useMultiColumnView';
 
-/** The item that is to have the keyboard as soon as its column shows it. */
+/** An item that should get the focus as soon as its column has rendered it. */
 export interface FocusRequest {
   readonly groupId: string;
   readonly itemId: string;
 }
 
-/** Columns and rows that an arrow key leads on by. */
+/** How many columns and rows each arrow key moves by. */
 const STEPS: Partial<Record<string, readonly [columns: number, rows: number]>> = {
   ArrowUp: [0, -1],
   ArrowDown: [0, 1],
@@ -17,7 +17,7 @@ const STEPS: Partial<Record<string, readonly [columns: number, rows: number]>> =
   ArrowRight: [1, 0],
 };
 
-/** The arrow keys lead from item to item; with Alt they take the item along. */
+/** Moves the focus between items with the arrow keys. Alt+arrow moves the item itself. */
 export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiColumnController<Item>) {
   const { direction } = useI18n();
   const [focusRequest, setFocusRequest] = useState<FocusRequest | null>(null);
@@ -27,7 +27,7 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiCol
   const onKeyDown = (event: KeyboardEvent) => {
     const step = STEPS[event.key];
     if (!step || event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return;
-    // Keys of the menus and dialogs that an item has opened pass here too: they stand in no column.
+    // Key presses in an item's menus and dialogs bubble here too, but their targets are not inside a column.
     const element = (event.target as Element).closest<HTMLElement>('[data-item-id]');
     const groupId = element?.closest<HTMLElement>('[data-group-id]')?.dataset.groupId;
     if (!element || groupId === undefined || controller.draggedItem) return;
@@ -57,7 +57,7 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiCol
     }
   };
 
-  // Screen readers learn where the moved item has landed.
+  // Announces the new position of the moved item to screen readers.
   const landed =
     movedId !== null && focusRequest ? groups.find(({ id }) => id === focusRequest.groupId) : undefined;
   const row = landed ? (groupedItems.get(landed.id)?.findIndex(({ id }) => id === movedId) ?? -1) : -1;

@@ -6,11 +6,11 @@ export interface GroupingOptions<Item> {
   items: ReadonlyMap<string, Item>;
   groups: ReadonlyMap<string, MultiColumnGroup>;
   groupBy: GroupBy<Item>;
-  /** The order inside a column. Only an item and itself may be equal. */
+  /** The order within a column. Must never return 0 for two different items. */
   sort: (a: Item, b: Item) => number;
 }
 
-/** The items by column. Each grouping starts from the one before. */
+/** Sorts the items into columns, reusing the previous result where possible. */
 export function useGroupedItems<Item extends MultiColumnItem>({
   items,
   groups,

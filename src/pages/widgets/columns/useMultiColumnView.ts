@@ -12,30 +12,30 @@ export interface ItemReposition {
 }
 
 export interface MultiColumnViewOptions<Item> extends GroupingOptions<Item> {
-  /** The owner makes the change, which then comes back in `items`. */
+  /** The owner applies the move and passes the updated `items`. */
   onItemReposition: (reposition: ItemReposition) => void;
-  /** The others can't be moved, and nothing lands among them. */
+  /** Unsortable items can't be moved, and no item can be dropped among them. */
   isItemSortable: (item: Item) => boolean;
-  /** A move only chooses the column; inside it `sort` decides. */
+  /** When set, a move changes only the column, and `sort` decides the position within it. */
   disableRepositionInGroup?: boolean | undefined;
 }
 
 export interface MultiColumnController<Item> {
-  /** In the order in which they are shown. */
+  /** The columns in display order. */
   readonly groups: readonly MultiColumnGroup[];
-  /** During a drag as they were when it began, with the dragged item where it would land. */
+  /** During a drag, a snapshot from its start with the dragged item at the current drop position. */
   readonly groupedItems: GroupedItems<Item>;
   readonly draggedItem: Item | null;
   readonly overGroupId: string | null;
   readonly isItemSortable: (item: Item) => boolean;
   readonly disableRepositionInGroup: boolean;
-  /** Tells the copies of an item apart that stands in several columns. */
+  /** Distinguishes the copies of an item that is shown in several columns. */
   readonly getDragId: (item: Item, groupId: string) => string;
   readonly onDragStart: (item: Item, groupId: string) => void;
   readonly onDragOver: (place: ColumnPlace) => void;
   readonly onDragEnd: () => void;
   readonly onDragCancel: () => void;
-  /** A move without a drag. */
+  /** Moves an item without a drag, as the keyboard does. */
   readonly moveItem: (item: Item, sourceGroupId: string, place: ColumnPlace) => void;
 }
 
@@ -46,7 +46,7 @@ interface Drag<Item> {
   readonly place: ColumnPlace;
 }
 
-/** Puts records into columns and follows one that is moved among them. It writes nothing itself. */
+/** Groups records into columns and tracks the record being moved. It doesn't write to the store. */
 export function useMultiColumnView<Item extends MultiColumnItem>(
   options: MultiColumnViewOptions<Item>,
 ): { rootController: MultiColumnController<Item> } {
@@ -65,8 +65,8 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
     [options.groups],
   );
 
-  /** The nearest place that the item may take, and the items around it there. */
-  const settle = (grouped: GroupedItems<Item>, item: Item, { groupId, index }: ColumnPlace) => {
+  /** Returns the nearest position that the item is allowed to take, and the other items of that column. */
+  const findAllowedPlace = (grouped: GroupedItems<Item>, item: Item, { groupId, index }: ColumnPlace) => {
     const others = (grouped.get(groupId) ?? []).filter(({ id }) => id !== item.id);
     const allowed = disableRepositionInGroup
       ? others.findLastIndex((other) => sort(other, item) < 0) + 1
@@ -77,11 +77,11 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
   const reposition = ({ item, groupedItems, place }: Drag<Item>) => {
     const { id } = item;
     const { groupId } = place;
-    // Either may have been deleted on another device meanwhile.
+    // The item or the column may have been deleted on another device during the drag.
     if (!items.has(id) || !options.groups.has(groupId)) return;
-    const { others, place: settled } = settle(groupedItems, item, place);
-    if (groupedItems.get(groupId)?.[settled.index]?.id === id) return;
-    const above = others.slice(0, settled.index).filter(isItemSortable);
+    const { others, place: allowedPlace } = findAllowedPlace(groupedItems, item, place);
+    if (groupedItems.get(groupId)?.[allowedPlace.index]?.id === id) return;
+    const above = others.slice(0, allowedPlace.index).filter(isItemSortable);
     const position = disableRepositionInGroup
       ? (item.position ?? '')
       : getPositionInPositionableGroupAtIndex(others.filter(isItemSortable), above.length);
@@ -94,7 +94,7 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
   });
   const onDragOver = useStableCallback((wanted: ColumnPlace) => {
     if (!drag) return;
-    const { place } = settle(drag.groupedItems, drag.item, wanted);
+    const { place } = findAllowedPlace(drag.groupedItems, drag.item, wanted);
     if (place.groupId !== drag.place.groupId || place.index !== drag.place.index) setDrag({ ...drag, place });
   });
   const onDragEnd = useStableCallback(() => {
@@ -107,7 +107,7 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
   );
   const getDragId = (item: Item, groupId: string) =>
     typeof groupBy(item) === 'string' ? item.id : `${groupId}:${item.id}`;
-  const groupedItems = useMemo(() => (drag ? arrange(drag) : current), [drag, current]);
+  const groupedItems = useMemo(() => (drag ? getDragPreview(drag) : current), [drag, current]);
 
   return {
     rootController: {
@@ -127,7 +127,12 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
   };
 }
 
-function arrange<Item extends MultiColumnItem>({ item, sourceGroupId, groupedItems, place }: Drag<Item>) {
+function getDragPreview<Item extends MultiColumnItem>({
+  item,
+  sourceGroupId,
+  groupedItems,
+  place,
+}: Drag<Item>) {
   const getOthers = (groupId: string) => (groupedItems.get(groupId) ?? []).filter(({ id }) => id !== item.id);
   return new Map(groupedItems)
     .set(sourceGroupId, getOthers(sourceGroupId))

@@ -1,10 +1,10 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { TASK_DROP_ANIMATION } from '../../kit/utils/dragDefaults';
 
-/** Lets the children of the list slide to their new places whenever `order` is another. */
+/** Animates the list's children to their new positions whenever `order` changes. */
 export function useSlidingItems(list: RefObject<HTMLElement | null>, order: unknown): void {
   const last = useRef({ order, tops: new WeakMap<Element, number>() });
-  // After every drawing: scrolling a long column shifts its children too.
+  // Measures after every render, because scrolling a virtualised column also shifts its children.
   useLayoutEffect(() => {
     const scroller = list.current?.parentElement;
     if (!list.current || !scroller) return;
@@ -19,7 +19,7 @@ export function useSlidingItems(list: RefObject<HTMLElement | null>, order: unkn
     const slides = children.flatMap((child) => {
       const [from, to] = [before.tops.get(child), tops.get(child) ?? 0];
       if (from === undefined || from === to || !(isNear(from) || isNear(to))) return [];
-      // One that is still on its way goes on from where it is.
+      // A child that is still animating continues from its current visual position.
       return { child, distance: from - to + new DOMMatrix(getComputedStyle(child).transform).f };
     });
     const timing = { ...TASK_DROP_ANIMATION };

@@ -9,7 +9,7 @@ interface PastedLinesProps {
   onClose: () => void;
 }
 
-/** Offers to make a task of each line that was pasted. */
+/** Offers to add each pasted line as a separate task or card. */
 export function PastedLines({ count, onAdd, onClose }: PastedLinesProps) {
   return (
     <div className="PastedLines">

@@ -61,7 +61,7 @@ export function SmartTypeMulticolumn<Module>({
   const earlyInput = useRef<readonly string[]>([]);
   const field = useLazyModule(fieldModule, isActive);
 
-  // Preloads the field on the first pointer move or key press, so that it is usually ready when the bar opens.
+  // Preloads the field on the first pointer move or key press, so that it is ready when the bar opens.
   useEffect(() => {
     const controller = new AbortController();
     const load = () => fieldModule.load().catch(captureException);

@@ -4,11 +4,11 @@ import { classNames } from '../../kit/utils/classNames';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import './SmartTypeTool.css';
 
-/** What the tools for list and labels have in common. */
+/** The props that the list and label buttons have in common. */
 export interface PickerToolProps {
-  /** Instead of the tool's own dialog. */
+  /** When given, a click calls this instead of opening the button's own dialog. */
   onClick?: (() => void) | undefined;
-  /** What `onClick` opens is open. */
+  /** Whether the popover that `onClick` opens is currently open. */
   isExpanded: boolean;
   onReturnFocus: () => void;
 }
@@ -16,14 +16,13 @@ export interface PickerToolProps {
 interface SmartTypeToolProps
   extends Pick<ComponentProps<'button'>, 'ref' | 'onClick' | 'aria-expanded' | 'title'> {
   icon: ReactNode;
-  /** Says what it is for; shown while nothing is chosen. */
+  /** Names the button, and is its visible text while there is no value. */
   label: string;
-  /** What is chosen. */
   value?: string | null | undefined;
   accessory?: ReactNode;
 }
 
-/** A button below the quick-add field. A click leaves the caret in the text. */
+/** A button in the toolbar of a quick-add bar. Clicking it leaves the focus in the editor. */
 export function SmartTypeTool({ icon, label, value, accessory, ...buttonProps }: SmartTypeToolProps) {
   return (
     <button

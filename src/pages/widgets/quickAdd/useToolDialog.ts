@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 
-/** The dialog of a tool below the quick-add field. When it closes, typing goes on. */
+/** The state of a dialog opened from the quick-add toolbar. Closing it returns the focus to the editor. */
 export function useToolDialog(onReturnFocus: () => void) {
   const fromRef = useRef<HTMLButtonElement>(null);
   const [isVisible, setIsVisible] = useState(false);
   const onClose = () => {
-    // An open dialog holds on to the focus.
+    // An open dialog traps the focus, so it has to be closed before the editor can be focused.
     flushSync(() => setIsVisible(false));
     onReturnFocus();
   };

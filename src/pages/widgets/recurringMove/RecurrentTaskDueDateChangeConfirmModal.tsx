@@ -20,7 +20,7 @@ interface RecurrentTaskDueDateChangeConfirmModalProps {
   onSubmit: (changeType: ReccurrentTaskDueDateChangeType) => void;
 }
 
-/** Asks whether the later occurrences of a repeating task move with it. */
+/** Asks whether a new due date also applies to the later occurrences of a recurring task. */
 export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTaskDueDateChangeConfirmModal({
   isVisible,
   onCancel,
@@ -37,7 +37,7 @@ export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTas
       <form className="RecurrentTaskDueDateChangeConfirmModal" onSubmit={submit}>
         <Title />
         {CHOICES.map(([value, text]) => (
-          // biome-ignore lint/a11y/noLabelWithoutControl: the radio button is one.
+          // biome-ignore lint/a11y/noLabelWithoutControl: RadioButton renders the input.
           <label key={value} className="RecurrentTaskDueDateChangeConfirmModal__bar">
             <RadioButton<Choice> value={value} selectedValue={choice} onChange={setChoice} />
             <FormattedMessage id={text} />

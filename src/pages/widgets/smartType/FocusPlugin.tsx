@@ -8,19 +8,19 @@ interface FocusPluginProps {
   onBlur?: ((event: FocusEvent) => void) | undefined;
 }
 
-/** Tells when the editor gets and loses the focus; others hear of it too. */
+/** Reports the editor's focus and blur events without stopping other command listeners. */
 export function FocusPlugin({ onFocus, onBlur }: FocusPluginProps) {
   const [editor] = useLexicalComposerContext();
   const handleFocus = useStableCallback((event: FocusEvent) => onFocus?.(event));
   const handleBlur = useStableCallback((event: FocusEvent) => onBlur?.(event));
   useEffect(() => {
-    const tell = (handler: (event: FocusEvent) => void) => (event: FocusEvent) => {
+    const passThrough = (handler: (event: FocusEvent) => void) => (event: FocusEvent) => {
       handler(event);
       return false;
     };
     return mergeRegister(
-      editor.registerCommand(FOCUS_COMMAND, tell(handleFocus), COMMAND_PRIORITY_NORMAL),
-      editor.registerCommand(BLUR_COMMAND, tell(handleBlur), COMMAND_PRIORITY_NORMAL),
+      editor.registerCommand(FOCUS_COMMAND, passThrough(handleFocus), COMMAND_PRIORITY_NORMAL),
+      editor.registerCommand(BLUR_COMMAND, passThrough(handleBlur), COMMAND_PRIORITY_NORMAL),
     );
   }, [editor, handleFocus, handleBlur]);
   return null;

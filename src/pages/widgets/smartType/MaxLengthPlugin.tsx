@@ -4,7 +4,10 @@ import { useLayoutEffect } from 'react';
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
-/** Removes the last units before the offset, and as many more as complete a character. Gives how many it took. */
+/**
+ * Removes `count` UTF-16 units before `offset`, or more if that would split a character. Returns the number
+ * of units removed.
+ */
 function $cutBefore(node: LexicalNode | null, offset: number, count: number): number {
   if (!node) return count;
   if (!$isTextNode(node)) {
@@ -18,7 +21,9 @@ function $cutBefore(node: LexicalNode | null, offset: number, count: number): nu
   return text.length - cut;
 }
 
-/** Holds the text at a length, in UTF-16 units: what is typed or pasted at the caret beyond it goes again. */
+/**
+ * Limits the text to `maxLength` UTF-16 units by removing the excess that was typed or pasted at the caret.
+ */
 export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined }) {
   const [editor] = useLexicalComposerContext();
   useLayoutEffect(() => {
@@ -42,7 +47,7 @@ export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined 
   return null;
 }
 
-/** What stands before a caret that is not inside a text. */
+/** Returns the node before a caret that has no text before it in its own node. */
 function findBefore(node: LexicalNode, offset: number): LexicalNode | null {
   if ($isTextNode(node)) return node.getPreviousSibling();
   return 'getChildAtIndex' in node ? (node as RootNode).getChildAtIndex(offset - 1) : null;

@@ -3,7 +3,7 @@ import { COMMAND_PRIORITY_NORMAL, PASTE_COMMAND } from 'lexical';
 import { useLayoutEffect } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
-/** Tells that something is being pasted. The text follows a moment later. */
+/** Reports a paste. The callback runs before the pasted text is inserted. */
 export function OnPastePlugin({ onPaste }: { onPaste: () => void }) {
   const [editor] = useLexicalComposerContext();
   const handlePaste = useStableCallback(onPaste);

@@ -29,12 +29,12 @@ interface SmartTypeTextFieldProps {
   placeholder: string;
   /** The node classes that the plugins need besides `WitTimeNode`. Read only on mount. */
   nodes?: readonly Klass<LexicalNode>[] | undefined;
-  /** Gets the whole text after each change. */
+  /** Called with the whole text after each change. */
   onChange: (text: string) => void;
   onSubmit: (text: string) => void;
-  /** Hands over what was typed while the editor was loading: the texts between the presses of Enter. */
+  /** Returns the text that was typed while the editor was loading, split at each Enter. */
   takeEarlyInput: () => readonly string[];
-  /** Plugins of the editor. */
+  /** Editor plugins. */
   children?: ReactNode;
   ref?: Ref<SmartTypeTextFieldHandle> | undefined;
 }
@@ -62,11 +62,15 @@ function SmartTypeTextArea({
   ref,
 }: SmartTypeTextFieldProps) {
   const [editor] = useLexicalComposerContext();
-  const tell = useStableCallback(onChange);
+  const handleChange = useStableCallback(onChange);
   const takeInput = useStableCallback(takeEarlyInput);
 
-  useLayoutEffect(() => editor.registerTextContentListener((text) => tell(text)), [editor, tell]);
-  // Before the next key, but outside this render: each step of the input must be drawn before the next.
+  useLayoutEffect(
+    () => editor.registerTextContentListener((text) => handleChange(text)),
+    [editor, handleChange],
+  );
+  // Replays the early input in a microtask: that is before the next key press, but outside this commit, where
+  // `flushSync` can render each step before the next one.
   useLayoutEffect(() => {
     queueMicrotask(() => {
       editor.getRootElement()?.focus({ preventScroll: true });
@@ -85,7 +89,7 @@ function SmartTypeTextArea({
       },
       clear: () =>
         editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd(), {
-          // Undoing must not bring back the title of a task that was added.
+          // Undo must not restore a title that has already been submitted.
           onUpdate: () => editor.dispatchCommand(CLEAR_HISTORY_COMMAND, undefined),
         }),
     }),

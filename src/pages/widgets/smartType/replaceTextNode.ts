@@ -1,6 +1,6 @@
 import type { TextNode } from 'lexical';
 
-/** Puts another kind of node in place of a text; the caret stays where it is. */
+/** Replaces a text node with a node of another class, keeping the text and the caret position. */
 export function $replaceTextNode<Node extends TextNode>(old: TextNode, next: Node): Node {
   return old.replace(next.setTextContent(old.getTextContent()).setFormat(old.getFormat()));
 }

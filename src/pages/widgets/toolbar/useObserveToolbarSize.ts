@@ -33,8 +33,8 @@ export function getToolbarFit(available: number, isList: boolean): ToolbarFit {
 }
 
 /**
- * Measures how much of a toolbar is left for its buttons. The fit is recomputed only when the row or the title
- * is resized, so the buttons don't change under the pointer when an extra element appears.
+ * Measures how much of a toolbar is left for its buttons. The fit is recomputed only when the row or the
+ * title is resized, so the buttons don't change under the pointer when an extra element appears.
  */
 export function useObserveToolbarSize({ isList = false }: { isList?: boolean } = {}): ToolbarSize {
   const [content, contentRef] = useState<Element | null>(null);

@@ -5,12 +5,12 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 type ViewName = UserSettingsRecord['defaultViewLastViewed'];
 
-/** Notes that the view was opened, for users who start where they left off. */
+/** Records the view as the last one opened, for users whose start view is "last viewed". */
 export function useLastViewed(name: ViewName): void {
   const [stored, store] = useDefaultViewLastViewed();
-  // Only on opening: two devices that show different views would overwrite each other without end.
-  const note = useStableCallback((opened: ViewName) => {
+  // Writes only on mount. Otherwise two devices showing different views would overwrite each other forever.
+  const record = useStableCallback((opened: ViewName) => {
     if (stored !== opened) store(opened);
   });
-  useEffect(() => note(name), [name, note]);
+  useEffect(() => record(name), [name, record]);
 }

@@ -5,8 +5,9 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { AllTasksRoute } from '../AllTasksRoute';
-// Loaded with the test, or it would be long in coming.
+// Imported up front, so that the tests don't have to wait for the lazily loaded toolbar.
 import './TaskBatchToolbar';
 
 const NOW = new Date(2027, 2, 10, 10);
@@ -17,10 +18,10 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const press = async (name: string | RegExp, area = document.body) =>
+const click = async (name: string | RegExp, area = document.body) =>
   userEvent.click(await within(area).findByRole('button', { name }));
 
-/** Selects those of the tasks a, b and c. */
+/** Renders the tasks a, b and c, starts batch mode and clicks each task whose letter is in `ids`. */
 async function select(ids: string) {
   const { wrapper, sync } = await createStoreWrapper({
     category: [{ id: 'house', name: 'House', position: '8000', isDefault: true }],
@@ -43,25 +44,25 @@ async function select(ids: string) {
     { wrapper },
   );
   await page.getByRole('button', { name: 'More options' }).first().click();
-  await press('Multi-select');
+  await click('Multi-select');
   const toolbar = await screen.findByRole('region', { name: 'Multi-select' });
-  for (const id of ids) await press(id);
+  for (const id of ids) await click(id);
   const read = <Name extends 'status' | 'labels' | 'dueDate'>(name: Name) =>
     [...sync.read().task.values()].map((task) => task[name]);
   return { toolbar, read, sync };
 }
 
-test('without a selection only the way out is offered', async () => {
+test('only "Dismiss" is enabled while nothing is selected', async () => {
   const { toolbar } = await select('aa');
   const enabled = within(toolbar)
     .getAllByRole<HTMLButtonElement>('button')
     .filter(({ disabled }) => !disabled);
   expect(enabled.map(({ ariaLabel }) => ariaLabel)).toEqual(['Dismiss']);
-  await press('Dismiss');
+  await click('Dismiss');
   await waitFor(() => expect(toolbar.isConnected).toBe(false));
 });
 
-test('the keyboard is with the rows when the mode begins, and again when it ends', async () => {
+test('a row has the focus when batch mode starts and when it ends', async () => {
   const { toolbar } = await select('');
   const isOnRow = () => document.activeElement?.hasAttribute('data-row-focus');
   await expect.poll(isOnRow).toBe(true);
@@ -71,20 +72,30 @@ test('the keyboard is with the rows when the mode begins, and again when it ends
 });
 
 test.each([
-  ['b', '1 Task selected', 'delete the selected task?', ['UNCHECKED', 'DONE', 'UNCHECKED']],
-  ['ac', '2 Tasks selected', 'delete the 2 selected tasks?', ['DONE', 'UNCHECKED', 'DONE']],
-])('deleting %s asks first', async (ids, title, question, expected) => {
+  [
+    'b',
+    '1 Task selected',
+    'delete the selected task?',
+    [TaskStatus.UNCHECKED, TaskStatus.DONE, TaskStatus.UNCHECKED],
+  ],
+  [
+    'ac',
+    '2 Tasks selected',
+    'delete the 2 selected tasks?',
+    [TaskStatus.DONE, TaskStatus.UNCHECKED, TaskStatus.DONE],
+  ],
+])('deleting the selection "%s" requires confirmation', async (ids, title, question, expected) => {
   const { toolbar, read } = await select(ids);
   expect(within(toolbar).getByRole('status').textContent).toBe(title);
-  await press('Remove');
+  await click('Remove');
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain(question);
-  expect(read('status')).not.toContain('DONE');
-  await press('Remove', dialog);
+  expect(read('status')).not.toContain(TaskStatus.DONE);
+  await click('Remove', dialog);
   expect(read('status')).toEqual(expected);
 });
 
-test('the keyboard stays with the lists until one is chosen', async () => {
+test('the focus stays in the list menu until a list is chosen', async () => {
   const { toolbar } = await select('a');
   const button = within(toolbar).getByRole('button', { name: 'Change list' });
   button.focus();
@@ -98,30 +109,30 @@ test('the keyboard stays with the lists until one is chosen', async () => {
   expect(document.activeElement).toBe(button);
 });
 
-test('a label is put on all selected tasks, and one that only some have stays with those', async () => {
+test('a chosen label is added to all selected tasks, and a mixed label is left unchanged', async () => {
   const { read } = await select('ab');
-  await press('Apply tags');
+  await click('Apply tags');
   const dialog = await screen.findByRole('dialog');
   await userEvent.click(within(dialog).getByText('out'));
-  await press('Save', dialog);
+  await click('Save', dialog);
   expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in', 'out'], ['out'], []]);
 });
 
-test('a label that one of the tasks gets elsewhere while the picker is open stays with that one', async () => {
+test('a label added to a task elsewhere while the picker is open is kept on save', async () => {
   const { read, sync } = await select('bc');
-  await press('Apply tags');
+  await click('Apply tags');
   const dialog = await screen.findByRole('dialog');
   await userEvent.click(within(dialog).getByText('out'));
   const task = sync.read().task.get('b');
   act(() => sync.update({ task: task ? [task.set('labels', ['in']).set('dirty', 1)] : [] }));
-  await press('Save', dialog);
+  await click('Save', dialog);
   expect(read('labels').map((ids) => ids.toSorted())).toEqual([['in'], ['in', 'out'], ['out']]);
 });
 
-test('a preset gives the selected tasks its reminder', async () => {
+test('a reminder preset sets the due date of the selected tasks', async () => {
   const { read } = await select('bc');
-  await press('Add a reminder');
-  await press(/^Tomorrow/, await screen.findByRole('dialog'));
+  await click('Add a reminder');
+  await click(/^Tomorrow/, await screen.findByRole('dialog'));
   const [a, b, c] = read('dueDate');
   expect(a).toBeFalsy();
   expect(b).toBe(c);

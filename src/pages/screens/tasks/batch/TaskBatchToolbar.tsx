@@ -16,7 +16,7 @@ import { TaskBatchToolbarLabelModal } from './TaskBatchToolbarLabelModal';
 import { TaskBatchToolbarReminderModalContent } from './TaskBatchToolbarReminderModalContent';
 import './TaskBatchToolbar.css';
 
-/** Milliseconds after a dialog in which no tooltip shows: the focus comes back to its button. */
+/** How long, in milliseconds, tooltips stay off after a dialog closes and refocuses its button. */
 const TOOLTIP_DELAY = 600;
 
 type Dialog = 'reminder' | 'remove' | 'category' | 'labels';
@@ -31,7 +31,7 @@ export interface TaskBatchToolbarProps {
   onDismiss: () => void;
 }
 
-/** How many tasks are selected, and what can be done to all of them at once. */
+/** Shows the number of selected tasks and the actions that apply to all of them. */
 export function TaskBatchToolbar({
   batchSelections,
   now,
@@ -146,7 +146,7 @@ export function TaskBatchToolbar({
   );
 }
 
-/** The group around reads `text` for its tooltip. */
+/** `text` is not used here: the enclosing `TooltipSmallInfoGroup` reads it for the tooltip. */
 function Button({ text: _, ...props }: Parameters<typeof IconButton>[0] & { text: string }) {
   return <IconButton {...props} />;
 }

@@ -11,13 +11,13 @@ import './TaskBatchToolbarCategoryModalContent.css';
 
 interface TaskBatchToolbarCategoryModalContentProps {
   isVisible: boolean;
-  /** The button that opens and closes it. */
+  /** The button that toggles the menu. */
   fromRef: RefObject<HTMLElement | null>;
   onCategoryPick: (categoryId: string) => void;
   onClose: () => void;
 }
 
-/** The lists that the selected tasks can be moved to. */
+/** A menu of the lists that the selected tasks can be moved to. */
 export function TaskBatchToolbarCategoryModalContent({
   isVisible,
   fromRef,
@@ -27,7 +27,7 @@ export function TaskBatchToolbarCategoryModalContent({
   const { categories } = useSyncCategories();
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
   useOutSideClick(fromRef, isVisible ? onClose : undefined);
-  // The keyboard stays with the button and the lists that it has opened.
+  // Keeps the focus on the button or inside its menu while the menu is open.
   useEffect(() => {
     const button = fromRef.current;
     if (!isVisible || !button) return;

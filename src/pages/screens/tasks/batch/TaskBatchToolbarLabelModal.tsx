@@ -8,7 +8,7 @@ interface TaskBatchToolbarLabelModalProps {
   onCancelClick: () => void;
 }
 
-/** The labels of the selected tasks; those that only some have show as mixed. */
+/** Edits the labels of the selected tasks. A label that only some of the tasks have is shown as mixed. */
 export function TaskBatchToolbarLabelModal({
   batchSelections,
   onSaveClick,

@@ -9,7 +9,7 @@ interface TaskBatchToolbarReminderModalContentProps {
   onCancel: () => void;
 }
 
-/** Picks one time for all selected tasks. */
+/** Picks a one-time reminder for all selected tasks. */
 export function TaskBatchToolbarReminderModalContent({
   now,
   changeBatchSelectionsReminders,

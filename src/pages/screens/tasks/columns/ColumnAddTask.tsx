@@ -5,49 +5,51 @@ import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 
-/** What a column gives the tasks that are added in it. */
-export interface ColumnAdding {
+/** The values that tasks inherit from the column in which they are added. */
+export interface ColumnAddOptions {
   /** The view's name in analytics. */
   readonly source: 'allmytasks' | 'next7days';
-  /** For a task that names no time itself. */
+  /** Used when the task has no reminder. */
   readonly getDueDate?: (groupId: string) => number | null;
-  /** Wins over the list that was typed. */
+  /** Overrides a list chosen in the quick-add bar. */
   readonly getCategoryId?: (groupId: string) => string;
-  /** For a task that names no labels itself. */
+  /** Used when no labels were chosen in the quick-add bar. */
   readonly getLabelId?: (groupId: string) => string | null;
 }
 
 interface ColumnAddTaskProps {
   groupId: string;
-  adding: ColumnAdding;
+  addOptions: ColumnAddOptions;
   disabled: boolean;
   onAdded: (taskId: string) => void;
 }
 
-/** The bar at the end of a column. */
 export const ColumnAddTask = memo(function ColumnAddTask({
   groupId,
-  adding,
+  addOptions,
   disabled,
   onAdded,
 }: ColumnAddTaskProps) {
   const analytics = useAnalytics();
   const quickAdd = useQuickAdd();
   const createTask = useSyncCreateTask();
-  const columnCategoryId = adding.getCategoryId?.(groupId);
-  const getPlace = () => ({ labelId: adding.getLabelId?.(groupId), dueDate: adding.getDueDate?.(groupId) });
+  const columnCategoryId = addOptions.getCategoryId?.(groupId);
+  const getDefaults = () => ({
+    labelId: addOptions.getLabelId?.(groupId),
+    dueDate: addOptions.getDueDate?.(groupId),
+  });
 
   const add = (input: NewTaskInput) => {
-    const { labelId, dueDate } = getPlace();
+    const { labelId, dueDate } = getDefaults();
     const categoryId = columnCategoryId ?? input.categoryId;
     onAdded(
       quickAdd({ ...input, categoryId }, { labelId: input.labelIds.length > 0 ? null : labelId, dueDate }),
     );
   };
   const addLines = ({ lines }: { lines: readonly string[] }) => {
-    const { labelId, dueDate } = getPlace();
+    const { labelId, dueDate } = getDefaults();
     const values = { categoryId: columnCategoryId, labels: labelId ? [labelId] : [], dueDate };
-    // Each goes to the top: so they stand as they were written.
+    // Each new task is inserted at the top, so creating them in reverse keeps the pasted order.
     const task = lines
       .toReversed()
       .map((title) => createTask({ ...values, title }).task)
@@ -56,7 +58,7 @@ export const ColumnAddTask = memo(function ColumnAddTask({
     analytics?.track('added_multiple', {
       extra_str1: 'task',
       extra_str2: task?.categoryId ?? '',
-      extra_str3: adding.source,
+      extra_str3: addOptions.source,
       extra_double1: lines.length,
     });
   };

@@ -10,10 +10,10 @@ import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { MulticolumnTasks } from './MulticolumnTasks';
-// Loaded with the test: the first field would be long in coming.
+// Imported up front, so that the tests don't have to wait for the lazily loaded editor.
 import '../../../widgets/quickAdd/task/SmartTypeField';
 
-/** In May 2026, whose sixth is a Wednesday. */
+/** Returns a time in May 2026. The 6th is a Wednesday. */
 const at = (day: number, hours: number, minutes = 0) => new Date(2026, 4, day, hours, minutes).getTime();
 const NOW = at(6, 12);
 
@@ -68,7 +68,7 @@ async function show(view: keyof typeof VIEWS, tasks: Task[], search = '') {
   return (title: string) => [...sync.read().task.values()].find((record) => record.title === title);
 }
 
-/** Each column's title and tasks. */
+/** Returns one string for each column: its title followed by the titles of its tasks. */
 const getColumns = () =>
   screen.getAllByRole('region').map((column) => {
     const titles = [...column.querySelectorAll('.TaskItem__title')].map((title) => title.textContent);
@@ -97,20 +97,23 @@ test.each([
   ['labels', '', 'No tags night last far never|#in late|#out late next'],
   ['dates', '?filters={"labels":["out"],"dueDate":"today__n"}', 'Today late|Tomorrow next|Upcoming|Someday'],
   ['lists', '?filters={"dueDate":"today__n"}', 'House night|Garden'],
-] as const)('columns by %s%s', async (view, search, expected) => {
-  await show(view, TASKS, search);
-  expect(getColumns().join('|').toLowerCase()).toBe(expected.toLowerCase());
-});
+] as const)(
+  'the view "%s" with the query "%s" shows the expected columns',
+  async (view, search, expected) => {
+    await show(view, TASKS, search);
+    expect(getColumns().join('|').toLowerCase()).toBe(expected.toLowerCase());
+  },
+);
 
 test.each([
   ['dates', at(6, 9, 30), 'ArrowRight', at(7, 9, 30)],
   ['dates', at(7, 18), 'ArrowLeft', at(6, 18)],
-  ['dates', at(7, 9), 'ArrowLeft', NOW], // that time has passed today
+  ['dates', at(7, 9), 'ArrowLeft', NOW], // 9:00 has already passed today
   ['dates', 0, 'ArrowLeft', at(8, 9)],
   ['dates', at(20, 9), 'ArrowRight', null],
   ['week', at(9, 17, 15), 'ArrowRight', at(10, 17, 15)],
 ] as const)(
-  'by %s, a task due at %d and moved with %s is due at %s',
+  'in the view "%s", a task due at %d and moved with %s becomes due at %s',
   async (view, dueDate, key, expected) => {
     const find = await show(view, [{ id: 'a', dueDate }]);
     await move('a', key);
@@ -125,7 +128,7 @@ test('a move inside Today leaves an overdue task overdue', async () => {
   expect(find('late')?.dueDate).toBe(at(1, 9));
 });
 
-test('a repeating task leaves its day only when the user agrees', async () => {
+test('a recurring task moves to another day only after confirmation', async () => {
   const alert = TaskAlertRecord.create({ repeatStartsOn: at(6, 18), repeatInterval: 1 });
   const find = await show('week', [
     { id: 'a', dueDate: at(6, 18), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY },
@@ -142,7 +145,7 @@ test('a repeating task leaves its day only when the user agrees', async () => {
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'a' }));
 });
 
-test('a move changes the list between columns of lists, and nothing between those of labels', async () => {
+test('moving between list columns changes the list; moving between label columns does nothing', async () => {
   let find = await show('lists', TASKS);
   await move('late', 'ArrowRight');
   expect(getColumns()[1]).toBe('Garden late next');
@@ -162,7 +165,7 @@ test.each([
   ['lists', 'Garden', { categoryId: 'garden' }],
   ['labels', '#out', { labels: ['out'], categoryId: 'house' }],
   ['labels', /^No/, { labels: [] }],
-] as const)('by %s, a task added under %s gets %o', async (view, name, expected) => {
+] as const)('in the view "%s", a task added in the column %s gets %o', async (view, name, expected) => {
   const find = await show(view, []);
   const column = within(screen.getByRole('region', { name }));
   await userEvent.click(column.getByRole('button', { name: 'Add Task' }));

@@ -18,7 +18,7 @@ interface Props extends MulticolumnTasksProps {
   groupsFilter: TaskGroupsFilter;
 }
 
-/** The columns of the next seven days, or those of all tasks as they are grouped. */
+/** Chooses the column view for the given view type and grouping. */
 export const MulticolumnTasks = memo(function MulticolumnTasks({
   groupsType,
   groupsFilter,

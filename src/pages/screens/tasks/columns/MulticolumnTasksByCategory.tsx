@@ -6,13 +6,13 @@ import { useSyncAllMyTasks } from '../../../data/tasks/useSyncAllMyTasks';
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import type { ItemReposition } from '../../../widgets/columns/useMultiColumnView';
-import type { ColumnAdding } from './ColumnAddTask';
+import type { ColumnAddOptions } from './ColumnAddTask';
 import { type MulticolumnTasksProps, MulticolumnTasksView } from './MulticolumnTasksView';
 
-const ADDING: ColumnAdding = { source: 'allmytasks', getCategoryId: (groupId) => groupId };
+const ADD_OPTIONS: ColumnAddOptions = { source: 'allmytasks', getCategoryId: (groupId) => groupId };
 const groupBy = ({ categoryId }: TaskRecord) => categoryId;
 
-/** All tasks, a column for each list. */
+/** Shows all tasks with one column for each list. */
 export function MulticolumnTasksByCategory(props: MulticolumnTasksProps) {
   const now = useNow2();
   const tasks = useSyncAllMyTasks();
@@ -39,7 +39,7 @@ export function MulticolumnTasksByCategory(props: MulticolumnTasksProps) {
       tasks={tasks}
       groups={groups}
       groupBy={groupBy}
-      adding={ADDING}
+      addOptions={ADD_OPTIONS}
       onItemReposition={reposition}
       now={now}
       filterNow={now}

@@ -6,16 +6,16 @@ import { EMPTY_TAGS_FAKE_ID, EMPTY_TAGS_I18N_KEY } from '../../../data/taskGroup
 import { useSyncAllMyTasks } from '../../../data/tasks/useSyncAllMyTasks';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import type { MultiColumnGroup } from '../../../widgets/columns/MultiColumnGroup';
-import type { ColumnAdding } from './ColumnAddTask';
+import type { ColumnAddOptions } from './ColumnAddTask';
 import { type MulticolumnTasksProps, MulticolumnTasksView } from './MulticolumnTasksView';
 import './MulticolumnTasksByLabel.css';
 
-const ADDING: ColumnAdding = {
+const ADD_OPTIONS: ColumnAddOptions = {
   source: 'allmytasks',
   getLabelId: (groupId) => (groupId === EMPTY_TAGS_FAKE_ID ? null : groupId),
 };
 
-/** All tasks, a column for each label and one for those without any. */
+/** Shows all tasks with one column for each label and one for tasks without labels. */
 export function MulticolumnTasksByLabel(props: MulticolumnTasksProps) {
   const { formatMessage } = useI18n();
   const now = useNow2();
@@ -29,7 +29,7 @@ export function MulticolumnTasksByLabel(props: MulticolumnTasksProps) {
   }, [labels, formatMessage]);
   const groupBy = useCallback(
     (task: TaskRecord) => {
-      // A task may still name a label that another device has deleted.
+      // A task can still hold the ID of a label that was deleted on another device.
       const ids = task.labels.filter((id) => groups.has(id));
       return ids.length > 0 ? ids : EMPTY_TAGS_FAKE_ID;
     },
@@ -51,7 +51,7 @@ export function MulticolumnTasksByLabel(props: MulticolumnTasksProps) {
       tasks={useSyncAllMyTasks()}
       groups={groups}
       groupBy={groupBy}
-      adding={ADDING}
+      addOptions={ADD_OPTIONS}
       renderTitle={renderTitle}
       now={now}
       filterNow={now}

@@ -8,11 +8,11 @@ import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
 import type { MultiColumnGroup } from '../../../widgets/columns/MultiColumnGroup';
 import type { ItemReposition } from '../../../widgets/columns/useMultiColumnView';
 import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
-import type { ColumnAdding } from './ColumnAddTask';
+import type { ColumnAddOptions } from './ColumnAddTask';
 import { type MulticolumnTasksProps, MulticolumnTasksView } from './MulticolumnTasksView';
 
-/** Columns that are stretches of time. */
-export interface TimeColumns extends ColumnAdding {
+/** Columns that each cover a range of due dates. */
+export interface TimeColumns extends ColumnAddOptions {
   readonly groups: ReadonlyMap<string, MultiColumnGroup>;
   readonly groupBy: (task: TaskRecord) => string;
   readonly getDueDate: (groupId: string) => number | null;
@@ -21,7 +21,7 @@ export interface TimeColumns extends ColumnAdding {
 interface MulticolumnTasksByTimeProps extends MulticolumnTasksProps {
   tasks: ReadonlyMap<string, TaskRecord>;
   columns: TimeColumns;
-  /** The beginning of the day. */
+  /** The timestamp of the start of today. */
   today: number;
 }
 
@@ -31,7 +31,10 @@ interface RecurringMove {
   readonly position: string;
 }
 
-/** A task moved to another column gets that column's day and keeps its time. One that repeats asks first. */
+/**
+ * Shows tasks by due date. A task moved to another column takes that column's day and keeps its time of day.
+ * Moving a recurring task needs confirmation.
+ */
 export function MulticolumnTasksByTime({
   tasks,
   columns,
@@ -63,7 +66,7 @@ export function MulticolumnTasksByTime({
         tasks={tasks}
         groups={columns.groups}
         groupBy={columns.groupBy}
-        adding={columns}
+        addOptions={columns}
         onItemReposition={reposition}
         now={today}
         filterNow={NO_DUE_DATE}

@@ -7,7 +7,7 @@ import { MulticolumnTasksByTime } from './MulticolumnTasksByTime';
 import type { MulticolumnTasksProps } from './MulticolumnTasksView';
 import { createDueDateColumns } from './timeColumns';
 
-/** All tasks by how soon they are due. */
+/** Shows all tasks in the columns Today, Tomorrow, Upcoming and Someday. */
 export function MulticolumnTasksByTimeAll(props: MulticolumnTasksProps) {
   const { formatMessage } = useI18n();
   const today = getMidnight(useNow2(), 0);

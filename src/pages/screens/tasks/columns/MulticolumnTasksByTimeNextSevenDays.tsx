@@ -7,7 +7,6 @@ import { MulticolumnTasksByTime } from './MulticolumnTasksByTime';
 import type { MulticolumnTasksProps } from './MulticolumnTasksView';
 import { createDayColumns } from './timeColumns';
 
-/** The tasks of a week, a column for each day. */
 export function MulticolumnTasksByTimeNextSevenDays(props: MulticolumnTasksProps) {
   const { formatMessage } = useI18n();
   const today = getMidnight(useNow2(), 0);

@@ -14,10 +14,10 @@ import type { RenderItem } from '../../../widgets/columns/SortableItem';
 import { type ItemReposition, useMultiColumnView } from '../../../widgets/columns/useMultiColumnView';
 import { TaskItem } from '../../../widgets/taskRow/TaskItem';
 import type { TaskStatusChange } from '../../../widgets/taskRow/taskDropTarget';
-import { type ColumnAdding, ColumnAddTask } from './ColumnAddTask';
+import { type ColumnAddOptions, ColumnAddTask } from './ColumnAddTask';
 import './MulticolumnTasksView.css';
 
-/** What a route gives its columns. */
+/** The props that a route passes to every kind of column view. */
 export interface MulticolumnTasksProps {
   /** Opens the task, or toggles it in the selection. */
   selectTask: (taskId: string) => void;
@@ -27,31 +27,31 @@ export interface MulticolumnTasksProps {
 }
 
 interface MulticolumnTasksViewProps extends MulticolumnTasksProps {
-  /** Before the address's filters. */
+  /** The tasks before the URL's filters are applied. */
   tasks: ReadonlyMap<string, TaskRecord>;
   groups: ReadonlyMap<string, MultiColumnGroup>;
   groupBy: GroupBy<TaskRecord>;
-  /** Without it nothing can be moved. */
+  /** When omitted, tasks can't be moved. */
   onItemReposition?: ((reposition: ItemReposition) => void) | undefined;
-  /** The time of the cards. */
+  /** The current time, for the due dates shown on the cards. */
   now: number;
-  /** The time of the due-date filter. */
+  /** The current time, for the due-date filter. */
   filterNow: number;
   hasBreadcrumbs: boolean;
-  adding: ColumnAdding;
+  addOptions: ColumnAddOptions;
   renderTitle?: ((group: MultiColumnGroup) => ReactNode) | undefined;
 }
 
-const isOpen = ({ status }: TaskRecord) => status === TaskStatus.UNCHECKED;
-const isNever = () => false;
+const isUnchecked = ({ status }: TaskRecord) => status === TaskStatus.UNCHECKED;
+const alwaysFalse = () => false;
 const getSubtitle = ({ subtitle }: MultiColumnGroup) => subtitle;
 
-/** Tasks of different lists may share a position. */
+/** Tasks of different lists can have the same position, so the ID breaks ties. */
 function sort(a: TaskRecord, b: TaskRecord): number {
   return StatusPositioning.sortTaskList(a, b) || (a.id < b.id ? -1 : 1);
 }
 
-/** Tasks as cards in the given columns, each of which ends in a bar that adds to it. */
+/** Shows tasks as cards in the given columns, each with a quick-add bar at the bottom. */
 export function MulticolumnTasksView({
   tasks,
   groups,
@@ -60,7 +60,7 @@ export function MulticolumnTasksView({
   now,
   filterNow,
   hasBreadcrumbs,
-  adding,
+  addOptions,
   renderTitle,
   selectTask,
   onTaskStatusChange,
@@ -81,7 +81,7 @@ export function MulticolumnTasksView({
     groups,
     groupBy,
     sort,
-    isItemSortable: onItemReposition ? isOpen : isNever,
+    isItemSortable: onItemReposition ? isUnchecked : alwaysFalse,
     onItemReposition: (reposition) => onItemReposition?.(reposition),
   });
 
@@ -96,7 +96,7 @@ export function MulticolumnTasksView({
         isSelected={batchSelections.has(task.id)}
         isTabStop={isTabStop}
         breadcrumbsCategory={hasBreadcrumbs ? categories.get(task.categoryId) : undefined}
-        // In a long column the card is gone the moment it is checked.
+        // A virtualised column unmounts a card as soon as it is checked, which would cut off its animation.
         delayStatusChange={isVirtualized}
         onSelect={selectTask}
         onStatusChange={onTaskStatusChange}
@@ -119,7 +119,7 @@ export function MulticolumnTasksView({
           renderFooter={(groupId, { scrollIntoView }) => (
             <ColumnAddTask
               groupId={groupId}
-              adding={adding}
+              addOptions={addOptions}
               disabled={isBatchMode}
               onAdded={scrollIntoView}
             />

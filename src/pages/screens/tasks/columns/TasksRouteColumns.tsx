@@ -4,7 +4,7 @@ import type { TasksView } from '../view/useTasksView';
 
 const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
 
-/** The tasks of several lists as cards in columns. */
+/** Shows the tasks of several lists as cards in columns. The columns' code is loaded on first use. */
 export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
   const { view, isBatchMode, batchSelections, selectedTask, selectTask, deselectTask, changeStatus } =
     tasksView;

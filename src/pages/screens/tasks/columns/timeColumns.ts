@@ -16,7 +16,7 @@ type FormatMessage = I18nFormats['formatMessage'];
 
 const NEAR_DAYS = ['_.tasks.dueDate.today', '_.tasks.dueDate.tomorrow'] as const;
 
-/** Today and tomorrow have their weekday beside their name; later days have only that. */
+/** Today and tomorrow show their weekday as a subtitle. Later days use the weekday as their title. */
 function createDayGroup(
   id: string,
   today: number,
@@ -28,7 +28,7 @@ function createDayGroup(
   return { id, title: name ? formatMessage(name) : weekday, subtitle: name ? weekday : null, position: null };
 }
 
-/** Today with all that is overdue, tomorrow, later and some day. */
+/** Creates the columns Today (including overdue tasks), Tomorrow, Upcoming and Someday. */
 export function createDueDateColumns(today: number, formatMessage: FormatMessage): TimeColumns {
   const { TODAY, TOMORROW, UPCOMING, SOMEDAY } = TaskDueDateGroup;
   const { todayMidnight, tomorrowMidnight } = getDueDateGroupBounds(today);
@@ -46,7 +46,7 @@ export function createDueDateColumns(today: number, formatMessage: FormatMessage
   };
 }
 
-/** Seven days, whose ids count the days from today. The first holds all that is overdue too. */
+/** Creates seven day columns whose IDs are the offset from today. The first also holds overdue tasks. */
 export function createDayColumns(today: number, formatMessage: FormatMessage): TimeColumns {
   const offsets = range(7);
   const ends = offsets.map((offset) => getMidnight(today, offset + 1));

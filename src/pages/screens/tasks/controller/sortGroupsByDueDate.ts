@@ -4,10 +4,10 @@ import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import type { TaskGroupsStore } from '../../../data/taskGroups/TaskGroupsStore';
 import { healTasksGroupPositions } from '../../../data/taskGroups/taskGroupPositions';
 
-/** Tasks of the same time keep their order. */
+/** The sort is stable, so tasks with the same due date keep their order. */
 const compareDueDates = (a: TaskRecord, b: TaskRecord) => (a.dueDate ?? 0) - (b.dueDate ?? 0);
 
-/** The tasks that need another position for each of the view's due-date groups to run from early to late. */
+/** Returns the tasks whose positions must change so that each due-date group is in chronological order. */
 export function sortGroupsByDueDate(view: TaskGroupsView, store: TaskGroupsStore, now: number): TaskRecord[] {
   const { clientSyncCounter } = store;
   const { groups } = createTaskGroups({ ...view, groupsFilter: TaskGroupsFilter.TIME, store, now });

@@ -18,13 +18,13 @@ interface Options {
   batch: BatchSelections;
 }
 
-/** What can be done to all selected tasks at once. Tasks that leave the view by it leave the selection too. */
+/** The actions on all selected tasks. Tasks that an action removes from the view are also deselected. */
 export function useBatchActions({ view, groups, batch: { batchSelections, keepSelected } }: Options) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
   const size = { extra_double1: batchSelections.size };
 
-  /** Another device may have archived some meanwhile. */
+  /** Leaves out selected tasks that were archived on another device in the meantime. */
   const getSelectedIds = () => {
     const tasks = read().task;
     return [...batchSelections].filter((id) => {
@@ -32,7 +32,7 @@ export function useBatchActions({ view, groups, batch: { batchSelections, keepSe
       return task && isTaskVisibleInGroup(task);
     });
   };
-  /** Tells whether anything changed. */
+  /** Returns whether any task changed. */
   const edit = (edits: readonly FieldEdit<'task'>[]): boolean => {
     const ops = getSelectedIds().flatMap((id) => edits.map((fieldEdit) => ({ ...fieldEdit, id })));
     const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store: read() });

@@ -10,7 +10,7 @@ const OFF: BatchState = { isBatchMode: false, batchSelections: new Set() };
 
 export type BatchSelections = ReturnType<typeof useBatchSelections>;
 
-/** Whether presses select tasks instead of opening them, and which are selected. */
+/** Holds the batch mode, in which a click selects a task instead of opening it, and the selected task IDs. */
 export function useBatchSelections() {
   const analytics = useAnalytics();
   const [state, setState] = useState(OFF);
@@ -29,7 +29,7 @@ export function useBatchSelections() {
           if (!batchSelections.delete(taskId)) batchSelections.add(taskId);
           return { ...old, batchSelections };
         }),
-      /** With nothing left to work on, the mode ends. */
+      /** Replaces the selection. An empty selection ends batch mode. */
       keepSelected: (taskIds: readonly string[]) =>
         setState(taskIds.length > 0 ? { isBatchMode: true, batchSelections: new Set(taskIds) } : OFF),
     }),

@@ -8,18 +8,19 @@ import type { TaskGroups } from '../../../data/taskGroups/TaskGroup';
 import type { SyncUpdates } from '../../../data/updates/SyncUpdates';
 
 interface Options {
-  /** Keep it: another one groups everything anew. */
+  /** Must be memoised: a new grouper regroups all tasks. */
   grouper: TaskGroupsGrouper;
   now: number;
   readonlyFilterState: ReadonlyTaskFilterState;
 }
 
-/** The grouper's groups, kept current, with the tasks that pass the filters. A group stays when none does. */
+/** Subscribes to the grouper's groups and filters their tasks. Groups without a matching task are kept. */
 export function useSyncTaskGroups2({ grouper, now, readonlyFilterState }: Options): TaskGroups {
   const { update } = useSyncContext();
   const { selector, repairs } = useMemo(() => createGroupsSelector(grouper), [grouper]);
   const groups = useSyncStoreSubscription(selector);
-  // Never while the page is being drawn or hears of a change.
+  // Repairs are written in an effect, because the store must not be updated during a render or a
+  // notification.
   useEffect(() => {
     for (const updates of repairs.splice(0)) update(updates);
   });

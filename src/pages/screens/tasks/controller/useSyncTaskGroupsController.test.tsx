@@ -25,7 +25,7 @@ const VIEWS = {
   label: { groupsType: TaskGroupsType.LABEL, groupsLabelIdFilter: 'calls' },
 } satisfies Record<string, Partial<TaskGroupsView>>;
 
-/** Of the three overdue tasks, a and b are selected. */
+/** Renders the controller with the overdue tasks a, b and c, and selects a and b. */
 async function select(view: keyof typeof VIEWS) {
   const { wrapper, sync } = await createStoreWrapper({
     category: [{ id: 'house', isDefault: true }, { id: 'garden' }],
@@ -71,7 +71,7 @@ test.each([
   },
 );
 
-test('completing a selection does not bring back a task that was archived meanwhile', async () => {
+test('completing a selection does not restore a task that was archived meanwhile', async () => {
   const { result, sync, getStatuses } = await select('all');
   act(() =>
     updateTaskStatus('a', TaskStatus.DONE)({ read: () => sync.read(), update: (all) => sync.update(all) }),
@@ -81,7 +81,7 @@ test('completing a selection does not bring back a task that was archived meanwh
   expect(getStatuses()).toEqual([TaskStatus.DONE, TaskStatus.CHECKED, TaskStatus.UNCHECKED]);
 });
 
-test('a tick that is reported late does not bring back a task that was archived meanwhile', async () => {
+test('a delayed status change does not restore a task that was archived meanwhile', async () => {
   const { result, getStatuses } = await select('all');
   act(() => result.current.setIsBatch(false));
   act(() => result.current.onTaskStatusChange('a', TaskStatus.DONE));

@@ -15,7 +15,7 @@ import { useBatchSelections } from './useBatchSelections';
 import { useSyncTaskGroups2 } from './useSyncTaskGroups2';
 import { useTaskDrops } from './useTaskDrops';
 
-/** The groups of a task view and everything that changes their tasks. Its functions stay the same ones. */
+/** Returns the groups of a task view and the actions on their tasks. The actions have stable identities. */
 export function useSyncTaskGroupsController({
   readonlyFilterState,
   groupsType,
@@ -37,7 +37,8 @@ export function useSyncTaskGroupsController({
   const onTaskStatusChange = useStableCallback((id: string, value: TaskStatus) => {
     const store = read();
     const task = store.task.get(id);
-    // A tick comes after an animation or a question: a task that was archived meanwhile would come back.
+    // A status change can arrive after an animation or a confirmation. It must not restore a task that was
+    // archived in the meantime.
     if (isBatchMode || !task || !isTaskVisibleInGroup(task)) return;
     const ops = [{ id, key: 'status', value } as const];
     const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store });

@@ -27,13 +27,13 @@ interface Move {
   readonly sourceIndexInTarget: number;
 }
 
-/** Writes what a drop asks for. A repeating task that goes to another day waits for the user's answer. */
+/** Applies drops to the store. Moving a recurring task to another day waits for the user's confirmation. */
 export function useTaskDrops({ grouper, groups, batch: { isBatchMode, batchSelections } }: Options) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
   const [pending, setPending] = useState<Move | null>(null);
 
-  /** From the store: a task may have changed while it hung on the pointer. */
+  /** Reads the tasks from the store, because a task may have changed during the drag. */
   const getOutsideUpdates = (taskIds: Iterable<string>, target: OutsideTaskTarget) => {
     const store = read();
     const ops = [...taskIds].flatMap((id) => getOutsideEdit(store.task.get(id), target) ?? []);

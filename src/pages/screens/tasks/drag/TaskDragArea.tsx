@@ -16,10 +16,10 @@ import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import { SILENT_DRAG, TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
 import { findTaskDropTarget, type OutsideTaskTarget } from '../../../widgets/taskRow/taskDropTarget';
 import type { TasksView } from '../view/useTasksView';
-import { type FollowedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
+import { type MovedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
 import { TaskItemDragLayerContent } from './TaskItemDragLayerContent';
 
-/** What a row hands to the drag that starts on it. */
+/** The data that a row attaches to its drag. */
 export interface TaskDragData {
   readonly task: TaskRecord;
   readonly groupCid: TaskGroupCid;
@@ -30,19 +30,21 @@ interface TaskDragAreaProps {
   children: ReactNode;
 }
 
-const OVER = 'data-is-dnd-over';
+const DRAG_OVER_ATTRIBUTE = 'data-is-dnd-over';
 const NO_TARGETS = () => [];
-/** Rows are pressed far more often than dragged: a hand that trembles still opens the task. */
+/** Rows are clicked far more often than dragged, so a slight movement still counts as a click. */
 const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
-/** Only close to an edge, or the first and last rows in sight could never be aimed at. */
+/** Scrolls only very close to an edge, so that the first and last visible rows remain drop targets. */
 const AUTO_SCROLL = { threshold: { x: 0.08, y: 0.08 }, layoutShiftCompensation: false };
-/** A row is wider than the sidebar: over a list there, its title would hang out of the window. */
+/**
+ * A row is wider than the sidebar, so its title would leave the window when it is dragged over the sidebar.
+ */
 const KEEP_IN_WINDOW: Modifier[] = [
   ({ transform, draggingNodeRect: row }) =>
     row ? { ...transform, x: clamp(transform.x, -row.left, window.innerWidth - row.right) } : transform,
 ];
 
-/** Lets tasks be dragged between the groups inside it, and out to whatever takes tasks. */
+/** Lets the user drag tasks between the groups inside this area, and onto drop targets outside it. */
 export function TaskDragArea({
   tasksView: { isBatchMode, batchSelections, selectTask: onSelectTask, onTaskDragEnd: onDragEnd },
   children,
@@ -53,7 +55,7 @@ export function TaskDragArea({
   const columns = useRef(new Set<TaskDragColumn>());
   const column = useRef<TaskDragColumn>(undefined);
   const outside = useRef<OutsideTaskTarget>(undefined);
-  const followed = useRef<FollowedTask>(undefined);
+  const movedTask = useRef<MovedTask>(undefined);
   const latest = useLatest(drag);
 
   const registerColumn = useCallback((added: TaskDragColumn) => {
@@ -70,11 +72,11 @@ export function TaskDragArea({
     let marked: Element | undefined;
     const mark = (element: Element | undefined) => {
       if (marked === element) return;
-      marked?.removeAttribute(OVER);
-      element?.setAttribute(OVER, 'true');
+      marked?.removeAttribute(DRAG_OVER_ATTRIBUTE);
+      element?.setAttribute(DRAG_OVER_ATTRIBUTE, 'true');
       marked = element;
     };
-    const follow = () => {
+    const updateDropTarget = () => {
       const current = latest.current;
       if (!current) return;
       const hit = document.elementFromPoint(point.x, point.y);
@@ -89,11 +91,11 @@ export function TaskDragArea({
     };
     const move = ({ clientX: x, clientY: y }: PointerEvent) => {
       point = { x, y };
-      follow();
+      updateDropTarget();
     };
     window.addEventListener('pointermove', move, { capture: true, signal });
-    // Near an edge the list scrolls under a pointer that rests.
-    window.addEventListener('scroll', follow, { capture: true, passive: true, signal });
+    // Auto-scrolling changes the row under the pointer even when the pointer doesn't move.
+    window.addEventListener('scroll', updateDropTarget, { capture: true, passive: true, signal });
     return () => {
       controller.abort();
       mark(undefined);
@@ -125,7 +127,7 @@ export function TaskDragArea({
     }
   };
 
-  const context = useMemo(() => ({ drag, followed, registerColumn }), [drag, registerColumn]);
+  const context = useMemo(() => ({ drag, movedTask, registerColumn }), [drag, registerColumn]);
   const selectedCount = drag?.isBatch ? new Set(batchSelections).add(drag.task.id).size : 1;
   return (
     <TaskDragContext value={context}>
@@ -146,7 +148,11 @@ export function TaskDragArea({
             dropAnimation={TASK_DROP_ANIMATION}
           >
             {drag && (
-              <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isAside={isOutside} />
+              <TaskItemDragLayerContent
+                task={drag.task}
+                selectedCount={selectedCount}
+                isShifted={isOutside}
+              />
             )}
           </DragOverlay>
         </Portal>

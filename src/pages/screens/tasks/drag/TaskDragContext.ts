@@ -6,35 +6,35 @@ import type { TaskPlace } from './TaskPlace';
 export interface TaskDrag {
   readonly task: TaskRecord;
   readonly sourceGroupCid: TaskGroupCid;
-  /** The selected tasks go along. */
+  /** Whether the whole batch selection is being dragged. */
   readonly isBatch: boolean;
-  /** Where the task would land; none while it hangs over nothing or outside the task views. */
+  /** Where the task would be dropped. Undefined while the pointer is not over a valid place in a column. */
   readonly place: TaskPlace | undefined;
 }
 
 /** A column of groups that tasks can be dropped on. */
 export interface TaskDragColumn {
   readonly element: Element;
-  /** The place of a task dropped at that height of the window. */
+  /** Returns the drop position for a vertical viewport coordinate. */
   readonly findPlace: (clientY: number, drag: TaskDrag) => TaskPlace | undefined;
   readonly onDrop: (place: TaskPlace) => void;
 }
 
-/** A task that keys have sent to a group: the focus follows when it gets there. */
-export interface FollowedTask {
+/** A task that was moved with the keyboard. It gets the focus once it is rendered in its target group. */
+export interface MovedTask {
   readonly taskId: string;
   readonly groupCid: TaskGroupCid;
 }
 
 interface TaskDragContextValue {
-  readonly followed: RefObject<FollowedTask | undefined>;
+  readonly movedTask: RefObject<MovedTask | undefined>;
   readonly drag: TaskDrag | null;
-  /** Returns what lets the column go again. */
+  /** Returns a function that unregisters the column. */
   readonly registerColumn: (column: TaskDragColumn) => () => void;
 }
 
 export const TaskDragContext = createContext<TaskDragContextValue>({
-  followed: { current: undefined },
+  movedTask: { current: undefined },
   drag: null,
   registerColumn: () => () => {},
 });

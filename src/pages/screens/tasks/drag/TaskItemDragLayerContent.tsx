@@ -6,22 +6,22 @@ import { classNames } from '../../../kit/utils/classNames';
 import { TaskItemLables } from '../../../widgets/taskRow/TaskItemLables';
 import './TaskItemDragLayerContent.css';
 
-/** Cards behind the first one. */
-const MOST_COPIES = 5;
+/** The largest number of cards stacked behind the dragged task. */
+const MAX_COPIES = 5;
 
 interface TaskItemDragLayerContentProps {
   task: TaskRecord;
   selectedCount: number;
-  /** Steps down, so that the list or label under the pointer can be read. */
-  isAside: boolean;
+  /** Shifts the preview down, so that the list or label under the pointer stays readable. */
+  isShifted: boolean;
 }
 
-/** What hangs on the pointer: the task, with the others of its selection as a stack behind it. */
-export function TaskItemDragLayerContent({ task, selectedCount, isAside }: TaskItemDragLayerContentProps) {
+/** The drag preview: the dragged task, with the other selected tasks shown as a stack behind it. */
+export function TaskItemDragLayerContent({ task, selectedCount, isShifted }: TaskItemDragLayerContentProps) {
   const labels = useSyncLabelsIds(task.labels);
-  const copies = Array.from({ length: Math.min(selectedCount - 1, MOST_COPIES) }, (_, index) => index + 1);
+  const copies = Array.from({ length: Math.min(selectedCount - 1, MAX_COPIES) }, (_, index) => index + 1);
   return (
-    <div className={classNames('TaskItemDragLayerContent', isAside && 'TaskItemDragLayerContent--isAside')}>
+    <div className={classNames('TaskItemDragLayerContent', isShifted && 'TaskItemDragLayerContent--isAside')}>
       {copies.toReversed().map((copy) => (
         <div
           key={copy}

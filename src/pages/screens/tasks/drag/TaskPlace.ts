@@ -2,7 +2,7 @@ import type { TaskGroupCid, TaskGroups } from '../../../data/taskGroups/TaskGrou
 import { getUncheckedTasksLengthInGroup } from '../../../data/taskGroups/taskGroupPositions';
 import type { TaskRows } from '../groups/TaskRows';
 
-/** Where a task stands or is to stand. */
+/** A task's position in a view: its group and its index in that group. */
 export interface TaskPlace {
   readonly groupCid: TaskGroupCid;
   readonly index: number;
@@ -14,7 +14,7 @@ export interface TaskMove {
   readonly target: TaskPlace;
 }
 
-/** The groups as they are once the task has moved. */
+/** Returns the groups as they would be after the move. */
 export function moveTaskInGroups(
   groups: TaskGroups,
   { taskId, sourceGroupCid, target }: TaskMove,
@@ -30,12 +30,12 @@ export function moveTaskInGroups(
 }
 
 /**
- * The place that a task dragged over the row takes. The rows already make room for it, so the row under the
- * pointer is its own once it is there, and nothing flickers.
+ * Returns the drop position for a task dragged over `row`. The rows already show the task at its current drop
+ * position, so pointing at the task itself returns the same position and nothing flickers.
  */
 export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): TaskPlace | undefined {
   const found = rows.at(Math.max(row, 0));
-  // Below the last row there is nothing but the end of the last group.
+  // A drop below the last row goes to the end of the last group.
   const group = found?.group ?? rows.groups.at(-1);
   if (!group) return undefined;
   const [{ cid: groupCid }, tasks] = group;
@@ -45,7 +45,10 @@ export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): Task
   return { groupCid, index: Math.min(index, getUncheckedTasksLengthInGroup(others)) };
 }
 
-/** One place up or down, and from the end of a group into the next one; with `isAcross` into that one at once. */
+/**
+ * Returns the position one step up or down, continuing into the next group at either end of a group. With
+ * `isAcross` it goes directly to the adjacent group.
+ */
 export function getPlaceBeside(
   groups: TaskGroups,
   { groupCid, index }: TaskPlace,
@@ -53,12 +56,12 @@ export function getPlaceBeside(
   isAcross: boolean,
 ): TaskPlace | undefined {
   const groupIndex = groups.findIndex(([{ cid }]) => cid === groupCid);
-  const countOpen = (at: number) => getUncheckedTasksLengthInGroup(groups[at]?.[1] ?? []);
-  if (!isAcross && index + step >= 0 && index + step < countOpen(groupIndex)) {
+  const countUnchecked = (at: number) => getUncheckedTasksLengthInGroup(groups[at]?.[1] ?? []);
+  if (!isAcross && index + step >= 0 && index + step < countUnchecked(groupIndex)) {
     return { groupCid, index: index + step };
   }
   const next = groups[groupIndex + step];
   if (!next) return undefined;
-  const end = countOpen(groupIndex + step);
+  const end = countUnchecked(groupIndex + step);
   return { groupCid: next[0].cid, index: isAcross ? Math.min(index, end) : step > 0 ? 0 : end };
 }

@@ -16,7 +16,10 @@ export interface TasksFilterProps {
   theme: FilterTriggerProps['theme'];
 }
 
-/** The filter menu of a view of several lists. Its children follow the tasks only while it is open. */
+/**
+ * The filter menu of a view that spans several lists. The children are mounted, and so subscribe to the
+ * tasks, only while the menu is open.
+ */
 export function TasksToolBarMulticolumnTasksFilter({
   theme,
   children,
@@ -29,7 +32,7 @@ export function TasksToolBarMulticolumnTasksFilter({
   );
 }
 
-/** `tasks` are the view's, before they are filtered. */
+/** `tasks` must be the view's unfiltered tasks. */
 export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
   const { formatMessage } = useI18n();
   const { values, onChange } = useMulticolumnTasksFilter();

@@ -6,8 +6,8 @@ import { useSyncLabels } from '../../../data/labels/useSyncLabels';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
 
 /**
- * The lists and labels that the tasks can be filtered by. What is chosen stays on offer when its last task goes:
- * otherwise the filter could not be taken off again.
+ * Returns the lists and labels that the tasks can be filtered by. A selected option stays listed when no task
+ * uses it any more; otherwise the user could not deselect it.
  */
 export function useMulticolumnTasksFilterParams(
   tasks: ReadonlyMap<string, TaskRecord>,

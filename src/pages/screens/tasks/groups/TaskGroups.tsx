@@ -19,35 +19,35 @@ import { useRowFocus } from './useRowFocus';
 import { revealRow, useVisibleRows } from './useVisibleRows';
 import './TaskGroups.css';
 
-/** Rows drawn above and below the visible ones. */
+/** How many rows are rendered above and below the viewport. */
 const OVERSCAN = 5;
 
 interface TaskGroupsProps {
   groups: Groups;
-  /** All groups of the view, also those in the columns beside this one. */
+  /** All groups of the view, including those shown in other columns. */
   activeGroups: Groups;
   now: number;
   isBatchMode: boolean;
   isCategoryNameVisible: boolean;
-  /** The shown task, or those of the selection. */
+  /** The highlighted tasks: the task shown in the pane, or the batch selection. */
   selectedTasks: ReadonlySet<string>;
-  /** Is brought into sight when it changes. */
+  /** This task is scrolled into view whenever the ID changes. */
   openedTaskId: string | undefined;
-  /** A single group usually needs no title. */
+  /** Group titles are otherwise shown only when there are several groups. */
   isTitleVisibleForSingleGroup: boolean;
   canGroupsCollapse?: boolean | undefined;
   dragDisabled?: boolean | undefined;
   onSelectTask: (taskId: string) => void;
   onStatusChange: TaskStatusChange;
-  /** For the keys that move a task. */
+  /** Called when a task is moved with the keyboard. `TaskDragArea` handles pointer drags. */
   onDragEnd: (event: TaskDragEndEvent) => void;
-  /** In place of groups that are all empty. */
+  /** Shown instead of the rows when every group is empty. */
   emptyElement?: ReactNode;
-  /** Stays below what scrolls. */
+  /** Shown below the scroll container. */
   bottomStickyElement: ReactNode;
 }
 
-/** Groups of tasks in one column. Draws only the rows in sight, however many there are. */
+/** A virtualised column of task groups. */
 export function TaskGroups({
   groups,
   activeGroups,
@@ -69,8 +69,8 @@ export function TaskGroups({
   const [collapsed, setCollapsed] = useState<ReadonlySet<TaskGroupCid>>(() => new Set());
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const [list, setList] = useState<HTMLElement | null>(null);
-  /** Stays drawn on its way to the other end of its group. */
-  const [tickedId, setTickedId] = useState<string>();
+  /** The task that was last checked or unchecked stays rendered while it animates to its new row. */
+  const [toggledId, setToggledId] = useState<string>();
 
   const hasTitles = isTitleVisibleForSingleGroup || groups.length > 1;
   const rows = useMemo(
@@ -96,26 +96,26 @@ export function TaskGroups({
   const { currentRow, focusProps } = useRowFocus({
     scroller,
     rows,
-    rowsInSight: size,
+    visibleRowCount: size,
     canFocusTitles: canGroupsCollapse,
     activeGroups,
     onMove: dragDisabled || isBatchMode ? undefined : move,
   });
   const changeStatus = useStableCallback((taskId: string, status: TaskStatus) => {
-    setTickedId(taskId);
+    setToggledId(taskId);
     onStatusChange(taskId, status);
   });
 
-  // A new date takes the opened task to another group, and the view goes with it.
+  // When an edit moves the opened task to another group, the list scrolls to keep it visible.
   const openedGroupCid = useMemo(
     () => groups.find(([, tasks]) => tasks.some(({ id }) => id === openedTaskId))?.[0].cid,
     [groups, openedTaskId],
   );
   useLayoutEffect(() => {
     const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
-    // A task with several labels may have been pressed in a later group.
-    const isPressed = scroller?.querySelector('[aria-current]:focus');
-    if (scroller && row !== -1 && !isPressed) revealRow(scroller, row);
+    // A task with several labels has several rows. Don't scroll away from the row that was clicked.
+    const isRowFocused = scroller?.querySelector('[aria-current]:focus');
+    if (scroller && row !== -1 && !isRowFocused) revealRow(scroller, row);
   }, [openedTaskId, openedGroupCid, scroller, latestRows]);
 
   useEffect(() => {
@@ -125,7 +125,7 @@ export function TaskGroups({
       findPlace(clientY, current) {
         const top = scroller.getBoundingClientRect().top - scroller.scrollTop;
         const row = Math.floor((clientY - top) / TASK_ROW_HEIGHT);
-        // A selection goes to a group, not between its tasks.
+        // A batch selection can be dropped on a group, but not between its tasks.
         if (current.isBatch && latestRows.current.at(row)?.task) return undefined;
         return getPlaceAtRow(latestRows.current, row, current.task.id);
       },
@@ -133,17 +133,17 @@ export function TaskGroups({
     });
   }, [scroller, registerColumn, latestRows, expand]);
 
-  // The drag and the focus would be lost with their rows.
+  // Rows that are dragged, animating or focused stay mounted outside the viewport.
   const draggedId = drag?.task.id;
   const keptRows = useMemo(
-    () => [rows.indexOf(draggedId), rows.indexOf(tickedId)],
-    [rows, draggedId, tickedId],
+    () => [rows.indexOf(draggedId), rows.indexOf(toggledId)],
+    [rows, draggedId, toggledId],
   );
-  const inSight = Array.from({ length: size + 2 * OVERSCAN }, (_, index) => first - OVERSCAN + index);
-  const drawn = [...new Set([...inSight, ...keptRows, currentRow])].sort((a, b) => a - b);
+  const nearViewport = Array.from({ length: size + 2 * OVERSCAN }, (_, index) => first - OVERSCAN + index);
+  const renderedRows = [...new Set([...nearViewport, ...keptRows, currentRow])].sort((a, b) => a - b);
   const canFocus = (row: number) => canGroupsCollapse || rows.at(row)?.task !== undefined;
-  const isCurrentInSight = currentRow >= first && currentRow <= first + size;
-  const tabStop = isCurrentInSight && canFocus(currentRow) ? currentRow : [first, first + 1].find(canFocus);
+  const isCurrentVisible = currentRow >= first && currentRow <= first + size;
+  const tabStop = isCurrentVisible && canFocus(currentRow) ? currentRow : [first, first + 1].find(canFocus);
 
   const renderRow = (row: number) => {
     const found = rows.at(row);
@@ -196,7 +196,7 @@ export function TaskGroups({
             className={classNames('TaskGroups__content', !!drag && 'TaskGroups__content--isInDrag')}
             style={{ blockSize: rows.count * TASK_ROW_HEIGHT }}
           >
-            {drawn.map(renderRow)}
+            {renderedRows.map(renderRow)}
           </ul>
         )}
       </div>
@@ -212,7 +212,7 @@ interface RowsOptions {
   drag: TaskDrag | null;
 }
 
-/** The rows as they would be if the dragged task were dropped now. */
+/** During a drag, returns the rows as they would be if the task were dropped now. */
 function createRows(
   groups: Groups,
   activeGroups: Groups,
@@ -221,13 +221,13 @@ function createRows(
   if (!drag?.place || drag.isBatch) return new TaskRows(groups, { hasTitles, collapsed });
   const { task, sourceGroupCid, place: target } = drag;
   const moved = moveTaskInGroups(activeGroups, { taskId: task.id, sourceGroupCid, target });
-  // A closed group opens by one row for its guest.
-  const closed = new Set(collapsed);
-  const isGuest = closed.delete(target.groupCid);
+  // A collapsed target group expands to show only the dragged task.
+  const stillCollapsed = new Set(collapsed);
+  const isTargetCollapsed = stillCollapsed.delete(target.groupCid);
   const shown = groups.map(([meta, tasks]): Groups[number] =>
-    isGuest && meta.cid === target.groupCid
+    isTargetCollapsed && meta.cid === target.groupCid
       ? [meta, [task]]
       : (findTaskGroup(moved, meta.cid) ?? [meta, tasks]),
   );
-  return new TaskRows(shown, { hasTitles, collapsed: closed });
+  return new TaskRows(shown, { hasTitles, collapsed: stillCollapsed });
 }

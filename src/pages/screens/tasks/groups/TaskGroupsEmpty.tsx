@@ -1,14 +1,14 @@
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import './TaskGroupsEmpty.css';
 
-/** Three lines, the middle one for today. */
+/** The three task rows of the illustration. The middle row has a sun in place of its checkbox. */
 const LINES = [
   { y: 20, width: 78 },
   { y: 63, width: 112 },
   { y: 106, width: 56 },
 ];
 
-/** In place of the groups while there is no task in them. */
+/** The empty state of a task list. */
 export function TaskGroupsEmpty({ isFiltered }: { isFiltered: boolean }) {
   return (
     <div className="TaskGroupsEmpty">

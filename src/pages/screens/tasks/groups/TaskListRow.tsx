@@ -11,14 +11,14 @@ import './TaskListRow.css';
 interface TaskListRowProps extends TaskItemProps {
   rowKey: string;
   groupCid: TaskGroupCid;
-  /** Counted from the top of the view. */
+  /** The row index across all groups of the column. */
   row: number;
-  /** The first one below a title has no line above it. */
+  /** The first task of a group has no divider above it. */
   isFirst: boolean;
   dragDisabled: boolean;
 }
 
-/** A task in its place in the list. Moving to another place draws nothing inside it again. */
+/** Positions a task in the list. A change of `row` doesn't re-render the task itself. */
 export const TaskListRow = memo(function TaskListRow({ row, isFirst, ...props }: TaskListRowProps) {
   return (
     <li
@@ -47,12 +47,12 @@ const DraggableTask = memo(function DraggableTask({
     data: { task, groupCid } satisfies TaskDragData,
     disabled: dragDisabled || task.status !== TaskStatus.UNCHECKED,
   });
-  const press = (event: PointerEvent) => {
-    // Presses in the row's menu come here too.
+  const handlePointerDown = (event: PointerEvent) => {
+    // React also bubbles events from the row's menu, which is in a portal, to this handler.
     if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
   };
   return (
-    <div ref={setNodeRef} className="TaskListRow__handle" onPointerDown={press}>
+    <div ref={setNodeRef} className="TaskListRow__handle" onPointerDown={handlePointerDown}>
       <TaskItem {...itemProps} />
     </div>
   );

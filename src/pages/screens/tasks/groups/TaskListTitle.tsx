@@ -9,14 +9,14 @@ import './TaskListTitle.css';
 interface TaskListTitleProps {
   group: TaskGroup;
   isCollapsed: boolean;
-  /** Without it the group always stays open. */
+  /** When omitted, the group can't be collapsed. */
   onToggle?: ((cid: TaskGroupCid) => void) | undefined;
-  /** What is dragged would land in the group. */
+  /** Whether the dragged tasks would be dropped into this group. */
   isOver: boolean;
   isTabStop: boolean;
 }
 
-/** The name of a group; pressing it hides and shows the tasks. */
+/** The title of a group. Clicking it collapses or expands the group. */
 export const TaskListTitle = memo(function TaskListTitle({
   group: [meta, tasks],
   isCollapsed,
@@ -29,7 +29,9 @@ export const TaskListTitle = memo(function TaskListTitle({
   ) : (
     meta.groupTitle
   );
-  const open = isCollapsed ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length : 0;
+  const uncheckedCount = isCollapsed
+    ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length
+    : 0;
   return (
     <h2
       className={classNames(
@@ -55,9 +57,9 @@ export const TaskListTitle = memo(function TaskListTitle({
             <span
               className="TaskListTitle__count"
               role="img"
-              aria-label={`The group contains ${open} ${open === 1 ? 'task' : 'tasks'}`}
+              aria-label={`The group contains ${uncheckedCount} ${uncheckedCount === 1 ? 'task' : 'tasks'}`}
             >
-              {open}
+              {uncheckedCount}
             </span>
           )}
         </button>

@@ -2,12 +2,12 @@ import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { TaskGroup, TaskGroupCid, TaskGroups } from '../../../data/taskGroups/TaskGroup';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 
-/** Titles and tasks alike, in pixels: the value of --size-task-row. */
+/** The height of title rows and task rows in pixels. Must equal --size-task-row. */
 export const TASK_ROW_HEIGHT = 50;
 
 export interface TaskRow {
   readonly group: TaskGroup;
-  /** Of the task in its group; -1: the group's title. */
+  /** The index of the task in its group, or -1 for the group's title row. */
   readonly index: number;
   readonly task: TaskRecord | undefined;
 }
@@ -17,13 +17,16 @@ interface Options {
   readonly collapsed: ReadonlySet<TaskGroupCid>;
 }
 
-/** The same wherever the task goes, so that its row glides there. Only by labels does it stand in several groups. */
+/**
+ * A task keeps its key when it changes groups, so that its row can animate there. Only when grouped by label
+ * can a task be in several groups, and then the key includes the group.
+ */
 export function getRowKey({ group: [{ cid, filter }], task }: TaskRow): string {
   if (!task) return `title:${cid}`;
   return filter === TaskGroupsFilter.LABEL ? `${cid}:${task.id}` : task.id;
 }
 
-/** The groups of a view as one column of rows. Finds a row without listing thousands of them. */
+/** Maps between row indexes and the titles and tasks of groups, without building an array of all rows. */
 export class TaskRows {
   readonly count: number;
   /** The first row of each group. */
@@ -52,7 +55,7 @@ export class TaskRows {
     return { group, index, task: group[1][index] };
   }
 
-  /** The first row of the task, in any group or in the named one; -1 when none shows it. */
+  /** Returns the task's first row, optionally within the group `cid`, or -1 if no row shows the task. */
   indexOf(taskId: string | undefined, cid?: TaskGroupCid): number {
     if (taskId === undefined) return -1;
     for (const [groupIndex, [meta, tasks]] of this.groups.entries()) {
@@ -72,7 +75,10 @@ export class TaskRows {
   }
 }
 
-/** Not a transform: a drag would start from where the row stands without it. */
+/**
+ * Rows are not positioned by a transform, because dnd-kit ignores transforms when it measures a drag's
+ * origin.
+ */
 export function getRowStyle(row: number): { insetBlockStart: number } {
   return { insetBlockStart: row * TASK_ROW_HEIGHT };
 }

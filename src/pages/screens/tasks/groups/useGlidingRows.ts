@@ -4,26 +4,26 @@ import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
 import { getRowKey, TASK_ROW_HEIGHT, type TaskRows } from './TaskRows';
 import type { VisibleRows } from './useVisibleRows';
 
-/** Milliseconds for which a tick is seen before the rows change places. */
+/** How long, in milliseconds, a new check mark is shown before the rows move. */
 const STATUS_PAUSE = 300;
 
 const COVER = { zIndex: 1, background: 'var(--task-groups-surface, var(--color-window))' };
 
-interface Drawn {
+interface RenderedRow {
   readonly row: number;
   readonly status: TaskStatus | undefined;
 }
 
 /**
- * Lets the list's rows glide from where they were to where they are. A transition would not do: it is lost when
- * its element moves in the document, and the order there is the one that readers and Tab follow.
+ * Animates rows from their previous positions to their new ones. A CSS transition would be cancelled when its
+ * element is moved in the DOM, and the DOM order has to match the visual order for screen readers and Tab.
  */
 export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, { first, size }: VisibleRows): void {
-  const last = useRef(new Map<string, Drawn>());
+  const last = useRef(new Map<string, RenderedRow>());
   useLayoutEffect(() => {
-    const drawn = new Map<string, Drawn>();
+    const rendered = new Map<string, RenderedRow>();
     const moves: [element: Element, rows: number][] = [];
-    /** Those that others glide past. */
+    /** New and newly checked rows, which are made opaque so that they cover the rows passing behind them. */
     const covers: Element[] = [];
     let isStatusChanged = false;
     for (const element of (list?.children ?? []) as Iterable<HTMLElement>) {
@@ -32,7 +32,7 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, { first
       if (!found) continue;
       const key = getRowKey(found);
       const before = last.current.get(key);
-      drawn.set(key, { row, status: found.task?.status });
+      rendered.set(key, { row, status: found.task?.status });
       const [top, bottom] = [Math.min(row, before?.row ?? row), Math.max(row, before?.row ?? row)];
       if (bottom < first || top > first + size) continue;
       if (!before || before.status !== found.task?.status) covers.push(element);
@@ -40,17 +40,17 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, { first
       moves.push([element, before.row - row]);
       isStatusChanged ||= before.status !== found.task?.status;
     }
-    last.current = drawn;
+    last.current = rendered;
     if (moves.length === 0) return;
 
     const { duration, easing } = TASK_DROP_ANIMATION;
     const delay = isStatusChanged && duration > 1 ? STATUS_PAUSE : 0;
     for (const element of covers) element.animate([COVER, COVER], delay + duration);
     for (const [element, from] of moves) {
-      // A row that goes far glides out of sight and jumps the rest.
+      // A row that moves far is animated only until it leaves the viewport, and then jumps.
       const to = Math.sign(from) * Math.max(Math.abs(from) - size, 0);
       const translate = [from, to].map((distance) => `0 ${distance * TASK_ROW_HEIGHT}px`);
-      // Added to a glide that still runs, so that a row turns round smoothly.
+      // The animation adds to one that is still running, so that a row reverses direction smoothly.
       element.animate({ translate }, { duration, easing, delay, fill: 'backwards', composite: 'add' });
     }
   });

@@ -20,41 +20,49 @@ import { revealRow } from './useVisibleRows';
 interface Options {
   scroller: HTMLElement | null;
   rows: TaskRows;
-  rowsInSight: number;
+  visibleRowCount: number;
   canFocusTitles: boolean;
-  /** Also those of the columns beside this one. */
+  /** All groups of the view, including those shown in other columns. */
   activeGroups: TaskGroups;
-  /** None: tasks stay where they are. */
+  /** Undefined when tasks can't be moved. */
   onMove: ((event: TaskDragEndEvent) => void) | undefined;
 }
 
 interface Current {
   readonly row: number;
   readonly cid: TaskGroupCid;
-  /** None for a title. */
+  /** Undefined for a title row. */
   readonly taskId: string | undefined;
   readonly status: TaskStatus | undefined;
 }
 
-/** Arrows, Page Up and Down, Home and End lead from row to row; with Alt the arrows take the task along. */
-export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activeGroups, onMove }: Options) {
-  const { followed } = useContext(TaskDragContext);
+/** Moves the focus between rows with the arrow keys, Page Up/Down, Home and End. Alt+arrow moves the task. */
+export function useRowFocus({
+  scroller,
+  rows,
+  visibleRowCount,
+  canFocusTitles,
+  activeGroups,
+  onMove,
+}: Options) {
+  const { movedTask } = useContext(TaskDragContext);
   const [current, setCurrent] = useState<Current>();
-  /** An element that is removed loses the focus without telling. */
+  /** Tracked here because a focused element that is removed from the DOM reports no blur event. */
   const hasFocus = useRef(false);
   const isFocusWanted = useRef(false);
 
-  // Where a task has gone, or a tick has sent it out of sight, the row that took its place is the current one.
+  // The current row follows its task. If the task was removed, or checking it moved it out of the viewport,
+  // the row that took its place becomes current.
   const currentRow = useMemo(() => {
     if (!current) return -1;
     const { row, cid, taskId } = current;
     const found = [rows.indexOf(taskId, cid), rows.indexOf(taskId)].find((index) => index !== -1);
-    const isTickedAway =
+    const isCheckedOutOfView =
       found !== undefined &&
       rows.at(found)?.task?.status !== current.status &&
-      Math.abs(found - row) >= rowsInSight;
-    return found === undefined || isTickedAway ? Math.min(row, rows.count - 1) : found;
-  }, [rows, current, rowsInSight]);
+      Math.abs(found - row) >= visibleRowCount;
+    return found === undefined || isCheckedOutOfView ? Math.min(row, rows.count - 1) : found;
+  }, [rows, current, visibleRowCount]);
 
   const makeCurrent = (row: number) => {
     const found = rows.at(row);
@@ -64,21 +72,21 @@ export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activ
   };
 
   useLayoutEffect(() => {
-    const arrived = rows.indexOf(followed.current?.taskId, followed.current?.groupCid);
-    const row = arrived === -1 ? currentRow : arrived;
-    const isLed = arrived !== -1 || isFocusWanted.current;
+    const movedRow = rows.indexOf(movedTask.current?.taskId, movedTask.current?.groupCid);
+    const row = movedRow === -1 ? currentRow : movedRow;
+    const isRequested = movedRow !== -1 || isFocusWanted.current;
     const active = document.activeElement;
     const focusedRow = active && scroller?.contains(active) ? getRowNumber(active) : -1;
-    const isAstray =
+    const isFocusMisplaced =
       hasFocus.current && (active === document.body || (focusedRow !== -1 && focusedRow !== row));
     if (!scroller || row === -1) return;
     makeCurrent(row);
-    if (!isLed && !isAstray) return;
-    if (arrived !== -1) followed.current = undefined;
+    if (!isRequested && !isFocusMisplaced) return;
+    if (movedRow !== -1) movedTask.current = undefined;
     const element = scroller.querySelector<HTMLElement>(`[data-row="${row}"] [data-row-focus]`);
-    // Not drawn before it is the current one.
+    // A row outside the viewport is only rendered once it is current, so try again after the next render.
     isFocusWanted.current = !element && row !== currentRow;
-    if (isLed) revealRow(scroller, row);
+    if (isRequested) revealRow(scroller, row);
     element?.focus({ preventScroll: true });
   });
 
@@ -89,7 +97,7 @@ export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activ
     const place = getPlaceBeside(activeGroups, { groupCid: sourceGroupCid, index }, step, isAcross);
     if (!place) return;
     const { groupCid: targetGroupCid, index: sourceIndexInTarget } = place;
-    followed.current = { taskId: task.id, groupCid: targetGroupCid };
+    movedTask.current = { taskId: task.id, groupCid: targetGroupCid };
     onMove({
       type: 'TASK_REPOSITION',
       sourceTask: task,
@@ -110,11 +118,11 @@ export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activ
       move(row, event.key === 'ArrowDown' || event.key === forward ? 1 : -1, isAcross);
       return;
     }
-    const page = rowsInSight - 1;
+    const page = visibleRowCount - 1;
     const steps = { ArrowUp: -1, ArrowDown: 1, PageUp: -page, PageDown: page, Home: -row, End: rows.count };
     if (!Object.hasOwn(steps, event.key)) return;
     event.preventDefault();
-    // A title that can't be pressed is only ever the first row.
+    // Titles are unfocusable only in single-group columns, where the title is the first row.
     const start = rows.at(0)?.task || canFocusTitles ? 0 : 1;
     const target = Math.max(start, Math.min(row + steps[event.key as keyof typeof steps], rows.count - 1));
     if (target === row) return;
@@ -128,7 +136,8 @@ export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activ
     focusProps: {
       onKeyDown,
       onFocus(event: FocusEvent) {
-        // In a row's menu or dialog the focus is still the list's: it comes back when the row goes with them.
+        // Focus in a row's menu or dialog counts as the list's, so that the list takes the focus back when
+        // the row is removed together with them.
         hasFocus.current = true;
         makeCurrent(getRowNumber(event.target));
       },
@@ -139,7 +148,9 @@ export function useRowFocus({ scroller, rows, rowsInSight, canFocusTitles, activ
   };
 }
 
-/** -1 also for the menus and dialogs of a row, whose events come here too. */
+/**
+ * Returns -1 outside the rows, which includes a row's menus and dialogs: their events bubble to the list too.
+ */
 function getRowNumber(target: EventTarget): number {
   const row = target instanceof Element ? target.closest<HTMLElement>('[data-row]') : null;
   return Number(row?.dataset.row ?? -1);

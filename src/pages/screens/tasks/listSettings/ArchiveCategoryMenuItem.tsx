@@ -18,7 +18,7 @@ interface ArchiveCategoryMenuItemProps {
   onArchived: () => void;
 }
 
-/** Archives a list with its tasks. The default list needs a successor first. */
+/** Archives a list and its tasks. For the default list, the user must first choose a new default. */
 export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategoryMenuItemProps) {
   const { formatMessage } = useI18n();
   const { categories, defaultCategoryId, updateCategories, updateDefaultCategory } = useSyncCategories();
@@ -32,7 +32,8 @@ export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategor
 
   const archive = () => {
     setStep('none');
-    // The route leaves a list that is gone. It does so now, or it would overrule where we go next.
+    // The route redirects when its list is deleted. Flushing makes that happen now, so that it doesn't
+    // override the navigation that follows.
     flushSync(() => updateCategories([{ id: category.id, key: 'isDeleted', value: 1 }]));
     onArchived();
   };
@@ -43,7 +44,7 @@ export function ArchiveCategoryMenuItem({ category, onArchived }: ArchiveCategor
         ref={item}
         itemClassName="TasksToolBarSettings__Item"
         icon={<Archive aria-hidden />}
-        // New tasks need a list to go to.
+        // There must always be a default list for new tasks.
         disabled={isDefault && candidates.length === 0}
         isClickable
         onClick={() => setStep('confirm')}

@@ -6,12 +6,12 @@ import { useSyncUpdateCategories } from '../../../data/categories/useSyncUpdateC
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 
-/** Makes a regular list of a grocery list; other lists have no such item. */
+/** Converts a grocery list to a regular list. The item is hidden for regular lists. */
 export function ConvertToListMenuItem({ category }: { category: CategoryRecord }) {
   const { formatMessage } = useI18n();
   const updateCategories = useSyncUpdateCategories();
   const item = useRef<HTMLDivElement>(null);
-  const [isAsking, setIsAsking] = useState(false);
+  const [isConfirming, setIsConfirming] = useState(false);
   const categoryName = (
     <b className="TasksToolBarSettings__categoryName" dir="auto" data-private="lipsum">
       {category.name}
@@ -24,21 +24,21 @@ export function ConvertToListMenuItem({ category }: { category: CategoryRecord }
           ref={item}
           itemClassName="TasksToolBarSettings__Item"
           icon={<List aria-hidden />}
-          onClick={() => setIsAsking(true)}
+          onClick={() => setIsConfirming(true)}
         >
           {formatMessage('TasksToolBarSettings.convert-to-list')}
         </DropdownMenuItem>
       )}
       <ConfirmModal
-        isVisible={isAsking}
+        isVisible={isConfirming}
         fromRef={item}
         headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
         mainElement={formatMessage('TasksToolBarSettings.convert-to-list.description', { categoryName })}
         declineElement={formatMessage('_.buttons.cancel')}
         acceptElement={formatMessage('_.buttons.yes')}
-        onDecline={() => setIsAsking(false)}
+        onDecline={() => setIsConfirming(false)}
         onAccept={() => {
-          setIsAsking(false);
+          setIsConfirming(false);
           updateCategories([{ id: category.id, key: 'isGroceryList', value: false }]);
         }}
       />

@@ -7,12 +7,12 @@ import { TogglePicker } from '../../../kit/toggles/TogglePicker';
 import { PrintMenuItem } from './PrintMenuItem';
 
 interface MoreMenuTasksProps {
-  /** What is printed. */
+  /** The view that "Print" prints. */
   view: TaskGroupsView;
   toggleMultiselection: () => void;
 }
 
-/** The further options of a view of several lists. */
+/** The "More options" menu of the views that span several lists. */
 export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps) {
   const { formatMessage } = useI18n();
   const [layout, setLayout] = useMulticolumnLayout();

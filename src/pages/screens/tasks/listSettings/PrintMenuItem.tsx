@@ -7,7 +7,7 @@ import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { printHtml } from './print/printHtml';
 import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVersionInfo';
 
-/** Prints the open tasks of a view. */
+/** Prints the unchecked tasks of a view. */
 export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
   const [isPrinting, setIsPrinting] = useState(false);
   const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();

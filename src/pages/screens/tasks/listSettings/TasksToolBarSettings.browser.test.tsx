@@ -26,8 +26,8 @@ const TASKS = [
   { id: 'd', title: 'Dust', categoryId: 'house', position: '8000' },
 ];
 
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
-/** The task's pane has a button of that name too. */
+const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+/** Found by text, because the task pane also has a button named "Archive". */
 const getArchiveItem = () => screen.getByText('Archive').closest('[role="button"]') as HTMLElement;
 
 async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
@@ -44,55 +44,55 @@ async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][]
   return { getPath: () => router.state.location.pathname, read: () => sync.read() };
 }
 
-test('archiving a list closes its tasks and leaves it', async () => {
+test('archiving a list archives its tasks and navigates away', async () => {
   const { read, getPath } = await openMenu('garden');
   await userEvent.click(getArchiveItem());
-  await press('Yes');
+  await click('Yes');
   expect(read().category.get('garden')?.isDeleted).toBe(1);
   expect([...read().task.values()].map(({ status }) => status)).toEqual([
-    'DONE',
-    'DONE',
-    'DONE',
-    'UNCHECKED',
+    TaskStatus.DONE,
+    TaskStatus.DONE,
+    TaskStatus.DONE,
+    TaskStatus.UNCHECKED,
   ]);
   await screen.findByText('Elsewhere');
   expect(getPath()).toBe('/myday');
 });
 
-test('the default list is archived only once another has taken its place', async () => {
+test('the default list is archived only after a new default is chosen', async () => {
   const { read, getPath } = await openMenu('house');
   await userEvent.click(getArchiveItem());
-  await press('Yes');
+  await click('Yes');
   const picker = (await screen.findByRole('button', { name: 'Garden' })).parentElement as HTMLElement;
   expect(within(picker).getAllByRole('button')).toHaveLength(1);
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Garden' })).toBeNull());
   expect(read().category.get('house')?.isDeleted).toBe(0);
 
-  await press('Yes');
-  await press('Garden');
+  await click('Yes');
+  await click('Garden');
   expect(read().category.get('house')?.isDeleted).toBe(1);
   expect(read().category.get('garden')?.isDefault).toBe(true);
   await screen.findByRole('button', { name: 'Dig' });
   expect(getPath()).toBe('/tasks/lists/garden');
 });
 
-test('the last list that can take new tasks stays', async () => {
+test('the only list that can be the default cannot be archived', async () => {
   await openMenu('house', [LISTS[0], LISTS[3]]);
   expect(getArchiveItem().ariaDisabled).toBe('true');
 });
 
-test('a grocery list becomes a regular one, which has no such item', async () => {
+test('converting a grocery list makes it a regular list and hides the menu item', async () => {
   const { read } = await openMenu('shop');
-  await press('Convert to regular list');
-  await press('Yes');
+  await click('Convert to regular list');
+  await click('Yes');
   expect(read().category.get('shop')?.isGroceryList).toBe(false);
   expect(screen.queryByRole('button', { name: 'Convert to regular list' })).toBeNull();
 });
 
-test('printing gives the open tasks with their sub-tasks, and titles stay text', async () => {
+test('printing includes unchecked tasks with their sub-tasks, and escapes HTML in titles', async () => {
   await openMenu('garden');
-  await press('Print');
+  await click('Print');
   await waitFor(() => expect(printHtml).toHaveBeenCalledOnce(), { timeout: 30_000 });
   const [markup = ''] = vi.mocked(printHtml).mock.lastCall ?? [];
   const lines = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('h1, h2, bdi');

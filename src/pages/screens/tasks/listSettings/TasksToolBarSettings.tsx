@@ -8,15 +8,15 @@ import { ConvertToListMenuItem } from './ConvertToListMenuItem';
 import { PrintMenuItem } from './PrintMenuItem';
 
 interface TasksToolBarSettingsProps {
-  /** None in the view of a label. */
+  /** Absent in the view of a label. */
   category: CategoryRecord | null | undefined;
-  /** What is printed. */
+  /** The view that "Print" prints. */
   view: TaskGroupsView;
   onActivateBatchMode: () => void;
   onArchived: () => void;
 }
 
-/** The further options of a list or a label. Their dialogs go with the menu. */
+/** The "More options" menu of a list or label. Closing the menu also unmounts the items' dialogs. */
 export function TasksToolBarSettings({
   category,
   view,

@@ -20,7 +20,7 @@ export interface TasksToolBarSortingProps {
   onTaskGroupsViewChange: (view: TaskGroupsView) => void;
 }
 
-/** How the tasks of a view are grouped and laid out. */
+/** The menu items that choose how a view groups its tasks and whether it shows the task pane. */
 export function TasksToolBarSorting({
   taskGroupsType,
   taskGroupsFilter,

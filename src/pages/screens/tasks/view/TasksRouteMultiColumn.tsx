@@ -10,7 +10,7 @@ import { getTaskGroupsProps } from './getTaskGroupsProps';
 import type { TasksView } from './useTasksView';
 import './TasksRouteMultiColumn.css';
 
-/** The groups of a list or a label side by side, each with a bar that adds to it. */
+/** Shows each group of a list or label as a column with its own quick-add bar. */
 export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus, deselectTask } = tasksView;
   const selectedId = selectedTask?.id;

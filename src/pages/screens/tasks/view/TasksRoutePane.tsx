@@ -11,7 +11,7 @@ interface TasksRoutePaneProps extends Pick<TaskEditPaneProps, 'onTaskStatusChang
   taskId: string;
 }
 
-/** The pane beside the tasks. It follows them by one frame, so that no row ever waits for it. */
+/** The task pane beside the list. It switches tasks one frame late, so that it never delays the rows. */
 export function TasksRoutePane({ taskId, onTaskStatusChange }: TasksRoutePaneProps) {
   const [shownId, setShownId] = useState<string>();
   useEffect(() => afterPaint(() => setShownId(taskId)), [taskId]);
@@ -25,7 +25,7 @@ export function TasksRoutePane({ taskId, onTaskStatusChange }: TasksRoutePanePro
 const Pane = memo(function Pane({ taskId, onTaskStatusChange }: TasksRoutePaneProps) {
   const pane = useLazyModule(paneModule, true);
   const stored = useSyncQueryModelById('task', taskId);
-  // A task that has left the store stays for the frame until the next one comes.
+  // Keeps showing a task that was removed from the store until `taskId` changes, one frame later.
   const [task, setTask] = useState(stored);
   if (stored && stored !== task) setTask(stored);
   if (!pane || !task) return null;

@@ -14,7 +14,7 @@ import { TasksRoutePane } from './TasksRoutePane';
 import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
 
-/** All groups in one column, and a task's pane beside them. */
+/** Shows all groups in one column, with the task pane beside it. */
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
   const { addedId, add } = useAddAndOpen(tasksView);
@@ -51,7 +51,10 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   );
 }
 
-/** The new task is opened once its row shows: another address has the whole window drawn again. */
+/**
+ * Adds a task and opens it only after its row is painted, because changing the URL re-renders the whole
+ * window.
+ */
 function useAddAndOpen({ view, selectedTask, openTask }: TasksView) {
   const quickAdd = useQuickAdd();
   const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();

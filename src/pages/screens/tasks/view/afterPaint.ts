@@ -1,4 +1,4 @@
-/** Calls back once what has just been drawn is on the screen. Returns what calls it off. */
+/** Runs the callback after the browser has painted the next frame. Returns a function that cancels it. */
 export function afterPaint(callback: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const frame = requestAnimationFrame(() => {

@@ -2,7 +2,7 @@ import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import type { TasksView } from './useTasksView';
 
-/** What the groups of a view are told, whether they stand in one column or in several. */
+/** The `TaskGroups` props that the single-column and multi-column layouts have in common. */
 export function getTaskGroupsProps(tasksView: TasksView) {
   const { groupsType, groupsFilter } = tasksView.view;
   return {

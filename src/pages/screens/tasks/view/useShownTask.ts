@@ -2,7 +2,10 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { TaskGroups } from '../../../data/taskGroups/TaskGroup';
 
-/** The task for the pane beside a list: the opened one, else the last one shown while it is listed, else the first. */
+/**
+ * Chooses the task for the pane: the opened task, else the previously shown task if it is still listed, else
+ * the first task.
+ */
 export function useShownTask(groups: TaskGroups, selectedTask: TaskRecord | null): TaskRecord | undefined {
   const lastId = useRef<string>(undefined);
   const shown = useMemo(() => {

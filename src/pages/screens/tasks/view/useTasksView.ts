@@ -13,7 +13,7 @@ import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsCont
 
 export type TasksView = ReturnType<typeof useTasksView>;
 
-/** The controller of a task view, joined to the address: its filters and its opened task. */
+/** Connects the task controller to the URL, which holds the filters and the opened task. */
 export function useTasksView(view: TaskGroupsView) {
   const { readonlyFilterState } = useMulticolumnTasksFilter();
   const controller = useSyncTaskGroupsController({ ...view, readonlyFilterState });
@@ -24,10 +24,10 @@ export function useTasksView(view: TaskGroupsView) {
   const clearCompletedTasks = useSyncClearCompletedTasks();
   const { incrementCounter } = useCompletedCounter();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: opening another task ends the mode.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening another task ends batch mode.
   useLayoutEffect(() => setIsBatch(false), [selectedTaskId, setIsBatch]);
 
-  // Checked tasks stand last.
+  // Checked tasks are sorted last, so only the last task of each group needs to be inspected.
   const hasCompletedTasks = useMemo(
     () => groups.some(([, tasks]) => tasks.at(-1)?.status === TaskStatus.CHECKED),
     [groups],
@@ -37,17 +37,17 @@ export function useTasksView(view: TaskGroupsView) {
     ...controller,
     isFilterActive: readonlyFilterState.meta.isFilterActive,
     selectedTask: task && isTaskVisibleInGroup(task) ? task : null,
-    /** What a press on a task does: opens it, or selects it in batch mode. */
+    /** Handles a click on a task: opens the task, or toggles its selection in batch mode. */
     selectTask: useStableCallback((taskId: string) => {
       if (isBatchMode) onBatchSelectToggle(taskId);
       else if (taskId !== selectedTaskId) openTask(taskId);
     }),
     openTask,
     deselectTask,
-    /** Asks first when the task has open sub-tasks. */
+    /** Asks for confirmation before checking a task that has unchecked sub-tasks. */
     changeStatus,
     hasCompletedTasks,
-    /** Also those that the filters hide. */
+    /** Archives the view's checked tasks, including those hidden by filters. */
     clearCompleted: useStableCallback(() => {
       const { updatesCount } = clearCompletedTasks(controller.view);
       if (updatesCount > 0) incrementCounter(updatesCount);

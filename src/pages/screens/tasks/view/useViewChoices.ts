@@ -17,7 +17,9 @@ import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
 import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
 
-/** How the user wants a view grouped, kept under `filterKey`, and the layout that all views share. */
+/**
+ * Reads and writes the grouping of one view (stored under `filterKey`) and the layout that all views share.
+ */
 export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'groupsFilter'>) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
@@ -46,7 +48,7 @@ export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'g
       analytics?.track('task_list_layout_changed', {
         extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
       });
-      // Hiding the details must not bring them up in a dialog.
+      // In the multi-column layout, a task that stayed selected would open in a modal.
       if (next === Layout.MULTI_COLUMN && selectedTaskId) deselectTask();
       setLayout(next);
     },

@@ -14,7 +14,7 @@ import { useQuickAdd } from './useQuickAdd';
 const NOW = new Date(2027, 2, 10, 10);
 const tomorrowAt = (hours: number) => new Date(2027, 2, 11, hours).getTime();
 const PHRASES = { 'tomorrow 5pm': tomorrowAt(17), tomorrow: tomorrowAt(9) };
-const SLOW = { timeout: 30_000 };
+const LONG_WAIT = { timeout: 30_000 };
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
 
@@ -25,11 +25,11 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** A date service that knows two phrases, and whose answers a test can hold back. */
-function playDateService() {
-  const service = { gate: Promise.resolve(), answered: [] as string[] };
-  vi.spyOn(window, 'fetch').mockImplementation(async (address) => {
-    const query = new URL(String(address)).searchParams.get('q');
+/** Mocks the date service with two known phrases. Responses wait for `gate`, so a test can delay them. */
+function mockDateService() {
+  const service = { gate: Promise.resolve(), completed: [] as string[] };
+  vi.spyOn(window, 'fetch').mockImplementation(async (url) => {
+    const query = new URL(String(url)).searchParams.get('q');
     if (query === null) return Response.json({});
     await service.gate;
     const items = Object.entries(PHRASES).flatMap(([words, time]) => {
@@ -37,8 +37,8 @@ function playDateService() {
       const value = new Date(time).toISOString();
       return start < 0 ? [] : { start, end: start + words.length, type: 'value', value };
     });
-    // Counted when the page has had its turn with it.
-    setTimeout(() => service.answered.push(query));
+    // Recorded in a later task, after the page has processed the response.
+    setTimeout(() => service.completed.push(query));
     const body = { entities: { 'wit$datetime:datetime': items } };
     return Object.assign(new Response(), { json: async () => body });
   });
@@ -57,7 +57,7 @@ function View(props: BarProps) {
 }
 
 async function openBar(props?: BarProps) {
-  const service = playDateService();
+  const service = mockDateService();
   const { wrapper, sync, desktop } = await createStoreWrapper({
     category: [
       { id: 'personal', name: 'Personal', position: '7000', isDefault: true },
@@ -68,18 +68,18 @@ async function openBar(props?: BarProps) {
       { id: 'home', name: 'home', color: '#2fc14a' },
     ],
   });
-  // With the usual settings, under which dates are looked for.
+  // Signs in with the default settings, in which date detection is on.
   desktop.signIn();
   render(<View {...props} />, { wrapper });
   await userEvent.click(screen.getByRole('button', { name: 'Add Task' }));
   const expectTasks = (tasks: object[]) =>
-    waitFor(() => expect([...sync.read().task.values()]).toMatchObject(tasks), SLOW);
+    waitFor(() => expect([...sync.read().task.values()]).toMatchObject(tasks), LONG_WAIT);
   return { service, sync, desktop, expectTasks };
 }
 
 const getField = () => screen.getByRole('textbox', { name: 'Add Task' });
-const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
-const findMark = () => screen.findByRole('mark', {}, SLOW);
+const click = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const findMark = () => screen.findByRole('mark', {}, LONG_WAIT);
 
 function paste(text: string): void {
   const clipboardData = new DataTransfer();
@@ -103,14 +103,14 @@ vi.mock('../../../kit/hooks/LazyModule', async (importOriginal) => {
   return { ...original, LazyModule };
 });
 
-/** The editor loads once, so whatever needs it missing comes first. */
-test('what is typed while the editor loads counts as if it had been there', async () => {
+/** The editor module is loaded only once, so this test must run first. */
+test('text and Enter typed while the editor is loading are replayed into the editor', async () => {
   const { expectTasks } = await openBar();
   await userEvent.keyboard('Milk{Enter}Dentist #hom{Enter}{Enter}Bre');
   expect(getField().tagName).toBe('TEXTAREA');
 
   loading.open();
-  await waitFor(() => expect(getField().isContentEditable).toBe(true), SLOW);
+  await waitFor(() => expect(getField().isContentEditable).toBe(true), LONG_WAIT);
   await userEvent.keyboard('ad{Enter}');
   await expectTasks([
     { title: 'Milk', labels: [] },
@@ -122,11 +122,11 @@ test('what is typed while the editor loads counts as if it had been there', asyn
 async function openLoadedBar(props?: BarProps) {
   loading.open();
   const bar = await openBar(props);
-  await waitFor(() => expect(getField().isContentEditable).toBe(true), SLOW);
+  await waitFor(() => expect(getField().isContentEditable).toBe(true), LONG_WAIT);
   return bar;
 }
 
-test('date, label and list leave the title and come to the task, and not to the next', async () => {
+test('a typed date, label and list are removed from the title and applied to that task only', async () => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Call the dentist tomorrow 5pm');
   expect((await findMark()).textContent).toBe('tomorrow 5pm');
@@ -144,19 +144,19 @@ test('date, label and list leave the title and come to the task, and not to the 
   ]);
 });
 
-test('a task added before the answer gets its date when that comes, unless it was changed meanwhile', async () => {
+test('a task added before detection responds gets its date later, unless it was edited meanwhile', async () => {
   const { service, sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Dentist tomorrow');
   await findMark();
-  const answers = createGate();
-  service.gate = answers.opened;
+  const responses = createGate();
+  service.gate = responses.opened;
   await userEvent.keyboard(' 5pm{Enter}Milk tomorrow{Enter}Eggs tomorrow{Enter}Salt');
   await expectTasks([{ title: 'Dentist 5pm' }, { title: 'Milk tomorrow' }, { title: 'Eggs tomorrow' }]);
   const eggs = [...sync.read().task.values()].slice(-1);
   sync.update({ task: eggs.map((task) => task.set('title', 'Six eggs')) });
 
-  answers.open();
-  await waitFor(() => expect(service.answered).toContain('Eggs tomorrow'), SLOW);
+  responses.open();
+  await waitFor(() => expect(service.completed).toContain('Eggs tomorrow'), LONG_WAIT);
   await userEvent.keyboard('{Enter}');
   await expectTasks([
     { title: 'Dentist', dueDate: PHRASES['tomorrow 5pm'] },
@@ -166,24 +166,24 @@ test('a task added before the answer gets its date when that comes, unless it wa
   ]);
 });
 
-test('without the service, tasks are added as they were typed', async () => {
+test('when the date service is unreachable, tasks are added as typed', async () => {
   const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   const { expectTasks } = await openLoadedBar();
   vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'));
   await userEvent.keyboard('Milk tomorrow{Enter}');
-  await waitFor(() => expect(report).toHaveBeenCalled(), SLOW);
+  await waitFor(() => expect(report).toHaveBeenCalled(), LONG_WAIT);
   await expectTasks([{ title: 'Milk tomorrow', alert: null }]);
 });
 
-test('a rejected date stays in the title, also in that of the next task', async () => {
+test('a rejected date stays in the title of this task and the next', async () => {
   const { service, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Read tomorrow');
   await findMark();
-  await press(/^Reminder: /);
+  await click(/^Reminder: /);
   expect(screen.queryByRole('mark')).toBeNull();
   await userEvent.keyboard('{Enter}Write tomorrow{Enter}');
 
-  await waitFor(() => expect(service.answered).toContain('Write tomorrow'), SLOW);
+  await waitFor(() => expect(service.completed).toContain('Write tomorrow'), LONG_WAIT);
   await expectTasks([
     { title: 'Read tomorrow', alert: null },
     { title: 'Write tomorrow', alert: null },
@@ -199,12 +199,12 @@ test('editing inside the marked words unmarks them and keeps the caret', async (
   expect(screen.queryByRole('mark')).toBeNull();
 });
 
-test('turning detection off in the settings takes the mark away', async () => {
+test('turning detection off in the settings removes the mark', async () => {
   const { desktop } = await openLoadedBar();
   await userEvent.keyboard('Milk tomorrow');
   await findMark();
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
-  await waitFor(() => expect(screen.queryByRole('mark')).toBeNull(), SLOW);
+  await waitFor(() => expect(screen.queryByRole('mark')).toBeNull(), LONG_WAIT);
 });
 
 test.each([
@@ -213,13 +213,13 @@ test.each([
   ['#ho again{Enter}', '#ho again'],
   ['Room #ho{Escape}{Enter}', 'Room #ho'],
   ['Room #ho{ArrowLeft}{Enter}', 'Room #ho'],
-])('%s accepts nothing', async (keys, title) => {
+])('typing %s accepts no completion', async (keys, title) => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard(keys);
   await expectTasks([{ title, labels: [] }]);
 });
 
-test('a label and a list are made on the spot, by keyboard', async () => {
+test('a new label and a new list can be created from the popovers with the keyboard', async () => {
   const { sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Sow #seeds');
   await expect.element(page.getByRole('button', { name: 'Create tag “seeds”' })).toBeVisible();
@@ -233,26 +233,26 @@ test('a label and a list are made on the spot, by keyboard', async () => {
   await expectTasks([{ title: 'Sow beans', labels, categoryId }]);
 });
 
-test('the tools of a list view open the popovers, and typing goes on', async () => {
+test('in a list view the toolbar buttons open popovers, and the editor keeps the focus', async () => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Mop');
-  await press('Labels');
+  await click('Labels');
   await page.getByRole('checkbox', { name: 'home' }).click();
-  await press('List');
-  await press(/^Household/);
+  await click('List');
+  await click(/^Household/);
   await userEvent.keyboard(' up{Enter}');
   await expectTasks([{ title: 'Mop up', labels: ['home'], categoryId: 'house' }]);
 });
 
-test('the tools of a column open dialogs, and typing goes on', async () => {
+test('in a column the toolbar buttons open dialogs, which return the focus to the editor', async () => {
   const { expectTasks } = await openLoadedBar({ showToolbarWhenFocused: false, initialCategoryId: 'house' });
   expect(screen.queryByRole('button', { name: 'List' })).toBeNull();
   await userEvent.keyboard('Mop');
-  await press('List');
+  await click('List');
   await page.getByText('Personal').click();
   await userEvent.keyboard(' up');
-  await press('Reminder');
-  await press('Someday');
+  await click('Reminder');
+  await click('Someday');
   await userEvent.keyboard('!{Enter}');
   await expectTasks([{ title: 'Mop up!', categoryId: 'personal', dueDate: null, alert: { type: 'NONE' } }]);
 });
@@ -261,12 +261,12 @@ test('pasted lines are offered as one task each', async () => {
   const onAddMultiline = vi.fn();
   await openLoadedBar({ onAddMultiline });
   paste('Milk\r\n\n  Eggs \nSalt');
-  await press('Add 3 tasks?');
+  await click('Add 3 tasks?');
   expect(onAddMultiline.mock.calls).toEqual([[{ lines: ['Milk', 'Eggs', 'Salt'] }]]);
-  await waitFor(() => expect(getField().textContent).toBe(''), SLOW);
+  await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 
-test('the title is held at its limit, in whole characters', async () => {
+test('the title is truncated at its limit without splitting a character', async () => {
   const { expectTasks } = await openLoadedBar();
   const title = 'a'.repeat(TASK_TITLE_MAX_LENGTH - 1);
   paste(`${title}🎉 and more`);
@@ -274,7 +274,7 @@ test('the title is held at its limit, in whole characters', async () => {
   await expectTasks([{ title }]);
 });
 
-test('Escape closes the empty field and gives the focus back, but throws no text away', async () => {
+test('Escape closes the field and focuses the trigger only when the field is empty', async () => {
   await openLoadedBar();
   await userEvent.keyboard('a{Escape}');
   expect(getField().textContent).toBe('a');

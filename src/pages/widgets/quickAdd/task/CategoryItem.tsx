@@ -7,9 +7,9 @@ import { type PickerToolProps, SmartTypeTool } from '../SmartTypeTool';
 import { useToolDialog } from '../useToolDialog';
 
 interface CategoryItemProps extends PickerToolProps {
-  /** Where the task would go; none for the default list. */
+  /** The list that the task would be added to. Null means the default list. */
   categoryId: string | null;
-  /** The bar's own list, which goes without saying. */
+  /** The list that the bar belongs to. The button doesn't show this list's name. */
   initialCategoryId: string | null;
   onChange: (categoryId: string) => void;
 }

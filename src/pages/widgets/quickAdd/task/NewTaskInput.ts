@@ -1,11 +1,11 @@
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
 
-/** What the quick-add bar hands to the view that shows it. */
+/** The task that a quick-add bar submits to its view. */
 export interface NewTaskInput {
-  /** Free for the new task. */
+  /** An unused ID for the new task. */
   readonly id: string;
   readonly title: string;
-  /** None: the view's or the user's default list. */
+  /** Null means the view's list or else the user's default list. */
   readonly categoryId: string | null;
   readonly labelIds: readonly string[];
   readonly reminder: TaskReminder | null;

@@ -14,7 +14,7 @@ interface ReminderItemProps {
   onReturnFocus: () => void;
 }
 
-/** Picks a reminder for the next task, or takes away the one it has. */
+/** Picks a reminder for the next task, or removes the reminder if one is set. */
 export function ReminderItem({ taskId, reminder, onChange, onReturnFocus }: ReminderItemProps) {
   const { formatMessage } = useI18n();
   const { open, dialog } = useToolDialog(onReturnFocus);

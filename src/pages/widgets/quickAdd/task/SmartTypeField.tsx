@@ -31,17 +31,17 @@ interface SmartTypeFieldProps {
   onAddMultiline?: ((input: { lines: readonly string[] }) => void) | undefined;
 }
 
-/** What was chosen for the next task, beside its text. */
+/** Everything chosen for the next task besides its text. */
 interface Draft {
   readonly taskId: string;
-  /** None: the bar's own. */
+  /** Null means the bar's `initialCategoryId`. */
   readonly categoryId: string | null;
   readonly labelIds: readonly string[];
   readonly reminder: TaskReminder | null;
-  /** The words that set the reminder; none when it was picked by hand. */
+  /** The detected date that set the reminder. Null when the reminder was picked manually. */
   readonly meta: DateDetection | null;
-  /** The last text that was looked through for a date. */
-  readonly answeredQuery: string | null;
+  /** The last query for which date detection has completed. */
+  readonly completedQuery: string | null;
 }
 
 type Popover = 'label' | 'category';
@@ -52,10 +52,10 @@ const createDraft = (): Draft => ({
   labelIds: [],
   reminder: null,
   meta: null,
-  answeredQuery: null,
+  completedQuery: null,
 });
 
-/** The field of `AddTask`: date detection, "#" and "/" completion, and the list, reminder and label buttons. */
+/** The field of `AddTask`, with date detection, "#" and "/" completion, and the task's toolbar buttons. */
 export function SmartTypeField({
   bar,
   initialCategoryId,
@@ -88,8 +88,8 @@ export function SmartTypeField({
     const title = removeQuerySlice(typed, meta);
     if (!title) return;
     onAdd({ id: taskId, title, categoryId: draft.categoryId ?? initialCategoryId, labelIds, reminder });
-    const isPickedByHand = reminder !== null && meta === null;
-    if (!isPickedByHand && draft.answeredQuery !== getWitQuery(typed)) {
+    const isPickedManually = reminder !== null && meta === null;
+    if (!isPickedManually && draft.completedQuery !== getWitQuery(typed)) {
       detectLate({ id: taskId, text: typed, ignoredQuery });
     }
     reset();
@@ -148,7 +148,7 @@ export function SmartTypeField({
         onTimeChange={(found) =>
           found && choose({ reminder: createOneTimeReminder(found.timestamp), meta: found })
         }
-        onAnswer={(answeredQuery) => choose({ answeredQuery })}
+        onQueryComplete={(completedQuery) => choose({ completedQuery })}
       />
       <LabelPlugin
         {...getPopoverProps('label')}

@@ -15,7 +15,7 @@ interface SmartTypeQuickAddReminderModalProps {
   onUpdate: (reminder: TaskReminder) => void;
 }
 
-/** Picks the reminder of a task that is still being typed. */
+/** Picks the reminder of a task that has not been added yet. */
 export function SmartTypeQuickAddReminderModal({
   taskId,
   onCancel,

@@ -10,14 +10,14 @@ import { getWitQuery } from '../../smartType/dates/witQuery';
 
 interface AddedTask {
   readonly id: string;
-  /** All that was typed. */
+  /** The full text as it was typed, including any date. */
   readonly text: string;
   readonly ignoredQuery: string | null;
 }
 
 /**
- * For a task that was added before its text had been looked through: it gets the date afterwards, so that the outcome
- * doesn't depend on how fast somebody types. The answer may come when the bar is long closed.
+ * Detects the date of a task that was added before detection had finished, and applies it afterwards, so that
+ * the result doesn't depend on typing speed. The response may arrive after the bar has closed.
  */
 export function useLateDateDetection(): (task: AddedTask) => void {
   const options = useWitOptions();
@@ -33,7 +33,7 @@ export function useLateDateDetection(): (task: AddedTask) => void {
     const { task: tasks, clientSyncCounter } = read();
     const task = tasks.get(id);
     const title = removeQuerySlice(text, found);
-    // What the user has done to the task since is worth more than a guess.
+    // Edits that the user has made since adding the task take precedence over the detected date.
     const isUntouched = task?.title === added.title && areTasksReminderEqual(task, added);
     if (!title || !isUntouched || !isTaskVisibleInGroup(task)) return;
     const changes = { title, ...createOneTimeReminder(found.timestamp) };

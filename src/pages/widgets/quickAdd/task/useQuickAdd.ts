@@ -3,17 +3,17 @@ import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { NewTaskInput } from './NewTaskInput';
 
-/** What a task gets from the place where it is added. */
-interface Place {
+/** Values that a task inherits from the view or column in which it is added. */
+interface TaskDefaults {
   readonly labelId?: string | null | undefined;
-  /** Unless its reminder has one. */
+  /** Used only when the task has no reminder. */
   readonly dueDate?: number | null | undefined;
 }
 
 const ORIGIN = JSON.stringify({ type: 'user', component: 'quick_add_bar', input_method: 'text' });
 
-/** Makes the task that a quick-add bar asks for, and gives its id. */
-export function useQuickAdd(): (input: NewTaskInput, place: Place) => string {
+/** Returns a function that creates the task submitted by a quick-add bar and returns its ID. */
+export function useQuickAdd(): (input: NewTaskInput, defaults: TaskDefaults) => string {
   const analytics = useAnalytics();
   const createTask = useSyncCreateTask();
   return useStableCallback(({ id, title, categoryId, labelIds, reminder }, { labelId, dueDate }) => {

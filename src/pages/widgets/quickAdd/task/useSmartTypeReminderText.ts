@@ -2,7 +2,9 @@ import { differenceInCalendarDays } from 'date-fns';
 import moment from 'moment';
 import { useI18n } from '../../../../i18n/useI18n';
 
-/** "5:00PM", "Thu 5:00PM" or a date. Null stands for some day, undefined for no reminder. */
+/**
+ * Returns "5:00PM", "Thu 5:00PM" or a date. A null `dueDate` means "someday"; undefined means no reminder.
+ */
 export function useSmartTypeReminderText(dueDate: number | null | undefined): string | null {
   const { formatMessage, locale, momentParams } = useI18n();
   if (dueDate === undefined) return null;

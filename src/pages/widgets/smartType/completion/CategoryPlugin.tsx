@@ -14,7 +14,7 @@ interface CategoryPluginProps extends CompletionPluginProps {
   onAddNewCategory: (categoryId: string) => void;
 }
 
-/** "/" and the start of a name put the task into a list. */
+/** Completes a list name typed after "/" and assigns the task to that list. */
 export function CategoryPlugin({
   isOpen,
   onOpenChange,

@@ -6,8 +6,8 @@ const previewState = createState('preview', { parse: toText });
 const colorState = createState('color', { parse: toText });
 
 /**
- * A "#" or "/" with the start of a name, while it is typed. The rest of the name is drawn after it by the stylesheet,
- * so that it is never part of the text and the caret can't get behind it.
+ * A "#" or "/" followed by the partly typed name. The rest of the suggested name is shown by CSS, so that it
+ * is never part of the text and the caret can't move past it.
  */
 export class CompletionNode extends TextNode {
   override $config() {
@@ -17,12 +17,12 @@ export class CompletionNode extends TextNode {
   override createDOM(config: EditorConfig, editor?: LexicalEditor): HTMLElement {
     const element = super.createDOM(config, editor);
     element.classList.add('CompletionNode');
-    this._drawPreview(element);
+    this._renderPreview(element);
     return element;
   }
 
   override updateDOM(previous: this, element: HTMLElement, config: EditorConfig): boolean {
-    this._drawPreview(element);
+    this._renderPreview(element);
     return super.updateDOM(previous, element, config);
   }
 
@@ -31,7 +31,7 @@ export class CompletionNode extends TextNode {
     if ($getState(this, colorState) !== color) $setState(this, colorState, color);
   }
 
-  private _drawPreview(element: HTMLElement): void {
+  private _renderPreview(element: HTMLElement): void {
     element.dataset.preview = $getState(this, previewState);
     element.style.setProperty('--label', $getState(this, colorState) || 'var(--color-act)');
   }

@@ -10,9 +10,9 @@ interface CompletionPopoverProps<Item extends Candidate> extends Omit<Completion
   label: string;
   completion: Completion<Item>;
   renderItem: (item: Item) => ReactNode;
-  /** A control of its own at the end of a row. */
+  /** Renders an additional control at the end of a row. */
   renderAccessory?: (item: Item) => ReactNode;
-  /** Offered when nothing matches; absent for a name that can't be. `run` gives the new id. */
+  /** Offered when nothing matches; null if the typed name is invalid. `run` returns the new record's ID. */
   create: { text: string; run: () => string } | null;
 }
 
@@ -24,7 +24,7 @@ function moveFocus(list: HTMLElement, event: KeyboardEvent): void {
   (next ?? rows[0])?.querySelector('button')?.focus();
 }
 
-/** The names that fit what is typed, or the offer to make a new one. */
+/** Lists the names that match the typed text, or offers to create a record with that name. */
 export function CompletionPopover<Item extends Candidate>({
   isOpen,
   taskId,
@@ -41,7 +41,7 @@ export function CompletionPopover<Item extends Candidate>({
     if (selected) list.current?.querySelector('[aria-current="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
 
-  // Where the editor has nothing to select, the arrows take the focus through the rows.
+  // When the editor has no selected candidate, the arrow keys move the focus through the rows instead.
   useEffect(() => {
     if (!isOpen || selected) return;
     const handleKeyDown = (event: KeyboardEvent) => {
@@ -66,7 +66,7 @@ export function CompletionPopover<Item extends Candidate>({
       offset={6}
       animationDelay={0}
     >
-      {/* The editor keeps the focus. */}
+      {/* Preventing mousedown keeps the focus in the editor. */}
       <ul ref={list} className="CompletionPopover" aria-label={label} onMouseDown={preventDefault}>
         {candidates.map((item) => (
           <li key={item.id} className="CompletionPopover__row" aria-current={item === selected}>

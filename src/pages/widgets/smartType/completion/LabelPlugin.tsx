@@ -19,7 +19,7 @@ interface LabelPluginProps extends CompletionPluginProps {
   onAddNewLabel: (labelId: string) => void;
 }
 
-/** "#" and the start of a name give the task a label. */
+/** Completes a label name typed after "#" and adds that label to the task. */
 export function LabelPlugin({
   labelIds,
   onLabelIdsChange,

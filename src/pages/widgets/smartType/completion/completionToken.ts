@@ -18,13 +18,13 @@ export interface CompletionKind {
 
 interface Token {
   readonly node: TextNode;
-  /** Where the trigger stands in the node. */
+  /** The offset of the trigger character in the node. */
   readonly start: number;
-  /** What follows the trigger. */
+  /** The text after the trigger character. */
   readonly query: string;
 }
 
-/** The word before the caret, when it begins with the trigger and its node ends with it. */
+/** Returns the word before the caret if it starts with the trigger and is at the end of its node. */
 export function $search({ trigger, node: NodeClass }: CompletionKind): Token | null {
   const selection = $getSelection();
   if (!$isRangeSelection(selection) || !selection.isCollapsed()) return null;
@@ -33,12 +33,12 @@ export function $search({ trigger, node: NodeClass }: CompletionKind): Token | n
   const text = node.getTextContent();
   const start = text.lastIndexOf(' ') + 1;
   if (selection.anchor.offset !== text.length || text[start] !== trigger) return null;
-  // A marked date before it splits the text into nodes, also in the middle of a word.
+  // A marked date can split a word across nodes, so the start of a node is not always the start of a word.
   const isInsideWord = start === 0 && /\S$/.test(node.getPreviousSibling()?.getTextContent() ?? '');
   return isInsideWord ? null : { node, start, query: text.slice(start + 1) };
 }
 
-/** Makes the token the only node of its kind; one that was left behind becomes plain text again. */
+/** Converts the token to a completion node, and any other node of that class back to plain text. */
 export function $markToken({ node: NodeClass }: CompletionKind, token: Token | null): CompletionNode | null {
   const node = token && token.start > 0 ? token.node.splitText(token.start)[1] : token?.node;
   for (const other of $getRoot().getAllTextNodes()) {

@@ -25,21 +25,21 @@ export interface Candidate {
 }
 
 export interface CompletionPluginProps {
-  /** The owner may open the popover too; then it offers everything. */
+  /** The owner can also open the popover without a token; it then lists all items. */
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   taskId: string;
-  /** What the popover stands above. */
+  /** The element above which the popover is shown. */
   fromRef: RefObject<HTMLElement | null>;
 }
 
 export interface Completion<Item extends Candidate> {
-  /** What is typed after the trigger; null while there is no token. */
+  /** The text typed after the trigger, or null while there is no token. */
   readonly query: string | null;
   readonly candidates: readonly Item[];
-  /** What Tab or Enter would accept. */
+  /** The candidate that Tab or Enter would accept. */
   readonly selected: Item | undefined;
-  /** Reports the id, takes the token out of the text and gives the editor the focus. */
+  /** Reports the ID, removes the token from the text and focuses the editor. */
   accept(id: string): void;
 }
 
@@ -54,8 +54,8 @@ function findCandidates<Item extends Candidate>(items: readonly Item[], query: s
 }
 
 /**
- * Completes the name that is typed after a trigger. Keys are answered from the document itself, not from what was last
- * drawn: the fastest typist accepts what the letters so far mean.
+ * Completes the name typed after a trigger character. Key handlers read the editor state rather than React
+ * state, so that Enter accepts the right candidate even when typing is faster than rendering.
  */
 export function useCompletion<Item extends Candidate>(
   kind: CompletionKind,
@@ -63,7 +63,7 @@ export function useCompletion<Item extends Candidate>(
 ): Completion<Item> {
   const [editor] = useLexicalComposerContext();
   const index = useRef(0);
-  /** What Escape has left as plain text. */
+  /** The query that was dismissed with Escape and stays plain text. */
   const dismissedQuery = useRef<string | null>(null);
   const published = useRef<{ query: string | null; text: string }>({ query: null, text: '' });
   const [query, setQuery] = useState<string | null>(null);
@@ -76,7 +76,7 @@ export function useCompletion<Item extends Candidate>(
     return token;
   });
   const $refresh = useStableCallback((step: number = 0) => {
-    // Another node under an open composition would end it.
+    // Replacing a node during IME composition would end the composition.
     if (editor.isComposing()) return undefined;
     const token = $findToken();
     const candidates = token ? findCandidates(items, token.query) : [];
@@ -95,7 +95,7 @@ export function useCompletion<Item extends Candidate>(
   });
   const $publish = useStableCallback(() => {
     const next = { query: $findToken()?.query ?? null, text: $getRoot().getTextContent() };
-    // Marking a date is an update too, and must not close what the owner has opened.
+    // Marking a date also triggers an update, which must not close a popover that the owner opened.
     if (isEqual(next, published.current)) return;
     published.current = next;
     setQuery(next.query);
@@ -103,23 +103,23 @@ export function useCompletion<Item extends Candidate>(
   });
 
   useLayoutEffect(() => {
-    const whileLive =
+    const whileCompleting =
       ($handle: (event: KeyboardEvent | null) => boolean) => (event: KeyboardEvent | null) => {
-        const isTaken = !editor.isComposing() && $findToken() !== null && $handle(event);
-        if (isTaken) event?.preventDefault();
-        return isTaken;
+        const isHandled = !editor.isComposing() && $findToken() !== null && $handle(event);
+        if (isHandled) event?.preventDefault();
+        return isHandled;
       };
-    const $acceptSelected = whileLive((event) => {
+    const $acceptSelected = whileCompleting((event) => {
       const candidate = event?.key === 'Tab' && event.shiftKey ? undefined : $refresh();
       if (candidate) $accept(candidate.id);
       return candidate !== undefined;
     });
     const move = (step: number) =>
-      whileLive(() => {
+      whileCompleting(() => {
         $refresh(step);
         return true;
       });
-    const $dismiss = whileLive(() => {
+    const $dismiss = whileCompleting(() => {
       dismissedQuery.current = $findToken()?.query ?? null;
       $refresh();
       return true;

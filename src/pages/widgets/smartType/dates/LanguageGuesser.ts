@@ -1,26 +1,26 @@
 import { captureException } from '../../../../model/utils/captureException';
 
-/** Tells the language of texts on a thread of its own: loading its tables would freeze the field that is typed in. */
+/** Detects the language of texts in a worker, because loading the language tables would block typing. */
 export class LanguageGuesser {
   private _worker: Worker | null = null;
-  /** The answers come in the order of the questions. */
-  private readonly _waiting: ((language: string) => void)[] = [];
+  /** The resolvers of pending requests. The worker responds in the order of the requests. */
+  private readonly _pending: ((language: string) => void)[] = [];
 
-  /** A language code, or "" when it can't be told. */
+  /** Resolves with a language code, or with "" if the language can't be detected. */
   guess(text: string): Promise<string> {
     this._worker ??= this._start();
     this._worker.postMessage(text);
-    return new Promise((resolve) => this._waiting.push(resolve));
+    return new Promise((resolve) => this._pending.push(resolve));
   }
 
   private _start(): Worker {
     const worker = new Worker(new URL('./guessLanguage.worker.ts', import.meta.url), { type: 'module' });
-    worker.addEventListener('message', ({ data }) => this._waiting.shift()?.(data));
+    worker.addEventListener('message', ({ data }) => this._pending.shift()?.(data));
     worker.addEventListener('error', ({ message }) => {
       captureException(new Error(`LanguageGuesser: ${message ?? 'the worker did not load'}`));
       worker.terminate();
       this._worker = null;
-      for (const resolve of this._waiting.splice(0)) resolve('');
+      for (const resolve of this._pending.splice(0)) resolve('');
     });
     return worker;
   }

@@ -24,11 +24,14 @@ async function fetchValues(): Promise<Values> {
   return response.json();
 }
 
-/** The settings that the service publishes for all its clients. They are fetched once. */
+/**
+ * The configuration that the service publishes for all clients. It is cached after the first successful
+ * fetch.
+ */
 export class RemoteConfig {
   private _values: Promise<Values> | null = null;
 
-  /** While they can't be fetched the built-in value serves, and the next call asks again. */
+  /** Returns the built-in value if the fetch fails. The next call then retries the fetch. */
   async getValue(key: RemoteConfigKey): Promise<string> {
     this._values ??= fetchValues().catch((error) => {
       this._values = null;

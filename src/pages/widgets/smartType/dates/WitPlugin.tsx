@@ -21,11 +21,11 @@ interface WitPluginProps {
   /** Words that the user has rejected as a date. */
   ignoredQuery?: string | null | undefined;
   onTimeChange: (detection: DateDetection | null) => void;
-  /** The service has looked through this text, whether or not it found something. */
-  onAnswer?: ((query: string) => void) | undefined;
+  /** Called when the service has responded to a query, whether or not it found a date. */
+  onQueryComplete?: ((query: string) => void) | undefined;
 }
 
-/** Makes the detected words the one marked node. Words that span two nodes stay unmarked. */
+/** Marks the detected words and removes any other mark. Words that span two nodes are not marked. */
 function $mark(detection: DateDetection | null): void {
   const root = $getRoot();
   const line = root.getFirstChild();
@@ -46,14 +46,14 @@ function $mark(detection: DateDetection | null): void {
   }
 }
 
-/** Looks for a date in the editor's text, reports it and marks its words. */
-export function WitPlugin({ ignoredQuery, onTimeChange, onAnswer }: WitPluginProps) {
+/** Detects a date in the editor's text, reports it and marks its words. */
+export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete }: WitPluginProps) {
   const [editor] = useLexicalComposerContext();
   if (!editor.hasNodes([WitTimeNode])) throw new Error('WitPlugin: WitTimeNode not registered on editor');
   const [text, setText] = useState('');
   useLayoutEffect(() => editor.registerTextContentListener(setText), [editor]);
 
-  const found = useParseWitDateTimeQuery(text, { onAnswer });
+  const found = useParseWitDateTimeQuery(text, { onQueryComplete });
   const detection = found?.querySlice === ignoredQuery ? null : found;
   const marked = useRef(detection);
   const report = useStableCallback(onTimeChange);
@@ -61,17 +61,17 @@ export function WitPlugin({ ignoredQuery, onTimeChange, onAnswer }: WitPluginPro
   useLayoutEffect(
     () =>
       editor.registerNodeTransform(RootNode, () => {
-        // Another node under an open composition would end it.
+        // Replacing a node during IME composition would end the composition.
         if (!editor.isComposing()) $mark(marked.current);
       }),
     [editor],
   );
-  // Before the next key: a report that came after Enter would be taken for the next task's.
+  // A layout effect runs before the next key press. A report after Enter would be applied to the next task.
   useLayoutEffect(() => {
     if (marked.current === detection) return;
     marked.current = detection;
     report(detection);
-    // Setting the caret would take the focus back from wherever the user has gone.
+    // Updating the DOM selection would steal the focus from the element that has it now.
     const hasFocus = editor.getRootElement() === document.activeElement;
     const tag = hasFocus ? [HISTORY_MERGE_TAG] : [HISTORY_MERGE_TAG, SKIP_DOM_SELECTION_TAG];
     editor.update(() => $getRoot().markDirty(), { tag });

@@ -1,7 +1,7 @@
 import { type EditorConfig, type LexicalEditor, TextNode } from 'lexical';
 import './WitTimeNode.css';
 
-/** The words in which a date was found. What is typed beside them stays outside. */
+/** The words of a detected date. Text typed at either end goes into the neighbouring node. */
 export class WitTimeNode extends TextNode {
   override $config() {
     return this.config('wit-datetime', { extends: TextNode });

@@ -18,19 +18,19 @@ export interface WitDateTimeItem {
   readonly values?: readonly { readonly type: string; readonly grain?: string }[];
 }
 
-interface WitAnswer {
+interface WitResponse {
   readonly entities?: { readonly 'wit$datetime:datetime'?: readonly WitDateTimeItem[] };
 }
 
 interface WitRequest {
   language: string;
   query: string;
-  /** Without one, the time zone tells it. */
+  /** Defaults to the region of the system's time zone. */
   region?: string | undefined;
   signal?: AbortSignal | undefined;
 }
 
-/** The same for every account, so the page has one. */
+/** The remote configuration doesn't depend on the account, so one instance serves the whole page. */
 const remoteConfig = new RemoteConfig();
 
 function parseKeys(text: string): Record<string, unknown> {
@@ -41,7 +41,7 @@ function parseKeys(text: string): Record<string, unknown> {
   }
 }
 
-/** The date service has a key for each language that it understands. */
+/** The date service uses a separate API key for each language. The English key is the fallback. */
 async function getWitAiApplicationKeys(language: string): Promise<string> {
   const keys = parseKeys(await remoteConfig.getValue(RemoteConfigKey.WIT_API_KEY));
   return (
@@ -50,8 +50,8 @@ async function getWitAiApplicationKeys(language: string): Promise<string> {
   );
 }
 
-/** Asks the date service what it finds in a text. */
-export async function fetchQuery({ language, query, region, signal }: WitRequest): Promise<WitAnswer> {
+/** Requests the dates and times that the date service finds in a text. */
+export async function fetchQuery({ language, query, region, signal }: WitRequest): Promise<WitResponse> {
   if (!query || query.length > MAX_QUERY_LENGTH)
     throw new Error('fetchQuery(): query length is out of bounds');
   const timezone = getSystemTimeZone();

@@ -6,11 +6,11 @@ import { fetchQuery, type WitDateTimeItem } from './fetchQuery';
 import { LanguageGuesser } from './LanguageGuesser';
 import type { DateDetectionResult } from './witQuery';
 
-/** One thread serves all fields of the page. */
+/** All fields of the page share one worker. */
 const languageGuesser = new LanguageGuesser();
 
 export interface WitOptions {
-  /** For texts whose language can't be told. */
+  /** Used when the language of the text can't be detected. */
   readonly defaultLanguage: string;
   readonly isoWeekStartDay: IsoWeekday;
   readonly region?: string | undefined;
@@ -23,7 +23,7 @@ interface DateTimeSource {
   isoWeekStartDay: IsoWeekday;
 }
 
-/** Null unless the item names a moment that lies ahead. */
+/** Returns null unless the item is a time in the future. */
 function parseDateTimeResult({
   query,
   item,
@@ -46,7 +46,9 @@ function parseDateTimeResult({
   };
 }
 
-/** The first moment ahead that the text names. Null for none, and for a request that was aborted. */
+/**
+ * Resolves with the first future time in the text, or with null if there is none or the request was aborted.
+ */
 export async function parseWitQuery({
   query,
   defaultLanguage,

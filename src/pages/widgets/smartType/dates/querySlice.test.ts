@@ -5,9 +5,9 @@ import { getResult, getWitQuery } from './witQuery';
 test.each([
   ['Call mom tomorrow about it', 9, 'Call mom about it'],
   ['Call mom tomorrow, please', 9, 'Call mom, please'],
-  ['Do call mom tomorrow', 9, 'Do call mom'], // typed before it since
+  ['Do call mom tomorrow', 9, 'Do call mom'], // text was inserted before the date after detection
   ['News of tomorrow tomorrow!', 17, 'News of tomorrow!'],
-  ['Book tomorrowland', 5, 'Book tomorrowland'], // the word went on
+  ['Book tomorrowland', 5, 'Book tomorrowland'], // the date became part of a longer word
   ['Call mom', 9, 'Call mom'],
 ])('"%s" with the date at %i is titled "%s"', (text, startIndex, title) => {
   expect(removeQuerySlice(text, { querySlice: 'tomorrow', startIndex })).toBe(title);
@@ -19,12 +19,12 @@ test.each([
   ['Silk tomorrow', undefined],
   ['Milk tomorro', undefined],
   ['', undefined],
-])('in "%s" the answer for "Milk tomorrow" begins at %s', (text, startIndex) => {
+])('in "%s" the date detected in "Milk tomorrow" starts at %s', (text, startIndex) => {
   const result = { query: 'Milk tomorrow', querySlice: 'tomorrow', startIndex: 5, endIndex: 13 };
   expect(getResult(text, { ...result, timestamp: 1, grain: 'day' })?.startIndex).toBe(startIndex);
 });
 
-test('a long text is cut between characters', () => {
+test('a long query is truncated without splitting a character', () => {
   expect(getWitQuery('a'.repeat(300))).toHaveLength(280);
   expect(getWitQuery(`${'a'.repeat(279)}🎉 tomorrow`)).toBe('a'.repeat(279));
 });

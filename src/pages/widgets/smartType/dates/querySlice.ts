@@ -3,17 +3,23 @@ import type { DateDetection } from './witQuery';
 
 type Slice = Pick<DateDetection, 'querySlice' | 'startIndex'>;
 
-/** Anywhere but between two letters or digits. Scripts without capitals may have no spaces either, so they don't count. */
+/**
+ * Matches anywhere except between two cased letters or digits. Letters of caseless scripts are excluded,
+ * because those scripts may not separate words with spaces.
+ */
 const WORD_EDGE = String.raw`(?!(?<=[\p{LC}\p{N}])[\p{LC}\p{N}])`;
 
-/** Where the detected words stand now, nearest to where they were found. The start of a longer word isn't them. */
+/**
+ * Returns the index of the whole-word occurrence of the detected words that is nearest to their original
+ * index.
+ */
 export function findQuerySlice(text: string, { querySlice, startIndex }: Slice): number | null {
   if (!querySlice) return null;
   const matches = text.matchAll(new RegExp(WORD_EDGE + escapeRegExp(querySlice) + WORD_EDGE, 'gu'));
   return minBy([...matches], ({ index }) => Math.abs(index - startIndex))?.index ?? null;
 }
 
-/** The text without the detected words and the gap that they leave. */
+/** Returns the text without the detected words and the extra white space that they would leave. */
 export function removeQuerySlice(text: string, slice: Slice | null): string {
   const index = slice && findQuerySlice(text, slice);
   if (!slice || index === null) return text.trim();

@@ -7,10 +7,10 @@ import { parseWitQuery } from './parseWitQuery';
 import { useWitOptions } from './useWitOptions';
 import { type DateDetection, type DateDetectionResult, getResult, getWitQuery } from './witQuery';
 
-/** Milliseconds without typing before the service is asked. */
+/** The pause in typing, in milliseconds, after which the request is sent. */
 const DEBOUNCE = 500;
 
-/** The same object for as long as its values are the same. */
+/** Keeps the identity of the result stable while its values don't change. */
 function useResult(result: DateDetection | null): DateDetection | null {
   const [kept, setKept] = useState(result);
   if (isEqual(kept, result)) return kept;
@@ -18,15 +18,15 @@ function useResult(result: DateDetection | null): DateDetection | null {
   return result;
 }
 
-/** The date that a text names, followed while it is typed. `onAnswer` tells which query has been looked through. */
+/** Detects a date in a text while it is typed. `onQueryComplete` receives each query that got a response. */
 export function useParseWitDateTimeQuery(
   text: string,
-  { onAnswer }: { onAnswer?: ((query: string) => void) | undefined } = {},
+  { onQueryComplete }: { onQueryComplete?: ((query: string) => void) | undefined } = {},
 ): DateDetection | null {
   const options = useWitOptions();
   const query = getWitQuery(useDebounce(text, DEBOUNCE));
   const [result, setResult] = useState<DateDetectionResult | null>(null);
-  const tell = useStableCallback((answered: string) => onAnswer?.(answered));
+  const reportComplete = useStableCallback((completed: string) => onQueryComplete?.(completed));
 
   useEffect(() => {
     if (!options || !query) return;
@@ -34,10 +34,10 @@ export function useParseWitDateTimeQuery(
     parseWitQuery({ ...options, query, signal: controller.signal }).then((found) => {
       if (controller.signal.aborted) return;
       setResult(found);
-      tell(query);
+      reportComplete(query);
     }, captureException);
     return () => controller.abort();
-  }, [options, query, tell]);
+  }, [options, query, reportComplete]);
 
   return useResult(options && getResult(text, result));
 }

@@ -5,7 +5,7 @@ import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettin
 import { useSmartTypeTimeDetection } from '../../../data/settings/userSettingsKeys';
 import type { WitOptions } from './parseWitQuery';
 
-/** How this user's texts are read; null when the user wants no dates to be looked for. */
+/** Returns the user's options for date detection, or null if the user has turned detection off. */
 export function useWitOptions(): WitOptions | null {
   const [isOn] = useSmartTypeTimeDetection();
   const { locale } = useI18n();

@@ -3,29 +3,32 @@ export const MAX_QUERY_LENGTH = 280;
 
 /** A date or time found in a text. Indexes count UTF-16 units. */
 export interface DateDetection {
-  /** The words that name it. */
+  /** The words that express the date. */
   readonly querySlice: string;
   readonly startIndex: number;
   readonly endIndex: number;
-  /** It lay ahead when it was found. */
+  /** Was in the future at the time of detection. */
   readonly timestamp: number;
-  /** How exact the words are: "minute", "hour", "day" and so on. A stretch of time has none. */
+  /** The precision of the date: "minute", "hour", "day" and so on. Undefined for an interval. */
   readonly grain: string | undefined;
 }
 
 export interface DateDetectionResult extends DateDetection {
-  /** What was sent of the text. */
+  /** The part of the text that was sent to the service. */
   readonly query: string;
 }
 
-/** What is sent of a text: its beginning, in whole characters and without white space around it. */
+/** Returns the part of a text that is sent to the service: its start, in whole characters and trimmed. */
 export function getWitQuery(text: string): string {
   if (text.length <= MAX_QUERY_LENGTH) return text.trim();
   const firstCut = new Intl.Segmenter().segment(text).containing(MAX_QUERY_LENGTH);
   return text.slice(0, firstCut?.index).trim();
 }
 
-/** The result as it stands in the text, as long as nothing has changed up to the end of its words. */
+/**
+ * Maps a result onto the current text. Returns null if the text has changed anywhere up to the end of the
+ * detected words.
+ */
 export function getResult(text: string, result: DateDetectionResult | null): DateDetection | null {
   const trimmed = text.trimStart();
   if (!result || !trimmed.startsWith(result.query.slice(0, result.endIndex))) return null;

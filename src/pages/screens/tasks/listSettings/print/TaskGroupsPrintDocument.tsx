@@ -11,7 +11,7 @@ interface TaskGroupsPrintDocumentProps {
   allSubTasks: TasksPrintVersionInfo['subTasks'];
 }
 
-/** Tasks on paper, each with a box to tick. */
+/** The printable version of a task view, with an empty checkbox for each task. */
 export function TaskGroupsPrintDocument({
   listTitle,
   activeGroups,

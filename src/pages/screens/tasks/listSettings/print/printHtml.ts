@@ -1,8 +1,8 @@
 const FRAME_ID = 'printFrame';
 
-/** Prints the markup through a frame that nobody sees. Whatever people wrote must be escaped in it. */
+/** Prints the markup in a hidden iframe. User content in the markup must already be escaped. */
 export function printHtml(markup: string, title: string): void {
-  // Where no dialog can open, nothing tells that printing is over.
+  // Removes a leftover frame: `afterprint` is not fired when no print dialog can be shown.
   document.getElementById(FRAME_ID)?.remove();
   const frame = document.createElement('iframe');
   frame.id = FRAME_ID;
@@ -13,7 +13,7 @@ export function printHtml(markup: string, title: string): void {
   view.document.title = title;
   view.document.dir = document.dir;
   view.document.body.innerHTML = markup;
-  // The dialog goes on reading the frame while it is open.
+  // The print dialog needs the frame for as long as it is open.
   view.addEventListener('afterprint', () => setTimeout(() => frame.remove()));
   view.print();
 }

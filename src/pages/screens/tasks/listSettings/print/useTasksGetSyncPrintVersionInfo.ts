@@ -15,13 +15,13 @@ import { isSubTaskVisible } from '../../../../data/tasks/taskPredicates';
 
 export interface TasksPrintVersionInfo {
   readonly pageTitle: string;
-  /** Those that have open tasks, with only these. */
+  /** Only groups that have unchecked tasks, and only their unchecked tasks. */
   readonly groups: readonly { cid: TaskGroupCid; title: string; tasks: readonly TaskRecord[] }[];
-  /** By the id of their task. */
+  /** Keyed by the ID of the parent task. */
   readonly subTasks: Partial<Record<string, readonly TaskRecord[]>>;
 }
 
-/** Gives a function that gathers what a view shows on paper, whatever its filters hide on the screen. */
+/** Returns a function that collects the printable content of a view. The URL's filters are ignored. */
 export function useTasksGetSyncPrintVersionInfo(): (view: TaskGroupsView) => TasksPrintVersionInfo {
   const { formatMessage } = useI18n();
   const { read } = useSyncContext();
