@@ -1,20 +1,7 @@
-import {
-  useRouterSelectAllTasks,
-  useRouterSelectCategory,
-  useRouterSelectTask,
-} from '../routes/navigationHooks';
-import { useDeepLink } from './DeepLinkerContext';
+import { useContext } from 'react';
+import { ScreensContext } from '../ScreensContext';
 
-const ALL_TASKS = { pathname: '/', search: '' };
-
-/** Opens what links from outside ask for: a list, a task. */
-export function AppDeepLinks(): null {
-  const selectCategory = useRouterSelectCategory();
-  const selectTask = useRouterSelectTask();
-  const selectAllTasks = useRouterSelectAllTasks();
-  useDeepLink('openlist', (categoryId) => selectCategory(categoryId));
-  useDeepLink('opentask', (taskId) => selectTask(taskId, false, ALL_TASKS));
-  useDeepLink('taskstab', () => selectAllTasks());
-  useDeepLink('tasktab', () => selectAllTasks());
-  return null;
+/** Mounts the deep-link handlers of all screens. */
+export function AppDeepLinks() {
+  return useContext(ScreensContext).map(({ name, DeepLinks }) => DeepLinks && <DeepLinks key={name} />);
 }

@@ -37,3 +37,4 @@ export const ROUTES_PATHS = {
 } as const;
 
 export type RoutesPathsKey = keyof typeof ROUTES_PATHS;
+export type RoutePath = (typeof ROUTES_PATHS)[RoutesPathsKey];

@@ -17,3 +17,5 @@ export const GLOBAL_KEYBOARD_SHORTCUTS = {
   REGION_TASK_ADD_SUBTASK: 'alt^ shift s',
   OPEN_KEYBOARD_SHORTCUTS: 'super /',
 } as const;
+
+export type GlobalShortcutName = keyof typeof GLOBAL_KEYBOARD_SHORTCUTS;

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useContext, useMemo } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import { isMacOs } from '../../kit/keys/isMacOs';
@@ -9,38 +9,30 @@ import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentBody } from '../../kit/modals/CardModalContentBody';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import type { ModalProps } from '../../kit/modals/openModal';
-import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
+import type { ScreenDefinition, ShortcutHelpSection } from '../ScreenDefinition';
+import { ScreensContext } from '../ScreensContext';
+import { GLOBAL_KEYBOARD_SHORTCUTS, type GlobalShortcutName } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { getKeyLabels } from './getKeyLabels';
 import './KeyboardShortcutsModal.css';
 
-type ShortcutName = keyof typeof GLOBAL_KEYBOARD_SHORTCUTS;
-
-const TABLES: readonly { title: MessageId; rows: readonly (readonly [ShortcutName, MessageId])[] }[] = [
-  {
-    title: 'KeyboardShortcutsModal.basic.title',
-    rows: [
-      ['NEXT_SEVEN_DAYS', 'KeyboardShortcutsModal.keys.NEXT_SEVEN_DAYS'],
-      ['ALL_TASKS', 'KeyboardShortcutsModal.keys.ALL_MY_TASKS'],
-      ['ADD_CATEGORY', 'KeyboardShortcutsModal.keys.ADD_CATEGORY'],
-      ['CLEAR_COMPLITED_TASKS', 'KeyboardShortcutsModal.keys.CLEAR_COMPLITED_TASKS'],
-      ['TASK_BATCH_EDITING_TOGGLE', 'KeyboardShortcutsModal.keys.TASK_BATCH_EDITING_TOGGLE'],
-    ],
-  },
-  {
-    title: 'KeyboardShortcutsModal.task.title',
-    rows: [
-      ['REGION_TASK_EDIT_TITLE', 'KeyboardShortcutsModal.keys.REGION_TASK_EDIT_TITLE'],
-      ['REGION_TASK_ADD_LABEL', 'KeyboardShortcutsModal.keys.REGION_TASK_ADD_TAG'],
-      ['REGION_TASK_CHANGE_CATEGORY', 'KeyboardShortcutsModal.keys.REGION_TASK_CHANGE_CATEGORY'],
-      ['REGION_TASK_ADD_REMINDER', 'KeyboardShortcutsModal.keys.REGION_TASK_ADD_REMINDER'],
-      ['REGION_TASK_ADD_SUBTASK', 'KeyboardShortcutsModal.keys.REGION_TASK_ADD_SUBTASK'],
-    ],
-  },
+const SECTIONS: readonly { id: ShortcutHelpSection; title: MessageId }[] = [
+  { id: 'basic', title: 'KeyboardShortcutsModal.basic.title' },
+  { id: 'task', title: 'KeyboardShortcutsModal.task.title' },
 ];
 
-/** The help with all keys; the ones that open it also close it. */
+const SHORTCUT_ORDER = Object.keys(GLOBAL_KEYBOARD_SHORTCUTS);
+
+function getHelpRows(screens: readonly ScreenDefinition[], section: ShortcutHelpSection) {
+  return screens
+    .flatMap(({ shortcuts = [] }) => shortcuts)
+    .flatMap(({ name, help }) => (help?.section === section ? [{ name, text: help.text }] : []))
+    .sort((a, b) => SHORTCUT_ORDER.indexOf(a.name) - SHORTCUT_ORDER.indexOf(b.name));
+}
+
+/** Lists the shortcuts of all screens. The shortcut that opens this modal also closes it. */
 export function KeyboardShortcutsModal({ isVisible, onClose }: ModalProps) {
   const { formatMessage } = useI18n();
+  const screens = useContext(ScreensContext);
   const closeShortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.OPEN_KEYBOARD_SHORTCUTS, () =>
     onClose(),
   );
@@ -52,13 +44,13 @@ export function KeyboardShortcutsModal({ isVisible, onClose }: ModalProps) {
           <CardModalContentHeader>{formatMessage('KeyboardShortcutsModal.title')}</CardModalContentHeader>
           <CardModalContentBody>
             <div className="KeyboardShortcutsModal">
-              {TABLES.map(({ title, rows }) => (
-                <table key={title}>
+              {SECTIONS.map(({ id, title }) => (
+                <table key={id}>
                   <caption>{formatMessage(title)}</caption>
                   <tbody>
-                    {rows.map(([name, message]) => (
+                    {getHelpRows(screens, id).map(({ name, text }) => (
                       <tr key={name}>
-                        <th scope="row">{formatMessage(message)}</th>
+                        <th scope="row">{formatMessage(text)}</th>
                         <td>
                           <Keys name={name} />
                         </td>
@@ -79,7 +71,7 @@ export function KeyboardShortcutsModal({ isVisible, onClose }: ModalProps) {
   );
 }
 
-function Keys({ name }: { name: ShortcutName }) {
+function Keys({ name }: { name: GlobalShortcutName }) {
   return (
     <span className="KeyboardShortcutsModal__keys" dir="ltr">
       {getKeyLabels(GLOBAL_KEYBOARD_SHORTCUTS[name], isMacOs()).map((label) => (

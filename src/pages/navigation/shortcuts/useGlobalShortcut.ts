@@ -1,10 +1,10 @@
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { KeyboardShortcutHandler } from '../../kit/keys/KeyboardShortcutEntry';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
-import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
+import { GLOBAL_KEYBOARD_SHORTCUTS, type GlobalShortcutName } from './GLOBAL_KEYBOARD_SHORTCUTS';
 
 /** One of the application's keys, which is left to those who type. */
-export function useGlobalShortcut(name: keyof typeof GLOBAL_KEYBOARD_SHORTCUTS, run: () => void) {
+export function useGlobalShortcut(name: GlobalShortcutName, run: () => void) {
   const handler: KeyboardShortcutHandler = ({ isInEditable }) => (isInEditable ? 'not-handled' : run());
   return useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS[name], useStableCallback(handler));
 }

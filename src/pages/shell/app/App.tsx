@@ -6,8 +6,9 @@ import { useAuth } from '../../auth/useAuth';
 import { useLazyModule } from '../../kit/hooks/LazyModule';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { FullWindowLoader } from '../fallbacks/FullWindowLoader';
+import { useDefaultViewPreload } from '../routes/preloadActiveRoute';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
-import { signedInSide, signedOutSide } from './sides';
+import { signedInModule, signedOutModule } from './appModules';
 import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
 
 /** Shows the application to those who are signed in, and the ways to sign in to all others. */
@@ -18,8 +19,9 @@ export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
   const isReady = FEATURE_NO_LOADER ? auth.isLoggedIn : isSynced;
   // The next side is prepared while the last one still stands.
   const isApplicationShown = useDeferredValue(isReady);
-  const signedIn = useLazyModule(signedInSide, auth.isLoggedIn);
-  const signedOut = useLazyModule(signedOutSide, !auth.isLoggedIn);
+  const signedIn = useLazyModule(signedInModule, auth.isLoggedIn);
+  const signedOut = useLazyModule(signedOutModule, !auth.isLoggedIn);
+  useDefaultViewPreload(auth.isLoggedIn ? auth.userDetails : null, storage);
   useWindowTitle(isReady, storage);
 
   const toasts = useMiniToastNotifications();

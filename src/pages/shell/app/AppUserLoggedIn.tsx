@@ -1,40 +1,39 @@
 import { Suspense } from 'react';
-import { useRoutes } from 'react-router';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
+import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
 import { AppHeader } from '../header/AppHeader';
+import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
-import { createRoutes } from './createRoutes';
+import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
 
-const ROUTES = createRoutes();
+// Start-up imports this module dynamically and reaches the routes through it.
+export { preloadRoute } from '../routes/AppRoutes';
 
-/** Apart from the frame, which needn't be drawn again for another address. */
-function Screen() {
-  return useRoutes(ROUTES);
-}
-
-/** The frame of everything that a signed-in user sees. */
+/** The frame around every screen of a signed-in user. */
 export function AppUserLoggedIn() {
   const hasNotificationBar = useNotificationBarVisibility();
   return (
     <PageStateSyncBoundary>
-      <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
-        <AppSidebar />
-        <main className="AppUserLoggedIn__body">
-          <Suspense fallback={<AppLoader />}>
-            <Screen />
-          </Suspense>
-          <AppHeader />
-        </main>
-        <AppDeepLinks />
-        <AppKeyboardShortcuts />
-        <ModalRoot />
-      </div>
+      <ScreensContext value={SCREENS}>
+        <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
+          <AppSidebar />
+          <main className="AppUserLoggedIn__body">
+            <Suspense fallback={<AppLoader />}>
+              <AppRoutes />
+            </Suspense>
+            <AppHeader />
+          </main>
+          <AppDeepLinks />
+          <AppKeyboardShortcuts />
+          <ModalRoot />
+        </div>
+      </ScreensContext>
     </PageStateSyncBoundary>
   );
 }

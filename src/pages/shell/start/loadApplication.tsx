@@ -6,24 +6,27 @@ import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
-import { signedInSide, signedOutSide } from '../app/sides';
+import { signedOutModule } from '../app/appModules';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import { OfflineError } from '../fallbacks/OfflineError';
+import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveRoute';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { StartObjectsContext } from './StartObjectsContext';
 
-/** Gives what the window shows, once a signed-in user's records are there. */
+/** Returns the window's content. For a signed-in user, it first waits for the records and the first screen. */
 export async function loadApplication(bridge: VelmoDesktopBridge): Promise<ReactNode> {
   try {
     const [startObjects] = await Promise.all([
       createInitialPropsPromiseForRenderer(bridge),
-      loadLikelySide(bridge),
+      preloadLikelyScreen(bridge),
     ]);
     const { auth, router, sync } = startObjects;
-    if (auth.isLoggedIn() && !FEATURE_NO_LOADER) await waitForFirstSync(sync);
+    if (auth.isLoggedIn() && !FEATURE_NO_LOADER) {
+      await Promise.all([waitForFirstSync(sync), preloadActiveRoute(auth.getUserDetails())]);
+    }
     return (
       <StartObjectsContext value={startObjects}>
-        {/* A view is there before the next key, which would otherwise go to the one that is being left. */}
+        {/* With transitions, a key pressed right after a navigation would still go to the previous view. */}
         <RouterProvider router={router} useTransitions={false} />
       </StartObjectsContext>
     );
@@ -33,10 +36,10 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
   }
 }
 
-/** Its code comes while the service is still asked whether the session holds. */
-async function loadLikelySide({ storage }: VelmoDesktopBridge): Promise<void> {
+/** Loads the code that will probably be shown first, while the service is still validating the session. */
+async function preloadLikelyScreen({ storage }: VelmoDesktopBridge): Promise<void> {
   const hasSession = !!(await storage.getItemAsync(AUTH_TOKEN_LS_KEY));
-  await (hasSession ? signedInSide : signedOutSide).load();
+  await (hasSession ? preloadCachedRoute(storage) : signedOutModule.load());
 }
 
 async function waitForFirstSync(sync: DesktopSyncPrerender): Promise<void> {

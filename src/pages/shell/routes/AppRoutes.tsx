@@ -1,0 +1,35 @@
+import { useEffect } from 'react';
+import { matchRoutes, useRoutes } from 'react-router';
+import { captureException } from '../../../model/utils/captureException';
+import { SCREENS } from '../app/SCREENS';
+import { createRoutes } from './createRoutes';
+
+const ROUTES = createRoutes(SCREENS);
+
+/** Renders the active route. As a separate component, it spares the frame a re-render on each navigation. */
+export function AppRoutes() {
+  useEffect(preloadScreensWhenIdle, []);
+  return useRoutes(ROUTES);
+}
+
+/** Loads the code of the screen that renders `path`. */
+export async function preloadRoute(path: string): Promise<void> {
+  await matchRoutes(ROUTES, path)?.[0]?.route.module?.load();
+}
+
+/**
+ * Loads the remaining screens in idle time, starting at the user's first input: until then no other screen
+ * is needed, and start-up has the machine to itself. Returns a function that stops waiting for input.
+ */
+function preloadScreensWhenIdle(): () => void {
+  const controller = new AbortController();
+  const { signal } = controller;
+  const preload = () => {
+    controller.abort();
+    for (const module of new Set(ROUTES.flatMap(({ module }) => module ?? []))) {
+      requestIdleCallback(() => module.load().catch(captureException));
+    }
+  };
+  for (const type of ['pointermove', 'keydown']) addEventListener(type, preload, { signal });
+  return () => controller.abort();
+}

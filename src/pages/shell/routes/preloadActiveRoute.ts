@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import type { UserDetailsRecord } from '../../../model/records/UserDetailsRecord';
+import { captureException } from '../../../model/utils/captureException';
+import { signedInModule } from '../app/appModules';
+import { getDefaultViewPath } from './getDefaultViewPath';
+
+type Storage = VelmoDesktopBridge['storage'];
+
+/** The default view is a user setting, which arrives only with the service's first response. */
+const DEFAULT_VIEW_PATH_CACHE_LS_KEY = 'velmo-default-view-path-cache';
+
+/** Loads the signed-in application and the screen that it opens on. */
+export async function preloadActiveRoute(userDetails: UserDetailsRecord | null): Promise<void> {
+  await preload(getDefaultViewPath(userDetails?.webConfig));
+}
+
+/** Like `preloadActiveRoute`, for the time before the user's details are known: uses the previous run's view. */
+export async function preloadCachedRoute(storage: Storage): Promise<void> {
+  await preload(await storage.getItemAsync(DEFAULT_VIEW_PATH_CACHE_LS_KEY));
+}
+
+/** Loads the default view during the first sync after a sign-in, and caches its path for the next start. */
+export function useDefaultViewPreload(userDetails: UserDetailsRecord | null, storage: Storage): void {
+  const path = userDetails && getDefaultViewPath(userDetails.webConfig);
+  useEffect(() => {
+    if (!path) return;
+    storage.setItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY, path);
+    preload(path).catch(captureException);
+  }, [path, storage]);
+}
+
+async function preload(path: string | null): Promise<void> {
+  const { preloadRoute } = await signedInModule.load();
+  if (path) await preloadRoute(path);
+}
