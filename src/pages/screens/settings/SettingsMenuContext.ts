@@ -1,19 +1,5 @@
 import { createContext, useContext } from 'react';
-
-/** In the order in which they lie side by side: the menu slides from one to the other. */
-export type SettingsMenuTabLabel =
-  | 'SETTINGS'
-  | 'TIME_SETTINGS'
-  | 'LANGUAGES'
-  | 'THEME'
-  | 'DEFAULT_VIEW'
-  | 'DEFAULT_LIST'
-  | 'PROFILE'
-  | 'PROFILE_SIGNOUT'
-  | 'RESET_PASSWORD'
-  | 'DELETE_ACCOUNT'
-  | 'ABOUT'
-  | 'SUPPORT';
+import type { SettingsMenuTabLabel } from './SETTINGS_MENU_ENTRIES';
 
 export interface SettingsMenuNavigation {
   pushTab(label: SettingsMenuTabLabel): void;

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
-import type { SettingsMenuTabLabel } from './SettingsMenuContext';
+import type { SettingsMenuTabLabel } from './SETTINGS_MENU_ENTRIES';
 
-/** The tabs that were opened on top of the main one. */
+/** The stack holds the tabs opened on top of the main tab. */
 export function useTabStack() {
   const [stack, setStack] = useState<readonly SettingsMenuTabLabel[]>([]);
   const operations = useMemo(

@@ -1,88 +1,61 @@
-import {
-  CalendarClock,
-  CircleHelp,
-  Info,
-  Keyboard,
-  Languages,
-  Lightbulb,
-  List,
-  PanelLeft,
-  User,
-} from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../../i18n/MessageId';
 import { useAuth } from '../../../auth/useAuth';
-import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
 import { CardMenuSectionNavItem } from '../../../kit/menus/cardMenu/CardMenuSectionNavItem';
 import { CardMenuSectionTitle } from '../../../kit/menus/cardMenu/CardMenuSectionTitle';
-import { openKeyboardShortcuts } from '../../../navigation/shortcuts/openKeyboardShortcuts';
+import { SETTINGS_MENU_ENTRIES, type SettingsMenuTabLabel } from '../SETTINGS_MENU_ENTRIES';
 import { useSettingsMenu } from '../SettingsMenuContext';
+import { isTab, type SettingsMenuEntry, type SettingsMenuSection } from '../SettingsMenuEntry';
 import { SettingsMenuUser } from '../SettingsMenuUser';
 
-/** The user, and the ways to everything else. */
+const SECTIONS: readonly { id: SettingsMenuSection; title: MessageId }[] = [
+  { id: 'account', title: 'SettingsMenuSettingsTab.title.account' },
+  { id: 'spaces', title: 'SettingsMenuSettingsTab.title.spaces' },
+  { id: 'preferences', title: 'SettingsMenuSettingsTab.title.preferences' },
+  { id: 'velmo', title: 'SettingsMenuSettingsTab.title.velmo' },
+];
+
+/** The main tab: the user's profile, followed by the rows of `SETTINGS_MENU_ENTRIES`. */
 export function SettingsMenuSettingsTab() {
   const { userDetails } = useAuth();
-  const { pushTab, closeMenu } = useSettingsMenu();
   if (!userDetails) return null;
-  const { email } = userDetails;
-  const name = userDetails.name || email;
+  const { name, email } = userDetails;
   return (
     <>
-      <SettingsMenuUser name={name} email={email} />
+      <SettingsMenuUser name={name || email} email={email} />
+      {SECTIONS.map((section) => (
+        <Section key={section.id} {...section} />
+      ))}
+    </>
+  );
+}
 
+function Section({ id, title }: (typeof SECTIONS)[number]) {
+  const entries = Object.entries(SETTINGS_MENU_ENTRIES).filter(([, { row }]) => row?.section === id);
+  if (entries.length === 0) return null;
+  return (
+    <>
       <CardMenuSectionTitle>
-        <FormattedMessage id="SettingsMenuSettingsTab.title.account" />
+        <FormattedMessage id={title} />
       </CardMenuSectionTitle>
       <CardMenuSectionItemGroup>
-        <CardMenuSectionNavItem icon={<User aria-hidden />} onClick={() => pushTab('PROFILE')}>
-          <FormattedMessage id="_.settingsMenu.profile" />
-        </CardMenuSectionNavItem>
-      </CardMenuSectionItemGroup>
-
-      <CardMenuSectionTitle>
-        <FormattedMessage id="SettingsMenuSettingsTab.title.preferences" />
-      </CardMenuSectionTitle>
-      <CardMenuSectionItemGroup>
-        <CardMenuSectionNavItem icon={<Lightbulb aria-hidden />} onClick={() => pushTab('THEME')}>
-          <FormattedMessage id="_.settingsMenu.theme" />
-        </CardMenuSectionNavItem>
-        <CardMenuSectionNavItem
-          icon={<PanelLeft className="rtl-mirror-icon" aria-hidden />}
-          onClick={() => pushTab('DEFAULT_VIEW')}
-        >
-          <FormattedMessage id="_.settingsMenu.defaultView" />
-        </CardMenuSectionNavItem>
-        <CardMenuSectionNavItem icon={<List aria-hidden />} onClick={() => pushTab('DEFAULT_LIST')}>
-          <FormattedMessage id="_.settingsMenu.defaultList" />
-        </CardMenuSectionNavItem>
-        <CardMenuSectionNavItem icon={<CalendarClock aria-hidden />} onClick={() => pushTab('TIME_SETTINGS')}>
-          <FormattedMessage id="_.settingsMenu.timeSettings" />
-        </CardMenuSectionNavItem>
-        <CardMenuSectionNavItem icon={<Languages aria-hidden />} onClick={() => pushTab('LANGUAGES')}>
-          <FormattedMessage id="_.settingsMenu.language" />
-        </CardMenuSectionNavItem>
-      </CardMenuSectionItemGroup>
-
-      <CardMenuSectionTitle>
-        <FormattedMessage id="SettingsMenuSettingsTab.title.velmo" />
-      </CardMenuSectionTitle>
-      <CardMenuSectionItemGroup>
-        <CardMenuSectionItem
-          icon={<Keyboard aria-hidden />}
-          onClick={() => {
-            closeMenu();
-            void openKeyboardShortcuts();
-          }}
-        >
-          <FormattedMessage id="_.settingsMenu.shortcuts" />
-        </CardMenuSectionItem>
-        <CardMenuSectionNavItem icon={<CircleHelp aria-hidden />} onClick={() => pushTab('SUPPORT')}>
-          <FormattedMessage id="_.settingsMenu.support" />
-        </CardMenuSectionNavItem>
-        <CardMenuSectionNavItem icon={<Info aria-hidden />} onClick={() => pushTab('ABOUT')}>
-          <FormattedMessage id="_.settingsMenu.about" />
-        </CardMenuSectionNavItem>
+        {entries.map(([label, entry]) => (
+          <Row key={label} label={label} entry={entry} />
+        ))}
       </CardMenuSectionItemGroup>
     </>
+  );
+}
+
+function Row({ label, entry }: { label: string; entry: SettingsMenuEntry }) {
+  const { pushTab } = useSettingsMenu();
+  const { row } = entry;
+  if (row && 'Component' in row) return <row.Component />;
+  if (!row || !isTab(entry)) return null;
+  return (
+    <CardMenuSectionNavItem icon={row.icon} onClick={() => pushTab(label as SettingsMenuTabLabel)}>
+      <FormattedMessage id={row.title ?? entry.title} />
+    </CardMenuSectionNavItem>
   );
 }

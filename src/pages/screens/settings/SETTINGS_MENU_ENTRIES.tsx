@@ -1,0 +1,88 @@
+import { CalendarClock, CircleHelp, Info, Languages, Lightbulb, List, PanelLeft, User } from 'lucide-react';
+import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
+import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
+import { SettingsMenuAboutTab } from './tabs/SettingsMenuAboutTab';
+import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLanguageTab';
+import { SettingsMenuDefaultListTab } from './tabs/SettingsMenuDefaultListTab';
+import { SettingsMenuDefaultViewTab } from './tabs/SettingsMenuDefaultViewTab';
+import { SettingsMenuDeleteAccountTab } from './tabs/SettingsMenuDeleteAccountTab';
+import { SettingsMenuProfileSignOutTab } from './tabs/SettingsMenuProfileSignOutTab';
+import { SettingsMenuProfileTab } from './tabs/SettingsMenuProfileTab';
+import { SettingsMenuResetPasswordTab } from './tabs/SettingsMenuResetPasswordTab';
+import { SettingsMenuSupportTab } from './tabs/SettingsMenuSupportTab';
+import { SettingsMenuThemeTab } from './tabs/SettingsMenuThemeTab';
+import { SettingsMenuTimeSettingsTab } from './tabs/SettingsMenuTimeSettingsTab';
+
+/**
+ * Every tab of the settings menu and every row of its main tab. Rows appear in the order of this table. The
+ * order also sets the direction in which tabs slide, so list a nested tab after the tab that opens it.
+ */
+const ENTRIES = {
+  PROFILE: {
+    title: '_.settingsMenu.profile',
+    Content: SettingsMenuProfileTab,
+    row: { section: 'account', icon: <User aria-hidden /> },
+  },
+  PROFILE_SIGNOUT: {
+    title: 'SettingsMenuProfileTab.nav.signOut',
+    Content: SettingsMenuProfileSignOutTab,
+  },
+  RESET_PASSWORD: {
+    title: '_.settingsMenu.resetPassword',
+    Content: SettingsMenuResetPasswordTab,
+    isLockedWhilePending: true,
+    resetsAuthError: true,
+  },
+  DELETE_ACCOUNT: {
+    title: '_.settingsMenu.deleteAccount',
+    Content: SettingsMenuDeleteAccountTab,
+    isLockedWhilePending: true,
+    resetsAuthError: true,
+  },
+  THEME: {
+    title: '_.settingsMenu.theme',
+    Content: SettingsMenuThemeTab,
+    row: { section: 'preferences', icon: <Lightbulb aria-hidden /> },
+  },
+  DEFAULT_VIEW: {
+    title: '_.settingsMenu.defaultView',
+    Content: SettingsMenuDefaultViewTab,
+    row: { section: 'preferences', icon: <PanelLeft className="rtl-mirror-icon" aria-hidden /> },
+  },
+  DEFAULT_LIST: {
+    title: '_.settingsMenu.defaultList',
+    Content: SettingsMenuDefaultListTab,
+    row: { section: 'preferences', icon: <List aria-hidden /> },
+  },
+  TIME_SETTINGS: {
+    title: '_.settingsMenu.timeSettings',
+    Content: SettingsMenuTimeSettingsTab,
+    row: { section: 'preferences', icon: <CalendarClock aria-hidden /> },
+  },
+  LANGUAGES: {
+    title: '_.settingsMenu.language',
+    Content: SettingsMenuDefaultLanguageTab,
+    row: { section: 'preferences', icon: <Languages aria-hidden /> },
+  },
+  KEYBOARD_SHORTCUTS: {
+    row: { section: 'velmo', Component: SettingsMenuShortcutsRow },
+  },
+  SUPPORT: {
+    title: '_.settingsMenu.support',
+    Content: SettingsMenuSupportTab,
+    row: { section: 'velmo', icon: <CircleHelp aria-hidden /> },
+  },
+  ABOUT: {
+    title: '_.settingsMenu.about',
+    Content: SettingsMenuAboutTab,
+    row: { section: 'velmo', icon: <Info aria-hidden /> },
+  },
+} satisfies Record<string, SettingsMenuEntry>;
+
+type Entries = typeof ENTRIES;
+
+/** The main tab, or the key of an entry that has a tab. */
+export type SettingsMenuTabLabel =
+  'SETTINGS' | { [Key in keyof Entries]: Entries[Key] extends SettingsMenuTab ? Key : never }[keyof Entries];
+
+export const SETTINGS_MENU_ENTRIES: Readonly<Record<string, SettingsMenuEntry>> = ENTRIES;
