@@ -2,12 +2,12 @@ import { expect, test } from 'vitest';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
-test('a demo account looks lived in', async () => {
+test('a demo account has lists, boards, colleagues and files, and signing in again adds nothing', async () => {
   const service = await startService({ hasTestControls: true });
   const nora = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
-  const again = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
+  const secondDevice = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
 
-  for (const device of [nora, again]) {
+  for (const device of [nora, secondDevice]) {
     const counts = ['category', 'task', 'space', 'board', 'card', 'groceryCard'] as const;
     expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 41, 2, 3, 60, 3]);
     expect(device.all('task').filter((task) => !task.parentGlobalTaskId)).toHaveLength(30);

@@ -1,31 +1,39 @@
-import type { BoardContent, CardContent } from '../boards/fillBoard';
+import { randomUUID } from 'node:crypto';
+import { type BoardContent, type CardContent, fillBoard, withPositions } from '../boards/fillBoard';
+import { BoardView } from '../kinds/enums';
+import { keyOf } from '../kinds/RecordKind';
+import { createMembers, type DemoAccount } from './DemoAccount';
 
-/** Beside the account itself. */
-export const DEMO_COLLEAGUES = [
-  { email: 'ilse@example.com', name: 'Ilse Maertens' },
-  { email: 'tomasz@example.com', name: 'Tomasz Krol' },
-  { email: 'sora@example.com', name: 'Sora Okafor' },
-];
+const DAY = 86_400_000;
+
+export function seedBoards({ changes, workSpace }: DemoAccount): void {
+  const toDate = (offset: number) => new Date(changes.time + offset * DAY).toISOString().slice(0, 10);
+  for (const { content, ...board } of withPositions(createDemoBoards(toDate, workSpace.memberIds))) {
+    const id = randomUUID();
+    const values = { ...board, spaceId: workSpace.id, members: createMembers(changes, workSpace.memberIds) };
+    fillBoard(changes, changes.create('board', id, keyOf('board', id), values), content);
+  }
+}
 
 interface DemoBoard {
   readonly name: string;
   readonly emoji: string;
-  readonly webPreferredView: number;
+  readonly webPreferredView: BoardView;
   readonly content: BoardContent;
 }
 
-/** `day` gives the text of a date so many days from today. `people` are the ids of the account and its colleagues. */
-export function createDemoBoards(
+/** `day` returns the ISO date that is `offset` days from today. */
+function createDemoBoards(
   day: (offset: number) => string,
-  people: readonly string[],
+  memberIds: readonly string[],
 ): readonly DemoBoard[] {
-  const [nora = '', ilse = '', tomasz = '', sora = ''] = people;
-  const plain = (...names: readonly string[]): CardContent[] => names.map((name) => ({ name }));
+  const [nora = '', ilse = '', tomasz = '', sora = ''] = memberIds;
+  const namedCards = (...names: readonly string[]): CardContent[] => names.map((name) => ({ name }));
   return [
     {
       name: 'Spring collection',
       emoji: '🏺',
-      webPreferredView: 0,
+      webPreferredView: BoardView.KANBAN,
       content: {
         tags: [
           { name: 'stoneware', color: '#fd7a4c' },
@@ -61,7 +69,7 @@ export function createDemoBoards(
                 dueDate: day(-2),
               },
               { name: 'Throw the tall vase again, wall at 5 mm', owners: [nora], dueDate: day(6) },
-              ...plain(
+              ...namedCards(
                 'Sketch a handle for the jug',
                 'Cut the template for the plates',
                 'Try the new throwing bat',
@@ -96,7 +104,7 @@ export function createDemoBoards(
               },
               { name: 'Replace the thermocouple in kiln 1', owners: [tomasz], dueDate: day(9) },
               { name: 'Log the cone 6 results', isChecked: true },
-              ...plain(
+              ...namedCards(
                 'Order kiln wash',
                 'Label the test tiles',
                 'Weigh out the celadon',
@@ -120,7 +128,7 @@ export function createDemoBoards(
                 owners: [ilse],
                 dueDate: day(14),
               },
-              ...plain(
+              ...namedCards(
                 'Send the proofs to the printer',
                 'Scan the old drawings',
                 'Pick twelve details',
@@ -135,13 +143,13 @@ export function createDemoBoards(
     {
       name: 'Shop front',
       emoji: '🪟',
-      webPreferredView: 3,
+      webPreferredView: BoardView.TIMELINE,
       content: {
         tags: [{ name: 'window', color: '#0da5f3' }],
         sections: [
           {
             name: 'Ideas',
-            cards: plain(
+            cards: namedCards(
               'Plant pots by the door',
               'A bench for waiting',
               'Opening hours on the glass',
@@ -167,7 +175,7 @@ export function createDemoBoards(
                 dueDate: day(5),
               },
               { name: 'Repair the doorbell', owners: [nora], startDate: day(6), dueDate: day(7) },
-              ...plain(
+              ...namedCards(
                 'Print new price tags',
                 'Sweep the step',
                 'Ask the neighbours about the awning',
@@ -189,7 +197,7 @@ export function createDemoBoards(
     {
       name: 'Orders',
       emoji: '📦',
-      webPreferredView: 1,
+      webPreferredView: BoardView.TABLE,
       content: {
         tags: [
           { name: 'abroad', color: '#9940de' },
@@ -201,7 +209,7 @@ export function createDemoBoards(
             cards: [
               { name: 'Six espresso cups for Café Linde', dueDate: day(12) },
               { name: 'Wedding bowl, names on the rim', tags: ['gift'], owners: [ilse], dueDate: day(21) },
-              ...plain(
+              ...namedCards(
                 'Two planters, matt white',
                 'Butter dish, blue',
                 'Teapot without a strainer',
@@ -214,7 +222,7 @@ export function createDemoBoards(
             cards: [
               { name: 'Print the postage for Ghent', tags: ['abroad'], owners: [nora], dueDate: day(0) },
               { name: 'Soup plates for Mrs Sandberg', owners: [tomasz], dueDate: day(1) },
-              ...plain(
+              ...namedCards(
                 'Vase to Oslo',
                 'Mugs for the choir',
                 'Salt pig, second try',
@@ -227,7 +235,7 @@ export function createDemoBoards(
             name: 'Sent',
             cards: [
               { name: 'Lamp base to Turku', tags: ['abroad'], isChecked: true },
-              ...plain(
+              ...namedCards(
                 'Honey jars',
                 'Fruit bowl',
                 'Candle holders',
