@@ -3,36 +3,36 @@ import { DeepLinker } from './DeepLinker';
 import { getActionParams } from './getActionParams';
 
 function createLinker(search = '') {
-  const address = { search };
+  const location = { search };
   const linker = new DeepLinker({
-    getSearch: () => address.search,
+    getSearch: () => location.search,
     replaceSearch: (next) => {
-      address.search = next;
+      location.search = next;
     },
   });
-  const heard: unknown[] = [];
+  const received: unknown[] = [];
   const push = (action: string, parameters: Record<string, string> = {}) =>
     linker.push(new Map(Object.entries({ action, ...parameters })));
-  return { address, linker, heard, push, listen: (value: unknown) => void heard.push(value) };
+  return { location, linker, received, push, listen: (value: unknown) => void received.push(value) };
 }
 
-test('a link that comes too early opens once, for the first who can open it', () => {
-  const { linker, heard, push, listen } = createLinker();
+test('a link pushed before any listener exists is delivered once, to the first listener', () => {
+  const { linker, received, push, listen } = createLinker();
   push('opentask', { taskid: '1' });
   push('opentask', { taskid: '1' });
   push('opentask', { taskid: '2' });
   const release = linker.on('opentask', listen);
   linker.on('opentask', (id) => listen(id));
-  expect(heard).toEqual(['1']);
+  expect(received).toEqual(['1']);
 
   release();
   linker.off();
   linker.on('opentask', listen);
-  expect(heard).toEqual(['1', '2']);
+  expect(received).toEqual(['1', '2']);
 });
 
-test('links without what they need, or of no known action, are dropped', () => {
-  const { linker, heard, push, listen } = createLinker();
+test('drops links that lack a required parameter or have an unknown action', () => {
+  const { linker, received, push, listen } = createLinker();
   linker.on('openlist', listen);
   linker.on('openmanagespaces', listen);
   push('openlist');
@@ -40,13 +40,13 @@ test('links without what they need, or of no known action, are dropped', () => {
   push('toString', { listid: 'x' });
   linker.push(new Map());
   push('openmanagespaces');
-  expect(heard).toEqual([{ spaceId: undefined }]);
+  expect(received).toEqual([{ spaceId: undefined }]);
 });
 
-test('a link in the address is opened and leaves it', () => {
+test('a link in the query string is delivered and then removed from the query', () => {
   const link = encodeURIComponent('VELMO://velmo?action=openlist&listid=a%20b');
-  const { address, linker, heard, listen } = createLinker(`?d=${link}&FEATURE_X=1`);
+  const { location, linker, received, listen } = createLinker(`?d=${link}&FEATURE_X=1`);
   linker.on('openlist', listen);
-  expect([heard, address.search]).toEqual([['a b'], '?FEATURE_X=1']);
+  expect([received, location.search]).toEqual([['a b'], '?FEATURE_X=1']);
   expect(getActionParams(`?d=${link.replace('%3F', 'x%3F')}`)).toBeNull();
 });

@@ -10,13 +10,13 @@ import { DEEP_LINK_QUERY_PARAM, getActionParams } from './getActionParams';
 
 type Listener = (value: never) => void;
 
-/** The page's own address, as far as a link can stand in it. */
+/** Access to the router's query string, which can carry a deep link. */
 export interface DeepLinkHistory {
   getSearch(): string;
   replaceSearch(search: string): void;
 }
 
-/** Hands links to the screens that open them. What nobody can open yet waits for the first who can. */
+/** Dispatches deep links. A link whose action has no listener is queued until the first one subscribes. */
 export class DeepLinker {
   private readonly _listeners = new Map<DeepLinkAction, Set<Listener>>();
   /** Oldest first. */
@@ -49,8 +49,8 @@ export class DeepLinker {
     const action = link.get('action');
     if (!isActionSupported(action)) return;
     if (!this.hasListener(action)) {
-      // Asking twice for the same thing is asking once: the second would open it again some day, unasked.
-      if (!this._queue.some((waiting) => isEqual(waiting, link))) this._queue.push(link);
+      // A duplicate would stay queued and open unexpectedly when a listener subscribes later.
+      if (!this._queue.some((queued) => isEqual(queued, link))) this._queue.push(link);
       return;
     }
     const value = DEEP_LINK_ACTIONS[action](link);
@@ -59,14 +59,14 @@ export class DeepLinker {
   }
 
   private _takeFromQueue(action: DeepLinkAction): void {
-    const link = this._queue.find((waiting) => waiting.get('action') === action);
+    const link = this._queue.find((queued) => queued.get('action') === action);
     if (!link) return;
-    this._queue = this._queue.filter((waiting) => waiting !== link);
-    this._removeFromAddress(action);
+    this._queue = this._queue.filter((queued) => queued !== link);
+    this._removeFromQuery(action);
     this.push(link);
   }
 
-  private _removeFromAddress(action: DeepLinkAction): void {
+  private _removeFromQuery(action: DeepLinkAction): void {
     const search = this._history.getSearch();
     if (getActionParams(search)?.get('action') !== action) return;
     const rest = new URLSearchParams(search);

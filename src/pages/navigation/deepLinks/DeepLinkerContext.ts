@@ -3,10 +3,10 @@ import { useLatest } from '../../kit/hooks/useLatest';
 import type { DeepLinker } from './DeepLinker';
 import type { DeepLinkAction, DeepLinkValue } from './deepLinkActions';
 
-/** Without one, as in tests of single screens, links lead nowhere. */
+/** Without a provider, as in tests of a single screen, deep links are ignored. */
 export const DeepLinkerContext = createContext<DeepLinker | null>(null);
 
-/** Opens links of one action for as long as the component is there. */
+/** Calls `listener` for each deep link with this action while the component is mounted. */
 export function useDeepLink<Action extends DeepLinkAction>(
   action: Action,
   listener: (value: DeepLinkValue<Action>) => void,

@@ -1,10 +1,10 @@
-/** An action and its parameters, as they stand in a link. */
+/** The query parameters of a deep link, including `action`. */
 export type DeepLinkParameters = ReadonlyMap<string, string>;
 
-const nothing = () => null;
+const noValue = () => null;
 const required = (name: string) => (parameters: DeepLinkParameters) => parameters.get(name);
 
-/** What the listeners of each action receive; undefined when the link misses something. */
+/** For each action, returns the value that its listeners receive, or undefined to drop an incomplete link. */
 export const DEEP_LINK_ACTIONS = {
   openlist: required('listid'),
   opentask: required('taskid'),
@@ -25,21 +25,21 @@ export const DEEP_LINK_ACTIONS = {
   openmanagespaces: (parameters: DeepLinkParameters) => ({ spaceId: parameters.get('spaceId') }),
   openintegrations: (parameters: DeepLinkParameters) => ({ integration: parameters.get('integration') }),
   connectzoom: (parameters: DeepLinkParameters) => ({ code: parameters.get('code') ?? '' }),
-  taskstab: nothing,
-  tasktab: nothing,
-  calendartab: nothing,
-  addtask: nothing,
-  addtag: nothing,
-  addlist: nothing,
-  createspace: nothing,
-  createboard: nothing,
-  opensearch: nothing,
-  opennotificationcenter: nothing,
-  openmyday: nothing,
-  openmydaysuggestions: nothing,
-  whatsnew: nothing,
-  openmydaybg: nothing,
-  opennotificationpermissions: nothing,
+  taskstab: noValue,
+  tasktab: noValue,
+  calendartab: noValue,
+  addtask: noValue,
+  addtag: noValue,
+  addlist: noValue,
+  createspace: noValue,
+  createboard: noValue,
+  opensearch: noValue,
+  opennotificationcenter: noValue,
+  openmyday: noValue,
+  openmydaysuggestions: noValue,
+  whatsnew: noValue,
+  openmydaybg: noValue,
+  opennotificationpermissions: noValue,
 } as const satisfies Record<string, (parameters: DeepLinkParameters) => unknown>;
 
 export type DeepLinkAction = keyof typeof DEEP_LINK_ACTIONS;

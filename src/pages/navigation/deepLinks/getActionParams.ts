@@ -1,11 +1,11 @@
 import { type DeepLinkParameters, isActionSupported } from './deepLinkActions';
 
-/** Of a page's address: holds a link such as velmo://velmo?action=openlist&listid=1. */
+/** The query parameter of a page URL that holds a link such as velmo://velmo?action=openlist&listid=1. */
 export const DEEP_LINK_QUERY_PARAM = 'd';
 
 const PREFIX = 'velmo://velmo?';
 
-/** Reads the link that a page's query carries. */
+/** Parses the deep link in a query string. Returns null if there is none or its action is unknown. */
 export function getActionParams(search: string): DeepLinkParameters | null {
   const link = new URLSearchParams(search).get(DEEP_LINK_QUERY_PARAM);
   if (!link?.toLowerCase().startsWith(PREFIX)) return null;

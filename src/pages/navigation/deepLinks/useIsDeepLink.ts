@@ -1,6 +1,6 @@
 import { DEEP_LINK_QUERY_PARAM } from './getActionParams';
 
-/** Whether the window itself was opened with a link. */
+/** Whether the window's real URL, as opposed to the router's, carries a deep link. */
 export function useIsDeepLink(): boolean {
   return new URLSearchParams(location.search).has(DEEP_LINK_QUERY_PARAM);
 }

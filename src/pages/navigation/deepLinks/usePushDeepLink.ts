@@ -2,7 +2,6 @@ import { useCallback, useContext } from 'react';
 import { DeepLinkerContext } from './DeepLinkerContext';
 import type { DeepLinkParameters } from './deepLinkActions';
 
-/** Gives a function that opens a link from inside the page. */
 export function usePushDeepLink(): (link: DeepLinkParameters) => void {
   const deepLinker = useContext(DeepLinkerContext);
   return useCallback((link) => deepLinker?.push(link), [deepLinker]);

@@ -1,4 +1,4 @@
-/** The address of every screen. The window's own address never changes. */
+/** The path pattern of every route. The router is in memory, so the window's real URL never changes. */
 export const ROUTES_PATHS = {
   myday: '/myday',
   myCalendar: '/calendar',

@@ -2,12 +2,12 @@ import { matchPath } from 'react-router';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { ROUTES_PATHS, type RoutesPathsKey } from './ROUTES_PATHS';
 
-/** What an address says about the screen. */
+/** The view, records and panes that a path selects. */
 export interface RouteParams {
   readonly taskGroupsType: TaskGroupsType;
   readonly isMyDay: boolean;
   readonly isMyCalendar: boolean;
-  /** The board alone, without one of its panes. */
+  /** True only while none of the board's panes is open. */
   readonly isBoard: boolean;
   readonly isBoardMembers: boolean;
   readonly isBoardTags: boolean;
@@ -23,7 +23,7 @@ export interface RouteParams {
   readonly selectedWorkspaceId: string | null;
   readonly selectedCustomViewId: string | null;
   readonly selectedGroceryBoardId: string | null;
-  /** True, or the id of one activity. */
+  /** The ID of one activity, or true if the activity pane is open without a selection. */
   readonly selectedBoardActivityId: string | boolean;
   readonly selectedTaskActivityId: string | boolean;
 }
@@ -59,7 +59,7 @@ export function getLocationPathnameParams(pathname: string): RouteParams {
     ? { ...matchPath(ROUTES_PATHS[key], pathname)?.params }
     : {};
   const read = (name: string) => (params[name] === undefined ? null : decodeURIComponent(params[name]));
-  // An activity's address ends in its id; without one the whole activity is open.
+  // A path without an activity ID opens the activity pane with nothing selected.
   const activityId = read('activityId') ?? true;
   return {
     taskGroupsType: key ? getTaskGroupTypeByRoutesPathsKey(key) : TaskGroupsType.ALL_TASKS,

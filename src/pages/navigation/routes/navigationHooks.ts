@@ -17,11 +17,11 @@ import {
 
 type BoardOptions = NonNullable<Parameters<typeof getBoardUrl>[2]>;
 
-/** A hook that gives a function which goes to the address made of its parameters and the current one. */
+/** Creates a hook that returns a stable function, which navigates to the URL that `getUrl` builds. */
 function createNavigationHook<Parameters extends unknown[]>(
   getUrl: (current: RouteLocation, ...parameters: Parameters) => string,
 ) {
-  // biome-ignore lint/correctness/noComponentHookFactories: each hook is made once, when the module loads.
+  // biome-ignore lint/correctness/noComponentHookFactories: each hook is created once, when the module loads.
   return function useNavigation(): (...parameters: Parameters) => void {
     const navigate = useNavigate();
     const current = useLocation();

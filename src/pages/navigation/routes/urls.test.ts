@@ -32,7 +32,7 @@ test.each([
       selectedTaskActivityId: true,
     },
   ],
-])('%s', (path, expected) => {
+])('parses the path %s', (path, expected) => {
   expect(getLocationPathnameParams(path)).toMatchObject(expected);
 });
 
@@ -45,7 +45,7 @@ test.each([
   [getBoardUrl('', 'b', { archive: true, automations: true }), '/boards/b/archive'],
   [getCardUrl('?filters=x', 'b', 'c', true, 'a'), '/boards/b/activity/tasks/c/activity/a?filters=x'],
   [getMyDayUrl('', { calendarId: 'me@x', eventId: '1' }), '/myday/events/me%40x/1'],
-  // An entry opens its task beside My Day, whose panes read this address.
+  // A task opened from My Day must stay under /myday, because My Day's panes read that path.
   [getTaskUrl(at('/myday'), { taskId: 't' }), '/myday/tasks/t?FEATURE_X=1'],
   [
     getTaskUrl({ pathname: '/', search: '' }, { taskId: 't', taskActivity: true }),
@@ -57,11 +57,11 @@ test.each([
   ],
   [getTaskDeselectedUrl(at('/tags/tag/l/tasks/t'), true), '/tags/tag/l?filters=%7B%7D&FEATURE_X=1'],
   [getTaskDeselectedUrl(at('/boards/b/activity/tasks/t')), '/boards/b/activity?FEATURE_X=1'],
-])('%s', (url, expected) => {
+])('builds the URL %s', (url, expected) => {
   expect(url).toBe(expected);
 });
 
-test('an event needs its calendar', () => {
+test('getMyDayUrl throws for an event ID without a calendar ID', () => {
   expect(() => getMyDayUrl('', { eventId: 'e' })).toThrow(
     'getMyDayUrl(): Not implemented \'{"eventId":"e"}\'',
   );

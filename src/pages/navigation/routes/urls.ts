@@ -10,11 +10,11 @@ export interface RouteLocation {
 }
 
 interface SearchOptions {
-  /** The next view has other things to filter, unless it is the same one with another pane. */
+  /** Filters belong to one view, so set this only when opening or closing a pane of the same view. */
   preserveFilters?: boolean | undefined;
 }
 
-/** Carries the query from screen to screen. */
+/** Carries the current query string over to `path`, by default without the filters. */
 export function appendSearchToUrl(
   search: string,
   path: string,
@@ -85,14 +85,14 @@ export function getCustomViewUrl(search: string, customViewId: string, taskId?: 
   return appendSearchToUrl(search, getTaskPath(`/custom-views/${encode(customViewId)}`, { taskId }));
 }
 
-/** In the order in which one wins over the next. */
+/** If several of these options are set, the first one wins. */
 const BOARD_PANES = ['members', 'tags', 'sections', 'archive', 'automations'] as const;
 
 interface BoardOptions extends SearchOptions, Partial<Record<(typeof BOARD_PANES)[number], boolean>> {
   taskId?: string | undefined;
-  /** True opens the whole activity. */
+  /** True opens the activity pane with nothing selected. */
   activityId?: string | boolean | undefined;
-  /** For links that leave the application. */
+  /** Includes the origin, for a link that is used outside the application. */
   absolutePath?: boolean | undefined;
 }
 
@@ -148,13 +148,13 @@ function getGroupPath(params: RouteParams): string {
   }
 }
 
-/** Lists and labels have no address for a task's activity. */
+/** Lists and labels have no route for a task's activity. */
 const WITHOUT_ACTIVITY: ReadonlySet<TaskGroupsType> = new Set([
   TaskGroupsType.CATEGORY,
   TaskGroupsType.LABEL,
 ]);
 
-/** Opens the task in the view that the location shows. */
+/** Returns the URL that opens the task in the view of the given location. */
 export function getTaskUrl(
   { pathname, search }: RouteLocation,
   { preserveFilters, taskId, taskActivity }: TaskOptions & SearchOptions,
@@ -165,7 +165,7 @@ export function getTaskUrl(
   return appendSearchToUrl(search, path, { preserveFilters });
 }
 
-/** The view that the location shows, without the task opened in it. */
+/** Returns the URL of the location's view with no task open. */
 export function getTaskDeselectedUrl(location: RouteLocation, preserveFilters?: boolean): string {
   return getTaskUrl(location, { preserveFilters });
 }

@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { getLocationPathnameParams, type RouteParams } from './getLocationPathnameParams';
 
-/** What the current address says about the screen. */
 export function useRouteParams(): RouteParams {
   const { pathname } = useLocation();
   return useMemo(() => getLocationPathnameParams(pathname), [pathname]);

@@ -9,7 +9,7 @@ import {
 } from './navigationHooks';
 import { useRouteParams } from './useRouteParams';
 
-/** What the address says about the tasks on the screen, and the ways to open and close one of them. */
+/** Returns the route parameters together with functions that open and close a task or its activity. */
 export function useTaskRouter() {
   const params = useRouteParams();
   const selectTask = useRouterSelectTask();

@@ -1,4 +1,4 @@
-/** The application's own keys: one text for each thing that they do, bound by the screen that does it. */
+/** The keys of every application-wide shortcut, in the order in which the help modal lists them. */
 export const GLOBAL_KEYBOARD_SHORTCUTS = {
   MYDAY: 'alt^ 1',
   NEXT_SEVEN_DAYS: 'alt^ 2',

@@ -1,6 +1,6 @@
 import { openModal } from '../../kit/modals/openModal';
 
-/** Shows the help with all keys. */
+/** Opens the modal that lists the keyboard shortcuts. */
 export async function openKeyboardShortcuts(): Promise<void> {
   const { KeyboardShortcutsModal } = await import('./KeyboardShortcutsModal');
   await openModal(KeyboardShortcutsModal);

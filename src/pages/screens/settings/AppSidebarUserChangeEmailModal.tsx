@@ -23,12 +23,12 @@ const ERRORS: Readonly<Record<number, MessageId>> = {
 
 interface AppSidebarUserChangeEmailModalProps {
   isVisible: boolean;
-  /** The address that the account has. */
+  /** The account's current email address. */
   email: string;
   onClose: () => void;
 }
 
-/** Gives the account another address once the password is confirmed. */
+/** Changes the account's email address after the user confirms the password. */
 export function AppSidebarUserChangeEmailModal({
   isVisible,
   email,
@@ -60,7 +60,7 @@ function ChangeEmailForm({ email }: { email: string }) {
     try {
       const body = { email, new_email: newEmail, password };
       const { ok, status } = await fetchSyncHttpUpdateUserEmail(getToken(), body);
-      // The session belongs to the old address: the page starts anew without it.
+      // The change invalidates the session. Reloading detects that and shows the sign-in screen.
       if (ok) return location.reload();
       setError(ERRORS[status] ?? 'AppSidebarUserChangeEmailModal.error');
     } catch (failure) {

@@ -3,7 +3,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { usePasswordReset } from './usePasswordReset';
 import './ResetPassword.css';
 
-/** Below a form that asks for the password: the way on for those who have none. */
+/** Shown below a password field, so that a user who has no password or forgot it can set a new one. */
 export function ResetPassword() {
   const { send, isSending, confirmation, action, explanation, email } = usePasswordReset();
   return (

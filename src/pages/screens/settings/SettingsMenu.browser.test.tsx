@@ -32,7 +32,7 @@ async function findViolations(): Promise<string[]> {
   return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
 }
 
-test('the keyboard alone chooses the dark theme, and finds itself where it began', async () => {
+test('the dark theme can be selected by keyboard, and Escape returns the focus to the profile button', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Tab}');
   await expect.element(user).toHaveFocus();
@@ -51,7 +51,7 @@ test('the keyboard alone chooses the dark theme, and finds itself where it began
   await expect.element(user).toHaveFocus();
 });
 
-test('it closes when Tab leads out of it', async () => {
+test('the menu closes when Tab moves the focus out of it', async () => {
   await openTab('Support');
   await expect.element(row('Profile')).not.toBeInTheDocument();
   menu.getByRole('link', { name: 'Suggest a feature' }).element().focus();
@@ -59,14 +59,14 @@ test('it closes when Tab leads out of it', async () => {
   await expect.element(menu).not.toBeInTheDocument();
 });
 
-test('another default list takes over from the old one, and a grocery list is no choice', async () => {
+test('selecting a default list replaces the previous one, and grocery lists are not offered', async () => {
   const { sync } = await openTab('Default list', 'Allotment');
   await expect.element(row('Groceries')).not.toBeInTheDocument();
   const defaults = [...sync.read().category.values()].filter(({ isDefault }) => isDefault);
   expect(defaults).toMatchObject([{ id: 'garden' }]);
 });
 
-test('a refused deletion says why, and is forgotten by the next visit', async () => {
+test('a rejected account deletion shows the reason, which is cleared when the tab is reopened', async () => {
   const { desktop } = await openTab('Profile', 'Delete account');
   desktop.commands.deleteUser = rejectWith(AuthStatusCode.UNAUTHORIZED);
   await menu.getByPlaceholder('Password').fill('wrong');
@@ -74,7 +74,7 @@ test('a refused deletion says why, and is forgotten by the next visit', async ()
   await expect.element(menu.getByRole('alert')).toHaveTextContent('Incorrect password');
   expect(desktop.sent).toContainEqual(['deleteUser', 'ada@example.com', 'wrong']);
 
-  // The way back from here skips the tab that was replaced.
+  // "Set password" replaces the delete-account tab, so going back returns to the profile tab.
   await row('Set password').click();
   await expect.element(menu.getByRole('alert')).not.toBeInTheDocument();
   await menu.getByRole('button', { name: 'Reset password' }).first().click();
@@ -83,7 +83,7 @@ test('a refused deletion says why, and is forgotten by the next visit', async ()
   await expect.element(menu.getByText(/permanently delete/)).toBeVisible();
 });
 
-test('the menu stays while its dialog is used, and only another name is saved', async () => {
+test('the menu stays open during the rename dialog, and an unchanged name is not saved', async () => {
   const { desktop } = await openTab('Profile');
   for (const name of [' Ada ', 'Ada Lovelace']) {
     await row('Ada').click();
@@ -100,12 +100,15 @@ test.each([
   [401, 'Invalid password'],
   [409, 'Email already exists'],
   [500, 'Could not update your email'],
-])('a change of address that is answered with %i keeps what was typed', async (status, message) => {
-  const { fetch } = await openTab('Profile', 'ada@example.com');
-  fetch.mockImplementation(async () => new Response(null, { status }));
-  await page.getByPlaceholder('New email').fill('countess@example.com');
-  await page.getByPlaceholder('Enter password to confirm').fill('secret-7');
-  await userEvent.keyboard('{Enter}');
-  await expect.element(page.getByText(message)).toBeVisible();
-  await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
-});
+])(
+  'an email change that fails with status %i shows the error and keeps the input',
+  async (status, message) => {
+    const { fetch } = await openTab('Profile', 'ada@example.com');
+    fetch.mockImplementation(async () => new Response(null, { status }));
+    await page.getByPlaceholder('New email').fill('countess@example.com');
+    await page.getByPlaceholder('Enter password to confirm').fill('secret-7');
+    await userEvent.keyboard('{Enter}');
+    await expect.element(page.getByText(message)).toBeVisible();
+    await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
+  },
+);

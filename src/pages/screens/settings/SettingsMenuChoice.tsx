@@ -6,13 +6,13 @@ interface SettingsMenuChoiceProps<Value> {
   options: readonly { value: Value; label: string }[];
   value: Value | undefined;
   onChange: (value: Value) => void;
-  /** Makes the rows radio buttons of that name: the arrow keys then choose, so only for what is quickly undone. */
+  /** Renders radio buttons with this name. Arrow keys then select, so use it only for cheap changes. */
   radioGroup?: string;
-  /** The last choice is on its way, and no other can be made. */
+  /** The last selection is still being applied. Further clicks are ignored. */
   isLoading?: boolean;
 }
 
-/** Rows of which one is chosen. */
+/** A list of options, of which one is selected. */
 export function SettingsMenuChoice<Value extends string | number>({
   options,
   value: chosen,
@@ -39,7 +39,7 @@ export function SettingsMenuChoice<Value extends string | number>({
                 {content}
               </label>
             ) : (
-              // Disabling it would take the focus away from whoever has just pressed it.
+              // The `disabled` attribute would make the button lose the focus right after a click.
               <button
                 type="button"
                 className="SettingsMenuChoice"

@@ -3,7 +3,7 @@ import type { SettingsMenuTabLabel } from './SETTINGS_MENU_ENTRIES';
 
 export interface SettingsMenuNavigation {
   pushTab(label: SettingsMenuTabLabel): void;
-  /** Puts the tab in the place of the shown one, so that going back leaves both. */
+  /** Replaces the active tab, so that going back skips the replaced tab. */
   replaceTab(label: SettingsMenuTabLabel): void;
   closeMenu(): void;
 }
@@ -12,6 +12,6 @@ export const SettingsMenuContext = createContext<SettingsMenuNavigation | null>(
 
 export function useSettingsMenu(): SettingsMenuNavigation {
   const navigation = useContext(SettingsMenuContext);
-  if (!navigation) throw new Error('useSettingsMenu(): there is no SettingsMenu above this component');
+  if (!navigation) throw new Error('useSettingsMenu(): must be called inside a SettingsMenu');
   return navigation;
 }

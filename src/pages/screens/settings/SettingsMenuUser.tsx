@@ -4,7 +4,7 @@ import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import './SettingsMenuUser.css';
 
-/** The user's picture, with their name and address beside it: as texts, or as buttons that change them. */
+/** The user's avatar beside a name and an email address, each either text or an edit button. */
 export function SettingsMenuUser({ name, email }: { name: ReactNode; email: ReactNode }) {
   const { userDetails, userEmail, userProfileImageUrl } = useAuth();
   return (

@@ -2,7 +2,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { useAuth } from '../../auth/useAuth';
 import { AuthForgotPasswordStatus } from '../../auth/useAuthForgotPassword';
 
-/** Asks for the e-mail that lets the signed-in user choose a new password, and says how that goes. */
+/** Requests a password-reset email for the signed-in user and returns the texts for the request's state. */
 export function usePasswordReset() {
   const { formatMessage } = useI18n();
   const { userEmail, forgotPassword, forgotPasswordStatus: status } = useAuth();
@@ -10,7 +10,7 @@ export function usePasswordReset() {
   return {
     send: () => forgotPassword(userEmail),
     isSending: status === AuthForgotPasswordStatus.LOADING,
-    /** Takes the place of the action once the e-mail is sent. */
+    /** Shown instead of the button once the email is sent. */
     confirmation:
       status === AuthForgotPasswordStatus.SUCCESS
         ? formatMessage('SettingsMenuResetPasswordTab.instructions', { newLine: ' ' })
@@ -19,7 +19,7 @@ export function usePasswordReset() {
     explanation: formatMessage(
       hasFailed ? 'SettingsMenuResetPasswordTab.info.error' : 'SettingsMenuResetPasswordTab.info.other',
     ),
-    /** Ends the explanation. */
+    /** Shown after `explanation`, as the end of its sentence. */
     email: hasFailed ? '' : userEmail,
   };
 }

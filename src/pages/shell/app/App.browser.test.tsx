@@ -15,13 +15,13 @@ const RECORDS = {
   ],
 };
 
-const openView = () => screen.queryByRole('link', { current: 'page' })?.textContent;
+const getActiveView = () => screen.queryByRole('link', { current: 'page' })?.textContent;
 
 function sendLink(desktop: FakeDesktop, link: Record<string, string>): void {
   desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link)));
 }
 
-test('a start without a network keeps the session and says so', async () => {
+test('starting offline shows the offline page and keeps the session', async () => {
   const { desktop } = await startPage(RECORDS, ({ commands }) => {
     commands.refreshUserFromServer = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
   });
@@ -29,7 +29,7 @@ test('a start without a network keeps the session and says so', async () => {
   expect(desktop.sent).not.toContainEqual(['logout']);
 });
 
-test('a session that the service refuses leads to signing in', async () => {
+test('shows the sign-in screen when the service rejects the session', async () => {
   await startPage(RECORDS, (desktop) => {
     desktop.commands.refreshUserFromServer = rejectWith(AuthStatusCode.UNAUTHORIZED);
     desktop.commands.logout = () => desktop.signOut();
@@ -47,55 +47,55 @@ test.each([
   await renderApplication(RECORDS, (desktop) =>
     desktop.signIn({ webConfig: UserSettingsRecord.create(settings) }),
   );
-  expect(openView()).toContain(view);
+  expect(getActiveView()).toContain(view);
 });
 
-test('a link that came during the start wins over the default view, and later ones are followed too', async () => {
+test('a deep link received during start-up overrides the default view, and later links navigate too', async () => {
   const { desktop } = await renderApplication(RECORDS, (desktop) =>
     sendLink(desktop, { action: 'openlist', listid: 'house' }),
   );
-  await expect.poll(openView).toContain('Household');
+  await expect.poll(getActiveView).toContain('Household');
 
   sendLink(desktop, { action: 'opentask', taskid: 'gate' });
-  await expect.poll(openView).toContain('All my tasks');
+  await expect.poll(getActiveView).toContain('All my tasks');
   await expect.element(page.getByRole('textbox', { name: 'Note' })).toHaveValue('The lower hinge');
 });
 
 test.each([
   ['Next 7 days', /^Next 7 days/],
   ['Household', /^Household/],
-])('the key for a new task goes to %s when it comes right after the way there', async (view, name) => {
+])('the add-task shortcut reaches %s when pressed right after navigating there', async (view, name) => {
   await renderApplication(RECORDS);
   screen.getByRole('link', { name }).click();
-  // No frame lies between the two, as on a busy machine.
+  // Only microtasks run between the click and the key press, as on a busy machine.
   for (let turn = 0; turn < 50; turn++) await Promise.resolve();
   fireEvent.keyDown(document.body, { key: 'n', code: 'KeyN', altKey: true });
 
-  await expect.poll(openView).toContain(view);
+  await expect.poll(getActiveView).toContain(view);
   await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
-  expect(openView()).toContain(view);
+  expect(getActiveView()).toContain(view);
 });
 
-test('keys change the view, but neither from a field nor from under their help', async () => {
+test('shortcuts switch the view, except while a field has the focus or the help modal is open', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Alt>}2{/Alt}');
-  await expect.poll(openView).toContain('Next 7 days');
+  await expect.poll(getActiveView).toContain('Next 7 days');
 
   const help = page.getByRole('dialog', { name: 'Keyboard Shortcuts' });
   await userEvent.keyboard('{ControlOrMeta>}/{/ControlOrMeta}');
   await expect.element(help).toBeVisible();
   await userEvent.keyboard('{Alt>}3{/Alt}{ControlOrMeta>}/{/ControlOrMeta}');
   await expect.element(help).not.toBeInTheDocument();
-  expect(openView()).toContain('Next 7 days');
+  expect(getActiveView()).toContain('Next 7 days');
 
   await page.getByRole('link', { name: /^Household/ }).click();
   await userEvent.keyboard('{Alt>}n{/Alt}');
   await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
   await userEvent.keyboard('{Alt>}3{/Alt}');
-  expect(openView()).toContain('Household');
+  expect(getActiveView()).toContain('Household');
 });
 
-test('the sync button asks for news, explains being offline, and catches up by itself', async () => {
+test('the sync button starts a sync, explains being offline, and syncs again on reconnection', async () => {
   const { desktop, fetch } = await renderApplication(RECORDS);
   const send = vi.spyOn(desktop, 'send');
   const countSyncs = () => send.mock.calls.filter(([message]) => message === DesktopIpcAction.SYNC).length;

@@ -11,13 +11,13 @@ import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer
 import { signedInModule, signedOutModule } from './appModules';
 import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
 
-/** Shows the application to those who are signed in, and the ways to sign in to all others. */
+/** Renders the application for a signed-in user, and the sign-in screens otherwise. */
 export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
   if (FEATURE_FORCE_CRASH) throw new Error('FEATURE_FORCE_CRASH');
   const auth = useAuth();
   const isSynced = useAppIsPostFirstSyncStartupLogin(auth, sync);
   const isReady = FEATURE_NO_LOADER ? auth.isLoggedIn : isSynced;
-  // The next side is prepared while the last one still stands.
+  // After a sign-in or sign-out, the previous screen stays visible while the next renders in the background.
   const isApplicationShown = useDeferredValue(isReady);
   const signedIn = useLazyModule(signedInModule, auth.isLoggedIn);
   const signedOut = useLazyModule(signedOutModule, !auth.isLoggedIn);
@@ -44,7 +44,7 @@ function useWindowTitle(isReady: boolean, storage: StartObjects['storage']): voi
   const title = formatMessage(isReady ? '_.main-window.title.logged-in' : '_.main-window.title.logged-out');
   useEffect(() => {
     document.title = title;
-    // The next start shows it before anything is loaded.
+    // At the next start, an inline script of index.html restores the title before any module has loaded.
     storage.setItem(DOCUMENT_TITLE_CACHE_LS_KEY, title);
   }, [title, storage]);
 }

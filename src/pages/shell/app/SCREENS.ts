@@ -1,5 +1,8 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 
-/** The screens of the main window, in the order of their sidebar rows. */
-export const SCREENS: readonly ScreenDefinition[] = [tasksScreen];
+/** The screens of the main window. */
+export const SCREENS: readonly ScreenDefinition[] = [
+  // Sidebar rows appear in this order.
+  tasksScreen,
+];

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 
-/** Whether the signed-in user's records are here: from the first time on, until they sign out. */
+/** Becomes true once the signed-in user's records are loaded, and stays true until sign-out. */
 export function useAppIsPostFirstSyncStartupLogin(
   { isLoggedIn }: { isLoggedIn: boolean },
   sync: Pick<DesktopSyncPrerender, 'isReady' | 'on'>,

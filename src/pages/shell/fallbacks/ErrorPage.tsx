@@ -3,7 +3,7 @@ import { BareButton } from '../../kit/buttons/BareButton';
 import { VelmoMark } from '../../screens/login/VelmoMark';
 import './ErrorPage.css';
 
-/** A window in which nothing else works: no provider stands above it, and its text is English in every language. */
+/** The layout for fatal errors. It renders outside all providers, so its text cannot be translated. */
 export function ErrorPage({ children }: { children: ReactNode }) {
   return (
     <main className="ErrorPage">

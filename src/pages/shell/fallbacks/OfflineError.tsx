@@ -3,10 +3,10 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { ErrorPage } from './ErrorPage';
 import { FullWindowLoader } from './FullWindowLoader';
 
-/** The network gets this long to come back before the page tries again. */
+/** Milliseconds to wait before reloading, which gives the network time to come back. */
 const RELOAD_DELAY = 1500;
 
-/** Stands in for the application when a signed-in start finds no network. */
+/** Shown instead of the application when a signed-in user starts it while offline. */
 export function OfflineError() {
   const [isReloading, setIsReloading] = useState(false);
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { AppSidebarSync } from './AppSidebarSync';
 import './AppHeader.css';
 
-/** The controls that every screen has, at the end of the row with the screen's title. */
+/** The controls that all screens share, shown at the end of the screen's title row. */
 export function AppHeader() {
   return (
     <header className="AppHeader">

@@ -7,7 +7,7 @@ interface AppHeaderControlButtonProps {
   /** The icon. */
   children: ReactNode;
   label: string;
-  /** The tooltip's text; without it there is none. */
+  /** The tooltip's text. Omit it to show no tooltip. */
   title?: string | undefined;
   disabled?: boolean;
   onClick: () => void;
@@ -23,7 +23,7 @@ export function AppHeaderControlButton({
 }: AppHeaderControlButtonProps) {
   return (
     <TooltipSmallInfo text={title} position="bottom-end" excludeArrow>
-      {/* Really disabling it would take the focus away from whoever has just pressed it. */}
+      {/* The `disabled` attribute would make the button lose the focus right after a click. */}
       <IconButton
         ref={ref}
         className="AppHeaderControlButton"

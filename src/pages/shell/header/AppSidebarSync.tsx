@@ -17,7 +17,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { AppHeaderControlButton } from './AppHeaderControlButton';
 import './AppSidebarSync.css';
 
-/** Tells whether this device is in step with the service, and asks for news when it is pressed. */
+/** Shows the sync status, and starts a sync when clicked. */
 export const AppSidebarSync = memo(function AppSidebarSync() {
   const { formatMessage, locale } = useI18n();
   const analytics = useAnalytics();
@@ -29,11 +29,11 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
   const isRunning = isSyncing || detailsStatus === PromiseStatus.PENDING;
   const isSpinning = hasNetwork && isRunning;
 
-  const [isExplaining, setIsExplaining] = useState(false);
-  if (isExplaining && hasNetwork && isOnline && !isSyncing) setIsExplaining(false);
+  const [isExplanationOpen, setIsExplanationOpen] = useState(false);
+  if (isExplanationOpen && hasNetwork && isOnline && !isSyncing) setIsExplanationOpen(false);
   const button = useRef<HTMLButtonElement>(null);
   const explanation = useRef<HTMLDivElement>(null);
-  useOutSideClick([button, explanation], isExplaining ? () => setIsExplaining(false) : undefined);
+  useOutSideClick([button, explanation], isExplanationOpen ? () => setIsExplanationOpen(false) : undefined);
 
   const syncNow = useStableCallback(() => {
     forceSync();
@@ -42,14 +42,14 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
   const hadNetwork = useRef(hasNetwork);
   useEffect(() => {
     if (hasNetwork && !hadNetwork.current) {
-      setIsExplaining(false);
+      setIsExplanationOpen(false);
       syncNow();
     }
     hadNetwork.current = hasNetwork;
   }, [hasNetwork, syncNow]);
 
   const handleClick = () => {
-    if (!hasNetwork) return setIsExplaining(!isExplaining);
+    if (!hasNetwork) return setIsExplanationOpen(!isExplanationOpen);
     analytics?.track('clicked_sync_now');
     syncNow();
   };
@@ -66,7 +66,7 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
       <AppHeaderControlButton
         ref={button}
         label={formatMessage('AppSidebarSync.button.label')}
-        title={isExplaining ? undefined : title}
+        title={isExplanationOpen ? undefined : title}
         disabled={isSpinning}
         onClick={handleClick}
       >
@@ -82,7 +82,7 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
       </AppHeaderControlButton>
       <Tooltip2
         from={button}
-        isVisible={isExplaining}
+        isVisible={isExplanationOpen}
         position="bottom-end"
         animationDelay={0}
         className="AppSidebarSync__tooltip"

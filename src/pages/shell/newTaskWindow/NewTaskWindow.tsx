@@ -11,30 +11,29 @@ interface NewTaskWindowProps {
   userSessionStorage: UserSessionStorage;
 }
 
-/** One time that the window is shown. */
-const createShow = () => ({ id: createGlobalModelId(), now: Date.now() });
+const createOpening = () => ({ id: createGlobalModelId(), now: Date.now() });
 
-/** Starts with an empty form each time the window is shown: a hidden window forgets what was typed. */
+/** Mounts an empty form each time the window is shown. Hiding the window discards the typed text. */
 export function NewTaskWindow({ bridge: { ipc, newTaskModal }, userSessionStorage }: NewTaskWindowProps) {
   const analytics = useAnalytics();
   const { isLoggedIn } = useAuth();
-  const [show, setShow] = useState<ReturnType<typeof createShow> | null>(null);
+  const [opening, setOpening] = useState<ReturnType<typeof createOpening> | null>(null);
 
   useEffect(() => {
     const handleShow = () => {
-      // The main window may have changed settings meanwhile.
+      // The main window may have changed settings while this window was hidden.
       userSessionStorage.refresh();
-      const next = createShow();
-      setShow(next);
+      const next = createOpening();
+      setOpening(next);
       analytics?.track('entered_full_add_task', { extra_str1: 'os_taskbar', extra_str2: next.id });
     };
-    const releases = [newTaskModal.onShow(handleShow), newTaskModal.onHide(() => setShow(null))];
+    const releases = [newTaskModal.onShow(handleShow), newTaskModal.onHide(() => setOpening(null))];
     if (newTaskModal.isShown()) handleShow();
     return () => {
       for (const release of releases) release();
     };
   }, [newTaskModal, userSessionStorage, analytics]);
 
-  if (!show || !isLoggedIn) return null;
-  return <NewTaskWindowContent key={show.id} now={show.now} onClose={() => ipc.close()} />;
+  if (!opening || !isLoggedIn) return null;
+  return <NewTaskWindowContent key={opening.id} now={opening.now} onClose={() => ipc.close()} />;
 }

@@ -5,7 +5,7 @@ import { Root } from '../root/Root';
 import { createPageObjects } from '../start/createPageObjects';
 import { NewTaskWindow } from './NewTaskWindow';
 
-/** Fills the small window that the hotkey and the tray open. */
+/** Renders the small window that the global hotkey and the tray menu open. */
 export async function startNewTaskWindow(bridge: VelmoDesktopBridge): Promise<void> {
   initErrorReporting('new_task');
   const root = document.getElementById('root');

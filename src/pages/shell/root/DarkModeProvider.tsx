@@ -28,13 +28,13 @@ function subscribeToSystemScheme(listener: () => void): () => void {
 function useAppTheme(): AppTheme {
   const [theme] = useUserSettingsTheme();
   const isSystemDark = useSyncExternalStore(subscribeToSystemScheme, () => systemScheme.matches);
-  useThemeForNextStart(theme);
+  useStoreThemeForNextStart(theme);
   const isDark = theme === UserSettingsTheme.AUTO ? isSystemDark : theme === UserSettingsTheme.DARK;
   return isDark ? APP_THEME_DARK : APP_THEME_LIGHT;
 }
 
-/** The document's first script reads it before the session is there. */
-function useThemeForNextStart(theme: UserSettingsTheme): void {
+/** An inline script of index.html reads the stored theme before the user's settings are loaded. */
+function useStoreThemeForNextStart(theme: UserSettingsTheme): void {
   const userSessionStorage = useContext(UserSessionStorageContext)?.userSessionStorage;
   useEffect(() => {
     if (userSessionStorage?.getNumber(USER_SETTINGS_THEME_USS) === theme) return;
@@ -42,7 +42,7 @@ function useThemeForNextStart(theme: UserSettingsTheme): void {
   }, [userSessionStorage, theme]);
 }
 
-/** Colours change at once instead of fading one by one. */
+/** Disables CSS transitions for two frames, so that all colours change at once instead of fading. */
 function suspendTransitions(): () => void {
   const { classList } = document.documentElement;
   const resume = () => classList.remove(NO_TRANSITIONS_CLASSNAME);
@@ -56,13 +56,13 @@ function suspendTransitions(): () => void {
   };
 }
 
-/** Puts the chosen theme on the page, or the system's. */
+/** Applies the user's theme to the page. The automatic theme follows the operating system. */
 export function DarkModeProvider({ children }: { children?: ReactNode }) {
   const analytics = useAnalytics();
   const theme = useAppTheme();
   const isFirst = useRef(true);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another theme is a reason to switch.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the theme changes.
   useLayoutEffect(() => {
     const { classList } = document.documentElement;
     for (const className of Object.values(THEME_CLASSNAMES)) {

@@ -15,11 +15,11 @@ interface RootProps extends PageObjects {
 }
 
 interface RootState {
-  /** Of the report about what was caught. */
+  /** The ID of the caught error's report, or null while there is no error. */
   errorId: string | null;
 }
 
-/** Everything that the screens reach the start objects through; a failure in any of them ends in the crash page. */
+/** Mounts the page's providers. It is also the error boundary that shows the crash page. */
 export class Root extends Component<RootProps, RootState> {
   static getDerivedStateFromError(): RootState {
     return { errorId: '' };

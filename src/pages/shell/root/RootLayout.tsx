@@ -5,10 +5,10 @@ import { useStartObjects } from '../start/StartObjectsContext';
 import { Root } from './Root';
 import { ServerSyncGuard } from './ServerSyncGuard';
 
-/** Set by the document's own script, before this one was loaded; epoch milliseconds. */
+/** When the page started loading, in epoch milliseconds. Set by an inline script of index.html. */
 declare const _INITIALIZE_NOW_: number;
 
-/** Stands around every screen, so that its error boundary catches what any of them throws. */
+/** The router's only top-level route, so that the error boundary in `Root` covers every screen. */
 export function RootLayout() {
   const startObjects = useStartObjects();
   const { analytics, auth, deepLinker, storage, sync } = startObjects;

@@ -3,7 +3,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { useLatest } from '../../kit/hooks/useLatest';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 
-/** Asks before the page is left while something still has to reach the service. */
+/** Asks for confirmation before the page unloads while there are unsynced changes. */
 export function ServerSyncGuard({ sync, auth }: Pick<StartObjects, 'auth' | 'sync'>): null {
   const message = useLatest(useI18n().formatMessage('ServerSyncGuard.syncLostMessage'));
 

@@ -19,7 +19,7 @@ export async function preloadRoute(path: string): Promise<void> {
 
 /**
  * Loads the remaining screens in idle time, starting at the user's first input: until then no other screen
- * is needed, and start-up has the machine to itself. Returns a function that stops waiting for input.
+ * is needed, and loading one would slow down start-up. Returns a cleanup function.
  */
 function preloadScreensWhenIdle(): () => void {
   const controller = new AbortController();

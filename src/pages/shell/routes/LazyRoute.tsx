@@ -11,7 +11,7 @@ export function LazyRoute({ module, index }: { module: ScreenModule; index: numb
   return Component ? <Component /> : null;
 }
 
-/** Shortcuts pressed while a screen is loading are meant for that screen, so they wait until it is mounted. */
+/** Shortcuts pressed while a screen is loading are meant for that screen, so they wait until it mounts. */
 function usePostponedShortcuts(isLoading: boolean): void {
   useEffect(() => {
     if (!isLoading) return;

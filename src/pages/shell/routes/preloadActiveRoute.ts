@@ -15,7 +15,7 @@ export async function preloadActiveRoute(userDetails: UserDetailsRecord | null):
   await preload(getDefaultViewPath(userDetails?.webConfig));
 }
 
-/** Like `preloadActiveRoute`, for the time before the user's details are known: uses the previous run's view. */
+/** Like `preloadActiveRoute`, but uses the previous run's default view, so it needs no user details. */
 export async function preloadCachedRoute(storage: Storage): Promise<void> {
   await preload(await storage.getItemAsync(DEFAULT_VIEW_PATH_CACHE_LS_KEY));
 }

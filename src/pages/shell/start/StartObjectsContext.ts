@@ -3,10 +3,9 @@ import type { StartObjects } from './createInitialPropsPromiseForRenderer';
 
 export const StartObjectsContext = createContext<StartObjects | null>(null);
 
-/** What the page is built on; for the shell alone: screens have a provider for each part. */
+/** Only for the shell. Screens reach each of these objects through its own provider. */
 export function useStartObjects(): StartObjects {
   const startObjects = useContext(StartObjectsContext);
-  if (!startObjects)
-    throw new Error('useStartObjects(): there is no StartObjectsContext above this component');
+  if (!startObjects) throw new Error('useStartObjects(): must be called inside a StartObjectsContext');
   return startObjects;
 }

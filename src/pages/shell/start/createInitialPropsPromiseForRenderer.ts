@@ -8,11 +8,11 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { createPageNavigation } from './createPageNavigation';
 import { createPageObjects } from './createPageObjects';
 
-/** What the main window's page is built on; made once for each load of the page. */
+/** The long-lived objects of the main window, created once per page load. */
 export type StartObjects = Awaited<ReturnType<typeof createInitialPropsPromiseForRenderer>>;
 
 export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopBridge) {
-  // First of all: links that come during the start wait in the order in which they came.
+  // This must come first, so that deep links received during start-up are queued in order of arrival.
   const navigation = createPageNavigation(bridge);
   const pageObjects = await createPageObjects(bridge, refreshUser);
   const { abService, analytics, auth, sync } = pageObjects;
@@ -44,11 +44,11 @@ async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {
     if (VelmoAuthError.isVelmoAuthError(error) && error.code === AuthStatusCode.NETWORK_UNAVAILABLE) {
       throw new NetworkOfflineError();
     }
-    // The session has ended: the sign-in screens come next.
+    // The session is no longer valid. Signing out shows the sign-in screens.
     await auth.logout();
     return;
   }
-  // The details reach this page a moment after the answer.
+  // The main process sends the user details in a separate message, which may arrive after the response.
   if (!auth.getUserDetails()) {
     await new Promise<void>((resolve) => {
       const release = auth.subscribe('userDetailsUpdate', () => {

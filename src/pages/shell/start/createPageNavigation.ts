@@ -3,9 +3,9 @@ import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridg
 import { DeepLinker } from '../../navigation/deepLinks/DeepLinker';
 import { RootLayout } from '../root/RootLayout';
 
-/** The page's own addresses, and the links that lead to them from outside. */
+/** Creates the in-memory router and the dispatcher for deep links from the main process. */
 export function createPageNavigation({ deepLinks }: Pick<VelmoDesktopBridge, 'deepLinks'>) {
-  // The screens' own routes come with the signed-in side.
+  // The screens' routes are nested in `AppRoutes`, which loads only for a signed-in user.
   const router = createMemoryRouter([{ path: '*', Component: RootLayout }]);
   const deepLinker = new DeepLinker({
     getSearch: () => router.state.location.search,

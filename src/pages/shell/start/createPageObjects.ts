@@ -7,7 +7,7 @@ import { Analytics } from '../../analytics/Analytics';
 import { getInstallationId } from '../../analytics/getInstallationId';
 import { UserSessionStorage } from '../../auth/UserSessionStorage';
 
-/** What the page of every window is built on. */
+/** The long-lived objects that the page of every window needs. */
 export type PageObjects = Awaited<ReturnType<typeof createPageObjects>>;
 
 /** `prepareSession` runs before anything reads the user's details. */

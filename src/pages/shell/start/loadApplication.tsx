@@ -13,7 +13,7 @@ import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveR
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { StartObjectsContext } from './StartObjectsContext';
 
-/** Returns the window's content. For a signed-in user, it first waits for the records and the first screen. */
+/** Returns the window's content. For a signed-in user, first waits for the records and the first screen. */
 export async function loadApplication(bridge: VelmoDesktopBridge): Promise<ReactNode> {
   try {
     const [startObjects] = await Promise.all([

@@ -5,7 +5,7 @@ import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANG
 import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettings';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';
 
-/** Each language by its own name. */
+/** Lists each language under its native name. */
 export function SettingsMenuDefaultLanguageTab() {
   const { formatMessage } = useI18n();
   const { localeData, changeLanguage, isChangeLanguageRunning } = useI18nLocale();

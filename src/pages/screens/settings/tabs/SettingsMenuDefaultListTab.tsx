@@ -2,7 +2,7 @@ import { canCategoryBeDefault } from '../../../data/categories/getDefaultCategor
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';
 
-/** Where new tasks go that name no list. */
+/** Selects the list for new tasks that are created without one. */
 export function SettingsMenuDefaultListTab() {
   const { categories, defaultCategoryId, updateDefaultCategory } = useSyncCategories();
   return (

@@ -3,22 +3,22 @@ import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettin
 import { useAuthUserSettingsSelector } from '../../../auth/useAuthUserSettingsSelector';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';
 
-const NAMES = ['defaultView'] as const;
+const SETTING_NAMES = ['defaultView'] as const;
 const OPTIONS = [
   ['allmytasks', '_.tasks.allMyTasks'],
   ['next7days', '_.tasks.page-title.next-seven-days'],
   ['lastviewed', '_.lastViewed'],
 ] as const;
 
-/** The view that the window opens with. */
+/** Selects the view that the window opens on. */
 export function SettingsMenuDefaultViewTab() {
   const { formatMessage } = useI18n();
   const { updateUserSettings } = useAuthUpdateUserSettings();
-  const stored = useAuthUserSettingsSelector(NAMES)?.defaultView ?? 'lastviewed';
+  const stored = useAuthUserSettingsSelector(SETTING_NAMES)?.defaultView ?? 'lastviewed';
   return (
     <SettingsMenuChoice
       options={OPTIONS.map(([value, message]) => ({ value, label: formatMessage(message) }))}
-      // A view that was chosen in another application, and isn't here, opens all tasks.
+      // Another client may have stored a view that this one lacks. The window then opens on all tasks.
       value={OPTIONS.find(([value]) => value === stored)?.[0] ?? 'allmytasks'}
       onChange={(defaultView) => updateUserSettings({ defaultView })}
     />

@@ -20,7 +20,7 @@ export function getErrorFromStatus(status: AuthStatusCode): MessageId {
   return ERRORS[status] ?? 'SettingsMenuDeleteAccountTab.message.error';
 }
 
-/** Removes the account once the password is confirmed; that also ends the session. */
+/** Deletes the account after the user confirms the password, which also signs the user out. */
 export function SettingsMenuDeleteAccountTab() {
   const { userEmail, status, isStatusError, isPending, deleteUser } = useAuth();
   const { replaceTab } = useSettingsMenu();

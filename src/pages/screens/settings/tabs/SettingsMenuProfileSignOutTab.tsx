@@ -3,15 +3,15 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useAuthService } from '../../../auth/useAuthService';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
 
-/** Long enough to read what happens next. */
+/** In milliseconds. Gives the user time to read that the application is about to quit. */
 const QUIT_DELAY = 1000;
 
-/** In the store's edition signing out ends the application, so it asks first. */
+/** In the Mac App Store build, signing out quits the application, so this tab asks for confirmation. */
 export function SettingsMenuProfileSignOutTab() {
   const auth = useAuthService();
-  const [isLeaving, setIsLeaving] = useState(false);
-  const leave = () => {
-    setIsLeaving(true);
+  const [isSigningOut, setIsSigningOut] = useState(false);
+  const signOut = () => {
+    setIsSigningOut(true);
     setTimeout(() => auth.logout(), QUIT_DELAY);
   };
   return (
@@ -19,7 +19,7 @@ export function SettingsMenuProfileSignOutTab() {
       <p>
         <FormattedMessage id="SettingsMenuProfileSignOutTab.text" />
       </p>
-      <ButtonBlock theme="primary" isLoading={isLeaving} onClick={leave}>
+      <ButtonBlock theme="primary" isLoading={isSigningOut} onClick={signOut}>
         <FormattedMessage id="SettingsMenuProfileSignOutTab.signOutAndClose" />
       </ButtonBlock>
     </div>

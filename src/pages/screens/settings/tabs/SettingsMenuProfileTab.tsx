@@ -16,7 +16,6 @@ import { AppSidebarUserChangeEmailModal } from '../AppSidebarUserChangeEmailModa
 import { useSettingsMenu } from '../SettingsMenuContext';
 import { SettingsMenuUser } from '../SettingsMenuUser';
 
-/** The account: who the user is, and the ways out. */
 export function SettingsMenuProfileTab() {
   const { formatMessage } = useI18n();
   const { userDetails, isPending, logout } = useAuth();

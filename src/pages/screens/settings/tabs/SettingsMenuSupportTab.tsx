@@ -7,7 +7,6 @@ import { useAuth } from '../../../auth/useAuth';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
 
-/** Pages of the web site that help. */
 export function SettingsMenuSupportTab() {
   const analytics = useAnalytics();
   const { userDetails } = useAuth();

@@ -20,14 +20,13 @@ const DATE_FORMAT_OPTIONS = [
   { value: UserSettingsRecordDateFormat.DD_MM_YY, label: 'DD/MM/YY' },
 ];
 const WEEK_STARTS = [IsoWeekday.SATURDAY, IsoWeekday.SUNDAY, IsoWeekday.MONDAY] as const;
-const NAMES = ['smartTypeTimeDetection'] as const;
+const SETTING_NAMES = ['smartTypeTimeDetection'] as const;
 
-/** How dates and times are written and read. */
 export function SettingsMenuTimeSettingsTab() {
   const { formatMessage } = useI18n();
   const format = useUserSettingsTimeFormat();
   const { updateUserSettings } = useAuthUpdateUserSettings();
-  const isTimeDetected = useAuthUserSettingsSelector(NAMES)?.smartTypeTimeDetection ?? true;
+  const isTimeDetected = useAuthUserSettingsSelector(SETTING_NAMES)?.smartTypeTimeDetection ?? true;
   const detectionTitle = formatMessage('SettingsMenuTimeSettingsTab.title.timeDetection');
   return (
     <CardMenuSectionItemGroup>
