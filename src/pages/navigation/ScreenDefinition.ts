@@ -10,7 +10,10 @@ import type { GlobalShortcutName } from './shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 export interface ScreenDefinition {
   /** Unique among the screens. */
   readonly name: string;
-  /** Loaded together, so that switching between the routes of one screen never waits. */
+  /**
+   * A screen's routes are loaded together, so switching between them never waits. Import several routes
+   * through one module to keep them in one chunk.
+   */
   readonly routes?: readonly ScreenRoute[];
   readonly shortcuts?: readonly ScreenShortcut[];
   /** Calls `useDeepLink` for the actions that open this screen. Mounted whichever route is active. */

@@ -13,7 +13,7 @@ import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { useTasksSidebarRows } from './useTasksSidebarRows';
 
-const loadTaskListRoute = async () => (await import('./TaskListRoute')).TaskListRoute;
+const loadTaskListRoute = async () => (await import('./taskRoutes')).TaskListRoute;
 
 export const tasksScreen: ScreenDefinition = {
   name: 'tasks',
@@ -21,12 +21,12 @@ export const tasksScreen: ScreenDefinition = {
     {
       path: ROUTES_PATHS.allTasks,
       subPaths: [ROUTES_PATHS.allTasksTask, ROUTES_PATHS.allTasksTaskActivity],
-      load: async () => (await import('./AllTasksRoute')).AllTasksRoute,
+      load: async () => (await import('./taskRoutes')).AllTasksRoute,
     },
     {
       path: ROUTES_PATHS.nextSevenDays,
       subPaths: [ROUTES_PATHS.nextSevenDaysTask, ROUTES_PATHS.nextSevenDaysTaskActivity],
-      load: async () => (await import('./NextSevenDaysRoute')).NextSevenDaysRoute,
+      load: async () => (await import('./taskRoutes')).NextSevenDaysRoute,
     },
     { path: ROUTES_PATHS.list, subPaths: [ROUTES_PATHS.listTask], load: loadTaskListRoute },
     { path: ROUTES_PATHS.label, subPaths: [ROUTES_PATHS.labelTask], load: loadTaskListRoute },
