@@ -29,43 +29,47 @@ test('edits sync between two devices and between two windows of one device', asy
   await waitForTitle(second, 'task', 'Buy two litres');
 });
 
-test('an offline edit survives quitting or being killed, and is pushed exactly once', async () => {
-  const account = await createAccountWithTask();
-  const proxy = await TcpProxy.start(account.service.origin);
-  onTestFinished(() => proxy.close());
-  const device = {
-    account,
-    dataFolder: createDataFolder(),
-    environment: { VELMO_SERVICE_URL: proxy.origin },
-  };
-  let pushesBefore = 0;
-  const readPushedTitles = async () => {
-    const { body } = await account.device.request('GET', '/__test/requests?path=/sync');
-    const requests: { body: { models: { task: { items: { title: string }[] } } } }[] = body;
-    return requests
-      .flatMap(({ body }) => body.models.task.items.map(({ title }) => title))
-      .slice(pushesBefore);
-  };
-  pushesBefore = (await readPushedTitles()).length;
-  let application = await startApplication(device);
-  await waitForText(application.page, 'Buy milk');
+// Windows has neither SIGTERM nor pgrep.
+test.skipIf(process.platform === 'win32')(
+  'an offline edit survives quitting or being killed, and is pushed exactly once',
+  async () => {
+    const account = await createAccountWithTask();
+    const proxy = await TcpProxy.start(account.service.origin);
+    onTestFinished(() => proxy.close());
+    const device = {
+      account,
+      dataFolder: createDataFolder(),
+      environment: { VELMO_SERVICE_URL: proxy.origin },
+    };
+    let pushesBefore = 0;
+    const readPushedTitles = async () => {
+      const { body } = await account.device.request('GET', '/__test/requests?path=/sync');
+      const requests: { body: { models: { task: { items: { title: string }[] } } } }[] = body;
+      return requests
+        .flatMap(({ body }) => body.models.task.items.map(({ title }) => title))
+        .slice(pushesBefore);
+    };
+    pushesBefore = (await readPushedTitles()).length;
+    let application = await startApplication(device);
+    await waitForText(application.page, 'Buy milk');
 
-  const shutdowns = [
-    ['Before quitting', 'SIGTERM'],
-    ['Before the kill', 'SIGKILL'],
-  ] as const;
-  for (const [title, signal] of shutdowns) {
-    proxy.setState('down');
-    await renameTask(application.page, 'task', title);
-    process.kill(findMainProcessId(application), signal);
-    await application.stop();
-    proxy.setState('up');
-    application = await startApplication(device);
+    const shutdowns = [
+      ['Before quitting', 'SIGTERM'],
+      ['Before the kill', 'SIGKILL'],
+    ] as const;
+    for (const [title, signal] of shutdowns) {
+      proxy.setState('down');
+      await renameTask(application.page, 'task', title);
+      process.kill(findMainProcessId(application), signal);
+      await application.stop();
+      proxy.setState('up');
+      application = await startApplication(device);
 
-    await waitForText(application.page, title);
-    const readTitle = async () => (await account.device.pull()).models.task.items[0]?.title;
-    await expect.poll(readTitle).toBe(title);
-  }
+      await waitForText(application.page, title);
+      const readTitle = async () => (await account.device.pull()).models.task.items[0]?.title;
+      await expect.poll(readTitle).toBe(title);
+    }
 
-  expect(await readPushedTitles()).toEqual(['Before quitting', 'Before the kill']);
-});
+    expect(await readPushedTitles()).toEqual(['Before quitting', 'Before the kill']);
+  },
+);
