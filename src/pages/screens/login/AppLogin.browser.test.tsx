@@ -31,7 +31,7 @@ const { keyboard } = userEvent;
 const alertText = async () => (await screen.findByRole('alert')).textContent;
 const focused = () => document.activeElement as HTMLInputElement;
 
-/** Fields take the focus once the steps have slid into place. */
+/** A step's field is focused only after the slide animation ends. */
 async function waitForFocus(name: string): Promise<void> {
   await waitFor(() => expect(focused().placeholder).toBe(name));
 }
@@ -50,7 +50,7 @@ async function enterEmail(email: string): Promise<void> {
   await keyboard(`${email}{Enter}`);
 }
 
-test('people sign in by keyboard alone, and lose nothing to a failure', async () => {
+test('signs in with a password and a code, keeping the typed input after each error', async () => {
   await expectAccessible();
   await enterEmail('ada@example.com');
   await waitForFocus('Password');
@@ -85,7 +85,7 @@ test('people sign in by keyboard alone, and lose nothing to a failure', async ()
   ]);
 });
 
-test('a mistyped address costs nothing else', async () => {
+test('going back to correct the email address keeps the typed name and password', async () => {
   await enterEmail('aba@example.com');
   await waitForFocus('Full Name');
   await keyboard('Ada{Tab}secret');
@@ -104,7 +104,7 @@ test('a mistyped address costs nothing else', async () => {
   expect(desktop.sent.at(-1)).toEqual(join);
 });
 
-test('a sign-in that this system lacks says so, and leaves no error to the next way', async () => {
+test('an unavailable provider shows an error, which is cleared when signing in by email', async () => {
   desktop.commands.loginWithGoogle = rejectWith(AuthStatusCode.THIRD_PARTY_ERROR);
   await userEvent.click(screen.getByRole('button', { name: /Google/ }));
   expect(await alertText()).toBe('Continue with Google: Not available');
@@ -114,7 +114,7 @@ test('a sign-in that this system lacks says so, and leaves no error to the next 
   expect(localStorage.getItem('auth.option.last-used')).toBeNull();
 });
 
-test('only a code that was sent again is announced', async () => {
+test('confirms resending the code only if the request succeeded', async () => {
   await enterEmail('ada@example.com');
   await waitForFocus('Password');
   await keyboard('secret{Enter}');
@@ -130,7 +130,7 @@ test('only a code that was sent again is announced', async () => {
   await waitForFocusOnCode();
 });
 
-test('a forgotten password starts with the address at hand', async () => {
+test('the forgotten-password form is prefilled with the email address and can be retried', async () => {
   await enterEmail('ada@example.com');
   await userEvent.click(await screen.findByRole('button', { name: 'Forgot password?' }));
   await waitForFocus('name@example.com');

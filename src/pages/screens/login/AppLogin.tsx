@@ -15,7 +15,7 @@ function useIsFontsLoaded(): boolean {
   return isLoaded;
 }
 
-/** A picture on one side, the ways to sign in on the other. */
+/** The sign-in screen. */
 export function AppLogin() {
   const analytics = useAnalytics();
   const isFontsLoaded = useIsFontsLoaded();

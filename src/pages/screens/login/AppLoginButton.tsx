@@ -6,7 +6,7 @@ import './AppLoginButton.css';
 
 interface AppLoginButtonProps {
   login: 'google' | 'facebook' | 'apple';
-  /** "simple" shows the icon alone, "appStore" is as high as the fields around it. */
+  /** "simple" shows only the icon; "appStore" has the same height as the text fields. */
   type: 'simple' | 'full' | 'appStore';
   title: string;
   subtitle?: string | undefined;
@@ -14,7 +14,7 @@ interface AppLoginButtonProps {
   onClick: () => void;
 }
 
-/** Signs in with an account of another service. */
+/** A button for signing in with a third-party account. */
 export function AppLoginButton({
   login,
   type,

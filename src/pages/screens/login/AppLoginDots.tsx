@@ -4,14 +4,14 @@ const RADIUS = 39;
 const FIRST = { x: 87, y: 265 };
 const STEP = { x: 386 / 3, y: 112 };
 
-/** The lit part of a disc, from a sliver at its right edge to nearly all of it. */
-function describePhase(phase: number, x: number, y: number): string {
+/** Returns the SVG path of a disc's lit part, which grows from the right edge like a moon phase. */
+function getPhasePath(phase: number, x: number, y: number): string {
   const edge = RADIUS - (2 * RADIUS * phase) / (COUNT - 1);
   const sweep = edge < 0 ? 1 : 0;
   return `M${x} ${y - RADIUS}a${RADIUS} ${RADIUS} 0 0 1 0 ${2 * RADIUS}a${Math.abs(edge)} ${RADIUS} 0 0 ${sweep} 0 ${-2 * RADIUS}z`;
 }
 
-/** Twenty discs, filling up day by day to a sun. */
+/** The sign-in illustration: a grid of discs that fill up gradually and end in a sun. */
 export function AppLoginDots({ className }: { className?: string }) {
   return (
     <svg className={className} viewBox="0 0 560 800" preserveAspectRatio="xMidYMax meet" aria-hidden="true">
@@ -25,7 +25,7 @@ export function AppLoginDots({ className }: { className?: string }) {
             {isSun ? (
               <circle cx={x} cy={y} r={RADIUS} fill="var(--art-sun)" />
             ) : (
-              <path d={describePhase(phase, x, y)} fill="var(--art-sky-deep)" />
+              <path d={getPhasePath(phase, x, y)} fill="var(--art-sky-deep)" />
             )}
           </g>
         );

@@ -5,7 +5,7 @@ import './AppLoginError.css';
 
 interface AppLoginErrorProps {
   id: MessageId | undefined;
-  /** What failed, where the screen offers several things. */
+  /** Names the action that failed, for steps that offer several. */
   subject?: ReactNode;
 }
 

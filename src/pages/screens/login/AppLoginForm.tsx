@@ -3,14 +3,13 @@ import './AppLoginForm.css';
 
 interface AppLoginFormProps {
   className: string;
-  /** By Enter in a field or by the form's button. */
   onSubmit: () => void;
-  /** How it ended; room is kept for two lines, so that nothing moves when they come. */
+  /** The error or success message. Two lines are reserved for it so that the layout doesn't shift. */
   message?: ReactNode;
   children: ReactNode;
 }
 
-/** The column that all steps behind the first one stand in. */
+/** The form layout shared by all steps after the first. */
 export function AppLoginForm({ className, onSubmit, message, children }: AppLoginFormProps) {
   return (
     <form

@@ -1,7 +1,7 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import './AppLoginLastUsed.css';
 
-/** Marks the way in that this device took last. */
+/** Marks the sign-in method that was last used on this device. */
 export function AppLoginLastUsed() {
   return (
     <span className="AppLoginLastUsed">

@@ -2,7 +2,7 @@ import { Apple } from 'lucide-react';
 
 const SIZE = 22;
 
-/** The makers' own marks, in the colours that they ask for. */
+/** The providers' logos. Their brand colours are fixed, so they don't use theme tokens. */
 export function ProviderIcon({ provider }: { provider: 'google' | 'facebook' | 'apple' }) {
   if (provider === 'apple') return <Apple size={SIZE} aria-hidden />;
   if (provider === 'facebook') {

@@ -1,11 +1,11 @@
 import { useId } from 'react';
 
 interface VelmoMarkProps {
-  /** Pixels. */
+  /** In pixels. */
   size?: number | undefined;
 }
 
-/** The logo's picture; its name stands beside it or on the button around it. */
+/** The logo without the product name. Screen readers skip it, so the caller must provide the name. */
 export function VelmoMark({ size = 32 }: VelmoMarkProps) {
   const clipId = useId();
   return (

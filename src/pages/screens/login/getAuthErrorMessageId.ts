@@ -2,7 +2,7 @@ import type { MessageId } from '../../../i18n/MessageId';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { isAuthStatusCodeError } from '../../auth/isAuthStatusCodeError';
 
-/** What only one form can meet. */
+/** Messages for the error codes that are specific to one form. */
 export type AuthErrorMessages = Partial<Record<AuthStatusCode, MessageId>>;
 
 export function getAuthErrorMessageId(

@@ -4,7 +4,10 @@ import { useAuthService } from '../../auth/useAuthService';
 
 export type LoginOption = 'email' | 'google' | 'facebook' | 'apple';
 
-/** The way this device was signed in last; a new choice counts once it has led to a sign-in. */
+/**
+ * Tracks the sign-in method last used on this device. A method is saved once sign-in succeeds, unless
+ * `saveImmediately` is set.
+ */
 export function useLastUsedLoginOption() {
   const auth = useAuthService();
   const [lastUsed] = useState(() => localStorage.getItem(AUTH_OPTION_LAST_USED_LS_KEY));
@@ -18,9 +21,9 @@ export function useLastUsedLoginOption() {
     [auth],
   );
 
-  const recordLoginOption = (option: LoginOption, { isAtOnce = false } = {}) => {
+  const recordLoginOption = (option: LoginOption, { saveImmediately = false } = {}) => {
     pending.current = option;
-    if (isAtOnce) localStorage.setItem(AUTH_OPTION_LAST_USED_LS_KEY, option);
+    if (saveImmediately) localStorage.setItem(AUTH_OPTION_LAST_USED_LS_KEY, option);
   };
   return { lastUsed, recordLoginOption };
 }

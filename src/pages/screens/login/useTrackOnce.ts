@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 
-/** Counts each event once for as long as its screen is shown. */
+/** Returns a function that tracks each event at most once while the component is mounted. */
 export function useTrackOnce(): (eventName: string) => void {
   const analytics = useAnalytics();
   const tracked = useRef(new Set<string>());

@@ -12,7 +12,7 @@ interface CustomDateTooltipProps {
   onChange: (timestamp: number) => void;
 }
 
-/** Picks a time, which counts only once it is set. */
+/** A date and time picker that calls `onChange` only when the user clicks "Set". */
 export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }: CustomDateTooltipProps) {
   const { formatMessage } = useI18n();
   const [pick, setPick] = useState({ from: timestamp, time: timestamp });

@@ -7,13 +7,13 @@ import { NewTaskWindowContent } from './NewTaskWindowContent';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 
-/** A Wednesday, far enough ahead that no due date has passed. */
+/** July 2099 is far enough in the future that no due date has passed. The 15th is a Wednesday. */
 const at = (day: number, hour: number, minute = 0) => new Date(2099, 6, day, hour, minute).getTime();
 const NOW = at(15, 10, 20);
 
 afterEach(cleanup);
 
-async function show(now = NOW) {
+async function renderWindow(now = NOW) {
   const { wrapper, sync } = await createStoreWrapper({
     category: [
       { id: 'old', name: 'Old', isDeleted: 1, isDefault: true, position: '1' },
@@ -36,8 +36,8 @@ test.each([
   [['Later today', 'Tomorrow'], at(16, 9), 'OFFSET'],
   [['Tomorrow', 'Tomorrow'], at(15, 11), undefined],
   [['Someday'], null, 'NONE'],
-])('pressing %j', async (names, dueDate, alertType) => {
-  const { onClose, readTasks } = await show();
+])('creates one task with the expected reminder after clicking %j', async (names, dueDate, alertType) => {
+  const { onClose, readTasks } = await renderWindow();
   for (const name of names) await button(name).click();
   await button('Add Task').dblClick();
 
@@ -51,8 +51,8 @@ test.each([
   await expect.poll(() => onClose).toHaveBeenCalledOnce();
 });
 
-test('a custom time counts once it is set, and the picker neither submits nor closes the window', async () => {
-  const { onClose, readTasks } = await show(at(15, 15));
+test('a custom time applies after Set, and keys in the pickers neither submit nor close the window', async () => {
+  const { onClose, readTasks } = await renderWindow(at(15, 15));
   await expect.element(button('Later today')).not.toBeInTheDocument();
   await button('Custom').click();
   await expect.element(button('Set')).toBeDisabled();
@@ -70,12 +70,12 @@ test('a custom time counts once it is set, and the picker neither submits nor cl
   expect(readTasks()).toMatchObject([{ dueDate: at(20, 16), alert: { type: 'OFFSET' } }]);
 });
 
-test('a blank title adds nothing, and after a failure the form can be submitted again', async () => {
-  const { sync, title, readTasks } = await show();
+test('a blank title cannot be submitted, and the form can be submitted again after a failure', async () => {
+  const { sync, title, readTasks } = await renderWindow();
   await title.fill('  ');
   await expect.element(button('Add Task')).toBeDisabled();
 
-  // Another device has deleted the list meanwhile.
+  // Simulates another device deleting the list while the window is open.
   (sync.read().category as Map<string, CategoryRecord>).delete('home');
   await title.fill('Buy milk');
   await userEvent.keyboard('{Enter}');

@@ -9,12 +9,12 @@ import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificatio
 import { NewTaskWindowForm, type SubmittedTask } from './NewTaskWindowForm';
 
 interface NewTaskWindowContentProps {
-  /** When the window was shown. */
+  /** The time at which the window was shown. */
   now: number;
   onClose: () => void;
 }
 
-/** Offers the lists that there are when it appears, and makes the task of its form. */
+/** Creates the task submitted in the form. The lists on offer are read once, on mount. */
 export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
@@ -25,7 +25,7 @@ export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps
     return getSortedCategories({ categories: category.values(), clientSyncCounter }).categories;
   });
 
-  // A failure is forgotten with its form.
+  // Remove error toasts on unmount so that they don't appear the next time the window opens.
   useEffect(() => () => toasts.deleteAll(), [toasts]);
 
   const addTask = (task: SubmittedTask): boolean => {

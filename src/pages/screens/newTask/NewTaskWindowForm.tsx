@@ -27,15 +27,14 @@ interface NewTaskWindowFormProps {
   categories: readonly CategoryRecord[];
   defaultCategoryId: string;
   now: number;
-  /** False when no task was made: the form can then be submitted again. */
+  /** Returns false if no task was created, which allows submitting the form again. */
   onAddTaskSubmit: (task: SubmittedTask) => boolean;
   onCancel: () => void;
 }
 
-/** React also passes on the events of the pickers, which lie elsewhere in the document. */
-const isOwn = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
+/** React also bubbles events to the form from the pickers, which are rendered in portals. */
+const isFromForm = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
 
-/** The title, note, list and reminder of one new task. */
 export function NewTaskWindowForm({
   categories,
   defaultCategoryId,
@@ -62,7 +61,7 @@ export function NewTaskWindowForm({
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (!isOwn(event) || !isValid || isAdded.current) return;
+    if (!isFromForm(event) || !isValid || isAdded.current) return;
     isAdded.current = onAddTaskSubmit(task);
     if (!isAdded.current || !task.alert) return;
     analytics?.track('added_time_reminder', {
@@ -73,7 +72,7 @@ export function NewTaskWindowForm({
   };
 
   const cancelOnEscape = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && !event.nativeEvent.isComposing && isOwn(event)) onCancel();
+    if (event.key === 'Escape' && !event.nativeEvent.isComposing && isFromForm(event)) onCancel();
   };
 
   const placeholder = formatMessage('NewTaskModal.task.title.placeholder');

@@ -23,12 +23,13 @@ interface NewTaskWindowRemindersProps {
   onChange: (reminder: TaskReminder) => void;
 }
 
-/** A button for each reminder; pressing the chosen one again takes the reminder away. */
+/** A button for each reminder preset. Clicking the selected button again removes the reminder. */
 export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewTaskWindowRemindersProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
-  // Not read from the due date: on a week's last day "tomorrow" and "next week" are the same time.
+  // The choice can't be derived from the due date: on the last day of the week, "Tomorrow" and "Next week"
+  // are the same time.
   const [chosen, setChosen] = useState<Choice | null>(null);
   const [isCustomDatePickerVisible, setIsCustomDatePickerVisible] = useState(false);
   const customButton = useRef<HTMLButtonElement>(null);
@@ -45,7 +46,7 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
     onChange(createOneTimeReminder(time));
   };
 
-  const press = (choice: Choice) => {
+  const handleClick = (choice: Choice) => {
     if (choice === chosen) {
       setChosen(null);
       onChange(createNoReminder(now));
@@ -66,7 +67,7 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
       type="button"
       className={classNames(getButtonLook('soft'), 'NewTaskWindowReminders__button')}
       aria-pressed={choice === chosen}
-      onClick={() => press(choice)}
+      onClick={() => handleClick(choice)}
     >
       {choice === chosen ? <Check aria-hidden /> : <Icon aria-hidden />}
       {text}

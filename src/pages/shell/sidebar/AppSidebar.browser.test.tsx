@@ -30,7 +30,7 @@ const getRows = (section: string) =>
 const link = (name: string) => page.getByRole('navigation', { name: 'Lists' }).getByRole('link', { name });
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-test('a list needs a name, and is opened once it has one', async () => {
+test('rejects a blank list name and navigates to the list after creating it', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Alt>}l{/Alt}');
   await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
@@ -65,7 +65,7 @@ test('reordering lists by dragging or by keyboard writes only the moved list', a
   const { desktop } = await renderApplication(RECORDS);
   await link('Household').dropTo(link('Work'), { steps: 5 });
   await expect.poll(() => getRows('My Lists')).toEqual(['Allotment', 'Work', 'Household1']);
-  // A drag is no click.
+  // The drag did not follow the dragged row's link.
   await expect.element(link('All my tasks')).toHaveAttribute('aria-current', 'page');
 
   link('Work').element().focus();
@@ -75,7 +75,7 @@ test('reordering lists by dragging or by keyboard writes only the moved list', a
   expect(desktop.written).toMatchObject([{ category: [{ id: 'house' }] }, { category: [{ id: 'work' }] }]);
 });
 
-test('a task that is dropped on a tag gets it, and one dropped on a list moves there', async () => {
+test('dropping a task on a tag adds the tag, and dropping it on a list moves the task', async () => {
   await renderApplication(RECORDS);
   await link('Household').click();
   const task = page.getByRole('listitem').getByText('Descale the kettle');
@@ -85,7 +85,7 @@ test('a task that is dropped on a tag gets it, and one dropped on a list moves t
   await expect.poll(() => getRows('My Lists')).toEqual(['Household', 'Allotment', 'Work1']);
 });
 
-test('a tag is made in the sidebar', async () => {
+test('creates a tag from the sidebar', async () => {
   await renderApplication(RECORDS);
   await button('Add tag').click();
   await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveFocus();
@@ -93,7 +93,7 @@ test('a tag is made in the sidebar', async () => {
   await expect.poll(() => getRows('Tags').toSorted()).toEqual(['#errands', '#garden']);
 });
 
-test('members of a workspace have no tags of their own there', async () => {
+test('hides the Tags section from members of a workspace', async () => {
   await renderApplication({
     ...RECORDS,
     user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
@@ -102,7 +102,7 @@ test('members of a workspace have no tags of their own there', async () => {
   expect(screen.queryByRole('region', { name: 'Tags' })).toBeNull();
 });
 
-test('a folded section counts its lists, and the account remembers it', async () => {
+test('a collapsed section shows the number of lists and is saved in the user settings', async () => {
   const { desktop } = await renderApplication(RECORDS);
   await button('My Lists').click();
   await expect.poll(() => getRows('My Lists')).toEqual([]);
@@ -113,7 +113,7 @@ test('a folded section counts its lists, and the account remembers it', async ()
   ]);
 });
 
-test('closed, it comes for the pointer and goes with it until it is locked', async () => {
+test('a closed sidebar opens on hover and closes when the pointer leaves, unless it is locked', async () => {
   await renderApplication(RECORDS);
   const isOpen = () => !!screen.queryByRole('navigation', { name: 'Lists' });
   const hover = async (name: string | RegExp) => {

@@ -8,7 +8,7 @@ import { useAppSidebarOpenState } from './useAppSidebarOpenState';
 import { useOpenOnOver } from './useOpenOnOver';
 import './AppSidebar.css';
 
-/** The column at the window's start. Closed it is a strip that comes out when the pointer or the focus is on it. */
+/** When closed, the sidebar is a narrow strip that expands on hover or focus. */
 export function AppSidebar() {
   const { formatMessage } = useI18n();
   const { isSideBarOpen, isSideBarLocked, openSideBar, closeSideBar, lockSideBar } = useAppSidebarOpenState();

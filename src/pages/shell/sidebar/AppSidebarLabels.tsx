@@ -8,6 +8,7 @@ import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { getLabelUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { EditModalStatus } from '../../widgets/labels/EditModalStatus';
 import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
 import { AppSidebarListItem } from './AppSidebarListItem';
 import { AppSidebarSection } from './AppSidebarSection';
@@ -15,23 +16,17 @@ import { AppSidebarToolButton } from './AppSidebarToolButton';
 
 const editModal = new LazyModule(() => import('../../widgets/labels/EditModal'));
 
-enum DialogStatus {
-  CLOSED = 0,
-  CREATE = 1,
-  EDIT = 2,
-}
-
-/** The user's labels, which people know as tags; a task dropped on one gets it. */
+/** The user's labels, shown as "Tags". Dropping a task on a row adds that label to the task. */
 export function AppSidebarLabels() {
   const { formatMessage } = useI18n();
   const { search } = useLocation();
   const { selectedLabelId } = useRouteParams();
   const { labels, labelsTasksCount } = useSyncLabelsWithTasksCount();
-  const [status, setStatus] = useState(DialogStatus.CLOSED);
-  const isEditing = status !== DialogStatus.CLOSED;
+  const [status, setStatus] = useState(EditModalStatus.CLOSED);
+  const isEditing = status !== EditModalStatus.CLOSED;
   const editor = useLazyModule(editModal, isEditing);
-  const close = () => setStatus(DialogStatus.CLOSED);
-  useDeepLink('addtag', () => !isEditing && setStatus(DialogStatus.CREATE));
+  const close = () => setStatus(EditModalStatus.CLOSED);
+  useDeepLink('addtag', () => !isEditing && setStatus(EditModalStatus.CREATE));
   return (
     <>
       <AppSidebarSection
@@ -40,15 +35,15 @@ export function AppSidebarLabels() {
         tools={
           <>
             <AppSidebarToolButton
-              isQuiet={status !== DialogStatus.EDIT}
+              isShownOnHover={status !== EditModalStatus.EDIT}
               label={formatMessage('_.tags.editTag')}
-              onClick={() => setStatus(DialogStatus.EDIT)}
+              onClick={() => setStatus(EditModalStatus.EDIT)}
             >
               <Pencil className="u-small-icon" aria-hidden />
             </AppSidebarToolButton>
             <AppSidebarToolButton
               label={formatMessage('_.tags.addTag')}
-              onClick={() => setStatus(DialogStatus.CREATE)}
+              onClick={() => setStatus(EditModalStatus.CREATE)}
             >
               <Plus aria-hidden />
             </AppSidebarToolButton>

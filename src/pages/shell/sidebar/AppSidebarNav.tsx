@@ -8,7 +8,6 @@ import { AppSidebarLabels } from './AppSidebarLabels';
 import { AppSidebarShortcuts } from './AppSidebarShortcuts';
 import './AppSidebarNav.css';
 
-/** Leads to everything that the user has. */
 export const AppSidebarNav = memo(function AppSidebarNav() {
   const { formatMessage } = useI18n();
   const { isScrolledToTop, props } = useScrollViewObserver();
@@ -22,7 +21,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
       <ScrollView {...props}>
         <AppSidebarShortcuts />
         <AppSidebarCategories />
-        {/* In a workspace people use the tags of its boards. */}
+        {/* Members of a workspace use the tags of its boards instead. */}
         {!hasSpaces && <AppSidebarLabels />}
       </ScrollView>
     </nav>

@@ -12,21 +12,21 @@ import './AppSidebarProfile.css';
 
 const settingsMenu = new LazyModule(() => import('../../screens/settings/SettingsMenu'));
 
-const LEAVING_EVENTS = ['pointerdown', 'focusin'] as const;
-/** Pixels from the window's corner. */
+const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
+/** The menu's distance from the corner of the window, in pixels. */
 const MENU_DISTANCE = 8;
 
-/** The user; a press opens the settings over the place where they stand. */
+/** The user's avatar and name. Clicking them opens the settings menu on top of them. */
 export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const { formatMessage, direction } = useI18n();
   const analytics = useAnalytics();
   const { userDetails, userProfileImageUrl } = useAuth();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
-  const [isNear, setIsNear] = useState(false);
-  const settings = useLazyModule(settingsMenu, isNear || isMenuOpen);
+  const [shouldPreload, setShouldPreload] = useState(false);
+  const settings = useLazyModule(settingsMenu, shouldPreload || isMenuOpen);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
-  useOutSideEvent(LEAVING_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
+  useOutSideEvent(DISMISS_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
 
   const corner = useMemo(
     () => ({
@@ -55,8 +55,8 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
         aria-haspopup="dialog"
         aria-expanded={isMenuOpen}
         data-private="lipsum"
-        onPointerEnter={() => setIsNear(true)}
-        onFocus={() => setIsNear(true)}
+        onPointerEnter={() => setShouldPreload(true)}
+        onFocus={() => setShouldPreload(true)}
         onClick={toggle}
       >
         <SharingAvatar
@@ -69,7 +69,7 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
           {name}
         </span>
       </button>
-      {/* A press beside the menu closes it and does nothing else. */}
+      {/* The backdrop keeps a click outside the menu from reaching the page. */}
       <Backdrop isVisible={isMenuOpen} transparent />
       <Tooltip2
         from={corner}

@@ -4,20 +4,20 @@ import { useSidebarSectionCollapseStatus } from './useSidebarSectionCollapseStat
 import './AppSidebarSection.css';
 
 interface AppSidebarSectionProps {
-  /** Under which the user's settings know that it is collapsed. */
+  /** The key under which the collapsed state is saved in the user's settings. */
   name: string;
   title: string;
-  /** After the title. */
+  /** Rendered after the title. */
   adornment?: ReactNode;
-  /** At the heading's end while the rows are shown. */
+  /** Buttons at the end of the heading, shown while the section is expanded. */
   tools?: ReactNode;
-  /** Takes the place of the tools while the rows are folded away. */
+  /** Shown instead of the tools while the section is collapsed. */
   count?: number;
-  /** List items. */
+  /** The rows, as `li` elements. */
   children?: ReactNode;
 }
 
-/** A heading that folds the rows below it away. */
+/** A group of rows that collapses when its heading is clicked. */
 export function AppSidebarSection({
   name,
   title,

@@ -4,23 +4,22 @@ import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 
 interface AppSidebarToolButtonProps {
   label: string;
-  /** The icon. */
   children: ReactNode;
-  /** Shows only while the pointer or the focus is on its heading. */
-  isQuiet?: boolean;
+  /** Hides the button until its section heading is hovered or has the focus. */
+  isShownOnHover?: boolean;
   onClick: () => void;
 }
 
-/** A small button in the sidebar that is an icon alone. */
+/** An icon button whose label is shown as a tooltip. */
 export function AppSidebarToolButton({
   label,
   children,
-  isQuiet = false,
+  isShownOnHover = false,
   onClick,
 }: AppSidebarToolButtonProps) {
   return (
     <TooltipSmallInfo
-      className={isQuiet ? 'AppSidebarSection__quietTool' : undefined}
+      className={isShownOnHover ? 'AppSidebarSection__quietTool' : undefined}
       text={label}
       position="bottom"
     >

@@ -15,7 +15,7 @@ const OPEN_BITS = OPEN | CLOSE;
 const LOCK_BITS = UNLOCKED | LOCKED;
 const INITIAL = OPEN | LOCKED;
 
-/** Whether the sidebar stands open, and whether it stays so by itself. Kept for each user. */
+/** Whether the sidebar is open and whether it is locked open. The state is stored per user. */
 export function useAppSidebarOpenState() {
   const { userSessionStorage } = useUserSessionStorage();
   const state = useUserSessionStorageValue(SIDE_BAR_USS_OPEN_STATE_KEY, (storage) =>
@@ -23,7 +23,7 @@ export function useAppSidebarOpenState() {
   );
   const write = useUserSessionStorageNumberSetter(SIDE_BAR_USS_OPEN_STATE_KEY);
   return useMemo(() => {
-    // Not the value of the last drawing: two changes in a row build on each other.
+    // Read from storage, not from the last render, so that two consecutive updates both apply.
     const read = () => userSessionStorage.getNumber(SIDE_BAR_USS_OPEN_STATE_KEY, INITIAL);
     return {
       isSideBarOpen: (state & OPEN) !== 0,

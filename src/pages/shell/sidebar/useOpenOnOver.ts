@@ -2,9 +2,9 @@ import { type RefObject, useEffect } from 'react';
 import { useLatest } from '../../kit/hooks/useLatest';
 import { belongsTo } from '../../kit/overlays/layerOrigins';
 
-/** Milliseconds that the pointer has to be over the closed sidebar. */
+/** Milliseconds the pointer must stay over the closed sidebar before it opens. */
 const OPEN_HOVER_DELAY = 200;
-/** And away from the open one. */
+/** Milliseconds the pointer must stay outside the open sidebar before it closes. */
 const OPEN_HOVER_TIMEOUT = 500;
 
 interface Options {
@@ -18,7 +18,7 @@ function isResizing(animation: Animation): boolean {
   return animation instanceof CSSTransition && animation.transitionProperty === 'width';
 }
 
-/** Lets a sidebar that isn't locked come for the pointer or the focus, and go when they have left. */
+/** Opens an unlocked sidebar when the pointer or the focus enters it, and closes it when they leave. */
 export function useOpenOnOver(sidebar: RefObject<HTMLElement | null>, options: Options): void {
   const { isOpen, isLocked } = options;
   const latest = useLatest(options);
@@ -30,14 +30,14 @@ export function useOpenOnOver(sidebar: RefObject<HTMLElement | null>, options: O
       clearTimeout(timer);
       timer = undefined;
     };
-    const follow = ({ target }: Event) => {
+    const handleTargetChange = ({ target }: Event) => {
       const element = sidebar.current;
       if (!element || !(target instanceof Node)) return;
-      // A menu of the sidebar keeps it open, but what lies over the closed one doesn't call for it.
-      const isWanted = isOpen ? belongsTo(target, element) : element.contains(target);
-      // Closing, it slides away under the pointer that has just closed it.
+      // The sidebar's own popups keep it open, but a popup covering the closed sidebar doesn't open it.
+      const shouldBeOpen = isOpen ? belongsTo(target, element) : element.contains(target);
+      // While closing, the sidebar is still under the pointer that closed it and must not reopen.
       const isMoving = element.getAnimations({ subtree: true }).some(isResizing);
-      if (isWanted === isOpen || isMoving) return cancel();
+      if (shouldBeOpen === isOpen || isMoving) return cancel();
       timer ??= setTimeout(
         () => (isOpen ? latest.current.close() : latest.current.open()),
         isOpen ? OPEN_HOVER_TIMEOUT : OPEN_HOVER_DELAY,
@@ -45,8 +45,8 @@ export function useOpenOnOver(sidebar: RefObject<HTMLElement | null>, options: O
     };
     const controller = new AbortController();
     const { signal } = controller;
-    document.addEventListener('pointermove', follow, { passive: true, signal });
-    document.addEventListener('focusin', follow, { signal });
+    document.addEventListener('pointermove', handleTargetChange, { passive: true, signal });
+    document.addEventListener('focusin', handleTargetChange, { signal });
     if (!isOpen) sidebar.current?.addEventListener('pointerleave', cancel, { signal });
     return () => {
       controller.abort();

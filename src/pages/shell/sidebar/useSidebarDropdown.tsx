@@ -49,7 +49,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
         scrollbars
       >
         <KeyboardShortcutsGlobal shortcuts={[closeShortcut]}>
-          {/* biome-ignore lint/a11y/noStaticElementInteractions: it only handles events that bubble from the items. */}
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: the items are the controls. */}
           <div onClick={close} onKeyDown={closeWithArrow} onPointerDown={preventParentDrag}>
             {content}
           </div>

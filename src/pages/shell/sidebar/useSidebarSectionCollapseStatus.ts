@@ -5,7 +5,7 @@ import { useAuthUserSettingsSelector } from '../../auth/useAuthUserSettingsSelec
 
 const NAMES = ['collapsedSidebarSections'] as const;
 
-/** Whether a section shows its heading alone, on every device of the user, and what changes it. */
+/** A section's collapsed state and its setter. The state is a user setting, shared by all devices. */
 export function useSidebarSectionCollapseStatus(section: string): [boolean, (isCollapsed: boolean) => void] {
   const auth = useAuthService();
   const { updateUserSettings } = useAuthUpdateUserSettings();

@@ -13,7 +13,7 @@ interface DocumentViewProps {
 export function DocumentView({ kind, name, url, isThumbnail = false }: DocumentViewProps) {
   const className = classNames('DocumentView', isThumbnail && 'DocumentView--isThumbnail');
   if (kind === 'html') return <WebPage className={className} name={name} url={url} />;
-  // Chromium shows no PDF in a sandbox.
+  // Chromium doesn't render PDFs in a sandboxed iframe.
   return (
     <iframe
       className={className}
@@ -24,7 +24,10 @@ export function DocumentView({ kind, name, url, isThumbnail = false }: DocumentV
   );
 }
 
-/** The service hands out pages only as downloads. Here one is shown without its scripts, forms and origin. */
+/**
+ * The service serves HTML files only as downloads, so the file is fetched and rendered in a sandbox that
+ * blocks scripts, forms and access to our origin.
+ */
 function WebPage({ className, name, url }: { className: string; name: string; url: string }) {
   const text = useFileText(url);
   if (typeof text !== 'string') return <FileStatus hasFailed={text === null} />;

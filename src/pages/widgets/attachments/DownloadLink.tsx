@@ -6,11 +6,11 @@ import './DownloadLink.css';
 
 interface DownloadLinkProps {
   file: AttachedFile;
-  /** "text" also shows the word. */
+  /** "text" shows a label next to the icon. */
   size?: 'default' | 'small' | 'text';
 }
 
-/** Hands the file to the system's browser, which saves it under the name that the service gives. */
+/** Opens the file's URL in the system browser, which saves it under the name sent by the service. */
 export function DownloadLink({ file, size = 'default' }: DownloadLinkProps) {
   const text = useI18n().formatMessage('FileAttachmentsGallery.video.download');
   const url = getSafeFileUrl(file);

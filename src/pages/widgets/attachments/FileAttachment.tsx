@@ -12,7 +12,7 @@ import { type AttachedFile, getFileKind } from './fileKinds';
 import './FileAttachment.css';
 
 interface TileProps {
-  /** A small preview beside the name instead of a large one above it. */
+  /** Shows a small preview beside the name instead of a large preview above it. */
   isRow: boolean;
   onRemove: () => void;
 }
@@ -23,19 +23,17 @@ export function FileAttachment({
   ...tileProps
 }: TileProps & { file: AttachedFile; onClick: () => void }) {
   const { formatMessage, momentParams, locale } = useI18n();
-  const [isPointedAt, setIsPointedAt] = useState(false);
+  const [isHovered, setIsHovered] = useState(false);
   const [isMuted, setIsMuted] = useState(true);
   return (
     <Tile
       {...tileProps}
       name={file.displayName}
       detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
-      preview={
-        <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isPointedAt} isMuted={isMuted} />
-      }
+      preview={<FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} />}
       onOpen={onClick}
-      onPointerEnter={() => setIsPointedAt(true)}
-      onPointerLeave={() => setIsPointedAt(false)}
+      onPointerEnter={() => setIsHovered(true)}
+      onPointerLeave={() => setIsHovered(false)}
     >
       {getFileKind(file) === 'video' && (
         <IconButton
@@ -78,7 +76,7 @@ interface TileContent extends ComponentProps<'li'> {
   onOpen?: () => void;
 }
 
-/** Its children are the actions before the one that removes it. */
+/** The children are extra action buttons, rendered before the delete button. */
 function Tile({
   name,
   detail,

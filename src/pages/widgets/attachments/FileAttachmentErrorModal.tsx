@@ -31,7 +31,6 @@ function getTexts(type: FileAttachmentErrorModalProps['errorType']): [title: Mes
   }
 }
 
-/** Says why a file was not attached. */
 export function FileAttachmentErrorModal({
   errorType,
   isVisible,

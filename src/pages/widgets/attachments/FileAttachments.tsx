@@ -14,7 +14,7 @@ interface FileAttachmentsProps {
   abortAttachmentUpload: (fileId: string) => void;
 }
 
-/** Attached files and those on their way; each opens in a gallery. A single one is a row, more are tiles. */
+/** Lists attached files and pending uploads: a single file as a row, several files as tiles. */
 export function FileAttachments({
   fileAttachments,
   fileAttachmentUploadStates: uploads,

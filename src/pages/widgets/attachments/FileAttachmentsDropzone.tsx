@@ -8,30 +8,30 @@ interface FileAttachmentsDropzoneProps {
   onFileDrop: (files: File[]) => void;
 }
 
-function take(event: DragEvent): void {
+function consumeEvent(event: DragEvent): void {
   event.preventDefault();
   event.stopPropagation();
 }
 
-/** Takes files that are dropped on it, or chosen after a click. */
+/** Accepts dropped files and opens the file chooser on click. */
 export function FileAttachmentsDropzone({ disabled, onFileDrop }: FileAttachmentsDropzoneProps) {
   const [isEntered, setIsEntered] = useState(false);
-  const hand = (files: FileList | null) => {
+  const emitFiles = (files: FileList | null) => {
     if (files?.length) onFileDrop([...files]);
   };
-  const choose = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    hand(target.files);
-    // Else the same file could not be chosen again after a failure.
+  const handleChange = ({ target }: ChangeEvent<HTMLInputElement>) => {
+    emitFiles(target.files);
+    // Without the reset, choosing the same file again after a failure would fire no change event.
     target.value = '';
   };
   const dragProps = !disabled && {
-    onDragOver: take,
+    onDragOver: consumeEvent,
     onDragEnter: () => setIsEntered(true),
     onDragLeave: () => setIsEntered(false),
     onDrop(event: DragEvent) {
-      take(event);
+      consumeEvent(event);
       setIsEntered(false);
-      hand(event.dataTransfer.files);
+      emitFiles(event.dataTransfer.files);
     },
   };
   return (
@@ -55,7 +55,7 @@ export function FileAttachmentsDropzone({ disabled, onFileDrop }: FileAttachment
         multiple
         className="FileAttachmentsDropzone__fileUploadButton"
         disabled={disabled}
-        onChange={choose}
+        onChange={handleChange}
       />
     </label>
   );

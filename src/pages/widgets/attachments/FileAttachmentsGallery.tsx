@@ -14,8 +14,8 @@ import { type AttachedFile, getFileKind } from './fileKinds';
 import type { ImageViewHandle } from './ImageView';
 import './FileAttachmentsGallery.css';
 
-/** What a click may be meant for; anywhere else it closes the gallery. */
-const CONTENT = 'a, button, img, video, audio, pre, section';
+/** A click outside these elements closes the gallery. */
+const CONTENT_SELECTOR = 'a, button, img, video, audio, pre, section';
 
 interface GalleryProps {
   fileAttachments: readonly AttachedFile[];
@@ -23,7 +23,7 @@ interface GalleryProps {
   onClose: () => void;
 }
 
-/** Shows attached files over the whole window, one after another. */
+/** A full-window viewer that shows one attachment at a time. */
 export function FileAttachmentsGallery({ isVisible, ...props }: GalleryProps & { isVisible: boolean }) {
   return (
     <BackdropModal preventPointerDown isVisible={isVisible} onClose={props.onClose}>
@@ -36,31 +36,32 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
   const { formatMessage, direction } = useI18n();
   const headerId = useBackdropModalHeaderId();
   const image = useRef<ImageViewHandle>(null);
-  const [{ chosen, step }, setPlace] = useState({ chosen: startingIndex, step: 0 });
-  const index = chosen < files.length ? chosen : 0;
+  const [{ requestedIndex, step }, setSlide] = useState({ requestedIndex: startingIndex, step: 0 });
+  const index = requestedIndex < files.length ? requestedIndex : 0;
   const file = files[index];
   const rightward = direction === 'rtl' ? -1 : 1;
 
-  const turn = (by: number) => setPlace({ chosen: (index + by + files.length) % files.length, step: by });
-  const turnByKey = useStableCallback((event: KeyboardEvent) => {
+  const moveBy = (by: number) =>
+    setSlide({ requestedIndex: (index + by + files.length) % files.length, step: by });
+  const handleArrowKey = useStableCallback((event: KeyboardEvent) => {
     if ((event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') || files.length < 2) return;
     event.preventDefault();
-    turn(event.key === 'ArrowRight' ? rightward : -rightward);
+    moveBy(event.key === 'ArrowRight' ? rightward : -rightward);
   });
   useEffect(() => {
-    document.addEventListener('keydown', turnByKey);
-    return () => document.removeEventListener('keydown', turnByKey);
-  }, [turnByKey]);
-  const closeBesideContent = ({ target, currentTarget }: MouseEvent) => {
-    const content = (target as Element).closest(CONTENT);
+    document.addEventListener('keydown', handleArrowKey);
+    return () => document.removeEventListener('keydown', handleArrowKey);
+  }, [handleArrowKey]);
+  const closeOnBackgroundClick = ({ target, currentTarget }: MouseEvent) => {
+    const content = (target as Element).closest(CONTENT_SELECTOR);
     if (!currentTarget.contains(content)) onClose();
   };
 
   if (!file) return null;
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the closing key and button do the same.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the same.
-    <div className="FileAttachmentsGallery u-velmo-dark-theme" onClick={closeBesideContent}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: Escape and the close button do the same.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape and the close button do the same.
+    <div className="FileAttachmentsGallery u-velmo-dark-theme" onClick={closeOnBackgroundClick}>
       <div className="FileAttachmentsGallery__controls">
         {getFileKind(file) === 'image' && (
           <>
@@ -98,14 +99,14 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
           <IconButton
             className="FileAttachmentsGallery__previous"
             aria-label={formatMessage('FileAttachmentsGallery.previous')}
-            onClick={() => turn(-1)}
+            onClick={() => moveBy(-1)}
           >
             <ChevronLeft className="rtl-mirror-icon" aria-hidden />
           </IconButton>
           <IconButton
             className="FileAttachmentsGallery__next"
             aria-label={formatMessage('FileAttachmentsGallery.next')}
-            onClick={() => turn(1)}
+            onClick={() => moveBy(1)}
           >
             <ChevronRight className="rtl-mirror-icon" aria-hidden />
           </IconButton>

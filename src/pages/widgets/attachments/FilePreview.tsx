@@ -9,7 +9,7 @@ import './FilePreview.css';
 
 interface FilePreviewProps {
   file: AttachedFile;
-  /** Too small for a text or a player. */
+  /** Small previews show an icon instead of a document or an audio player. */
   isSmall: boolean;
   isPlaying: boolean;
   isMuted: boolean;
@@ -20,7 +20,7 @@ function getThumbnailUrl(url: string): string {
   return `${serviceUrls.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
 }
 
-/** A glimpse of the file, or the icon of its kind. */
+/** A thumbnail of the file, or an icon for its type if no thumbnail can be shown. */
 export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewProps) {
   const [hasFailed, setHasFailed] = useState(false);
   const video = useRef<HTMLVideoElement>(null);

@@ -2,7 +2,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { Delayed } from '../../kit/placeholders/Delayed';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 
-/** What a viewer shows in the place of a file that it doesn't have. */
+/** The placeholder for a file that is still loading or failed to load. */
 export function FileStatus({ hasFailed }: { hasFailed: boolean }) {
   return hasFailed ? (
     <p role="alert">

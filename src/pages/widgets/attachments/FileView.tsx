@@ -13,7 +13,7 @@ interface FileViewProps {
   imageRef?: Ref<ImageViewHandle> | undefined;
 }
 
-/** The file itself, as far as its kind can be shown. */
+/** Displays the file, or offers a download if it can't be displayed. */
 export function FileView({ file, imageRef }: FileViewProps) {
   const [hasFailed, setHasFailed] = useState(false);
   const url = getSafeFileUrl(file);

@@ -6,8 +6,8 @@ import { FileStatus } from './FileStatus';
 import './ImageView.css';
 
 const LOADING_TIMEOUT = 60_000;
-/** In per cent of the picture's own size. */
-const ZOOM = { step: 20, least: 5, most: 800 };
+/** Percentages of the image's natural size. */
+const ZOOM = { step: 20, min: 5, max: 800 };
 
 export interface ImageViewHandle {
   zoom(direction: 1 | -1): void;
@@ -19,11 +19,11 @@ interface ImageViewProps {
   url: string;
 }
 
-/** A picture that starts fitted into its box, and can be zoomed and moved about. */
+/** An image that initially fits its container and can be zoomed and panned. */
 export function ImageView({ ref, name, url }: ImageViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const image = useRef<HTMLImageElement>(null);
-  /** Null while it is fitted. */
+  /** Null until the user zooms. */
   const [zoomed, setZoomed] = useState<{ width: number; isLarger: boolean } | null>(null);
 
   useImperativeHandle(ref, () => ({
@@ -31,7 +31,7 @@ export function ImageView({ ref, name, url }: ImageViewProps) {
       if (!image.current?.naturalWidth || !box.current) return;
       const { naturalWidth, naturalHeight } = image.current;
       const level = ((zoomed?.width ?? image.current.width) / naturalWidth) * 100;
-      const scale = clamp(level + direction * ZOOM.step, ZOOM.least, ZOOM.most) / 100;
+      const scale = clamp(level + direction * ZOOM.step, ZOOM.min, ZOOM.max) / 100;
       const { offsetWidth, offsetHeight } = box.current;
       const width = naturalWidth * scale;
       setZoomed({ width, isLarger: width > offsetWidth || naturalHeight * scale > offsetHeight });

@@ -7,14 +7,14 @@ import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TaskAttachments } from './TaskAttachments';
-// Loaded with the test: the first gallery would be long in coming.
+// Preloads the lazy gallery module, whose first load would otherwise slow down a test.
 import './FileAttachmentsGallery';
 
 const SERVICE = 'http://127.0.0.1:1';
 const LONG_TEXT = 'oak '.repeat(2500);
 
-const fetchFake = async (address: string | URL | Request) =>
-  String(address).endsWith('long.txt') ? new Response(LONG_TEXT) : new Response('Not found', { status: 404 });
+const fetchFake = async (url: string | URL | Request) =>
+  String(url).endsWith('long.txt') ? new Response(LONG_TEXT) : new Response('Not found', { status: 404 });
 
 beforeEach(() => {
   const meta = Object.assign(document.createElement('meta'), { name: 'velmo-service', content: SERVICE });
@@ -28,7 +28,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function show(...files: [name: string, mimeType: string, url?: string][]) {
+async function renderAttachments(...files: [name: string, mimeType: string, url?: string][]) {
   const { wrapper, sync } = await createStoreWrapper({
     task: [{ id: 'task' }],
     attachment: files.map(([id, mimeType, url = `${SERVICE}/files/${id}`]) => ({
@@ -51,16 +51,16 @@ function drop(...sizes: number[]): void {
   fireEvent(screen.getByText('Click to add / drop your files here'), event);
 }
 
-test('of several files none is sent when one is too big', async () => {
-  await show();
+test('uploads none of the dropped files if one is too big', async () => {
+  await renderAttachments();
   drop(1, ACCOUNT_FILE_SIZE_LIMIT + 1, 1);
   const dialog = await screen.findByRole('dialog', { name: 'File is too big' });
   expect(dialog.textContent).toContain('below 100MB');
   expect(screen.queryByText('plan.txt')).toBeNull();
 });
 
-test('an upload that fails says so, and is forgotten with the message', async () => {
-  const sync = await show();
+test('a failed upload shows an error, and dismissing the error removes the upload', async () => {
+  const sync = await renderAttachments();
   drop(1);
   await screen.findByRole('dialog', { name: 'Error' });
   await userEvent.click(screen.getByRole('button', { name: 'Got it' }));
@@ -68,8 +68,8 @@ test('an upload that fails says so, and is forgotten with the message', async ()
   expect([screen.queryByText('plan.txt'), sync.read().attachment.size]).toEqual([null, 0]);
 });
 
-test('the gallery goes round the files, shows texts whole and no error page as a text', async () => {
-  const sync = await show(['long.txt', 'text/plain'], ['gone.txt', 'text/plain']);
+test('the gallery wraps around, shows text files in full and shows an error for a missing file', async () => {
+  const sync = await renderAttachments(['long.txt', 'text/plain'], ['gone.txt', 'text/plain']);
   await waitFor(() => expect(document.querySelector('pre')?.textContent).toHaveLength(500));
   await userEvent.click(screen.getByRole('button', { name: 'gone.txt' }));
   const gallery = await screen.findByRole('dialog', { name: 'gone.txt' });
@@ -86,16 +86,16 @@ test('the gallery goes round the files, shows texts whole and no error page as a
 });
 
 test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example/a.pdf', 'not an address'])(
-  'the address %s is put into no frame and no link',
+  'the unsafe URL %s is not used in an iframe or a link',
   async (url) => {
-    await show(['plan.pdf', 'application/pdf', url]);
+    await renderAttachments(['plan.pdf', 'application/pdf', url]);
     await userEvent.click(screen.getByRole('button', { name: 'plan.pdf' }));
     await screen.findByRole('dialog', { name: 'plan.pdf' });
     expect(document.body.querySelectorAll('iframe, a')).toHaveLength(0);
   },
 );
 
-test('a picture starts fitted and zooms in steps of a fifth of its size, down to a twentieth', async () => {
+test('an image initially fits its container and zooms in steps of 20%, down to 5%', async () => {
   const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
   const view = { current: null as ImageViewHandle | null };
   const { wrapper } = await createStoreWrapper({});

@@ -10,7 +10,7 @@ import { FileAttachmentErrorModal } from './FileAttachmentErrorModal';
 import { FileAttachments } from './FileAttachments';
 import { FileAttachmentsDropzone } from './FileAttachmentsDropzone';
 
-/** The files of a task. A task that is `disabled` takes no more, but gives up those it has. */
+/** While `disabled`, files can't be added but can still be deleted. */
 export const TaskAttachments = memo(function TaskAttachments({
   id,
   disabled,

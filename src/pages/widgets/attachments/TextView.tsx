@@ -5,7 +5,7 @@ import './TextView.css';
 
 const TRUNCATED_LENGTH = 500;
 
-/** `truncate` shows only the beginning, in tiny type. */
+/** `truncate` shows only the start of the text, in a very small font. */
 export function TextView({ url, truncate = false }: { url: string; truncate?: boolean }) {
   const text = useFileText(url);
   if (typeof text !== 'string') return <FileStatus hasFailed={text === null} />;

@@ -17,8 +17,8 @@ export function getFileKind({ mimeType }: Pick<AttachedFile, 'mimeType'>): FileK
 }
 
 /**
- * The address, if it may be shown and followed. Anybody who shares the task can have written it: a script's
- * address, or a page of the application itself, would run beside the bridge.
+ * Returns the file's URL if it is safe to embed and link to. Anyone who shares the task can set the URL, and
+ * a `javascript:` URL or one of the application's own pages would run with access to the bridge.
  */
 export function getSafeFileUrl({ url }: Pick<AttachedFile, 'url'>): string | undefined {
   if (!URL.canParse(url)) return undefined;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { logError } from '../../../base/logError';
 
-/** The file's text: undefined while it loads, null when it can't be had. */
+/** Returns the file's text, undefined while loading, or null if the request failed. */
 export function useFileText(url: string): string | null | undefined {
   const [loaded, setLoaded] = useState<{ url: string; text: string | null }>();
   useEffect(() => {

@@ -12,7 +12,7 @@ type Tag = Pick<TeamsTagRecord, 'id' | 'name' | 'color'>;
 
 export interface CardTagsListProps {
   tagIds: readonly string[];
-  /** The board's tags, in its order. */
+  /** All tags of the board, in display order. */
   possibleTags: readonly Tag[];
 }
 
@@ -21,7 +21,7 @@ interface CardTagsListConnectedProps extends CardTagsListProps {
   onExpandChange: (isExpanded: boolean) => void;
 }
 
-/** A card's tags as colours or with their names. A press on one asks for the other form. */
+/** Shows a card's tags as coloured dots or as named pills. Clicking a tag toggles between the two. */
 export function CardTagsListConnected({
   tagIds,
   possibleTags,
@@ -36,7 +36,7 @@ export function CardTagsListConnected({
   const isAnimating = shown !== isExpanded;
   const tags = possibleTags.filter(({ id }) => tagIds.includes(id));
 
-  const change = useStableCallback(async (toExpanded: boolean) => {
+  const animateTo = useStableCallback(async (toExpanded: boolean) => {
     analytics?.track(toExpanded ? 'tag_expand_tapped' : 'tag_collapse_tapped');
     const [from, to] = (root.current?.children ?? []) as Iterable<HTMLElement>;
     const getChips = (list?: HTMLElement) => [...(list?.querySelectorAll<HTMLElement>('button') ?? [])];
@@ -46,10 +46,10 @@ export function CardTagsListConnected({
     setShown(toExpanded);
   });
   useLayoutEffect(() => {
-    if (isAnimating) void change(isExpanded);
-  }, [isAnimating, isExpanded, change]);
+    if (isAnimating) void animateTo(isExpanded);
+  }, [isAnimating, isExpanded, animateTo]);
 
-  const press = (event: MouseEvent) => {
+  const handleClick = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isAnimating) onExpandChange(!isExpanded);
   };
@@ -65,7 +65,7 @@ export function CardTagsListConnected({
           className={`CardTagsListConnected__tag ${itemClassName}`}
           text={tag.name || `(${formatMessage('_.noTitle')})`}
           aria-expanded={hasNames}
-          onClickNative={press}
+          onClickNative={handleClick}
         >
           <TagItem
             tag={hasNames ? tag : { ...tag, name: '' }}

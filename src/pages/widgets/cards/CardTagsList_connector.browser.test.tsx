@@ -8,11 +8,11 @@ afterEach(cleanup);
 
 const TAGS = ['Glaze', '', 'Kiln'].map((name, index) => ({ id: `t${index}`, name, color: '#0da5f3' }));
 
-test('a press on one tag names the tags of all cards, once, and opens no card', async () => {
+test('double-clicking a tag expands the tags of all cards once and does not open the card', async () => {
   const { wrapper } = await createStoreWrapper({});
   const openCard = vi.fn();
   const cards = [['t2', 't0', 'gone'], ['t1'], []].map((tagIds) => (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: it stands for a card.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: this is a stand-in for a card.
     <li key={tagIds.join()} onClick={openCard}>
       <CardTagsList_connector tagIds={tagIds} possibleTags={TAGS} />
     </li>
@@ -24,7 +24,7 @@ test('a press on one tag names the tags of all cards, once, and opens no card', 
   const tag = screen.getByRole('button', { name: 'Kiln' });
   tag.focus();
   fireEvent.click(tag);
-  // The second press comes while the forms still turn into each other.
+  // The second click arrives during the animation.
   fireEvent.click(tag);
   await expect.poll(getTags).toEqual(['Glaze:Glaze', 'Kiln:Kiln', '(No title):']);
   expect(document.activeElement?.textContent).toBe('Kiln');

@@ -5,7 +5,7 @@ import {
 import { useUserSessionStorageBooleanKey } from '../../data/settings/useUserSessionStorageBooleanKey';
 import { CardTagsListConnected, type CardTagsListProps } from './CardTagsListConnected';
 
-/** A card's tags in the form that the user has chosen for all cards. */
+/** Connects a card's tags to the user's expanded or collapsed preference, which all cards share. */
 export function CardTagsList_connector(props: CardTagsListProps) {
   const [isExpanded, setIsExpanded] = useUserSessionStorageBooleanKey(
     CARD_TAGS_MAX_MODE_ENABLED_USS,

@@ -48,7 +48,7 @@ function Menu({ values }: { values: Values }) {
   );
 }
 
-/** Opens the menu, and gives the values as they are at any time. */
+/** Opens the menu and returns an object that always holds the current filter values. */
 async function openMenu(initial: Partial<Values> = {}): Promise<Values> {
   const values: Values = { places: [], date: null, ...initial };
   render(
@@ -59,14 +59,14 @@ async function openMenu(initial: Partial<Values> = {}): Promise<Values> {
       </KeyboardShortcutsGlobal>
     </I18nProvider>,
   );
-  await press('Filter');
+  await click('Filter');
   return values;
 }
 
-const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }));
+const click = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }));
 const isShown = (name: string) => screen.queryByRole('button', { name }) !== null;
 
-test('keys alone open a panel and toggle its choices, and Escape leaves one step at a time', async () => {
+test('the keyboard opens a panel and toggles its options, and Escape closes one level at a time', async () => {
   const values = await openMenu({ places: ['Cellar'] });
   await userEvent.keyboard('{ArrowDown}{ArrowRight}');
   await waitFor(() => expect(document.activeElement?.textContent).toBe('Roof'));
@@ -84,9 +84,9 @@ test('keys alone open a panel and toggle its choices, and Escape leaves one step
   expect(document.activeElement?.textContent).toBe('Filter');
 });
 
-test('resting on an entry moves the panel there; a menu closed from outside opens again without one', async () => {
+test('hovering an entry opens its panel, and no panel is open after closing and reopening the menu', async () => {
   await openMenu();
-  await press('Places');
+  await click('Places');
   await screen.findByRole('button', { name: 'Shed' });
   await userEvent.hover(screen.getByRole('button', { name: 'Rooms' }));
   await waitFor(() => expect(isShown('Shed')).toBe(false));
@@ -94,13 +94,13 @@ test('resting on an entry moves the panel there; a menu closed from outside open
 
   await userEvent.click(screen.getByText('Elsewhere'));
   await waitFor(() => expect(isShown('Rooms')).toBe(false));
-  await press('Filter');
+  await click('Filter');
   expect((await screen.findByRole('button', { name: 'Rooms' })).ariaExpanded).toBe('false');
 });
 
-test('"Select all" completes its group, then takes it off, and leaves the others alone', async () => {
+test('"Select all" selects and then deselects its group without affecting other groups', async () => {
   const values = await openMenu({ places: ['Cellar', 'Shed'] });
-  await press('Places');
+  await click('Places');
   const [selectAll] = await screen.findAllByRole('button', { name: 'Select all' });
   await userEvent.click(selectAll as HTMLElement);
   expect(values.places).toEqual(['Shed', 'Roof', 'Cellar']);
@@ -108,34 +108,34 @@ test('"Select all" completes its group, then takes it off, and leaves the others
   expect(values.places).toEqual(['Shed']);
 });
 
-test('a range is stored once it has both ends, the earlier day first', async () => {
+test('a date range is saved only once both ends are picked, with the earlier day first', async () => {
   const stored = { type: 'range', start: '2026-05-04', end: '2026-05-06', onlyDue: true } as const;
   const values = await openMenu({ date: stored });
-  await press('Date');
+  await click('Date');
   await screen.findByText('Mon, May 4');
-  await press('Clear: From');
+  await click('Clear: From');
   expect(screen.queryByText('Mon, May 4')).toBeNull();
-  await press('Clear: To');
-  await press(/May 20, 2026$/);
+  await click('Clear: To');
+  await click(/May 20, 2026$/);
   expect(values.date).toBe(stored);
-  await press(/May 12, 2026$/);
+  await click(/May 12, 2026$/);
   expect(values.date).toEqual({ type: 'range', start: '2026-05-12', end: '2026-05-20' });
 
-  await press('Clear');
+  await click('Clear');
   expect(values.date).toBeNull();
   expect(screen.getByRole('button', { name: 'Clear' }).ariaDisabled).toBe('true');
 });
 
-test('a preset is taken off by a second press, and the switch alone asks for today', async () => {
+test('a second click clears a preset, and the due-only switch without a filter selects today', async () => {
   const values = await openMenu();
-  await press('Date');
-  await press('Overdue');
+  await click('Date');
+  await click('Overdue');
   expect(values.date).toEqual({ type: 'preset', value: 'overdue' });
   expect([screen.queryByText('From') !== null, screen.queryByText('To') !== null]).toEqual([true, false]);
-  await press('Overdue');
+  await click('Overdue');
   expect(values.date).toBeNull();
 
-  await press(/^More/);
+  await click(/^More/);
   await userEvent.click(await screen.findByTitle('Filter by due date only'));
   expect(values.date).toEqual({ type: 'preset', value: 'today', onlyDue: true });
 });

@@ -6,7 +6,10 @@ import { FilterGroupList } from './FilterGroupList';
 import { FilterSimpleList } from './FilterSimpleList';
 import { FilterToggle } from './FilterToggle';
 
-/** What a toolbar makes its filter menu of: a container with an entry for each filter. None of them holds a value. */
+/**
+ * The components of a toolbar's filter menu: a container with one entry per filter. All of them are
+ * controlled; the caller holds the filter values.
+ */
 export const Filter = {
   Container: FilterContainer,
   SimpleList: FilterSimpleList,

@@ -7,12 +7,12 @@ interface FilterButtonProps extends FilterEntryProps {
   closeOnClick?: boolean | undefined;
 }
 
-/** An entry that does something. */
+/** A menu entry that runs an action instead of opening a panel. */
 export function FilterButton({ onClick, closeOnClick = false, ...row }: FilterButtonProps) {
   const { close } = useContext(FilterContext);
-  const press = () => {
+  const handleClick = () => {
     if (closeOnClick) close();
     onClick();
   };
-  return <FilterRootOption {...row} endAdornment={null} onClick={press} />;
+  return <FilterRootOption {...row} endAdornment={null} onClick={handleClick} />;
 }

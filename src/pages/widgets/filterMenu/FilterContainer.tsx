@@ -11,13 +11,12 @@ import { defaultTrigger, type FilterTriggerProps } from './FilterTrigger';
 
 interface FilterContainerProps {
   ref?: Ref<{ close(): void }> | undefined;
-  /** The entries. */
   children: ReactNode;
   trigger?: ((props: FilterTriggerProps) => ReactNode) | undefined;
   triggerTooltip?: string | undefined;
   analytics?: { onOpen?: () => void } | undefined;
   activeFiltersCount?: number | undefined;
-  /** The press that closes the menu doesn't reach the page. */
+  /** Keeps the outside click that closes the menu from reaching the page. */
   withBackdrop?: boolean | undefined;
   theme?: FilterTriggerProps['theme'];
 }
@@ -45,7 +44,7 @@ export function FilterContainer({
     setIsOpen(!isOpen);
   };
   useImperativeHandle(ref, () => ({ close }), [close]);
-  // The menu and its panels count as part of the button that they were opened from.
+  // Clicks in the menu and its panels don't count as outside, because the button opened them.
   useOutSideClick(button, isOpen ? close : undefined);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
   const context = useMemo(() => ({ selectedId, setSelectedId, close }), [selectedId, close]);
@@ -57,8 +56,8 @@ export function FilterContainer({
       {withBackdrop && <Backdrop isVisible={isOpen} transparent />}
       <DropdownMenu from={button} isVisible={isOpen} position="bottom-start" offset={4} animationDelay={0}>
         <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
-          {/* biome-ignore lint/a11y/noStaticElementInteractions: clicks only stay inside. */}
-          {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation. */}
+          {/* biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation. */}
           <div onClick={(event) => event.stopPropagation()}>{children}</div>
         </KeyboardShortcutsGlobalOverride>
       </DropdownMenu>

@@ -1,7 +1,7 @@
 import { createContext } from 'react';
 
 interface FilterContextValue {
-  /** The entry whose side panel is open. */
+  /** The ID of the entry whose side panel is open. */
   readonly selectedId: string | null;
   readonly setSelectedId: (id: string | null) => void;
   /** Closes the whole menu. */

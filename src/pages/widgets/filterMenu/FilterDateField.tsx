@@ -5,13 +5,13 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import './FilterDateField.css';
 
 interface FilterDateFieldProps {
-  /** Shown while there is no day. */
+  /** Also serves as the placeholder while `day` is null. */
   name: string;
   day: number | null;
   onClear: () => void;
 }
 
-/** One end of a range. */
+/** Shows the start or the end of a date range. */
 export function FilterDateField({ name, day, onClear }: FilterDateFieldProps) {
   const { formatMessage, locale } = useI18n();
   if (day === null) return <div className="FilterDateField FilterDateField--isEmpty">{name}</div>;

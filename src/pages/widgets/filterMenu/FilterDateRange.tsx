@@ -3,7 +3,7 @@ import { FilterPanelEntry, type FilterPanelEntryProps } from './FilterPanelEntry
 
 type FilterDateRangeProps = FilterPanelEntryProps & Omit<FilterEditDateRangeProps, 'isDueDate'>;
 
-/** The entry for due dates. */
+/** The menu entry that filters by due date. */
 export function FilterDateRange({
   presets,
   value,

@@ -15,7 +15,7 @@ import { sortRange } from './sortRange';
 import './FilterEditDateRange.css';
 
 export interface FilterEditDateRangeProps {
-  /** Offers to leave start dates out of account. */
+  /** Shows the switch that filters by due date only and ignores start dates. */
   isDueDate?: boolean | undefined;
   presets: readonly { id: string; text: string; value: FilterPreset; disabled?: boolean | undefined }[];
   isoWeekStartDay: number;
@@ -29,7 +29,7 @@ function sortEnds([a, b]: RangeTimestamps): RangeTimestamps {
   return sortRange(a, b) > 0 ? [b, a] : [a, b];
 }
 
-/** Chooses days: a range on the calendar, or one that has a name. */
+/** Edits a date filter, which is either a range picked on the calendar or a preset such as "Overdue". */
 export function FilterEditDateRange({
   isDueDate = true,
   presets,
@@ -39,7 +39,7 @@ export function FilterEditDateRange({
 }: FilterEditDateRangeProps) {
   const { formatMessage } = useI18n();
   const now = useNow2();
-  /** What is shown in place of the value while an end is missing. */
+  /** An incomplete range, shown instead of `value` until both ends are picked. */
   const [pending, setPending] = useState<RangeTimestamps | null>(null);
   const stored = (value && getDateFilterRange(value, now)) ?? NO_RANGE;
   const [start, end] = pending ?? stored;
@@ -57,7 +57,7 @@ export function FilterEditDateRange({
   return (
     <div className="FilterEditDateRange">
       <div className="FilterEditDateRange__fields">
-        {/* What is overdue begins at the time 0. */}
+        {/* The "overdue" preset starts at timestamp 0, which is shown as an empty field. */}
         <FilterDateField
           name={formatMessage('_.from')}
           day={start || null}

@@ -9,7 +9,6 @@ interface FilterGroupHeadingOptionProps {
   onSelectAll?: (() => void) | undefined;
 }
 
-/** Stands above the choices of a group. */
 export function FilterGroupHeadingOption({
   text,
   startAdornment,

@@ -15,7 +15,7 @@ export interface FilterGroup<Value> {
 type FilterGroupListProps<Value> = FilterPanelEntryProps &
   FilterChoice<Value> & { groups: readonly FilterGroup<Value>[] };
 
-/** An entry whose choices stand in groups. */
+/** A menu entry whose options are grouped under headings. */
 export function FilterGroupList<Value>(props: FilterGroupListProps<Value>) {
   const getSelectAll = ({ options, selectAllHidden }: FilterGroup<Value>) => {
     if (props.mode === 'single' || selectAllHidden) return undefined;

@@ -8,7 +8,7 @@ interface FilterMultiSelectionOptionProps extends FilterEntryProps {
   onToggle: () => void;
 }
 
-/** One of the choices of a list. */
+/** An option row that shows a check mark while selected. */
 export function FilterMultiSelectionOption({
   text,
   startAdornment,

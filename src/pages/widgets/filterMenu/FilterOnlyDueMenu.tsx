@@ -9,7 +9,7 @@ interface FilterOnlyDueMenuProps {
   onChange: (onlyDue: boolean) => void;
 }
 
-/** The button beside the calendar's arrows, with the switch that leaves start dates out of account. */
+/** The menu in the calendar's header, with the switch that ignores start dates. */
 export function FilterOnlyDueMenu({ onlyDue, onChange }: FilterOnlyDueMenuProps) {
   const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: false });

@@ -7,7 +7,7 @@ export interface FilterOption<Value> extends FilterEntryProps {
   value: Value;
 }
 
-/** What is chosen, and who learns of a change. */
+/** The selected value or values and the change callback. */
 export type FilterChoice<Value> =
   | { mode: 'single'; value: Value | null | undefined; onChange: (value: Value) => void }
   | {
@@ -22,22 +22,21 @@ interface FilterOptionsProps<Value> {
   choice: FilterChoice<Value>;
 }
 
-/** The rows of choices, of which one or several can be taken. */
 export function FilterOptions<Value>({ options, choice }: FilterOptionsProps<Value>) {
-  const isChosen = (value: Value) =>
+  const isSelected = (value: Value) =>
     choice.mode === 'single' ? isEqual(choice.value, value) : choice.value.includes(value);
   const choose = (value: Value) => {
     if (choice.mode === 'single') return choice.onChange(value);
     choice.onOptionClick?.(value);
     choice.onChange(
-      isChosen(value) ? choice.value.filter((other) => other !== value) : [...choice.value, value],
+      isSelected(value) ? choice.value.filter((other) => other !== value) : [...choice.value, value],
     );
   };
   return options.map(({ id, value, ...row }) => (
     <FilterMultiSelectionOption
       key={id}
       {...row}
-      isSelected={isChosen(value)}
+      isSelected={isSelected(value)}
       onToggle={() => choose(value)}
     />
   ));

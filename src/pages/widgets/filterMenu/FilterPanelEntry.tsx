@@ -5,7 +5,7 @@ import { type FilterEntryProps, FilterRootOption } from './FilterRootOption';
 
 export interface FilterPanelEntryProps extends FilterEntryProps {
   id: string;
-  /** Its filter is set. */
+  /** Whether the entry's filter is currently applied. */
   isActive?: boolean | undefined;
 }
 
@@ -15,7 +15,7 @@ interface PanelProps {
   children: ReactNode;
 }
 
-/** An entry whose choices open beside it; those of any other entry close then. */
+/** A menu entry that opens a side panel. Only one entry's panel is open at a time. */
 export function FilterPanelEntry({
   id,
   text,

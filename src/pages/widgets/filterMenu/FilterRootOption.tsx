@@ -12,17 +12,17 @@ export interface FilterEntryProps {
 
 interface FilterRootOptionProps extends FilterEntryProps {
   ref?: Ref<HTMLDivElement> | undefined;
-  /** In the chevron's place. Null leaves the place empty. */
+  /** Replaces the chevron. Pass null to show nothing. */
   endAdornment?: ReactNode;
   isActive?: boolean | undefined;
-  /** For an entry that has a side panel. */
+  /** Only set for entries that have a side panel. */
   isExpanded?: boolean | undefined;
-  /** The pointer rests on it, or it is pressed. */
+  /** Called on click, on the arrow key that opens panels, and after a short hover. */
   onActivate?: (() => void) | undefined;
   onClick?: (() => void) | undefined;
 }
 
-/** The row of an entry. */
+/** A row in the top level of the filter menu. */
 export function FilterRootOption({
   ref,
   text,
@@ -37,10 +37,10 @@ export function FilterRootOption({
   const activate = () => {
     if (!disabled) onActivate?.();
   };
-  const activateSoon = useDebounceCallback(activate, SELECT_DELAY);
+  const activateAfterDelay = useDebounceCallback(activate, SELECT_DELAY);
   const activateWithArrow = useMenuArrowKey('in', activate);
-  const press = () => {
-    activateSoon.cancel();
+  const handleClick = () => {
+    activateAfterDelay.cancel();
     activate();
     onClick?.();
   };
@@ -53,11 +53,11 @@ export function FilterRootOption({
       withArrow={endAdornment === undefined}
       disabled={disabled}
       aria-expanded={isExpanded}
-      // An adornment is a control of its own.
-      onClick={endAdornment ? undefined : press}
+      // The adornment is itself a control, and a button must not contain another control.
+      onClick={endAdornment ? undefined : handleClick}
       onKeyDown={activateWithArrow}
-      onMouseEnter={() => activateSoon()}
-      onMouseLeave={() => activateSoon.cancel()}
+      onMouseEnter={() => activateAfterDelay()}
+      onMouseLeave={() => activateAfterDelay.cancel()}
     >
       {text}
     </DropdownMenuItem>

@@ -7,7 +7,7 @@ type FilterSimpleListProps<Value> = FilterPanelEntryProps &
     contentClassName?: string | undefined;
   };
 
-/** An entry with a list of choices. */
+/** A menu entry with a flat list of options. */
 export function FilterSimpleList<Value>(props: FilterSimpleListProps<Value>) {
   return (
     <FilterPanelEntry {...props}>

@@ -10,7 +10,7 @@ interface FilterSingleSelectionOptionProps {
   theme?: 'default' | 'danger' | undefined;
 }
 
-/** A row of a side panel that does something. */
+/** An action row in a side panel, such as "Clear". */
 export function FilterSingleSelectionOption({
   text,
   isSelected = false,

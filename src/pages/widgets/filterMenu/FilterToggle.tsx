@@ -2,12 +2,11 @@ import { Switch } from '../../kit/toggles/Switch';
 import { type FilterEntryProps, FilterRootOption } from './FilterRootOption';
 
 interface FilterToggleProps extends FilterEntryProps {
-  /** On while it is "y". */
+  /** The switch is on when the value is "y". */
   value: string | null | undefined;
   onChange: (value: 'y' | 'n') => void;
 }
 
-/** An entry that is a switch. */
 export function FilterToggle({ value, onChange, ...row }: FilterToggleProps) {
   return (
     <FilterRootOption

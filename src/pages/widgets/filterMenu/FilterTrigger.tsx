@@ -14,7 +14,7 @@ export interface FilterTriggerProps {
   activeFiltersCount: number;
   onClick: () => void;
   tooltip: string;
-  /** "icon" where the toolbar has no room for words. */
+  /** "icon" hides the label, for narrow toolbars. */
   theme?: 'label' | 'icon' | undefined;
 }
 

@@ -1,7 +1,7 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { DEFAULT_LABEL_COLOR, type LabelRecord } from '../../../model/records/LabelRecord';
 
-/** A label as the picker hands it back. */
+/** The label fields that the picker returns on save. */
 export type LabelUpdate = Pick<LabelRecord, 'id' | 'color' | 'isDeleted' | 'isPredefined' | 'name'>;
 
 /** The picker's working copy of a label. */
@@ -30,7 +30,7 @@ export function createEmptyNewLabelModelView(): LabelModelView {
   };
 }
 
-/** Whether another label looks the same. Names that differ in case are different ones. */
+/** Whether another label has the same colour and name. Names are compared case-sensitively. */
 export function isDuplicateLabel(label: LabelUpdate, labels: readonly LabelUpdate[]): boolean {
   const normalize = ({ name }: LabelUpdate) => name.trim().normalize('NFC');
   return labels.some(
@@ -42,7 +42,10 @@ export function isDuplicateLabel(label: LabelUpdate, labels: readonly LabelUpdat
   );
 }
 
-/** What the picker made or changed. Writing the rest too would undo what another device did meanwhile. */
+/**
+ * Returns only the labels that the picker created or changed. Writing the unchanged labels too would
+ * overwrite edits that another device made while the picker was open.
+ */
 export function getChangedLabels(
   labelsUpdates: readonly LabelUpdate[],
   initialLabels: readonly LabelUpdate[],

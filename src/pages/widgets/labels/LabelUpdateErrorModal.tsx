@@ -1,7 +1,7 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { NoticeModal } from '../../kit/modals/NoticeModal';
 
-/** Says why a label was not saved: another one has its name and its colour. */
+/** Explains that a label was not saved because another label has the same name and colour. */
 export function LabelUpdateErrorModal({ isVisible, onClose }: { isVisible: boolean; onClose: () => void }) {
   return (
     <NoticeModal

@@ -8,7 +8,7 @@ interface TaskLabelsModalProps extends Pick<BackdropModalProps, 'isVisible' | 'f
   onClose: () => void;
 }
 
-/** Chooses the labels of one task and writes them. */
+/** The label picker for a single task; saving writes to the store. */
 export function TaskLabelsModal({ task, ...modalProps }: TaskLabelsModalProps) {
   const updateTaskLabels = useSyncUpdateTaskLabels();
   return (

@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { updateLabel } from '../../data/labels/labelUpdates';
 import { EditModal } from './EditModal';
+import { EditModalStatus } from './EditModalStatus';
 import { TaskLabelsModal } from './TaskLabelsModal';
 import { TaskLabelsTooltip } from './TaskLabelsTooltip';
 
@@ -12,7 +13,7 @@ afterEach(cleanup);
 const [RED, SKY] = ['#ff3d56', '#0da5f3'];
 const TASK = { id: 'task', title: 'Dust', labels: ['home', 'cafe'] };
 
-async function show(element: ReactNode) {
+async function renderWithLabels(element: ReactNode) {
   const { wrapper, sync } = await createStoreWrapper({
     task: [TASK],
     label: [
@@ -27,33 +28,35 @@ async function show(element: ReactNode) {
   return { sync, getNames, rerender };
 }
 
-const press = (name: string | RegExp, role = 'button') => fireEvent.click(screen.getByRole(role, { name }));
+const click = (name: string | RegExp, role = 'button') => fireEvent.click(screen.getByRole(role, { name }));
 const type = (name: string, value: string) =>
   fireEvent.change(screen.getByRole('textbox', { name }), { target: { value } });
 const getRows = () =>
   screen.queryAllByRole('checkbox').map(({ textContent }) => textContent?.trim().normalize());
 
-test("the service's own labels come first and can't be edited; the search ignores case and form", async () => {
-  await show(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
+test('predefined labels come first and are not editable; search ignores case and Unicode form', async () => {
+  await renderWithLabels(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
   expect(getRows()).toEqual(['Priority', 'Café', 'Home']);
   expect(screen.queryByRole('button', { name: 'Edit Priority' })).toBeNull();
   type('Search tags', ' É ');
   expect(getRows()).toEqual(['Café']);
 });
 
-test('nothing is written before saving, and then only what the picker changed', async () => {
-  const { sync, getNames } = await show(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
-  press(/^Edit Caf/);
-  press('Delete Tag');
-  press('New tag');
+test('writes nothing until saved, and then only the labels changed in the picker', async () => {
+  const { sync, getNames } = await renderWithLabels(
+    <TaskLabelsModal isVisible task={TASK} onClose={() => {}} />,
+  );
+  click(/^Edit Caf/);
+  click('Delete Tag');
+  click('New tag');
   type('Tag name', 'Garden');
-  press('Save');
-  press('Priority', 'checkbox');
+  click('Save');
+  click('Priority', 'checkbox');
   expect(getNames()).toEqual(['Home', 'Cafe\u0301', 'Priority']);
 
   const home = sync.read().label.get('home');
   act(() => sync.update({ label: home ? [updateLabel(home, 1, [['name', 'Renamed elsewhere']])] : [] }));
-  press('Save');
+  click('Save');
 
   expect(getNames()).toEqual(['Renamed elsewhere', 'Priority', 'Garden']);
   const { task, label } = sync.read();
@@ -61,14 +64,14 @@ test('nothing is written before saving, and then only what the picker changed', 
   expect(taskLabels?.toSorted()).toEqual(['Garden', 'Priority', 'Renamed elsewhere']);
 });
 
-test('labels that the task got or lost elsewhere while the picker was open stay so', async () => {
+test('keeps labels added to or removed from the task elsewhere while the picker was open', async () => {
   const picker = (labels: string[]) => (
     <TaskLabelsModal isVisible task={{ ...TASK, labels }} onClose={() => {}} />
   );
-  const { sync, rerender } = await show(picker(['home', 'cafe']));
-  press('Home', 'checkbox');
+  const { sync, rerender } = await renderWithLabels(picker(['home', 'cafe']));
+  click('Home', 'checkbox');
   rerender(picker(['home', 'priority']));
-  press('Save');
+  click('Save');
   expect(sync.read().task.get('task')?.labels).toEqual(['priority']);
 });
 
@@ -81,10 +84,10 @@ test.each([
   ['Old', SKY, true],
 ])('a new label "%s" in %s is saved: %s', async (name, color, isSaved) => {
   const close = vi.fn();
-  const { getNames } = await show(<EditModal status={1} close={close} />);
+  const { getNames } = await renderWithLabels(<EditModal status={EditModalStatus.CREATE} close={close} />);
   type('Tag name', name);
-  press(color, 'checkbox');
-  press('Save');
+  click(color, 'checkbox');
+  click('Save');
   expect(getNames().slice(3)).toEqual(isSaved ? [name] : []);
   expect(close).toHaveBeenCalledTimes(isSaved ? 1 : 0);
   expect(screen.queryByText('An identical tag already exists.') !== null).toBe(
@@ -96,22 +99,25 @@ test.each([
   [0, 'mixed', ['home'], ['home']],
   [1, 'false', [], []],
   [2, 'true', ['home'], []],
-])('a label of only some tasks is, after %i presses, %s', async (count, state, taskLabels, mixed) => {
-  const update = vi.fn();
-  await show(
-    <TaskLabelsTooltip
-      taskLabelsIds={['home']}
-      initialMixedSelectionLabels={['home']}
-      updateTaskLabels={update}
-      closeEditLabelsModal={() => {}}
-    />,
-  );
-  for (let i = 0; i < count; i++) press('Home', 'checkbox');
-  expect(screen.getByRole('checkbox', { name: 'Home' }).getAttribute('aria-checked')).toBe(state);
-  press('Save');
-  expect(update).toHaveBeenCalledWith({
-    labelsUpdates: [],
-    taskLabels,
-    mixedSelectionLabels: new Set(mixed),
-  });
-});
+])(
+  'after %i clicks, a label that only some tasks have is aria-checked=%s',
+  async (count, state, taskLabels, mixed) => {
+    const update = vi.fn();
+    await renderWithLabels(
+      <TaskLabelsTooltip
+        taskLabelsIds={['home']}
+        initialMixedSelectionLabels={['home']}
+        updateTaskLabels={update}
+        closeEditLabelsModal={() => {}}
+      />,
+    );
+    for (let i = 0; i < count; i++) click('Home', 'checkbox');
+    expect(screen.getByRole('checkbox', { name: 'Home' }).getAttribute('aria-checked')).toBe(state);
+    click('Save');
+    expect(update).toHaveBeenCalledWith({
+      labelsUpdates: [],
+      taskLabels,
+      mixedSelectionLabels: new Set(mixed),
+    });
+  },
+);

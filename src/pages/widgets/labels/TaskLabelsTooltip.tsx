@@ -17,14 +17,14 @@ interface TaskLabelsTooltipProps
     | 'isSeparateWindow'
     | 'shouldDisallowSelection'
   > {
-  /** As they are now: what changes in them while the picker is open is kept on saving. */
+  /** The tasks' current labels. Changes that arrive while the picker is open are preserved on save. */
   taskLabelsIds: Iterable<string>;
-  /** Gets only the labels that were made or changed. */
+  /** `labelsUpdates` contains only the labels that were created or changed. */
   updateTaskLabels: (result: TaskLabelsResult) => void;
   closeEditLabelsModal: () => void;
 }
 
-/** The picker over the user's labels as they are when it opens. */
+/** The label picker, working on a snapshot of the user's labels taken when it opens. */
 export function TaskLabelsTooltip({
   taskLabelsIds,
   updateTaskLabels,
@@ -50,16 +50,19 @@ export function TaskLabelsTooltip({
   );
 }
 
-/** The picker's choice with what the tasks got and lost elsewhere. A gain stays with the tasks that have it. */
+/**
+ * Merges the picker's selection with labels that were added or removed elsewhere while it was open. Added
+ * labels are marked as mixed, so they stay only on the tasks that already have them.
+ */
 function mergeSelection(
   { taskLabels, mixedSelectionLabels }: TaskLabelsResult,
   initialIds: readonly string[],
   currentIds: readonly string[],
 ) {
-  const gained = difference(currentIds, [...initialIds, ...taskLabels]);
-  const lost = difference(initialIds, currentIds);
+  const added = difference(currentIds, [...initialIds, ...taskLabels]);
+  const removed = difference(initialIds, currentIds);
   return {
-    taskLabels: [...difference(taskLabels, lost), ...gained],
-    mixedSelectionLabels: new Set([...mixedSelectionLabels, ...gained]),
+    taskLabels: [...difference(taskLabels, removed), ...added],
+    mixedSelectionLabels: new Set([...mixedSelectionLabels, ...added]),
   };
 }

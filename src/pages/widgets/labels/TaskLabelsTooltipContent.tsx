@@ -30,20 +30,20 @@ export interface TaskLabelsResult {
   /** Every label, changed or not: see `getChangedLabels`. */
   labelsUpdates: LabelUpdate[];
   taskLabels: string[];
-  /** Selected labels that stay as each task has them. */
+  /** Selected labels that only some of the tasks have; each task keeps its current state for these. */
   mixedSelectionLabels: ReadonlySet<string>;
 }
 
 export interface TaskLabelsTooltipContentProps {
   initialLabels: readonly LabelUpdate[];
   initialTaskLabelsIds: Iterable<string>;
-  /** Labels that only some of several tasks carry. */
+  /** When editing several tasks, the labels that only some of them have. */
   initialMixedSelectionLabels?: Iterable<string> | undefined;
-  /** "LABEL_EDIT_OR_CREATION" shows only the form of a new label. */
+  /** "LABEL_EDIT_OR_CREATION" shows only the form for creating a label. */
   initialTab?: 'LIST' | 'LABEL_EDIT_OR_CREATION' | undefined;
   isEditable?: boolean | undefined;
   shouldDisallowSelection?: boolean | undefined;
-  /** Fills a small window of its own. */
+  /** Makes the picker fill its window instead of using a fixed size. */
   isSeparateWindow?: boolean | undefined;
   onSaveClick: (result: TaskLabelsResult) => void;
   onCancelClick: () => void;
@@ -52,7 +52,7 @@ export interface TaskLabelsTooltipContentProps {
 const LIST_BUTTONS = ['cancel', 'save'];
 const EDIT_BUTTONS = ['delete'];
 
-/** Chooses, makes, edits and deletes labels. It writes nothing: saving hands back all of it at once. */
+/** Selects, creates, edits and deletes labels in local state, and passes all changes to `onSaveClick`. */
 export function TaskLabelsTooltipContent({
   initialLabels,
   initialTaskLabelsIds,
@@ -66,13 +66,13 @@ export function TaskLabelsTooltipContent({
 }: TaskLabelsTooltipContentProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const [isFormAlone] = useState(initialTab === 'LABEL_EDIT_OR_CREATION');
+  const [isFormOnly] = useState(initialTab === 'LABEL_EDIT_OR_CREATION');
   const [initialIds] = useState(() => new Set(initialTaskLabelsIds));
   const [labels, setLabels] = useState(() =>
     initialLabels.map((label) => mapLabelModelView(label, initialIds)),
   );
   const [mixedIds, setMixedIds] = useState<ReadonlySet<string>>(() => new Set(initialMixedSelectionLabels));
-  const [edited, setEdited] = useState(() => (isFormAlone ? createEmptyNewLabelModelView() : null));
+  const [edited, setEdited] = useState(() => (isFormOnly ? createEmptyNewLabelModelView() : null));
   const [isDuplicateShown, setIsDuplicateShown] = useState(false);
 
   const save = (views: readonly LabelModelView[]) => {
@@ -85,8 +85,8 @@ export function TaskLabelsTooltipContent({
     });
     onSaveClick({ labelsUpdates: views.map(toLabelUpdate), taskLabels, mixedSelectionLabels: mixedIds });
   };
-  /** A label that is selected, unselected or deleted is so for all tasks. */
-  const decide = (id: string, change: Partial<LabelModelView>) => {
+  /** Selecting, deselecting or deleting a label applies to all tasks, so the label is no longer mixed. */
+  const changeForAllTasks = (id: string, change: Partial<LabelModelView>) => {
     setLabels(labels.map((label) => (label.id === id ? { ...label, ...change } : label)));
     setMixedIds(new Set([...mixedIds].filter((mixedId) => mixedId !== id)));
   };
@@ -100,14 +100,14 @@ export function TaskLabelsTooltipContent({
     const index = labels.findIndex(({ id }) => id === edited.id);
     if (index === -1) analytics?.track('tag_added', { extra_str2: edited.color ?? '' });
     const next = index === -1 ? [...labels, edited] : labels.with(index, edited);
-    if (isFormAlone) return save(next);
+    if (isFormOnly) return save(next);
     setLabels(next);
     setEdited(null);
   };
   const deleteEdited = () => {
     if (!edited) return;
     analytics?.track('tag_delete_tapped');
-    decide(edited.id, { isDeleted: true });
+    changeForAllTasks(edited.id, { isDeleted: true });
     setEdited(null);
   };
 
@@ -141,7 +141,7 @@ export function TaskLabelsTooltipContent({
                 onToggle={
                   shouldDisallowSelection
                     ? undefined
-                    : ({ id, isSelected }) => decide(id, { isSelected: !isSelected })
+                    : ({ id, isSelected }) => changeForAllTasks(id, { isSelected: !isSelected })
                 }
                 onEdit={isEditable ? (label) => edit(label, 'tag_screen_edit_tapped') : undefined}
               />
@@ -159,7 +159,7 @@ export function TaskLabelsTooltipContent({
               title={formatMessage(
                 edited.isNew ? 'TaskLabelsTooltipContent.newTag' : 'TaskLabelsTooltipContent.title.edit',
               )}
-              {...(!isFormAlone && { type: 'BACK', onClick: () => setEdited(null) })}
+              {...(!isFormOnly && { type: 'BACK', onClick: () => setEdited(null) })}
               accessory={
                 <CardMenuHeaderAccessoryButton disabled={isBlankString(edited.name)} onClick={saveEdited}>
                   {formatMessage('_.buttons.save')}
@@ -182,7 +182,7 @@ export function TaskLabelsTooltipContent({
             )}
           </CardMenuTab>
         ) : (
-          // The page must stay declared while it slides out.
+          // The tab must stay in the tree while it slides out.
           <CardMenuTab label="edit" />
         )}
       </CardMenu>

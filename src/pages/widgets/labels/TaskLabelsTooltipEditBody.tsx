@@ -12,7 +12,7 @@ interface TaskLabelsTooltipEditBodyProps {
   onSubmit: () => void;
 }
 
-/** The name and the colour of one label. */
+/** The form for a label's name and colour. */
 export function TaskLabelsTooltipEditBody({ label, onChange, onSubmit }: TaskLabelsTooltipEditBodyProps) {
   const { formatMessage } = useI18n();
   const nameId = useId();

@@ -9,7 +9,7 @@ interface TaskLabelsTooltipGridProps {
   onChange: (color: string) => void;
 }
 
-/** The colours that a label may have. */
+/** The colour picker of the label form. */
 export function TaskLabelsTooltipGrid({ color: chosen, onChange }: TaskLabelsTooltipGridProps) {
   return (
     <div className="TaskLabelsTooltipGrid">

@@ -17,11 +17,11 @@ interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   mixedIds: ReadonlySet<string>;
 }
 
-function fold(text: string): string {
+function normalizeForSearch(text: string): string {
   return text.toLowerCase().normalize('NFC');
 }
 
-/** The labels under a field that searches them. */
+/** The list of labels with its search field. */
 export function TaskLabelsTooltipLabelsBody({
   labels,
   mixedIds,
@@ -30,9 +30,9 @@ export function TaskLabelsTooltipLabelsBody({
   const { formatMessage } = useI18n();
   const field = useRef<TextFieldHandle>(null);
   const [query, setQuery] = useState('');
-  const wanted = fold(query.trim());
-  const found = sortLabelsModelViews(
-    labels.filter(({ isDeleted, name }) => !isDeleted && fold(name).includes(wanted)),
+  const normalizedQuery = normalizeForSearch(query.trim());
+  const matches = sortLabelsModelViews(
+    labels.filter(({ isDeleted, name }) => !isDeleted && normalizeForSearch(name).includes(normalizedQuery)),
   );
   const placeholder = formatMessage('TaskLabelsTooltipLabelsBody.filter.placeholder');
   const clear = () => {
@@ -54,7 +54,7 @@ export function TaskLabelsTooltipLabelsBody({
         onChange={setQuery}
         startElement={<Search className="u-small-icon" aria-hidden />}
         endElement={
-          wanted !== '' && (
+          normalizedQuery !== '' && (
             <ButtonInlineText theme="faint" aria-label={formatMessage('_.buttons.clear')} onClick={clear}>
               <X className="u-small-icon" aria-hidden />
             </ButtonInlineText>
@@ -63,9 +63,9 @@ export function TaskLabelsTooltipLabelsBody({
       />
       <SimpleScrollView className="TaskLabelsTooltipLabelsBody__scroller">
         <UnsafeHeightTransition>
-          {found.length > 0 ? (
+          {matches.length > 0 ? (
             <ul className="TaskLabelsTooltipLabelsBody__list">
-              {found.map((label) => (
+              {matches.map((label) => (
                 <TaskLabelsTooltipLabelsItem
                   key={label.id}
                   label={label}
@@ -76,7 +76,9 @@ export function TaskLabelsTooltipLabelsBody({
             </ul>
           ) : (
             <p className="TaskLabelsTooltipLabelsBody__empty" role="status">
-              {formatMessage(wanted ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags')}
+              {formatMessage(
+                normalizedQuery ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags',
+              )}
             </p>
           )}
         </UnsafeHeightTransition>

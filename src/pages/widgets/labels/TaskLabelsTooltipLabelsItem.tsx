@@ -6,9 +6,9 @@ import type { LabelModelView } from './LabelModelView';
 import './TaskLabelsTooltipLabelsItem.css';
 
 export interface LabelActions {
-  /** None where labels can't be selected. */
+  /** Undefined if labels can't be selected. */
   onToggle: ((label: LabelModelView) => void) | undefined;
-  /** None where they can't be edited. */
+  /** Undefined if labels can't be edited. */
   onEdit: ((label: LabelModelView) => void) | undefined;
 }
 

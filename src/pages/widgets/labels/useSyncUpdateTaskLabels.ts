@@ -17,7 +17,7 @@ function compute(store: SyncStoreSnapshot, { taskId, taskLabels, labelsUpdates }
   );
 }
 
-/** Writes the edited labels and the task's choice of them in one go. */
+/** Writes the edited labels and the task's label IDs in a single store update. */
 export function useSyncUpdateTaskLabels(): (edit: TaskLabelsEdit) => void {
   return useStoreWriter(compute);
 }

@@ -12,12 +12,11 @@ import './CategoryPickerMenu.css';
 export interface CategoryPickerMenuProps {
   title: ReactNode;
   categories: readonly (CategoryRecord | null | undefined)[];
-  /** Marked, and can't be picked again. */
+  /** This list is shown with a check mark and can't be picked. */
   selectedCategoryId?: string | null | undefined;
   onCategorySelect: (category: CategoryRecord) => void;
 }
 
-/** Picks one of the given lists; what then happens is up to the caller. */
 export function CategoryPickerMenu({
   title,
   categories,

@@ -10,7 +10,7 @@ interface TaskCategoryPickerTooltipProps
   onCancel: () => void;
 }
 
-/** Asks for the list to move tasks to. */
+/** The dialog for choosing the list to move tasks to. */
 export function TaskCategoryPickerTooltip({
   isVisible,
   fromRef,

@@ -10,7 +10,10 @@ interface Options extends Pick<BackdropModalProps, 'fromRef'> {
   task: Pick<TaskRecord, 'id' | 'categoryId'>;
 }
 
-/** Moves a task to another list. The caller draws `modal`, which reads no records until it is first opened. */
+/**
+ * A dialog that moves a task to another list. The caller renders `modal`, which doesn't subscribe to the
+ * store until it is first opened.
+ */
 export function useCategoryPickerModal(options: Options): { open: () => void; modal: ReactNode } {
   const [isVisible, setIsVisible] = useState<boolean | null>(null);
   return {

@@ -11,7 +11,7 @@ import '../../kit/base.css';
 import { createOneTimeReminder } from './changeReminder';
 import { InlineReminders } from './InlineReminders';
 import { InlineRemindersPanel } from './InlineRemindersPanel';
-// Loaded with the test: the first menu would be long in coming.
+// Preloads the lazy dialog module, whose first load would otherwise slow down a test.
 import './InlineRemindersModal';
 
 afterEach(cleanup);
@@ -45,7 +45,7 @@ function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: obj
   );
 }
 
-function showEditor(fields: object) {
+function renderEditor(fields: object) {
   const onUpdate = vi.fn();
   const track = vi.fn();
   render(
@@ -60,21 +60,21 @@ function showEditor(fields: object) {
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-/** While the menu slides, the buttons of both its pages are there. */
-async function press(name: string): Promise<void> {
+/** Waits for the menu to stop sliding, because both tabs' buttons are in the DOM until then. */
+async function clickButton(name: string): Promise<void> {
   await expect.poll(() => document.querySelector('.TabsReplacerContainer--isSliding'), SLOW).toBeNull();
   await button(name).click();
 }
 
-test('a reminder is made to repeat every second week, and keeps that rule when opened again', async () => {
-  const { onUpdate, getEvents } = showEditor(TOMORROW);
-  await press('Tomorrow, 5pm');
-  await press('Recurring');
+test('sets a reminder to repeat every two weeks and keeps that rule when reopened', async () => {
+  const { onUpdate, getEvents } = renderEditor(TOMORROW);
+  await clickButton('Tomorrow, 5pm');
+  await clickButton('Recurring');
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
-  await press('Monday');
+  await clickButton('Monday');
   await page.getByRole('combobox', { name: 'Repeat Every' }).selectOptions('2 Weeks');
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
-  await press('Set');
+  await clickButton('Set');
 
   await expect.element(button('Every 2 weeks on Monday and Thursday')).toBeVisible();
   expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
@@ -83,35 +83,35 @@ test('a reminder is made to repeat every second week, and keeps that rule when o
   });
   expect(getEvents().at(-1)).toBe('added_recurrence_weekly');
 
-  await press('Once');
-  await press('Recurring');
-  await press('Set');
+  await clickButton('Once');
+  await clickButton('Recurring');
+  await clickButton('Set');
   expect(onUpdate).toHaveBeenCalledTimes(1);
 
   await page.getByRole('switch', { name: 'Remind me' }).click();
   expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({ type: 'NONE', repeatInterval: 2 });
 
-  await press('Every 2 weeks on Monday and Thursday');
-  await press('Delete');
+  await clickButton('Every 2 weeks on Monday and Thursday');
+  await clickButton('Delete');
   expect(onUpdate).toHaveBeenLastCalledWith({ alert: null, dueDate: 0, repeatingMethod: 'TASK_REPEAT_OFF' });
 });
 
-test('a series ends on a picked day, or after a count', async () => {
-  const { onUpdate } = showEditor(TOMORROW);
-  await press('Once');
-  await press('Recurring');
+test('a recurrence can end on a picked day or after a number of occurrences', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Once');
+  await clickButton('Recurring');
   await page.getByRole('switch', { name: 'Task never ends' }).click();
-  await press('Mar 12, 2027');
+  await clickButton('Mar 12, 2027');
   await page.getByRole('dialog').getByText('20', { exact: true }).click();
-  await press('Set');
+  await clickButton('Set');
   await expect.element(button('Mar 20, 2027')).toBeVisible();
-  await press('Set');
+  await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({ repeatEndsOn: march(20) });
 
-  await press('Every day at 5:00PM');
+  await clickButton('Every day at 5:00PM');
   await page.getByRole('radio', { name: /number of occurrences/ }).click();
   await page.getByRole('combobox', { name: 'Ends after' }).selectOptions('3 occurrences');
-  await press('Set');
+  await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({
     repeatEndsAfterOccurrences: 3,
     repeatEndsOn: march(14),
@@ -120,26 +120,26 @@ test('a series ends on a picked day, or after a count', async () => {
 
 test.each([
   ['Set on an unchanged reminder', TOMORROW, ['Set']],
-  ['Cancel on a task that is only due', { dueDate: march(11) }, ['Cancel']],
+  ['Cancel on a task with a due date but no reminder', { dueDate: march(11) }, ['Cancel']],
   ['Cancel in the repeat menu', TOMORROW, ['Recurring', 'Cancel']],
 ])('%s changes nothing', async (_, fields, buttons) => {
-  const { onUpdate } = showEditor(fields);
-  await press('Once');
-  for (const name of buttons) await press(name);
+  const { onUpdate } = renderEditor(fields);
+  await clickButton('Once');
+  for (const name of buttons) await clickButton(name);
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(onUpdate).not.toHaveBeenCalled();
 });
 
-test('a time that has passed cannot ring, and is raised to the earliest when set', async () => {
-  const { onUpdate } = showEditor(createOneTimeReminder(march(9)));
+test('a past reminder has its alarm switch disabled, and Set moves it to the earliest allowed time', async () => {
+  const { onUpdate } = renderEditor(createOneTimeReminder(march(9)));
   await expect.element(page.getByRole('switch')).toBeDisabled();
-  await press('Once');
-  await press('Set');
+  await clickButton('Once');
+  await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 10, 5));
 });
 
-test('the keyboard is led from menu to menu, and back to the reminder', async () => {
-  showEditor(TOMORROW);
+test('the focus moves into each menu and returns to the reminder on close', async () => {
+  renderEditor(TOMORROW);
   const pressKey = async (control: Locator, key: string) => {
     await expect.element(control).toBeVisible();
     control.element().focus();

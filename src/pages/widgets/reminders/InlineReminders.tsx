@@ -22,11 +22,11 @@ const REPEAT_EVENTS: Partial<Record<TaskRepeatingMethod, string>> = {
 };
 
 interface Opener {
-  /** What the menu grows out of. */
+  /** The element that the dialog's opening animation starts from. */
   fromRef?: RefObject<Element | null> | undefined;
 }
 
-/** The menu that is open, with the task as it was then: what the store brings meanwhile doesn't disturb the edit. */
+/** The open menu, with a snapshot of the task so that store updates don't disturb the edit. */
 export interface OpenReminderMenu extends Opener {
   readonly kind: 'oneTime' | 'repeat';
   readonly task: TaskRecord;
@@ -40,7 +40,7 @@ export interface InlineRemindersControls {
   isReminder: boolean;
   isRepeatReminder: boolean;
   setDoesAlarm: (isOn: boolean) => void;
-  /** Opens the menu that fits the task's reminder. */
+  /** Opens the one-time or the repeat menu, depending on the task's reminder. */
   editReminder: (opener: Opener) => void;
   setCustomOneTimeReminder: (opener?: Opener) => void;
   setCustomRepeateReminder: (opener?: Opener) => void;
@@ -48,14 +48,14 @@ export interface InlineRemindersControls {
 
 export interface InlineRemindersProps {
   task: TaskRecord;
-  /** Gets the three fields to write, when any of them has changed. */
+  /** Called only if the reminder has changed. */
   onUpdate: (reminder: Omit<TaskReminder, 'status'>) => void;
   disabled?: boolean | undefined;
   initialNow?: number | undefined;
   children: (controls: InlineRemindersControls) => ReactNode;
 }
 
-/** The editor of a task's reminder, around whatever opens it. */
+/** Owns the reminder dialog of a task. `children` renders the controls that open the dialog. */
 export function InlineReminders({
   task,
   onUpdate,
@@ -78,7 +78,7 @@ export function InlineReminders({
   const track = (event: string | undefined, extras?: AnalyticsExtras) => {
     if (event && task.id !== NOT_INITIALIZED_ID) analytics?.track(event, { extra_str1: task.id, ...extras });
   };
-  const report = (edited: TaskRecord) => {
+  const emitIfChanged = (edited: TaskRecord) => {
     const { alert, dueDate, repeatingMethod } = edited;
     if (!areTasksReminderEqual(edited, task)) onUpdate({ alert, dueDate, repeatingMethod });
   };
@@ -86,7 +86,7 @@ export function InlineReminders({
 
   const openRepeatMenu = (opener?: Opener) => {
     track('task_reminders_tapped_recurrence');
-    // A task that repeats already shows its own rule, or "Set" would turn it into a daily one unasked.
+    // Keep an existing repeat rule; otherwise clicking "Set" would replace it with a daily rule.
     const repeating = isRepeatReminder
       ? task
       : changeReminder(task, (reminder) => ReminderUtils2.initializeRepeatReminderDaily(reminder, now));
@@ -95,12 +95,12 @@ export function InlineReminders({
   const save = (edited: TaskRecord) => {
     if (menu?.kind === 'repeat') track(REPEAT_EVENTS[edited.repeatingMethod]);
     else track('added_time_reminder', { extra_str3: 'existing_task' });
-    report(edited);
+    emitIfChanged(edited);
     close();
   };
   const remove = () => {
     track(isRepeatReminder ? 'removed_recurrence' : 'removed_time_reminder');
-    report(changeReminder(task, (reminder) => ReminderUtils2.removeReminder(reminder, 0)));
+    emitIfChanged(changeReminder(task, (reminder) => ReminderUtils2.removeReminder(reminder, 0)));
     close();
   };
 
@@ -120,7 +120,7 @@ export function InlineReminders({
         isRepeatReminder,
         setDoesAlarm: (isOn) => {
           track('toggled_time_reminder', { extra_str2: isOn ? 'ON' : 'OFF' });
-          report(changeReminder(task, isOn ? ReminderUtils2.setAlarmOn : ReminderUtils2.setAlarmOff));
+          emitIfChanged(changeReminder(task, isOn ? ReminderUtils2.setAlarmOn : ReminderUtils2.setAlarmOff));
         },
         editReminder: ({ fromRef }) => {
           track(isRepeatReminder ? 'tapped_edit_recurring_reminder' : 'tapped_edit_time_reminder');

@@ -20,7 +20,6 @@ interface InlineRemindersModalProps {
   onClose: () => void;
 }
 
-/** The dialog of the reminder editor, with the menu that is open. */
 export function InlineRemindersModal({
   menu,
   isoWeekStartDay,
@@ -31,7 +30,7 @@ export function InlineRemindersModal({
   onClose,
   ...menuProps
 }: InlineRemindersModalProps) {
-  // The button that led to the other menu has gone with its own, and the focus with it.
+  // Switching menus unmounts the focused button, so the focus is moved into the new menu.
   const content = useRef<HTMLDivElement>(null);
   const kind = menu?.kind;
   useLayoutEffect(() => {

@@ -10,12 +10,15 @@ export interface InlineRemindersPanelHandle {
 }
 
 interface InlineRemindersPanelProps extends InlineRemindersControls {
-  /** Draws the frame. With a reminder the content holds controls, so the frame must not be a button then. */
+  /**
+   * Renders the wrapper around the content. If the task has a reminder, the content contains controls, so the
+   * wrapper must not be a button.
+   */
   children: (content: ReactNode) => ReactNode;
   ref?: Ref<InlineRemindersPanelHandle> | undefined;
 }
 
-/** The task's reminder, or the offer to set one. */
+/** Shows the task's reminder, or "Remind me" if it has none. */
 export function InlineRemindersPanel({ children, ref, ...controls }: InlineRemindersPanelProps) {
   const row = useRef<{ focus(): void }>(null);
   useImperativeHandle(ref, () => ({

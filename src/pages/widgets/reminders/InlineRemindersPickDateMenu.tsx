@@ -13,7 +13,7 @@ interface InlineRemindersPickDateMenuProps {
   isExistingReminder: boolean;
 }
 
-/** Sets a reminder that comes once. */
+/** Sets a one-time reminder on an existing task. */
 export function InlineRemindersPickDateMenu({
   task,
   now,

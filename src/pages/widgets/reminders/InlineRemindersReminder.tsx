@@ -15,7 +15,7 @@ interface InlineRemindersReminderProps
   ref?: Ref<{ focus(): void }> | undefined;
 }
 
-/** A reminder's text, which opens the editor, and the switch that lets it ring. */
+/** The reminder's text, which opens the editor, and the switch that turns its alarm on and off. */
 export function InlineRemindersReminder({
   disabled,
   reminderText,
@@ -27,8 +27,8 @@ export function InlineRemindersReminder({
 }: InlineRemindersReminderProps) {
   const { formatMessage } = useI18n();
   const button = useRef<HTMLButtonElement>(null);
-  const [isCut, setIsCut] = useState(false);
-  useLayoutEffect(() => setIsCut(isEllipsisActive(button.current)));
+  const [isTruncated, setIsTruncated] = useState(false);
+  useLayoutEffect(() => setIsTruncated(isEllipsisActive(button.current)));
   useImperativeHandle(ref, () => ({ focus: () => button.current?.focus() }), []);
 
   return (
@@ -37,7 +37,7 @@ export function InlineRemindersReminder({
         as="span"
         className="InlineRemindersReminder__label"
         text={reminderText}
-        isActive={isCut}
+        isActive={isTruncated}
       >
         <BareButton
           ref={button}

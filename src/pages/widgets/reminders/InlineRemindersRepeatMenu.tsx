@@ -26,12 +26,12 @@ interface InlineRemindersRepeatMenuProps {
   isoWeekStartDay: IsoWeekday;
   onUpdate: (task: TaskRecord) => void;
   onDelete: () => void;
-  /** The header's close button. */
+  /** Called by the close button in the header. */
   onCancel: () => void;
   isExistingRepeatReminder: boolean;
 }
 
-/** Edits the repeat rule on a copy of the task, which "Set" hands back. */
+/** Edits the repeat rule on a copy of the task; "Set" passes the copy to `onUpdate`. */
 export function InlineRemindersRepeatMenu({
   task,
   now,

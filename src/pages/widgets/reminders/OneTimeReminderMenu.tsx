@@ -18,15 +18,15 @@ interface OneTimeReminderMenuProps
     Omit<ReminderFooterOptions, 'onSet'> {
   title: string;
   now: number;
-  /** Without one, the calendar starts at the earliest time. */
+  /** Defaults to the earliest allowed time. */
   initialTime?: number | null | undefined;
-  /** Each change in the calendar. */
+  /** Called on every change in the calendar, before the user confirms. */
   onPick?: ((time: number) => void) | undefined;
-  /** The confirmed time or that of a preset; null stands for some day. */
+  /** Called with the confirmed time or a preset's time. Null means "Someday". */
   onRemindAt: (time: number | null) => void;
 }
 
-/** A calendar with the presets beside it, for a reminder that comes once. */
+/** A calendar and presets for choosing the time of a one-time reminder. */
 export function OneTimeReminderMenu({
   title,
   now,

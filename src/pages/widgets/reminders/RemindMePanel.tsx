@@ -18,12 +18,12 @@ export type ReminderPresetName = (typeof PRESETS)[number]['name'];
 export interface RemindMePanelProps {
   taskId: string;
   times: OneTimeReminderPickerTimes;
-  /** The time is null for some day. */
+  /** The time is null for "Someday". */
   onReminderClick: (time: number | null, presetName: ReminderPresetName) => void;
   onOpenRecurringReminder?: (() => void) | undefined;
 }
 
-/** The reminders that take one press. */
+/** The reminder presets, such as "Tomorrow" and "Next week". */
 export function RemindMePanel({
   taskId,
   times,

@@ -7,7 +7,7 @@ interface ReminderTimePickerProps
   timestamp: number;
 }
 
-/** Picks a day and a time that lie ahead. */
+/** A date and time picker that only allows future times. */
 export function ReminderTimePicker({ minimum, timestamp, ...pickerProps }: ReminderTimePickerProps) {
   return (
     <DateTimePicker2

@@ -32,7 +32,7 @@ test.each<[string, object]>([
   ['Every 3 years at Mar 16, 2027', repeat('YEAR', { repeatInterval: 3 })],
   ['Add a reminder', repeat('DAY', { repeatEndType: 'REPEAT_END_ON_DATE', repeatEndsOn: NOW })],
   ['Add a reminder', { ...repeat('DAY'), status: 'CHECKED' }],
-])('%s', (text, fields) => {
+])('renders "%s"', (text, fields) => {
   const { container } = render(
     <I18nProvider {...englishLocaleData}>
       <TaskAlertReminderText task={TaskRecord.create(fields)} now={NOW} isoWeekStartDay={IsoWeekday.SUNDAY} />

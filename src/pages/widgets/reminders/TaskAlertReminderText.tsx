@@ -63,7 +63,7 @@ function getMessageId({ task, now, isoWeekStartDay }: TaskAlertReminderTextProps
   return `TaskAlertReminderText.recurrence.${rule}${getAlertRepeatInterval(task) === 1 ? '' : '.plural'}`;
 }
 
-/** A task's reminder in one line: "Tomorrow, 5pm", "Every 2 weeks on Monday". */
+/** Describes a task's reminder, for example "Tomorrow, 5pm" or "Every 2 weeks on Monday". */
 export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactNode {
   const { task, isoWeekStartDay } = props;
   const { formatMessage, locale, momentParams } = useI18n();

@@ -4,12 +4,12 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { getIsoWeekdayListByTaskAlertRepeatDays } from '../../data/reminders/repeatDays';
 
 interface TaskAlertRepeatDaysProps {
-  /** One digit a weekday, Sunday first. */
+  /** One digit per weekday, starting with Sunday; "1" means selected. */
   value: string;
   isoWeekStartDay: IsoWeekday;
 }
 
-/** "Monday, Wednesday, and Friday" */
+/** Lists the selected weekdays, for example "Monday, Wednesday, and Friday". */
 export function TaskAlertRepeatDays({ value, isoWeekStartDay }: TaskAlertRepeatDaysProps) {
   const { formatList, locale, momentParams } = useI18n();
   const names = getIsoWeekdayListByTaskAlertRepeatDays(value, isoWeekStartDay).map((day) =>

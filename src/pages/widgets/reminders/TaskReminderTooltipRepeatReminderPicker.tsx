@@ -46,7 +46,7 @@ interface TaskReminderTooltipRepeatReminderPickerProps extends RepeatEndProps {
   onGotoSetCustomRepeatStartsOn: () => void;
 }
 
-/** The form of a repeat rule. */
+/** The form for editing a repeat rule. */
 export function TaskReminderTooltipRepeatReminderPicker({
   onTaskRepeatingMethodClick,
   onAlertRepeatDaysChange,

@@ -11,13 +11,13 @@ import './TaskReminderTooltipWeekdays.css';
 const EVERY_DAY = '1111111';
 
 interface TaskReminderTooltipWeekdaysProps {
-  /** One digit a weekday, Sunday first. */
+  /** One digit per weekday, starting with Sunday; "1" means selected. */
   alertRepeatDays: string;
   onAlertRepeatDaysChange: (alertRepeatDays: string) => void;
   disabled?: boolean | undefined;
 }
 
-/** A toggle for each weekday, in the order of the user's week. */
+/** A toggle for each weekday, starting with the user's first day of the week. */
 export function TaskReminderTooltipWeekdays({
   alertRepeatDays,
   onAlertRepeatDaysChange,

@@ -4,7 +4,7 @@ import { areTaskAlertRecordsEqual } from '../../data/reminders/areTaskAlertRecor
 import { setOneTimeReminder } from '../../data/reminders/oneTimeReminder';
 import type { TaskReminder } from '../../data/reminders/TaskReminder';
 
-/** Unlike `areRemindersEqual` it sees every field that an editor changes, the alarm too. */
+/** Unlike `areRemindersEqual`, this compares every field the editor can change, including the alarm. */
 export function areTasksReminderEqual(a: TaskReminder, b: TaskReminder): boolean {
   return (
     (a.dueDate || null) === (b.dueDate || null) &&
@@ -14,7 +14,7 @@ export function areTasksReminderEqual(a: TaskReminder, b: TaskReminder): boolean
   );
 }
 
-/** A copy of the task with what `change` did to its reminder, or the task itself when that was nothing. */
+/** Applies `change` to a copy of the task's reminder. Returns the same task if nothing changed. */
 export function changeReminder(task: TaskRecord, change: (reminder: TaskReminder) => void): TaskRecord {
   const { dueDate, alert, repeatingMethod, status } = task;
   const reminder = { dueDate, alert, repeatingMethod, status };
@@ -22,7 +22,7 @@ export function changeReminder(task: TaskRecord, change: (reminder: TaskReminder
   return areTasksReminderEqual(task, reminder) ? task : TaskRecord.create({ ...task, ...reminder, dirty: 1 });
 }
 
-/** For a task that doesn't exist yet. Null stands for some day. */
+/** Creates the reminder fields for a new task. A null time means "Someday". */
 export function createOneTimeReminder(time: number | null): TaskReminder {
   const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
   setOneTimeReminder(reminder, time);

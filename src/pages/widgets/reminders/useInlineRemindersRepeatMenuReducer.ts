@@ -109,7 +109,7 @@ function reducer(state: State, action: Action): State {
   }
 }
 
-/** The copy of a task whose repeat rule is being edited, and the page of the menu that is shown. */
+/** Holds the draft of the task whose repeat rule is being edited, and the menu's active tab. */
 export function useInlineRemindersRepeatMenuReducer(task: TaskRecord, minimumTimestamp: number) {
   return useReducer(reducer, {
     task,

@@ -5,13 +5,13 @@ import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
 export interface ReminderFooterOptions {
   confirmText?: '_.buttons.set' | '_.buttons.ok' | undefined;
   onSet: () => void;
-  /** Where there is nothing to delete, the first button cancels. */
+  /** Without this callback, the first button is "Cancel" instead of "Delete". */
   onDelete?: (() => void) | undefined;
-  /** Without it, cancelling closes the dialog around. */
+  /** Defaults to closing the enclosing dialog. */
   onCancel?: (() => void) | undefined;
 }
 
-/** The two buttons below a reminder menu. */
+/** Returns the props for the two footer buttons of a reminder menu. */
 export function useReminderFooter({
   confirmText = '_.buttons.set',
   onSet,

@@ -3,7 +3,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
 import type { ModalProps } from '../../kit/modals/openModal';
 
-/** For `openModal`: asks before something is completed whose parts are still open. */
+/** Asks for confirmation before completing an item that has unchecked sub-items. Use with `openModal`. */
 export function ConfirmCardCheckedModal({ isVisible, onClose }: ModalProps<boolean>) {
   const [isPresent, remove] = usePresence();
   return (

@@ -23,7 +23,7 @@ interface DraggableSubtasksProps {
   children: ReactNode;
 }
 
-/** Lets the rows inside be dragged into another order. */
+/** Lets the user reorder the child rows by dragging. */
 export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableSubtasksProps) {
   const ids = tasks.map(({ id }) => id);
   return (
@@ -37,12 +37,12 @@ export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableS
       <SortableContext items={ids} strategy={verticalListSortingStrategy}>
         {children}
       </SortableContext>
-      <DraggedCopy tasks={tasks} />
+      <SubTaskDragOverlay tasks={tasks} />
     </DndContext>
   );
 }
 
-function DraggedCopy({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
+function SubTaskDragOverlay({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
   const { active } = useDndContext();
   const task = tasks.find(({ id }) => id === active?.id);
   const isChecked = task?.status === TaskStatus.CHECKED;
@@ -50,10 +50,10 @@ function DraggedCopy({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
   const isDragging = active !== null;
   useEffect(() => {
     if (!isDragging) return;
-    // The key that gives up the drag must not close a dialog around the list as well.
-    const keep = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
-    addEventListener('keydown', keep, true);
-    return () => removeEventListener('keydown', keep, true);
+    // Escape cancels the drag and must not also close an enclosing dialog.
+    const preventEscape = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    addEventListener('keydown', preventEscape, true);
+    return () => removeEventListener('keydown', preventEscape, true);
   }, [isDragging]);
 
   return (

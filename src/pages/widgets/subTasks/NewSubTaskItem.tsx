@@ -13,19 +13,19 @@ import './NewSubTaskItem.css';
 interface NewSubTaskItemProps {
   onCreate: (title: string) => void;
   onCreateMultiple: (lines: readonly string[]) => void;
-  /** `keepsFocus`: the row still has the focus, which needs another place. */
-  onClose: (how: { keepsFocus: boolean }) => void;
+  /** `hasFocus` is true if the row still has the focus, which the caller must then move elsewhere. */
+  onClose: (options: { hasFocus: boolean }) => void;
 }
 
-/** Takes one sub-task after another, or many from pasted lines. */
+/** The field for adding sub-tasks. After a multi-line paste it offers to create one sub-task per line. */
 export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTaskItemProps) {
   const { formatMessage } = useI18n();
   const field = useRef<DynamicTextAreaHandle>(null);
   const [text, setText] = useState('');
-  // Leaving the field and closing the row come without a drawing between them: only the first may create.
+  // Blur and unmount both call `create` with no render in between. Clearing this ref prevents a duplicate.
   const unsaved = useRef('');
   const [lines, startDetection, stopDetection] = usePasteMultiline(text);
-  const isOffered = lines.length > 1;
+  const isPastePromptShown = lines.length > 1;
   const label = formatMessage('NewSubTaskItemButton.text');
 
   const change = (next: string) => {
@@ -53,18 +53,18 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
       create();
     } else if (event.key === 'Escape') {
       event.preventDefault();
-      if (isBlankString(text)) onClose({ keepsFocus: true });
+      if (isBlankString(text)) onClose({ hasFocus: true });
     }
   };
   const handleBlur = () => {
-    if (isOffered) return;
+    if (isPastePromptShown) return;
     create();
-    onClose({ keepsFocus: false });
+    onClose({ hasFocus: false });
   };
-  const takeLines = () => {
+  const acceptLines = () => {
     change('');
     onCreateMultiple(lines);
-    onClose({ keepsFocus: true });
+    onClose({ hasFocus: true });
   };
   const declineLines = () => {
     stopDetection();
@@ -88,10 +88,10 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
           onBlur={handleBlur}
         />
       </SubTaskRow>
-      {isOffered && (
+      {isPastePromptShown && (
         <div className="NewSubTaskItem__offer">
           <span role="status">{formatMessage('_.paste-multiline.text')}</span>
-          <ButtonInlineText theme="action" onClick={takeLines}>
+          <ButtonInlineText theme="action" onClick={acceptLines}>
             {formatMessage('_.paste-multiline.add', { count: lines.length })}
           </ButtonInlineText>
           <CloseButton size="small" onClick={declineLines} />

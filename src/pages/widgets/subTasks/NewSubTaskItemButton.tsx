@@ -9,14 +9,15 @@ interface NewSubTaskItemButtonProps {
   onClick: () => void;
 }
 
-/** Stands for the row in which sub-tasks are typed; moving on to it with Tab opens that too. */
+/** Opens the field for adding sub-tasks when clicked or reached with Tab. */
 export function NewSubTaskItemButton({ ref, onClick }: NewSubTaskItemButtonProps) {
-  // From nowhere the focus comes when the row has just closed, or when the window is looked at again.
-  const openOnArrival = ({ relatedTarget, target }: FocusEvent) => {
+  // `relatedTarget` is null when the field has just closed or the window regains the focus. Neither case
+  // should open the field.
+  const openOnKeyboardFocus = ({ relatedTarget, target }: FocusEvent) => {
     if (relatedTarget && target.matches(':focus-visible')) onClick();
   };
   return (
-    <BareButton ref={ref} className="NewSubTaskItemButton" onClick={onClick} onFocus={openOnArrival}>
+    <BareButton ref={ref} className="NewSubTaskItemButton" onClick={onClick} onFocus={openOnKeyboardFocus}>
       <Plus className="u-small-icon" aria-hidden />
       <FormattedMessage id="NewSubTaskItemButton.text" />
     </BareButton>

@@ -11,8 +11,8 @@ afterEach(cleanup);
 
 const TASK = { id: 'parent', title: 'Shelf', categoryId: 'house' };
 
-/** One sub-task for each letter, all in the same position, as other clients leave them. */
-async function show(letters: string) {
+/** Renders one sub-task per letter. All have the same position, which other clients can produce. */
+async function renderSubTasks(letters: string) {
   const subTasks = [...letters].map((id) => ({
     id,
     title: id,
@@ -39,8 +39,8 @@ async function show(letters: string) {
 const getRow = (title: string) => screen.getByText(title).closest('li') as HTMLElement;
 const getAddButton = () => screen.getByRole('button', { name: 'Add a new subtask' });
 
-test('sub-tasks are typed one after another, and the keyboard gets out of the row again', async () => {
-  const { expectStored } = await show('');
+test('adds several sub-tasks by keyboard, and Escape or Tab leaves the field', async () => {
+  const { expectStored } = await renderSubTasks('');
   screen.getByText('Before').focus();
   await userEvent.keyboard('{Tab}Saw{Enter} {Enter}Sand{Escape}{Enter}{Escape}');
   expect(document.activeElement).toBe(getAddButton());
@@ -50,7 +50,7 @@ test('sub-tasks are typed one after another, and the keyboard gets out of the ro
 });
 
 test('pasted lines become one sub-task each', async () => {
-  const { expectStored } = await show('a');
+  const { expectStored } = await renderSubTasks('a');
   await userEvent.click(getAddButton());
   const field = screen.getByRole('textbox', { name: 'Add a new subtask' });
   fireEvent.paste(field);
@@ -60,8 +60,8 @@ test('pasted lines become one sub-task each', async () => {
   expect(document.activeElement).toBe(getAddButton());
 });
 
-test('a row moves by its keys and keeps the focus, and by dragging', async () => {
-  const { expectStored } = await show('abcd');
+test('reorders a row with Alt+arrow keys, keeping the focus, and by dragging', async () => {
+  const { expectStored } = await renderSubTasks('abcd');
   await expectStored('a b c d');
   const checkbox = within(getRow('b')).getByRole('checkbox');
   checkbox.focus();
@@ -76,8 +76,8 @@ test('a row moves by its keys and keeps the focus, and by dragging', async () =>
   expect(document.querySelector('textarea')).toBeNull();
 });
 
-test('a row is renamed but never emptied, and goes once it is checked and deleted', async () => {
-  const { expectStored } = await show('abc');
+test('renames a sub-task, rejects an empty title and offers Delete only once it is checked', async () => {
+  const { expectStored } = await renderSubTasks('abc');
   await userEvent.click(screen.getByText('a'));
   await userEvent.keyboard('xe{Enter}');
   await userEvent.click(screen.getByText('b'));

@@ -15,7 +15,7 @@ import { useAppendSubTasks } from './useAppendSubTasks';
 import { useSyncSubTasks } from './useSyncSubTasks';
 
 export interface SubTaskGroupHandle {
-  /** Opens the row in which sub-tasks are typed. */
+  /** Opens the field for adding sub-tasks. */
   createNewSubTask(): void;
 }
 
@@ -25,7 +25,7 @@ interface SubTaskGroupProps {
   disabled: boolean;
 }
 
-/** The sub-tasks of a task: checked, renamed, ordered and added in place. */
+/** The editable list of a task's sub-tasks. */
 export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
   const analytics = useAnalytics();
   const subTasks = useSyncSubTasks(task.id);
@@ -51,8 +51,8 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
     });
     append(lines);
   };
-  const close = ({ keepsFocus }: { keepsFocus: boolean }) => {
-    if (!keepsFocus) return setIsAdding(false);
+  const close = ({ hasFocus }: { hasFocus: boolean }) => {
+    if (!hasFocus) return setIsAdding(false);
     flushSync(() => setIsAdding(false));
     addButton.current?.focus();
   };

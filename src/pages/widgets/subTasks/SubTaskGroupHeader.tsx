@@ -7,11 +7,10 @@ interface SubTaskGroupHeaderProps {
   count: number;
 }
 
-/** The heading of the sub-tasks, with how far they are. */
 export function SubTaskGroupHeader({ checkedCount, count }: SubTaskGroupHeaderProps) {
   const title = useI18n().formatMessage('_.tasks.subtasks');
   const text = `${checkedCount}/${count}`;
-  // One of hundreds still shows.
+  // Any progress shows as at least 1%.
   const percent = checkedCount === 0 ? 0 : Math.max(1, Math.floor((checkedCount * 100) / count));
   return (
     <SectionLabel

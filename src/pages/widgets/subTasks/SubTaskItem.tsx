@@ -19,8 +19,8 @@ import { classNames } from '../../kit/utils/classNames';
 import { SubTaskRow } from './SubTaskRow';
 import './SubTaskItem.css';
 
-/** Milliseconds after which a deleted row goes even if its collapse never ends. */
-const LONGEST_COLLAPSE = 400;
+/** Milliseconds after which the deletion is written even if the collapse transition never ends. */
+const COLLAPSE_TIMEOUT = 400;
 
 const MOVE_STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 
@@ -59,7 +59,7 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
   const remove = () => {
     track('completed_subtask');
     setIsDeleted(true);
-    deletion.schedule(() => updateTasks([{ id, key: 'status', value: TaskStatus.DONE }]), LONGEST_COLLAPSE);
+    deletion.schedule(() => updateTasks([{ id, key: 'status', value: TaskStatus.DONE }]), COLLAPSE_TIMEOUT);
   };
   const endEditing = (event: KeyboardEvent) => {
     const isEnd = event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey);

@@ -3,16 +3,16 @@ import { classNames } from '../../kit/utils/classNames';
 import './SubTaskRow.css';
 
 interface SubTaskRowProps {
-  /** The checkbox, or what stands in its place. */
+  /** The checkbox or a placeholder for it. */
   mark: ReactNode;
   children: ReactNode;
   end?: ReactNode;
   isChecked?: boolean;
-  /** Hangs on the pointer. */
+  /** Styles the row as the copy that follows the pointer during a drag. */
   isLifted?: boolean;
 }
 
-/** The shape that sub-tasks, their dragged copy and the row for new ones share. */
+/** The layout shared by sub-task rows, the drag overlay and the field for adding sub-tasks. */
 export function SubTaskRow({ mark, children, end, isChecked, isLifted }: SubTaskRowProps) {
   return (
     <div

@@ -4,13 +4,13 @@ import { useSyncContext } from '../../data/store/SyncContext';
 import { createSubTask } from '../../data/tasks/createTask';
 import { readSubTasks } from './useSyncSubTasks';
 
-/** Gives a function that makes a sub-task of each title, behind those that the task has. */
+/** Returns a function that creates one sub-task per title, after the task's existing sub-tasks. */
 export function useAppendSubTasks(parentGlobalTaskId: string): (titles: readonly string[]) => void {
   const { read, update } = useSyncContext();
   const analytics = useAnalytics();
   return (titles) => {
     const store = read();
-    // The field also hands in its text when it closes because the task is gone.
+    // The field submits its text on unmount, which also happens when the parent task is deleted.
     if (!store.task.has(parentGlobalTaskId)) return;
     let position = readSubTasks(store, parentGlobalTaskId).group.at(-1)?.position;
     const subTasks = titles.map((title) => {

@@ -4,7 +4,7 @@ import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openModal } from '../../kit/modals/openModal';
 
-/** `isConfirmed`: the caller has asked about open sub-tasks itself. */
+/** Pass `isConfirmed` if the user has already confirmed completing a task with unchecked sub-tasks. */
 export type ChangeTaskStatus = (
   taskId: string,
   status: TaskStatus,
@@ -20,14 +20,14 @@ export async function askForConfirmation(): Promise<boolean> {
   return (await openModal(ConfirmCardCheckedModal)) === true;
 }
 
-/** Hands on a change of status; before a task with open sub-tasks is checked, it asks. */
+/** Wraps `onChange` so that completing a task with unchecked sub-tasks requires confirmation. */
 export function useChangeTaskStatus(
   onChange: (taskId: string, status: TaskStatus, client: StoreClient) => void,
 ): (...change: Parameters<ChangeTaskStatus>) => Promise<void> {
   const client = useSyncContext();
   const change = useStableCallback(onChange);
   return useStableCallback(async (taskId, status, options) => {
-    const isAsked = !options?.isConfirmed && needsConfirmation(client, taskId, status);
-    if (!isAsked || (await askForConfirmation())) change(taskId, status, client);
+    const mustConfirm = !options?.isConfirmed && needsConfirmation(client, taskId, status);
+    if (!mustConfirm || (await askForConfirmation())) change(taskId, status, client);
   });
 }

@@ -9,7 +9,7 @@ import {
   updateSubTasksGroup,
 } from '../../data/taskGroups/subTaskGroups';
 
-/** The task's sub-tasks in their order. Those without a place of their own are given one. */
+/** Returns the task's sub-tasks in order, and repairs missing or duplicate positions in the store. */
 export function useSyncSubTasks(parentTaskId: string): readonly TaskRecord[] {
   const { update } = useSyncContext();
   const { group, updates } = useSyncStoreSubscription(
@@ -21,7 +21,7 @@ export function useSyncSubTasks(parentTaskId: string): readonly TaskRecord[] {
   return group;
 }
 
-/** By the store's indexes, without a look at the other tasks. */
+/** Uses the store's indexes, so the cost doesn't grow with the total number of tasks. */
 export function readSubTasks(store: SyncStoreSnapshot, parentGlobalTaskId: string): SubTasksGroup {
   const tasks = new Map<string, TaskRecord>();
   for (const index of [store.tasksUncheckedSubTasksIds, store.tasksCheckedSubTasksIds]) {

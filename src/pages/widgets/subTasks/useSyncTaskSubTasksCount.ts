@@ -7,7 +7,6 @@ interface SubTasksCount {
   readonly checked: number;
 }
 
-/** How many open and how many checked sub-tasks the task has. */
 export function useSyncTaskSubTasksCount(taskId: string): SubTasksCount {
   return useSyncStoreSubscription(useMemo(() => createCountSelector(taskId), [taskId]));
 }

@@ -1,7 +1,6 @@
 import { useI18n } from '../../../i18n/useI18n';
 import { ConfirmModal, type ConfirmModalProps } from '../../kit/modals/ConfirmModal';
 
-/** Asks before a task is archived. */
 export function ArchiveTaskModal(
   props: Pick<ConfirmModalProps, 'isVisible' | 'fromRef' | 'onDecline' | 'onAccept'>,
 ) {

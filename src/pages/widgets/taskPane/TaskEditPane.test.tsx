@@ -51,7 +51,7 @@ async function open(id: string) {
 
 const field = (name: string) => screen.getByRole<HTMLTextAreaElement>('textbox', { name });
 const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
-const press = (name: string) =>
+const click = (name: string) =>
   act(async () => {
     fireEvent.click(screen.getByRole('button', { name }));
     await vi.dynamicImportSettled();
@@ -63,13 +63,13 @@ type Pane = Awaited<ReturnType<typeof open>>;
 test.each<[string, (pane: Pane) => void]>([
   ['the pane closes', ({ show }) => show(null)],
   ['another task is opened', ({ show }) => show('gate')],
-  ['the page goes', () => fireEvent(window, new Event('pagehide'))],
-])('whatever is under way is written when %s', async (_, leave) => {
+  ['the page unloads', () => fireEvent(window, new Event('pagehide'))],
+])('pending edits are written when %s', async (_, leave) => {
   const pane = await open('shelf');
   type('Title', 'Long shelf');
   type('Note', '');
-  await press('Delete');
-  await press('Add a new subtask');
+  await click('Delete');
+  await click('Add a new subtask');
   type('Add a new subtask', ' Sand ');
   expect(pane.desktop.written).toEqual([]);
 
@@ -85,7 +85,7 @@ test.each<[string, (pane: Pane) => void]>([
   ]);
 });
 
-test('typing is written once for each pause, and a blank title never', async () => {
+test('writes the title once typing pauses, and never writes a blank title', async () => {
   const { desktop, read } = await open('gate');
   for (const title of ['G', 'Ga', 'Garden gate']) {
     type('Title', title);
@@ -102,17 +102,17 @@ test('typing is written once for each pause, and a blank title never', async () 
   expect([field('Title').value, read('gate')?.title]).toEqual(['Garden gate', 'Garden gate']);
 });
 
-test('a task with open sub-tasks is checked after one question, and they stay open', async () => {
+test('completing a task with unchecked sub-tasks asks for confirmation once and leaves them unchecked', async () => {
   const { read } = await open('shelf');
-  await press('Mark as complete');
-  await press('Cancel');
+  await click('Mark as complete');
+  await click('Cancel');
   await wait(2000);
   expect(read('shelf')?.status).toBe('UNCHECKED');
 
-  await press('Mark as complete');
+  await click('Mark as complete');
   fireEvent.click(screen.getAllByRole('button', { name: 'Yes' }).at(-1) as HTMLElement);
   await wait(800);
-  await press('Completed');
+  await click('Completed');
   await wait(800);
   expect(read('shelf')?.status).toBe('UNCHECKED');
   await wait(100);
@@ -120,29 +120,29 @@ test('a task with open sub-tasks is checked after one question, and they stay op
   expect(field('Title').disabled).toBe(true);
   expect(screen.queryByRole('button', { name: 'Add a new subtask' })).toBeNull();
 
-  await press('Completed');
+  await click('Completed');
   expect(read('shelf')?.status).toBe('UNCHECKED');
 });
 
-test("a check is written when the pane closes, but doesn't bring back a task that was archived meanwhile", async () => {
+test('a pending completion is written when the pane closes, but does not restore an archived task', async () => {
   const { read, show } = await open('gate');
-  await press('Mark as complete');
+  await click('Mark as complete');
   show(null);
   expect(read('gate')?.status).toBe('CHECKED');
 
   show('gate');
-  await press('Completed');
-  await press('Mark as complete');
-  await press('Archive');
-  await press('Yes');
+  await click('Completed');
+  await click('Mark as complete');
+  await click('Archive');
+  await click('Yes');
   await wait(2000);
   expect(read('gate')?.status).toBe('DONE');
 });
 
-test('the task moves to another list; the one it is in is not offered', async () => {
+test('moves the task to another list and does not offer its current list', async () => {
   const { read } = await open('gate');
-  await press('Household');
+  await click('Household');
   expect(screen.getAllByRole('button', { name: 'Household' })).toHaveLength(1);
-  await press('Allotment');
+  await click('Allotment');
   expect(read('gate')?.categoryId).toBe('garden');
 });

@@ -11,13 +11,13 @@ import './TaskEditPane.css';
 export interface TaskEditPaneProps {
   task: TaskRecord;
   onTaskStatusChange: ChangeTaskStatus;
-  /** Brings a button that closes the pane. */
+  /** If set, the pane shows a close button. */
   onClose?: (() => void) | undefined;
   animationEnterIndex?: number | undefined;
   onEnterAnimationEnd?: (() => void) | undefined;
 }
 
-/** One task with all that belongs to it, edited in place. It fills the room it is given. */
+/** Shows and edits all details of a task. The pane fills its container. */
 export function TaskEditPane({ task, onTaskStatusChange, onClose, ...cardProps }: TaskEditPaneProps) {
   const { formatMessage } = useI18n();
   return (

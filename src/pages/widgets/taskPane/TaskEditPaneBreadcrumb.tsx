@@ -5,7 +5,7 @@ import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { getCategoryUrl } from '../../navigation/routes/urls';
 import './TaskEditPaneBreadcrumb.css';
 
-/** Leads to the list that the task is in. */
+/** Links to the task's list. */
 export function TaskEditPaneBreadcrumb({ categoryId }: { categoryId: string }) {
   const { search } = useLocation();
   const category = useSyncQueryModelById('category', categoryId);

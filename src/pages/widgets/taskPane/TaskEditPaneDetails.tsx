@@ -22,7 +22,9 @@ import './TaskEditPaneDetails.css';
 
 const labelsModule = new LazyModule(() => import('../labels/TaskLabelsModal'));
 
-/** The fields of one task; only an open task can be edited. Give it the task's id as its key. */
+/**
+ * The fields of a task, editable only while it is unchecked. Must be remounted when the task's ID changes.
+ */
 export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: { task: TaskRecord }) {
   const { id } = task;
   const disabled = task.status !== TaskStatus.UNCHECKED;

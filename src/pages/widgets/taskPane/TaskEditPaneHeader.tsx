@@ -11,7 +11,6 @@ import { TaskItemDoneStatusButton } from './TaskItemDoneStatusButton';
 import { useDelayedStatus } from './useDelayedStatus';
 import './TaskEditPaneHeader.css';
 
-/** Where the task belongs, and what can be done with it as a whole. */
 export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
   task,
   onTaskStatusChange,
@@ -20,10 +19,10 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
   const { formatMessage } = useI18n();
   const { status, toggle } = useDelayedStatus(task, onTaskStatusChange);
   const archiveButton = useRef<HTMLButtonElement>(null);
-  const [isArchiveAsked, setIsArchiveAsked] = useState(false);
+  const [isArchiveModalOpen, setIsArchiveModalOpen] = useState(false);
   const archiveText = formatMessage('_.buttons.archive');
   const archive = () => {
-    setIsArchiveAsked(false);
+    setIsArchiveModalOpen(false);
     onTaskStatusChange(task.id, TaskStatus.DONE);
   };
 
@@ -33,7 +32,11 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
       <div className="TaskEditPaneHeader__tools">
         <TaskItemDoneStatusButton isChecked={status === TaskStatus.CHECKED} onClick={toggle} />
         <TooltipSmallInfo text={archiveText}>
-          <IconButton ref={archiveButton} aria-label={archiveText} onClick={() => setIsArchiveAsked(true)}>
+          <IconButton
+            ref={archiveButton}
+            aria-label={archiveText}
+            onClick={() => setIsArchiveModalOpen(true)}
+          >
             <Archive aria-hidden />
           </IconButton>
         </TooltipSmallInfo>
@@ -46,9 +49,9 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
         )}
       </div>
       <ArchiveTaskModal
-        isVisible={isArchiveAsked}
+        isVisible={isArchiveModalOpen}
         fromRef={archiveButton}
-        onDecline={() => setIsArchiveAsked(false)}
+        onDecline={() => setIsArchiveModalOpen(false)}
         onAccept={archive}
       />
     </div>

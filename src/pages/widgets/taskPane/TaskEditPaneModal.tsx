@@ -6,12 +6,12 @@ import './TaskEditPaneModal.css';
 interface TaskEditPaneModalProps
   extends Pick<TaskEditPaneProps, 'onTaskStatusChange'>,
     Pick<BackdropModalProps, 'fromRef'> {
-  /** None closes the dialog. */
+  /** Null closes the dialog. */
   task: TaskRecord | null;
   onClose: () => void;
 }
 
-/** The pane over a view that has no room beside its tasks. */
+/** The task pane as a dialog, for views that have no room for a side pane. */
 export function TaskEditPaneModal({ task, fromRef, ...paneProps }: TaskEditPaneModalProps) {
   return (
     <BackdropModal isVisible={task !== null} fromRef={fromRef} position="top" onClose={paneProps.onClose}>

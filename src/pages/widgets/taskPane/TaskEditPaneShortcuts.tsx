@@ -12,7 +12,7 @@ interface TaskEditPaneShortcutsProps {
   onAddSubTask: () => void;
 }
 
-/** The keys that lead to a field of the open task, wherever the focus is. */
+/** Global shortcuts that open or focus a field of the open task. */
 export function TaskEditPaneShortcuts(props: TaskEditPaneShortcutsProps) {
   const title = useKeyboardShortcut(KEYS.REGION_TASK_EDIT_TITLE, useStableCallback(props.onEditTitle));
   const list = useKeyboardShortcut(

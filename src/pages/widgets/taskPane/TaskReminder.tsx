@@ -13,15 +13,15 @@ interface TaskReminderProps {
   reminderRef: Ref<InlineRemindersPanelHandle>;
 }
 
-/** When the task is due and how it repeats; it opens the editor of both. */
+/** Shows the task's due date or repeat rule and opens the reminder editor. */
 export function TaskReminder({ task, disabled, reminderRef }: TaskReminderProps) {
   const updateReminder = useSyncUpdateReminder(task.id);
   const frame = useRef<HTMLDivElement>(null);
-  const isEdited = useRef(false);
-  // Setting or deleting the reminder replaces the button to which the editor would give the focus back.
+  const shouldRestoreFocus = useRef(false);
+  // Setting or deleting the reminder replaces the button that the editor would return the focus to.
   useLayoutEffect(() => {
-    if (!isEdited.current) return;
-    isEdited.current = false;
+    if (!shouldRestoreFocus.current) return;
+    shouldRestoreFocus.current = false;
     if (!frame.current?.matches(':focus-within')) frame.current?.querySelector('button')?.focus();
   });
 
@@ -30,7 +30,7 @@ export function TaskReminder({ task, disabled, reminderRef }: TaskReminderProps)
       task={task}
       disabled={disabled}
       onUpdate={(reminder) => {
-        isEdited.current = document.activeElement?.matches(':focus-visible') ?? false;
+        shouldRestoreFocus.current = document.activeElement?.matches(':focus-visible') ?? false;
         updateReminder(reminder);
       }}
     >

@@ -17,11 +17,11 @@ interface TaskTitleProps {
 function leaveOnEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
   if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
   event.preventDefault();
-  // Not just away: a dialog would put the focus on its first control, and Tab would start over.
+  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
   event.currentTarget.closest<HTMLElement>('.TaskTitle')?.focus();
 }
 
-/** The name of a task, which can be typed over. It also names a dialog around it. */
+/** The task's editable title. It is also the accessible name of an enclosing dialog. */
 export const TaskTitle = memo(function TaskTitle({ id, title, disabled, titleRef }: TaskTitleProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();

@@ -10,10 +10,10 @@ import {
   needsConfirmation,
 } from '../subTasks/useChangeTaskStatus';
 
-/** Milliseconds for which the button celebrates before the task moves. */
+/** Milliseconds for the button's animation to play before the task is completed. */
 const CHECK_DELAY = 900;
 
-/** Shows a check at once and hands it on a moment later. */
+/** Shows the task as completed immediately, but calls `onChange` only after `CHECK_DELAY`. */
 export function useDelayedStatus({ id, status }: TaskRecord, onChange: ChangeTaskStatus) {
   const client = useSyncContext();
   const change = useStableCallback(onChange);
@@ -29,9 +29,9 @@ export function useDelayedStatus({ id, status }: TaskRecord, onChange: ChangeTas
     if (isConfirmed && !isChecking && !(await askForConfirmation())) return;
     setIsChecking(true);
     pending.schedule(() => {
-      // From here on the stored status shows again, whatever the view makes of the check.
+      // Show the stored status again, whether or not `onChange` applies the change.
       setIsChecking(false);
-      // Archived meanwhile, the task would come back.
+      // Completing a task that was archived during the delay would restore it.
       const isStillOpen = client.read().task.get(id)?.status === TaskStatus.UNCHECKED;
       if (isStillOpen) change(id, TaskStatus.CHECKED, { isConfirmed });
     }, CHECK_DELAY);

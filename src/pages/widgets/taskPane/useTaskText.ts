@@ -3,13 +3,13 @@ import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 
-/** What a field needs to edit a task's title or note. `onEdited` runs when the field is left after typing. */
+/** Returns the props for a task's title or note field. `onEdited` runs on blur if the user typed. */
 export function useTaskText(id: string, key: 'title' | 'note', storedValue: string, onEdited: () => void) {
   const updateTasks = useSyncUpdateTasks();
   const isEdited = useRef(false);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue,
-    // The words of a date may leave the title a moment after the task was added and shown.
+    // A recognised date can be removed from the title shortly after a new task is first shown.
     followsStore: key === 'title',
     isValid: (text) => isTaskFieldValid(key, text),
     onCommit: (text) => updateTasks([{ id, key, value: text }]),

@@ -12,7 +12,7 @@ afterEach(cleanup);
 const NOW = new Date(2027, 2, 10, 12).getTime();
 const LABELS = [...'abcdef'].map((id) => ({ id, name: `tag ${id}`, color: '#0da5f3' }));
 
-async function show(fields: Partial<TaskRecord>, props: Partial<TaskItemProps> = {}) {
+async function renderTask(fields: Partial<TaskRecord>, props: Partial<TaskItemProps> = {}) {
   const { wrapper } = await createStoreWrapper({
     label: [...LABELS, { id: 'gone', name: 'tag gone', isDeleted: true }],
   });
@@ -29,24 +29,24 @@ test.each([
   [new Date(2027, 2, 10, 23, 59), '11:59PM'],
   [new Date(2027, 2, 11, 0, 0), 'Thu 12:00AM'],
   [new Date(2027, 2, 12, 0, 0), 'Mar 12, 2027'],
-])('a reminder for %s reads %s', async (date, text) => {
+])('a reminder for %s is shown as %s', async (date, text) => {
   const alert = TaskAlertRecord.create({ type: TaskAlertType.OFFSET, offset: 0 });
-  await show({ dueDate: date.getTime(), alert });
+  await renderTask({ dueDate: date.getTime(), alert });
   expect(screen.getByRole('time').textContent).toBe(text);
 });
 
 test.each([
   ['a row', { labels: [...'abcdef'] }, 'default', 5],
   ['a card', { labels: [...'abcdef'] }, 'card', 6],
-  ['a row whose labels are gone', { labels: ['gone', 'unknown'] }, 'default', 0],
+  ['a row with only deleted or unknown labels', { labels: ['gone', 'unknown'] }, 'default', 0],
   ['a checked row', { labels: ['a'], status: TaskStatus.CHECKED }, 'default', 0],
-] as const)('%s shows its share of dots', async (_name, fields, theme, count) => {
-  await show(fields, { theme });
+] as const)('%s shows the expected number of label dots', async (_name, fields, theme, count) => {
+  await renderTask(fields, { theme });
   expect(screen.queryAllByRole('img', { name: /^tag/ })).toHaveLength(count);
 });
 
-test('a delayed tick shows at once, and each press is reported even when the row has gone', async () => {
-  const { onStatusChange, unmount } = await show({}, { delayStatusChange: true });
+test('a delayed status change shows immediately, and every click is reported even after unmount', async () => {
+  const { onStatusChange, unmount } = await renderTask({}, { delayStatusChange: true });
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   fireEvent.click(screen.getByRole('checkbox', { checked: false }));
@@ -61,8 +61,8 @@ test('a delayed tick shows at once, and each press is reported even when the row
   ]);
 });
 
-test('a delayed tick is reported at once, and only once, when the page goes', async () => {
-  const { onStatusChange } = await show({}, { delayStatusChange: true });
+test('a delayed status change is reported immediately and only once when the page unloads', async () => {
+  const { onStatusChange } = await renderTask({}, { delayStatusChange: true });
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   fireEvent.click(screen.getByRole('checkbox'));

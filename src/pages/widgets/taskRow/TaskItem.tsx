@@ -28,26 +28,26 @@ const dialogsModule = new LazyModule(() => import('./TaskItemDialogs'));
 export interface TaskItemProps {
   task: TaskRecord;
   now: number;
-  /** "card" in columns. */
+  /** "card" is used in multi-column views. */
   theme?: 'default' | 'card' | undefined;
   layout?: 'default' | 'compact' | undefined;
   isBatchMode?: boolean | undefined;
-  /** Opened, or part of the selection. */
+  /** Whether the task is open in the pane or part of the batch selection. */
   isSelected?: boolean | undefined;
-  /** Only its place shows: the task hangs on the pointer. */
+  /** Shows an empty placeholder while the task is being dragged. */
   isBlank?: boolean | undefined;
-  /** In a long list the arrow keys lead from row to row, and Tab stops in one of them only. */
+  /** Only one row of a list is in the tab order; the arrow keys move between rows. */
   isTabStop?: boolean | undefined;
   isCategoryNameVisible?: boolean | undefined;
-  /** The task's list, to show a link to it. */
+  /** If set, the row shows a link to this list. */
   breadcrumbsCategory?: CategoryRecord | null | undefined;
-  /** Shows a tick at once and reports it a moment later. */
+  /** Updates the checkbox immediately but calls `onStatusChange` after a short delay. */
   delayStatusChange?: boolean | undefined;
   onSelect: (taskId: string) => void;
   onStatusChange: TaskStatusChange;
 }
 
-/** What the row or card of a task shows and does. */
+/** A task, rendered as a list row or as a card. */
 export const TaskItem = memo(function TaskItem({
   task,
   now,
@@ -91,7 +91,7 @@ export const TaskItem = memo(function TaskItem({
     });
     changeStatus(next ? TaskStatus.CHECKED : TaskStatus.UNCHECKED);
   };
-  const pressEndButton = (event: MouseEvent) => {
+  const handleEndButtonClick = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isChecked) return menu.open(event);
     analytics?.track('completed_task', { extra_str1: id });
@@ -108,8 +108,8 @@ export const TaskItem = memo(function TaskItem({
   );
   return (
     <>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the title is the button; the row only makes it larger. */}
-      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the title takes the keys. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges the title button. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the title button handles the keyboard. */}
       <div
         {...menu.rootProps}
         className={classNames(
@@ -169,7 +169,7 @@ export const TaskItem = memo(function TaskItem({
             disabled={!isEnabled}
             aria-label={formatMessage(isChecked ? '_.buttons.delete' : '_.buttons.more-options')}
             aria-expanded={isChecked ? undefined : menu.isOpen}
-            onClickNative={pressEndButton}
+            onClickNative={handleEndButtonClick}
           >
             {isChecked ? <X aria-hidden /> : <Ellipsis aria-hidden />}
           </IconButton>
@@ -179,7 +179,7 @@ export const TaskItem = memo(function TaskItem({
         <TaskItemMenu
           isRepeating={isRepeatReminder(task, now)}
           onChoose={(dialog) => {
-            // The dialog gives the focus back to it: the menu's button hides when the pointer leaves.
+            // The dialog returns the focus to the title, since the menu button is hidden without hover.
             titleRef.current?.focus();
             menu.close();
             setRequest({ dialog });

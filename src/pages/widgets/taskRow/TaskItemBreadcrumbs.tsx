@@ -7,14 +7,14 @@ import './TaskItemBreadcrumbs.css';
 
 interface TaskItemBreadcrumbsProps {
   category: CategoryRecord;
-  /** The list's name alone. */
+  /** Shows only the list's name. */
   isShort: boolean;
-  /** Presses go through to the card. */
+  /** While disabled, clicks go to the card instead of the link. */
   disabled: boolean;
   tabIndex: number | undefined;
 }
 
-/** Leads from a task's card to its list. */
+/** Links from a task's card to its list. */
 export function TaskItemBreadcrumbs({
   category: { id, name },
   isShort,

@@ -12,7 +12,7 @@ import { ArchiveTaskModal } from '../taskPane/ArchiveTaskModal';
 
 export type TaskItemDialog = 'reminder' | 'lists' | 'tags' | 'archive';
 
-/** Each new object opens its dialog once. */
+/** Requests are compared by identity: passing a new object opens the dialog again. */
 export interface TaskItemDialogRequest {
   readonly dialog: TaskItemDialog;
 }
@@ -22,7 +22,7 @@ interface TaskItemDialogsProps {
   request: TaskItemDialogRequest;
 }
 
-/** What the menu of a row leads to. */
+/** The dialogs that a task row's menu opens. */
 export function TaskItemDialogs(props: TaskItemDialogsProps) {
   const updateReminder = useSyncUpdateReminder(props.task.id);
   return (

@@ -18,7 +18,7 @@ interface TaskItemIndicatorsProps {
   isCategoryNameVisible: boolean;
 }
 
-/** The small marks at the end of an open task's row. */
+/** The labels, list name, reminder, and sub-task and attachment counts of an unchecked task. */
 export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: TaskItemIndicatorsProps) {
   const { formatMessage } = useI18n();
   const labels = useSyncLabelsIds(task.labels);

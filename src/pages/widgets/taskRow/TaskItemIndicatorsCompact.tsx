@@ -20,7 +20,7 @@ interface TaskItemIndicatorsCompactProps {
   breadcrumbs: ReactNode;
 }
 
-/** All marks of a compact card on one line. */
+/** The indicators of a compact card, on a single line. */
 export function TaskItemIndicatorsCompact({ task, now, breadcrumbs }: TaskItemIndicatorsCompactProps) {
   const { formatMessage } = useI18n();
   const labels = useSyncLabelsIds(task.labels);

@@ -12,7 +12,7 @@ interface TaskItemIndicatorsReminderProps {
   theme?: 'default' | 'card' | undefined;
 }
 
-/** When the task is due, as briefly as its nearness allows. Nothing for a reminder without a time. */
+/** Shows when the task is due. Renders nothing for a reminder without a due date. */
 export function TaskItemIndicatorsReminder({
   reminder,
   now,

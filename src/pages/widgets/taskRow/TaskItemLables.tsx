@@ -2,18 +2,18 @@ import type { CSSProperties } from 'react';
 import { classNames } from '../../kit/utils/classNames';
 import './TaskItemLables.css';
 
-const MOST_DOTS = 5;
+const MAX_DOTS = 5;
 
 interface TaskItemLablesProps {
   labels: readonly { readonly id: string; readonly color: string | null; readonly name: string }[];
-  /** False where a tooltip around says the name. */
+  /** Pass false if an enclosing tooltip already shows the name. */
   hasTitles?: boolean | undefined;
   theme?: 'default' | 'card' | undefined;
 }
 
-/** A task's labels as dots in their colours. */
+/** Shows a task's labels as coloured dots. */
 export function TaskItemLables({ labels, hasTitles = true, theme = 'default' }: TaskItemLablesProps) {
-  const shown = theme === 'card' ? labels : labels.slice(0, MOST_DOTS);
+  const shown = theme === 'card' ? labels : labels.slice(0, MAX_DOTS);
   return (
     <span className={classNames('TaskItemLables', theme === 'card' && 'TaskItemLables--themeCard')}>
       {shown.map(({ id, color, name }) => (

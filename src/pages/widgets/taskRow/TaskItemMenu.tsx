@@ -8,7 +8,7 @@ interface TaskItemMenuProps {
   onChoose: (dialog: TaskItemDialog) => void;
 }
 
-/** The items of an open task's menu. */
+/** The menu items of an unchecked task. */
 export function TaskItemMenu({ isRepeating, onChoose }: TaskItemMenuProps) {
   const items = [
     ['reminder', isRepeating ? Repeat : Bell, '_.reminders.title'],

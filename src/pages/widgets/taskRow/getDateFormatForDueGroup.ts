@@ -5,7 +5,7 @@ import {
   TaskDueDateGroup,
 } from '../../data/taskGroups/TaskDueDateGroup';
 
-/** The nearer a task is due, the less of its date has to be said. */
+/** Returns the time format for today, weekday and time for tomorrow, and otherwise the date format. */
 export function getDateFormatForDueGroup(
   { date, time, weekdayShort }: MomentParams,
   dueDate: number,

@@ -4,26 +4,27 @@ import type { TaskGroupCid } from '../../data/taskGroups/TaskGroup';
 
 const ATTRIBUTE = 'data-task-drop-target';
 
-/** A list or a label outside the task views. */
+/** A drop target outside the task views, such as a list or a label in the sidebar. */
 export type OutsideTaskTarget =
   | { readonly type: 'CATEGORY'; readonly categoryId: string }
   | { readonly type: 'LABEL'; readonly labelId: string };
 
-/** What a drag, or the keys that stand for one, ask for. */
+/** The move requested by a drop or by its keyboard equivalent. */
 export type TaskDragEndEvent = { readonly sourceTask: TaskRecord } & (
   | OutsideTaskTarget
   | {
       readonly type: 'TASK_REPOSITION';
       readonly sourceGroupCid: TaskGroupCid;
       readonly targetGroupCid: TaskGroupCid;
-      /** Where the task is to stand in the target group once it has moved. */
+      /** The task's index in the target group after the move. */
       readonly sourceIndexInTarget: number;
     }
 );
 
 /**
- * Spread the result on an element to let tasks be dropped on it. While one hangs over it, the element carries
- * `data-is-dnd-over="true"`. The page finds it by its attribute, through whatever other drag areas lie around it.
+ * Spread the result on an element to make it a drop target for tasks. While a task is dragged over the
+ * element, it has `data-is-dnd-over="true"`. Targets are found by attribute, so they also work inside other
+ * drag-and-drop contexts.
  */
 export function getTaskDropTargetProps(target: OutsideTaskTarget): { readonly [ATTRIBUTE]: string } {
   return { [ATTRIBUTE]: JSON.stringify(target) };

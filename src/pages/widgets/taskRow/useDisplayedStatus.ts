@@ -1,30 +1,33 @@
 import { useRef, useState } from 'react';
 import type { TaskStatus } from '../../../model/enums/TaskStatus';
 
-/** Milliseconds for which a tick is seen before the task leaves its place. */
+/** Milliseconds that the new checkbox state is visible before the task moves. */
 const STATUS_DELAY = 500;
 
-/** A task's status as its checkbox shows it, which with a delay is ahead of what is reported. */
+/**
+ * Returns the status to display and its setter. With `isDelayed`, the display updates before `report` runs.
+ */
 export function useDisplayedStatus(
   status: TaskStatus,
   isDelayed: boolean,
   report: (status: TaskStatus) => void,
 ): [status: TaskStatus, change: (status: TaskStatus) => void] {
-  const [ahead, setAhead] = useState<{ from: TaskStatus; to: TaskStatus }>();
-  const presses = useRef(0);
+  const [pending, setPending] = useState<{ from: TaskStatus; to: TaskStatus }>();
+  const changeCount = useRef(0);
   const change = (to: TaskStatus) => {
     if (!isDelayed) return report(to);
-    const press = ++presses.current;
-    setAhead({ from: status, to });
+    const changeNumber = ++changeCount.current;
+    setPending({ from: status, to });
     const finish = () => {
       clearTimeout(timer);
       removeEventListener('pagehide', finish);
-      if (press === presses.current) setAhead(undefined);
+      if (changeNumber === changeCount.current) setPending(undefined);
       report(to);
     };
-    // Never called off: neither a row that scrolls out of sight nor the page may take the change with it.
+    // The timer is never cancelled, so the change is not lost if the row unmounts. Unloading the page reports
+    // the change immediately.
     const timer = setTimeout(finish, STATUS_DELAY);
     addEventListener('pagehide', finish);
   };
-  return [ahead?.from === status ? ahead.to : status, change];
+  return [pending?.from === status ? pending.to : status, change];
 }

@@ -4,11 +4,11 @@ import { TextField } from '../../../kit/fields/TextField';
 
 interface AppLoginAcceptedEmailProps {
   email: string;
-  /** The address has an account. */
+  /** Whether an account exists for the email address. */
   isKnown?: boolean | undefined;
 }
 
-/** The address of the step before; password managers take it as the account's name. */
+/** Shows the email address from the previous step. Password managers read it as the user name. */
 export function AppLoginAcceptedEmail({ email, isKnown = false }: AppLoginAcceptedEmailProps) {
   const { formatMessage } = useI18n();
   return (

@@ -38,7 +38,7 @@ interface AppLoginEmailCheckerProps {
   onEmailChecked: (checked: CheckedEmail) => void;
 }
 
-/** The first step with an e-mail address: whether it has an account decides on the next one. */
+/** Asks for an email address and checks whether it has an account, which determines the next step. */
 export function AppLoginEmailChecker({
   email,
   onEmailChange,
@@ -61,7 +61,7 @@ export function AppLoginEmailChecker({
       onEmailChecked({ email: checkEmailEmail, isUserExists, mustUseCaptcha });
     }
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each answer.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per status change.
   useEffect(() => handleStatus(), [status]);
 
   return (

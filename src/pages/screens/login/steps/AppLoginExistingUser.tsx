@@ -24,7 +24,7 @@ interface AppLoginExistingUserProps {
   onLogin: () => void;
 }
 
-/** The password of an address that has an account. */
+/** The password step for an existing account. */
 export function AppLoginExistingUser({
   email,
   password,

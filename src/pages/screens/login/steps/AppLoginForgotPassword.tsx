@@ -10,7 +10,7 @@ import { AppLoginForm } from '../AppLoginForm';
 import { AppLoginLoadingControl } from '../AppLoginLoadingControl';
 import './AppLoginForgotPassword.css';
 
-/** Asks for an e-mail that lets people choose a new password. */
+/** Requests a password reset email. */
 export function AppLoginForgotPassword({ defaultEmail }: { defaultEmail: string }) {
   const { formatMessage } = useI18n();
   const { forgotPassword, forgotPasswordStatus: status } = useAuthForgotPassword();

@@ -30,7 +30,7 @@ interface AppLoginMainTabProps {
   isLoading: boolean;
 }
 
-/** The choice between the ways to sign in. */
+/** The first step, where the user chooses a sign-in method. */
 export function AppLoginMainTab({
   email,
   onEmailChange,
@@ -58,7 +58,7 @@ export function AppLoginMainTab({
       email={email}
       onEmailChange={onEmailChange}
       onEmailChecked={onEmailChecked}
-      // Whoever comes back from a later step goes on where they were.
+      // Focus the field again when the user returns from a later step.
       autoFocus={isMacStore || email !== ''}
       lastUsed={!isMacStore && lastUsed === 'email'}
     />

@@ -3,7 +3,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { ServiceOriginsContext } from '../../../kit/hooks/ServiceOriginsContext';
 import './AppLoginMainTabTerms.css';
 
-/** What using the application means, with the website's pages about it. */
+/** The legal notice, with links to the terms of use and the privacy policy. */
 export function AppLoginMainTabTerms() {
   const { web } = useContext(ServiceOriginsContext);
   const createLink = (path: string) => (text: ReactNode) => (

@@ -33,7 +33,7 @@ interface AppLoginNewUserProps {
   onJoin: () => void;
 }
 
-/** Name and password for an address that has no account yet. */
+/** The registration step, for an email address that has no account yet. */
 export function AppLoginNewUser({
   email,
   newUser,

@@ -10,7 +10,6 @@ interface AppLoginTabHeaderProps {
   onBackClick: () => void;
 }
 
-/** The title stays in the middle, whatever its length. */
 export function AppLoginTabHeader({ title, isBackDisabled, onBackClick }: AppLoginTabHeaderProps) {
   const { formatMessage } = useI18n();
   return (

@@ -27,7 +27,7 @@ const TITLES: Partial<Record<LoginStep, MessageId>> = {
   forgotPassword: 'AppLogin.tab.forgot-password.title',
 };
 
-/** Everything typed so far: it stays, whatever fails and however often people go back. */
+/** The input of all steps is kept in one draft, so that it survives errors and going back. */
 const EMPTY_DRAFT = {
   email: '',
   password: '',
@@ -35,7 +35,7 @@ const EMPTY_DRAFT = {
   newUser: { name: '', password: '' },
 };
 
-/** The steps of signing in and joining, one at a time. */
+/** The sign-in and registration steps, shown one at a time. */
 export function AppLoginTabs() {
   const { formatMessage } = useI18n();
   const auth = useAuth();
@@ -46,18 +46,18 @@ export function AppLoginTabs() {
   const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
-  // After a sign-in the screen stays covered until the application takes its place.
+  // After sign-in, the loading overlay stays until the application replaces this screen.
   const isBusy = auth.isPending || isLoggedIn;
   const { email, password, code, newUser } = draft;
   const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
 
-  const startAnew = useEffectEvent(() => {
+  const reset = useEffectEvent(() => {
     goToStart();
     setDraft(EMPTY_DRAFT);
   });
   useEffect(() => {
-    // Signed out again: nothing of the last user stays.
-    if (isLoggedIn) return () => startAnew();
+    // On sign-out, clear everything that the previous user typed.
+    if (isLoggedIn) return () => reset();
   }, [isLoggedIn]);
 
   const handleProviderClick = (provider: LoginProvider) => {
@@ -66,13 +66,13 @@ export function AppLoginTabs() {
     if (provider === 'google') auth.loginWithGoogle();
     if (provider === 'facebook') auth.loginWithFacebook();
     if (provider === 'apple') auth.loginWithApple();
-    recordLoginOption(provider, { isAtOnce: provider !== 'google' });
+    recordLoginOption(provider, { saveImmediately: provider !== 'google' });
   };
 
   const handleEmailChecked = (checked: CheckedEmail) => {
     analytics?.track('funnel_sign_up');
     recordLoginOption('email');
-    // The error of another way to sign in.
+    // Clear any error left by a different sign-in method.
     auth.resetStatusError();
     setMustUseCaptcha(checked.mustUseCaptcha);
     goTo(checked.isUserExists ? 'existingUser' : 'newUser');
@@ -106,7 +106,7 @@ export function AppLoginTabs() {
     main: () => (
       <AppLoginMainTab
         email={email}
-        // A password belongs to its address.
+        // The password and the code were entered for the previous email address.
         onEmailChange={(text) => change({ email: text, password: '', code: '' })}
         onEmailChecked={handleEmailChecked}
         onProviderClick={handleProviderClick}

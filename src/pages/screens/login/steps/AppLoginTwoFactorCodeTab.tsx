@@ -25,12 +25,12 @@ interface AppLoginTwoFactorCodeTabProps {
   onCodeChange: (code: string) => void;
   status: AuthStatusCode;
   isLoading: boolean;
-  /** Tells whether a new code is on its way. */
+  /** Resolves to true if a new code was sent. */
   onResend: () => Promise<boolean>;
   onSubmit: (code: string) => void;
 }
 
-/** The code that was mailed after the password. */
+/** The step for entering the verification code that is emailed after the password is accepted. */
 export function AppLoginTwoFactorCodeTab({
   email,
   code,
@@ -46,7 +46,7 @@ export function AppLoginTwoFactorCodeTab({
   useAutoFocus(firstSlot, true);
   const resend = async () => {
     if (!(await onResend())) return;
-    // The last code is good for nothing now.
+    // The previous code is no longer valid.
     onCodeChange('');
     firstSlot.current?.focus();
   };

@@ -4,11 +4,11 @@ export type LoginStep = 'main' | 'existingUser' | 'code' | 'newUser' | 'forgotPa
 
 interface State {
   steps: readonly LoginStep[];
-  /** Of the shown one. */
+  /** The index of the visible step. */
   index: number;
 }
 
-/** Steps lie side by side as they were taken; after going back they stay until another way is chosen. */
+/** The history of visited steps. After going back, later steps are kept until the next `goTo`. */
 export function useLoginSteps() {
   const [{ steps, index }, setState] = useState<State>({ steps: ['main'], index: 0 });
   return {
