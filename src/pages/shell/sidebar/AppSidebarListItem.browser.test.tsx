@@ -55,10 +55,11 @@ async function renderDropdownRow() {
 
 test('the dropdown stays open while the row or the dropdown is hovered and leaves the focus alone', async () => {
   await renderDropdownRow();
+  await button('Next row').click();
   await button('Views').hover();
   await button('By person').hover();
   await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'true');
-  await expect.element(field).toHaveFocus();
+  await expect.element(button('Next row')).toHaveFocus();
   await field.hover();
   await expect.element(button('By person')).not.toBeInTheDocument();
 });
