@@ -58,10 +58,7 @@ function Row({ id }: { id: string }) {
   return null;
 }
 
-/**
- * Measures the time from an update call until the hooks of the sidebar, the all-tasks view and 100 rows have
- * re-rendered.
- */
+/** Times an update until the hooks of the sidebar, the all-tasks view and 100 rows have re-rendered. */
 export async function measureEdits(bench: Bench): Promise<void> {
   const label = ['label-1', 'label-2'].map((id) => ({ id, name: id }));
   const records = { category: createCategoryItems(), label, task: tasks } as TestRecords;

@@ -4,10 +4,7 @@ import type { Bench } from './Bench';
 
 const COUNT = 100_000;
 
-/**
- * Measures one user with a very large number of tasks. Times include the HTTP round trip and reading the
- * response.
- */
+/** Measures one user with very many tasks. Times include the HTTP round trip and reading the response. */
 export default async function (bench: Bench): Promise<void> {
   const service = await startService({ hasTestControls: true });
   const laptop = await TestDevice.signIn(service.origin);

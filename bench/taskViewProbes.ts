@@ -1,7 +1,4 @@
-/*
- * These functions are serialised and run in the page, so each must be self-contained. Times are in
- * milliseconds.
- */
+/* These functions are copied into the page, so each must be self-contained. Times are in milliseconds. */
 
 export interface StartTimes {
   firstRow: number;

@@ -35,6 +35,6 @@ test.each([
   ['a/myDay', 'a/myday', 1],
   ['a/Row.tsx', 'a/Row.css', 0],
   ['a/Row.tsx', 'b/row.ts', 0],
-])('%s and %s make %i clashes', (first, second, count) => {
+])('%s and %s have %i clashes', (first, second, count) => {
   expect(findCaseClashes([first, second])).toHaveLength(count);
 });

@@ -57,10 +57,7 @@ export class DesktopSyncPrerender {
 
   constructor(private readonly _channel: PageChannel) {}
 
-  /**
-   * Returns the mirror's live maps, which callers must not mutate. Hooks call this often, so nothing is
-   * copied.
-   */
+  /** Returns the mirror's live maps, uncopied because hooks call this often. Don't mutate them. */
   read(): SyncStoreSnapshot {
     const { clientSyncCounter, lastUpdateDate } = this._store;
     const last = this._snapshot;
@@ -86,8 +83,8 @@ export class DesktopSyncPrerender {
       const list: StoreRecord[] = [...records];
       message[kind] = list;
       for (const record of list) this._write(kind, record);
-      // The main process only broadcasts a write if the store is dirty afterwards, so don't wait for clean
-      // ones.
+      // The main process only broadcasts a write if the store is dirty afterwards. If none of these records
+      // is dirty, that broadcast may never come, so they are not tracked as pending.
       if (list.some(({ dirty }) => dirty === 1)) {
         for (const { id } of list) this._pendingWrites.add(this._writeNumber, kind, id);
       }

@@ -6,10 +6,7 @@ interface Task {
   readonly work: () => unknown;
 }
 
-/**
- * Jobs whose result a client polls for. A job runs when its result is requested, so no result is held in
- * memory.
- */
+/** Jobs that clients poll. A job runs when its result is requested, so no result is held in memory. */
 export class BackgroundTasks {
   private readonly _tasks = new Map<string, Task>();
 

@@ -17,8 +17,7 @@ test('the page can use the bridge, but cannot expose it to frames or reach priva
   });
   expect(read).toBe('written');
 
-  // `reset` doesn't notify its own page directly, so this only resolves if the main process's broadcast
-  // arrives.
+  // `reset` doesn't notify its own page directly, so this waits for the main process's broadcast.
   await page.evaluate(async () => {
     const { abService } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
     await new Promise<void>((resolve) => {

@@ -21,10 +21,7 @@ export interface LaunchOptions {
    * created, and `stop` deletes it.
    */
   dataFolder?: string;
-  /**
-   * The application uses this account's service instead of starting its own, and a new device starts signed
-   * in.
-   */
+  /** The application uses this account's service instead of its own, and a new device starts signed in. */
   account?: TestAccount;
   environment?: Record<string, string>;
 }

@@ -35,10 +35,7 @@ async function saveFailureArtifacts(application: RunningApplication, testName: s
   );
 }
 
-/**
- * Launches the real application for one test. If the test fails, screenshots and the log are saved in
- * `.test-output`.
- */
+/** Launches the real application for one test. A failure saves screenshots and the log in `.test-output`. */
 export async function startApplication(options?: LaunchOptions): Promise<RunningApplication> {
   const application = await launchApplication(options);
   // `onTestFailed` would run after this hook, when the windows are already closed.

@@ -28,11 +28,11 @@ async function startDialog(target: string): Promise<string> {
 }
 
 test("accepts a token or a denial only from Facebook's own success page", async () => {
-  const agreeing = await startDialog('/connect/login_success.html#access_token=mine&expires_in=5');
-  expect(await loginDesktopWithFacebook(shell, agreeing)).toBe('mine');
+  const approvedDialog = await startDialog('/connect/login_success.html#access_token=mine&expires_in=5');
+  expect(await loginDesktopWithFacebook(shell, approvedDialog)).toBe('mine');
 
-  const refusing = await startDialog('/connect/login_success.html?error=access_denied#_=_');
-  await expect(loginDesktopWithFacebook(shell, refusing)).rejects.toThrow("User didn't authorize");
+  const deniedDialog = await startDialog('/connect/login_success.html?error=access_denied#_=_');
+  await expect(loginDesktopWithFacebook(shell, deniedDialog)).rejects.toThrow("User didn't authorize");
 });
 
 test('closing the window cancels the sign-in', async () => {

@@ -46,7 +46,7 @@ let service: RunningService;
 let anna: TestDevice;
 let bob: TestDevice;
 let cleo: TestDevice;
-let stranger: TestDevice;
+let nonMember: TestDevice;
 
 beforeAll(async () => {
   service = await startService({ hasTestControls: true });
@@ -60,7 +60,7 @@ beforeEach(async () => {
   anna = await TestDevice.signIn(service.origin);
   bob = await TestDevice.signIn(service.origin, 'bob@example.com');
   cleo = await TestDevice.signIn(service.origin, 'cleo@example.com');
-  stranger = await TestDevice.signIn(service.origin, 'mallory@example.com');
+  nonMember = await TestDevice.signIn(service.origin, 'mallory@example.com');
   const spaceId = 'team';
   await anna.post('/me/spaces/create', { id: spaceId, name: 'Team' });
   await anna.post('/me/spaces/members/add', {
@@ -97,11 +97,8 @@ interface Case<Wrapper, Result> {
   call(wrapper: Wrapper, token: string): Promise<Result>;
   /** Runs after all devices have synced. */
   check(result: Result): unknown;
-  /**
-   * For requests that only concern the caller's own data: the result that a stranger gets instead of an
-   * error.
-   */
-  readonly strangerGets?: [unknown];
+  /** For requests about the caller's own data: the result for a non-member, instead of an error. */
+  readonly nonMemberResult?: [unknown];
 }
 
 type Cases = {
@@ -112,10 +109,7 @@ type Cases = {
     : never;
 };
 
-/**
- * Reads a record with a full sync. Returns undefined if it is archived, deleted or not accessible to the
- * user.
- */
+/** Reads a record with a full sync. Returns undefined if it is archived, deleted or inaccessible. */
 async function readWithFullSync(device: TestDevice, kind: KindName, id: string) {
   const other = new TestDevice(service.origin, device.token);
   await other.pull();
@@ -124,10 +118,10 @@ async function readWithFullSync(device: TestDevice, kind: KindName, id: string) 
 
 const stored = (kind: KindName, id: string, fields: object) => () =>
   expect(anna.get(kind, id)).toMatchObject(fields);
-const gone =
-  (kind: KindName, id: string, who = () => anna) =>
+const isRemoved =
+  (kind: KindName, id: string, getDevice = () => anna) =>
   async () =>
-    expect(await readWithFullSync(who(), kind, id)).toBeUndefined();
+    expect(await readWithFullSync(getDevice(), kind, id)).toBeUndefined();
 const membersOf = (kind: KindName, id: string) =>
   Object.values(anna.get(kind, id)?.members ?? {}).map(
     ({ name, permissionLevel }) => `${name} ${permissionLevel}`,
@@ -169,7 +163,7 @@ const cases: Cases = {
   fetchSyncHttpDoneTasks: {
     call: (send, token) => send(token),
     check: (page) => expect(page).toMatchObject({ doneTasks: [{ title: 'Tax' }], isLastPage: true }),
-    strangerGets: [{ doneTasks: [], isLastPage: true }],
+    nonMemberResult: [{ doneTasks: [], isLastPage: true }],
   },
   fetchSyncHttpRestoreDoneTask: {
     call: (send, token) => send(token, 'tax'),
@@ -178,12 +172,12 @@ const cases: Cases = {
   fetchSyncHttpDeleteAllDoneTasks: {
     call: (send, token) => send(token),
     check: async () => expect((await get('/me/completed_tasks')).data).toEqual([]),
-    strangerGets: [undefined],
+    nonMemberResult: [undefined],
   },
   fetchSyncHttpExportAllDoneTasks: {
     call: (send, token) => send(token),
     check: mailedFile('Tax'),
-    strangerGets: [undefined],
+    nonMemberResult: [undefined],
   },
 
   fetchSyncHttpCreateWorkspace: {
@@ -238,7 +232,7 @@ const cases: Cases = {
   },
   fetchSyncHttpDeleteWorkspace: {
     call: (send, token) => send(token, 'team'),
-    check: gone('card', 'paint', () => bob),
+    check: isRemoved('card', 'paint', () => bob),
   },
   fetchSyncHttpWorkspaceInviteUrl: {
     call: (send, token) => send(token, 'team'),
@@ -317,7 +311,7 @@ const cases: Cases = {
       send({ authToken, values: { boardId: 'new', categoryId: 'home', position: '7000', spaceId: 'team' } }),
     async check(created) {
       expect(created).toMatchObject({ boards: [{ name: 'Home' }], cards: [{ name: 'Milk' }] });
-      await gone('task', 'milk')();
+      await isRemoved('task', 'milk')();
     },
   },
   fetchSyncHttpArchiveBoard: {
@@ -328,7 +322,7 @@ const cases: Cases = {
     before: post('/me/boards/archive'),
     call: (send, token) => send(token),
     check: ({ board }) => expect(board).toMatchObject([{ id: 'plan', name: 'Plan', spaceId: 'team' }]),
-    strangerGets: [{ board: [], groceryBoard: [] }],
+    nonMemberResult: [{ board: [], groceryBoard: [] }],
   },
   fetchSyncHttpRestoreBoard: {
     before: post('/me/boards/archive'),
@@ -338,7 +332,7 @@ const cases: Cases = {
   fetchSyncHttpLeaveBoard: {
     by: () => bob,
     call: (send, token) => send(token, 'plan'),
-    check: gone('card', 'paint', () => bob),
+    check: isRemoved('card', 'paint', () => bob),
   },
   fetchSyncHttpJoinBoard: {
     by: () => cleo,
@@ -439,14 +433,14 @@ const cases: Cases = {
       send({ authToken, values: { taskId: 'milk', sectionId: 'open', cardId: 'new' } }),
     async check() {
       expect(bob.get('card', 'new')).toMatchObject({ name: 'Milk', sectionId: 'open' });
-      await gone('task', 'milk')();
+      await isRemoved('task', 'milk')();
     },
   },
   fetchSyncHttpCardMove: {
     call: (send, token) => send(token, ['paint'], 'there'),
     async check([card]) {
       expect(anna.get('card', card?.id)).toMatchObject({ name: 'Paint', sectionId: 'there' });
-      await gone('card', 'paint')();
+      await isRemoved('card', 'paint')();
     },
   },
   fetchSyncHttpDeleteBoardTag: {
@@ -471,7 +465,7 @@ const cases: Cases = {
       ),
     check: ({ firstOccurrence }) =>
       expect(firstOccurrence).toEqual({ date: new Date(2040, 1, 3).getTime(), hasTime: false }),
-    strangerGets: [{ firstOccurrence: expect.anything() }],
+    nonMemberResult: [{ firstOccurrence: expect.anything() }],
   },
   fetchSyncHttpCardActivity: {
     before: writeComment,
@@ -566,7 +560,7 @@ const cases: Cases = {
       await fetch(url, { method: 'POST', body });
       expect(await (await fetch(url + fields.key)).text()).toBe('Buy milk');
     },
-    strangerGets: [{ url: expect.any(String), fields: expect.anything() }],
+    nonMemberResult: [{ url: expect.any(String), fields: expect.anything() }],
   },
 };
 
@@ -583,15 +577,15 @@ async function readEverything() {
 }
 
 test.each(Object.keys(cases) as (keyof Cases)[])(
-  '%s works for a permitted user and changes nothing for a stranger or an invalid token',
+  '%s works for a permitted user and changes nothing for a non-member or an invalid token',
   async (name) => {
-    const { by = () => anna, before, call, check, strangerGets } = cases[name] as Case<unknown, unknown>;
+    const { by = () => anna, before, call, check, nonMemberResult } = cases[name] as Case<unknown, unknown>;
     await before?.();
     const untouched = await readEverything();
 
     await expect(call(wrappers[name], 'an invalid token')).rejects.toMatchObject({ status: 401 });
-    const attempt = call(wrappers[name], stranger.token);
-    if (strangerGets) expect([await attempt]).toEqual(strangerGets);
+    const attempt = call(wrappers[name], nonMember.token);
+    if (nonMemberResult) expect([await attempt]).toEqual(nonMemberResult);
     else await expect(attempt).rejects.toMatchObject({ status: expect.toBeOneOf([403, 404]) });
     expect(await readEverything()).toEqual(untouched);
 

@@ -86,14 +86,14 @@ test.each([
   ['the connection drops', (scene: SyncScene) => scene.connection.disconnect(), 1],
   ['the window loses focus', (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(), 1],
   ['the service never responds over the socket', () => {}, 16_000],
-])('a push completes even if %s', async (_, disturb, time) => {
+])('a push completes even if %s', async (_, injectFailure, time) => {
   const scene = await createScene();
   scene.cloud.service.syncFaults.set({ times: 1, silent: true });
   scene.write('task', 'task-a', { title: 'New' });
   await scene.advance(600);
   expect(scene.window.isSyncing()).toBe(true);
 
-  disturb(scene);
+  injectFailure(scene);
   await scene.advance(time);
 
   expect([scene.window.isSyncing(), scene.window.isDirty()]).toEqual([false, false]);

@@ -2,10 +2,7 @@ import { DEFAULT_WEEK_START_DAY, type IsoWeekday, isValidIsoWeekday } from '../.
 import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
 
-/**
- * The settings as stored. A value is null until the user sets it, and may be one that this version doesn't
- * know.
- */
+/** The settings as stored. A value is null until the user sets it, and may be unknown to this version. */
 export interface StoredFormatSettings {
   dateFormat?: number | null | undefined;
   timeFormat?: number | null | undefined;

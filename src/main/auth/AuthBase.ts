@@ -60,9 +60,7 @@ export class AuthBase {
   protected readonly _clientId: string;
   protected _userDetailsQueue: AuthUserDetailsUpdateQueue | undefined;
   private _isNewUser = false;
-  /**
-   * Hides the user details while true, because they may belong to the previous user or the sign-in may fail.
-   */
+  /** While true, the user details are hidden: they may be the previous user's, or the sign-in may fail. */
   private _isDurringLoginFlow = false;
   private readonly _emitters = {
     loggedIn: createSingleEventEmitter(),
@@ -116,10 +114,10 @@ export class AuthBase {
       }
     } catch (error) {
       this._isDurringLoginFlow = false;
-      const isRefused =
+      const isTokenRejected =
         VelmoAuthError.isVelmoAuthError(error) && error.code !== AuthStatusCode.NETWORK_UNAVAILABLE;
       // Ignore the rejection if it was for the token of an earlier session.
-      if (isRefused && this.getAuthToken() === token) this._triggerCleanAuth();
+      if (isTokenRejected && this.getAuthToken() === token) this._triggerCleanAuth();
       throw error;
     }
   }
@@ -477,11 +475,11 @@ export class AuthBase {
   private _triggerAuthSuccess(): void {
     VelmoErrorReporter.addBreadcrumb({ message: 'onAuthSuccess', category: 'auth', level: 'info' });
     this._isDurringLoginFlow = false;
-    this._emitQuietly('loggedIn', 'AuthBase#_triggerAuthSuccess()');
+    this._emitAndLogErrors('loggedIn', 'AuthBase#_triggerAuthSuccess()');
   }
 
   private _triggerCleanAuth(): void {
-    this._emitQuietly('loggedOut', 'AuthBase#_triggerCleanAuth()');
+    this._emitAndLogErrors('loggedOut', 'AuthBase#_triggerCleanAuth()');
   }
 
   private _emitUserDetailsUpdate(): void {
@@ -489,7 +487,7 @@ export class AuthBase {
   }
 
   /** Logs errors thrown by listeners instead of rethrowing them, so that they cannot abort a sign-in. */
-  private _emitQuietly(event: AuthEvent, source: string): void {
+  private _emitAndLogErrors(event: AuthEvent, source: string): void {
     try {
       this._emitters[event].emit();
     } catch (error) {

@@ -1,7 +1,7 @@
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 
-/** The `error_code` values with which the service refuses to delete an account. */
+/** The `error_code` values with which the service rejects deleting an account. */
 const CODES_OF_BAD_REQUESTS: Record<number, AuthStatusCode> = {
   10006: AuthStatusCode.LAST_BOARD_ADMIN_REMOVAL,
   10061: AuthStatusCode.LAST_GROCERY_BOARD_MEMBER_REMOVAL,

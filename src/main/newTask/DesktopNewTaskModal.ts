@@ -61,9 +61,9 @@ export class DesktopNewTaskModal {
 
   private _applyHotkeyStatusChange(): void {
     const { storage, sync } = this._options;
-    const isWanted = DesktopPreferencesUtils.getNewTaskToggleHotkey(storage) && sync.isUserReady();
+    const shouldRegister = DesktopPreferencesUtils.getNewTaskToggleHotkey(storage) && sync.isUserReady();
     const keys = DesktopPreferencesUtils.getNewTaskHotkey(storage);
-    this._setHotkey(isWanted ? keys.map(({ acceleratorKey }) => acceleratorKey).join('+') : undefined);
+    this._setHotkey(shouldRegister ? keys.map(({ acceleratorKey }) => acceleratorKey).join('+') : undefined);
   }
 
   private _setHotkey(accelerator: string | undefined): void {

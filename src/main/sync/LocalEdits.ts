@@ -73,8 +73,7 @@ function findEditsSince(edits: RecordEdits, syncId: number): RecordEdits | undef
 
 /**
  * Tracks each locally edited field until the response to a request that included the edit arrives. Before
- * that, a response or a server push can still contain the field's old value, which must not overwrite the
- * edit.
+ * that, a response or server push can still contain the old value, which must not overwrite the edit.
  */
 export class LocalEdits {
   private readonly _edits = mapKinds(() => new Map<string, RecordEdits>());

@@ -66,7 +66,7 @@ export class SyncBase {
   /**
    * The sync ID of the latest request that the service rejected. A recovery sync discards the edits it sent.
    */
-  private _refusedSyncId = 0;
+  private _rejectedSyncId = 0;
   private _isSigningOut = false;
 
   constructor(dependencies: SyncDependencies) {
@@ -259,7 +259,7 @@ export class SyncBase {
     const isOutOfOrder = response.lastUpdateDate < this._store.lastUpdateDate;
     const isAccepted = isRecoverySync || syncId == null || syncId > this._store.lastServerSyncId;
     const isReplacing = isRecoverySync || wasFirst;
-    const unsynced = isReplacing ? this._edits.getUnsyncedRecords(this._refusedSyncId) : [];
+    const unsynced = isReplacing ? this._edits.getUnsyncedRecords(this._rejectedSyncId) : [];
     const changes = isAccepted
       ? applySyncResponse({ store: this._store, edits: this._edits, response, isRecoverySync })
       : undefined;
@@ -267,7 +267,7 @@ export class SyncBase {
     this._pushRemainingChanges();
     if (wasFirst) this._emitFirstSync('first-sync');
     if (!changes) return;
-    this._refusedSyncId = 0;
+    this._rejectedSyncId = 0;
     this._events.emit('sync', {
       type: 'sync',
       updateVersion: ++this._updateVersion,
@@ -320,7 +320,7 @@ export class SyncBase {
         this._scheduler.retryLater({ allowEmpty: this._store.isFirstSync });
         break;
       case SyncAdapterError.RESPONSE_ERROR:
-        this._recover(event.refusedSyncId);
+        this._recover(event.rejectedSyncId);
         break;
       case SyncAdapterError.UNAUTHORIZED:
         this._signOut();
@@ -329,8 +329,8 @@ export class SyncBase {
     if (!isFallback) this._outcomes.emit(false);
   }
 
-  private _recover(refusedSyncId = 0): void {
-    this._refusedSyncId = Math.max(this._refusedSyncId, refusedSyncId);
+  private _recover(rejectedSyncId = 0): void {
+    this._rejectedSyncId = Math.max(this._rejectedSyncId, rejectedSyncId);
     const recovery = { isRecoverySync: true };
     if (++this._badResponseCount === 1) this._scheduler.request(recovery);
     else this._scheduler.retryLater(recovery);

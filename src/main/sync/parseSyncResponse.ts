@@ -11,7 +11,7 @@ type ParseResult =
    * An invalid response. If it has a sync ID, the service received that request and rejected its records.
    * Otherwise the service may never have received the request.
    */
-  | { refusedSyncId?: number };
+  | { rejectedSyncId?: number };
 
 const LOG_SOURCE = 'parseSyncResponse()';
 
@@ -20,7 +20,7 @@ export function parseSyncResponse(received: unknown, store: SyncStore): ParseRes
   const syncId = readSyncId(received, store);
   if (!isSuccessfulSyncResponseDtos(received)) {
     logError('The response is missing a record kind or reports an error for one', LOG_SOURCE);
-    return syncId === null ? {} : { refusedSyncId: syncId };
+    return syncId === null ? {} : { rejectedSyncId: syncId };
   }
   const { models, lastUpdateDate } = received;
   // Treating the kind as empty would skip its changes permanently, or delete its records in a recovery sync.

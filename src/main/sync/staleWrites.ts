@@ -19,8 +19,7 @@ export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: St
 
 /**
  * Reconstructs the version that a stale write was based on, for when `ReplacedRecords` no longer has it. A
- * difference counts as the page's edit only if the field's update time is unchanged or the field is
- * client-only.
+ * difference counts as the page's edit only if the field is client-only or its update time is unchanged.
  */
 export function guessOriginal<K extends StoreKind>(
   kind: K,

@@ -4,10 +4,7 @@ import type { ShellApp, ShellWindow } from '../../platform/DesktopShell';
 /** The file pickers of these sites need to open as child windows. */
 const CHILD_WINDOW_PREFIXES = ['https://www.dropbox.com/', 'https://account.box.com/'];
 
-/**
- * Blocks navigation away from the main page, and opens web links in the system browser instead of a new
- * window.
- */
+/** Blocks navigation away from the main page, and opens web links in the system browser. */
 export function prevetWebContentsUrlsNavigate(window: ShellWindow, app: ShellApp): void {
   const { DESKTOP_URI } = DesktopConfig;
   window.setNavigationRule((url) => url === DESKTOP_URI || url === `${DESKTOP_URI}/`);

@@ -10,10 +10,7 @@ import { getReminderValue } from './getReminderValue';
 
 type Reminder = Pick<CardReminder, 'type' | 'value'>;
 
-/**
- * Offsets in days and weeks keep the local time across daylight saving changes. Minutes and hours are elapsed
- * time.
- */
+/** Day and week offsets keep the local time across clock changes; minutes and hours are elapsed time. */
 export function calculateReminderValueDate(value: ReminderValue, date: Date | number): Date {
   const moved = add(date, { [value.add.unit]: value.add.amount });
   return value.set ? set(moved, value.set) : moved;

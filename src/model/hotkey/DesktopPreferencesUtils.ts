@@ -53,10 +53,7 @@ function isValidNewTaskHotkey(value: unknown): value is Hotkey {
   );
 }
 
-/**
- * In storage, `acceleratorKey` is called `electronKey`. Some versions wrote `acceleratorKey`, so both are
- * read.
- */
+/** `acceleratorKey` is stored as `electronKey`. Both are read, because some versions wrote the former. */
 function parseHotkey(text: string | null): unknown {
   try {
     return JSON.parse(text ?? '').map(({ electronKey, ...key }: Record<string, unknown>) => ({

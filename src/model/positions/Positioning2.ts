@@ -12,13 +12,10 @@ const CHUNK_LENGTH = 4;
 const STEP = 4;
 const MAX_CHUNK = 0xffff;
 
-/** The middle of the range. */
+/** The position of a list's first item: halfway between "0000" and "ffff", leaving room on both sides. */
 const NEW_POSITION = '8000';
 
-/**
- * The shorter position is padded with zeros, so "8000" equals "80000000" and a missing position equals
- * "0000".
- */
+/** Pads the shorter position with zeros: "8000" equals "80000000", and a missing position equals "0000". */
 function comparePositions(a: Position, b: Position): -1 | 0 | 1 {
   if (a === b) return 0;
   const length = Math.max(a?.length ?? 0, b?.length ?? 0);

@@ -43,7 +43,7 @@ export function hasTypeField(value: unknown, recordName: string): boolean {
   return (value as { readonly __type?: unknown } | null | undefined)?.__type === recordName;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: `unknown` would refuse fields that take something narrower.
+// biome-ignore lint/suspicious/noExplicitAny: `unknown` would reject fields with a narrower input type.
 export type FieldTable = { readonly [name: string]: Field<any, any, any> };
 
 type StampsOf<Table extends FieldTable, Kind extends Stamp> = {

@@ -50,7 +50,7 @@ test('accepts missing optional IDs and valid or null label colours', () => {
   expect(LabelRecord.create({ color: '#ABC' }).color).toBe('#ABC');
 });
 
-describe('set', () => {
+describe('set()', () => {
   test('returns the same record for an unchanged value and a copy for a new one', () => {
     const card = CardRecord.create({ id: 'a', name: 'Milk', creationDate: Number.NaN });
     expect(card.set('name', 'Milk').set('creationDate', Number.NaN)).toBe(card);

@@ -1,6 +1,6 @@
 import type { StoreKind, StoreRecords } from './StoreRecords';
 
-/** Gives the merge access to the local edits that the response being merged cannot include yet. */
+/** The local edits that the response being merged cannot include yet. */
 export interface UnsyncedChanges {
   /** Writes the edits into a record from the response, and marks the record as dirty if that changed it. */
   reapply<K extends StoreKind>(kind: K, remote: StoreRecords[K]): void;

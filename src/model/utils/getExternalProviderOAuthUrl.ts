@@ -59,10 +59,7 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
   ],
 };
 
-/**
- * Returns the URL where the user authorises access to a provider. `taskId` identifies the import or
- * connection.
- */
+/** Returns the URL of a provider's consent page. `taskId` identifies the import or connection. */
 export function getExternalProviderOAuthUrl(provider: ExternalProvider, taskId: string): string {
   const redirectUri = `${serviceUrls.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
   const [url, query] = PAGES[provider](redirectUri, taskId);

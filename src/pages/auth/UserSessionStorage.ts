@@ -24,10 +24,7 @@ function parseJson(text: string | null | undefined): unknown {
   }
 }
 
-/**
- * Stores small view preferences of the signed-in user on this computer. They are cleared when the user
- * changes.
- */
+/** Stores the signed-in user's view preferences on this computer, until the user changes. */
 export class UserSessionStorage implements UserSessionValues {
   private _userId: string | undefined;
   /** Missing keys are cached too, because every read blocks the page until the main process responds. */

@@ -5,8 +5,8 @@ import { useAuthForgotPassword } from './useAuthForgotPassword';
 
 /**
  * Returns the session's state and actions, plus `checkEmail` and `forgotPassword`, whose state is local to
- * the calling component. Re-renders on every change of the session; to read a few fields of the user, prefer
- * `useAuthUserDetailsSelector`.
+ * the calling component. Re-renders on every session change; prefer `useAuthUserDetailsSelector` when only a
+ * few fields of the user are needed.
  */
 export function useAuth() {
   const context = useContext(AuthContext);

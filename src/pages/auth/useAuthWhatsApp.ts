@@ -13,10 +13,7 @@ type Changes<Operation extends 'updateWhatsApp' | 'updateWhatsAppWorkspace'> = P
   DesktopAuthPrerender[Operation]
 >[0];
 
-/**
- * Reads and changes the settings of the user's two WhatsApp channels: one for personal lists and one for
- * workspaces.
- */
+/** Reads and changes the settings of the two WhatsApp channels, for personal lists and for workspaces. */
 export function useAuthWhatsApp() {
   const { auth, userDetails } = useAuth();
   const { action, isLoading, error, run } = useAccountAction<'enable' | 'disable' | 'update'>();

@@ -16,7 +16,7 @@ export interface ScreenDefinition {
    */
   readonly routes?: readonly ScreenRoute[];
   readonly shortcuts?: readonly ScreenShortcut[];
-  /** Calls `useDeepLink` for the actions that open this screen. Mounted whichever route is active. */
+  /** Calls `useDeepLink` for the actions that open this screen. It stays mounted on every route. */
   readonly DeepLinks?: ComponentType;
   /** Returns the screen's rows for the top section of the sidebar. */
   readonly useSidebarRows?: () => readonly ScreenSidebarRow[];

@@ -47,10 +47,7 @@ export class ChromiumPages implements ShellPages {
     this._handler = handler;
   }
 
-  /**
-   * Evaluates the rule once, for the application's origin. Chromium is launched to deny all permission
-   * prompts.
-   */
+  /** Evaluates the rule once, for the application's origin. Chromium denies all permission prompts. */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void {
     for (const [permission, name] of Object.entries(PERMISSIONS)) {
       const isGranted = rule({ url: `${OWN_ORIGIN}/`, permission });

@@ -6,10 +6,7 @@ import { createTestShell } from './testShell';
 
 const { shell, pages, open, waitForPage, evaluate, end } = createTestShell();
 
-/**
- * A third-party site. Its pages report any of the shell's globals that they can see to their opener or
- * parent.
- */
+/** A third-party site. Its pages report the shell's globals that they can see to their opener or parent. */
 const site = createServer(({ url = '' }, response) => {
   if (url === '/back') response.writeHead(302, { location: 'velmo://localhost/returned.html?code=1' });
   else response.writeHead(200, { 'content-type': 'text/html' });
@@ -85,15 +82,15 @@ test('a third-party window opens only if the rule allows it, has no bridge and c
     const found = [];
     addEventListener('message', ({ data }) => found.push(data));
   </script>`);
-  const asked: string[] = [];
+  const checkedUrls: string[] = [];
   window.setChildWindowRule((url) => {
-    asked.push(url);
+    checkedUrls.push(url);
     return url.startsWith(siteOrigin) ? 'child' : 'refuse';
   });
 
   expect(await evaluate(window, `window.open('https://example.com/a')`)).toBeNull();
   await evaluate(window, `link.href = 'https://example.com/b'; link.click()`);
-  expect(asked).toEqual(['https://example.com/a', 'https://example.com/b']);
+  expect(checkedUrls).toEqual(['https://example.com/a', 'https://example.com/b']);
 
   pages.set('/returned.html', `<script>opener.postMessage([typeof channel, location.href], '*')</script>`);
   await evaluate(window, `void window.open('${siteOrigin}/')`);
@@ -123,11 +120,11 @@ test('a sign-in window emits "navigate" with its full URL', async () => {
 test("the application's pages get only the permissions that the rule grants", async () => {
   shell.pages.setPermissionRule(({ permission }) => permission === 'audio');
   const window = await open('');
-  const ask = (name: string) =>
+  const queryPermission = (name: string) =>
     evaluate(window, `navigator.permissions.query({ name: '${name}' }).then((p) => p.state)`);
-  expect(await ask('microphone')).toBe('granted');
-  expect(await ask('camera')).toBe('denied');
-  expect(await ask('geolocation')).toBe('denied');
+  expect(await queryPermission('microphone')).toBe('granted');
+  expect(await queryPermission('camera')).toBe('denied');
+  expect(await queryPermission('geolocation')).toBe('denied');
 });
 
 test('a "close" listener can prevent the window from closing', async () => {

@@ -80,10 +80,7 @@ export class ChromiumShell implements DesktopShell {
   private readonly _displaySettings: DisplaySettings;
   private readonly _host: WindowHost;
   private readonly _windows = new Set<ChromiumWindow>();
-  /**
-   * Windows that have been requested but not opened yet. They are matched to new targets by their initial
-   * URL.
-   */
+  /** Requested windows that are not open yet. They are matched to new targets by their initial URL. */
   private readonly _awaitedWindows: { url: string; resolve: (opened: OpenedWindow) => void }[] = [];
   private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;

@@ -40,7 +40,7 @@ export class PageConnection {
     this._sendCommand('Runtime.addBinding', { name: _preparation.binding });
     this.prepared = _pipe
       .send('Page.addScriptToEvaluateOnNewDocument', { source: _preparation.script }, _sessionId)
-      // The window has closed.
+      // This only fails if the window has already closed.
       .catch(() => {});
   }
 
@@ -95,8 +95,8 @@ export class PageConnection {
         {
           expression: `{ const receive = self[${name}]; delete self[${name}]; receive }`,
           contextId: document.contextId,
-          // Chromium only shows the "beforeunload" dialog, which lets the shell intercept a close, after a
-          // gesture.
+          // The shell intercepts a close through the "beforeunload" dialog, which Chromium only shows after a
+          // user gesture in the page.
           userGesture: true,
         },
         this._sessionId,

@@ -124,9 +124,9 @@ export class WindowPlacement {
     return this._waitForState((state) => state === 'minimized');
   }
 
-  private async _waitForState(isWanted: (state: string) => boolean): Promise<boolean> {
+  private async _waitForState(isTargetState: (state: string) => boolean): Promise<boolean> {
     for (let waited = 0; waited < WINDOW_STATE_TIMEOUT; waited += POLL_INTERVAL) {
-      if (isWanted((await this._get()).windowState)) return true;
+      if (isTargetState((await this._get()).windowState)) return true;
       await wait(POLL_INTERVAL);
     }
     return false;

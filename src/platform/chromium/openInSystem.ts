@@ -21,10 +21,7 @@ export function isOpenable(url: string, platform: NodeJS.Platform = process.plat
   return protocol === 'https:' || protocol === 'http:' || protocol === SETTINGS_SCHEMES[platform];
 }
 
-/**
- * Opens a URL with the system's default handler. Resolves to false if the URL is not allowed or opening
- * fails.
- */
+/** Opens a URL with the system's default handler. Resolves to false if that is not allowed or fails. */
 export async function openInSystem(url: string): Promise<boolean> {
   if (!isOpenable(url)) return false;
   const [program, ...parameters] = OPENERS[process.platform] ?? ['xdg-open'];

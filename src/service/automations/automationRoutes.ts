@@ -55,8 +55,7 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
     },
   );
 
-  // Two automations could trigger each other forever, so a card triggers automations only once per
-  // transaction.
+  // A card triggers automations once per transaction, or two automations could trigger each other forever.
   const processedCards = new WeakMap<RecordChanges, Set<string>>();
   records.onChange('card', (changes, card, before) => {
     const cards = processedCards.get(changes) ?? new Set();

@@ -23,10 +23,7 @@ export const NewBoard = NewBoardMembers.extend({
   position: text.nullable().default(null),
 });
 
-/**
- * The creator of a board becomes its admin, whatever level `members` lists for them. Grocery boards have no
- * admins.
- */
+/** The creator becomes the board's admin, whatever level `members` lists. Grocery boards have no admins. */
 export function createBoard(
   service: Service,
   changes: RecordChanges,

@@ -46,8 +46,7 @@ export function addCustomFieldRoutes({ routes, reader, database }: Service): voi
   routes.signedIn('POST', '/me/custom_fields/delete', z.object({ id }), ({ id }, changes) => {
     const field = requireBoardRecord(changes, 'customField', id, 'manage_custom_fields');
     changes.remove(field);
-    // Values have no deleted status to sync, so their rows are deleted. Clients drop them along with the
-    // field.
+    // Values have no deleted status to sync, so their rows are deleted. Clients drop them with the field.
     return () => {
       const sql = `DELETE FROM record WHERE scope = ? AND kind = 'customFieldValue' AND data ->> 'customFieldId' = ?`;
       database.run(sql, field.scope, id);

@@ -46,8 +46,8 @@ export function addMembers(changes: RecordChanges, record: StoredRecord, added: 
 }
 
 export function removeMembers(changes: RecordChanges, record: StoredRecord, users: readonly string[]): void {
-  const staying = Object.entries(membersOf(record.data)).filter(([user]) => !users.includes(user));
-  changes.set(record, { members: Object.fromEntries(staying) });
+  const remaining = Object.entries(membersOf(record.data)).filter(([user]) => !users.includes(user));
+  changes.set(record, { members: Object.fromEntries(remaining) });
 }
 
 /** The workspaces, boards and grocery boards that a user belongs to. */

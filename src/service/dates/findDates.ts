@@ -6,10 +6,7 @@ import { readPhrase } from './PhraseRule';
 
 type Moment = { value: string; grain: Day['grain'] };
 
-/**
- * A detected date in the date service's response format. Indexes are in UTF-16 code units, and `end` is
- * exclusive.
- */
+/** A detected date in the response format. Indexes are in UTF-16 code units, and `end` is exclusive. */
 export type DateItem = { start: number; end: number; body: string } & (
   | (Moment & { type: 'value'; values: [Moment & { type: 'value' }] })
   | { type: 'interval'; from: Moment; values: [{ type: 'interval'; from: Moment }] }
@@ -36,8 +33,8 @@ function readDayAndClock(text: string, start: number, context: DateContext) {
     day = readDay(skipGap(text, clock.end));
     if (day?.meaning.grain === 'minute') day = null;
   }
-  const isEnough = (day && clock) || (day && !day.meaning.needsTime) || (clock && !clock.meaning.needsDay);
-  if (!isEnough) return null;
+  const isComplete = (day && clock) || (day && !day.meaning.needsTime) || (clock && !clock.meaning.needsDay);
+  if (!isComplete) return null;
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
 }
 

@@ -3,10 +3,7 @@ import type { Form } from './formRoutes';
 
 const INPUT_TYPES: Readonly<Record<string, string>> = { dueDate: 'date', startDate: 'date', files: 'file' };
 
-/**
- * Renders the form as a visitor sees it. It can't be submitted, because the forms website handles
- * submissions.
- */
+/** Renders the form as a visitor sees it. Submitting is not supported: the forms website handles that. */
 export function renderForm({ name, config }: Form) {
   const questions = [{ ...config.nameField, field: 'name', required: true }, ...config.layout];
   return html`<!doctype html>

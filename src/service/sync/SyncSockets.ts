@@ -46,8 +46,7 @@ export class SyncSockets {
       const connection: Connection = { socket, caller: null, lastUpdateDate: 0 };
       this._connections.add(connection);
       socket.on('close', () => this._connections.delete(connection));
-      // An invalid frame emits an error and closes the socket. Without a listener, it would crash the
-      // process.
+      // An invalid frame closes the socket with an error, which would crash the process if unhandled.
       socket.on('error', () => {});
       socket.on('message', (data) => this._receive(connection, String(data)));
     });

@@ -21,7 +21,7 @@ export type Command =
   | { read: readonly StoreKind[] }
   | { quit: true };
 
-/** Short delays make a run dense. The timeouts keep their defaults because the machine may be slow. */
+/** Short delays fit more syncs into a run. The timeouts keep their defaults, as the machine may be slow. */
 const TIMINGS: SyncTimings = { ...SYNC_TIMINGS, push: 5, retry: 20, socketReopen: 20, fallbackBase: 10 };
 
 function runClient({ token, ...options }: ClientOptions): void {

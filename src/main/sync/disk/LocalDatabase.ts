@@ -13,8 +13,8 @@ import type { ChangedIds, LocalDatabaseAdapter } from './LocalDatabaseAdapter';
 import { SqliteFile } from './SqliteFile';
 
 /**
- * `record` holds the store's records in insertion order, and its `edits` column holds their unacknowledged
- * edits. `unsent` holds each signed-out user's unsynced records. `state` holds the store's counters.
+ * The table `record` holds the records in insertion order, and its `edits` column their unacknowledged edits.
+ * `unsent` holds each signed-out user's unsynced records. `state` holds the store's counters.
  */
 const SCHEMA = `
   CREATE TABLE IF NOT EXISTS record (

@@ -4,10 +4,7 @@ import type { StoreKind, StoreRecord } from '../../../model/store/StoreRecords';
 
 type Fields = Record<string, unknown>;
 
-/**
- * Placeholders for the IDs that the constructors require. Symbols never equal a real ID, so IDs are always
- * written.
- */
+/** Placeholders for the required IDs. A symbol never equals a real ID, so IDs are always written. */
 const NO_IDS = { id: Symbol('id'), globalTaskId: Symbol('id') };
 
 const DEFAULTS = mapKinds((kind) => toModel(kind, NO_IDS) as unknown as Fields);

@@ -42,7 +42,7 @@ export interface SyncErrorEvent {
   /** The options for repeating the run. Set for TIMEOUT and NEEDS_HTTP_FALLBACK. */
   syncOptions?: SyncOptions;
   /** For RESPONSE_ERROR, the sync ID of the request whose records the service rejected. */
-  refusedSyncId?: number;
+  rejectedSyncId?: number;
 }
 
 export interface SyncAdapterEvents {

@@ -147,7 +147,8 @@ test.each([
 
 test('throws for a response with an error status', () => {
   const syncResponseDtos = createSyncResponse({});
-  syncResponseDtos.models.tag.statusCode = 3;
+  const errorStatusCode = 3;
+  syncResponseDtos.models.tag.statusCode = errorStatusCode;
   expect(() =>
     processSyncResponseDtos({ store: new SyncStore(), syncResponseDtos, isRecoverySync: false }),
   ).toThrow("Shouldn't be called when sync response status is `3` for 'tag'");

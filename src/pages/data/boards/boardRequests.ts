@@ -128,10 +128,7 @@ export async function fetchSyncHttpUpdateBoardCustomPermissions(
   });
 }
 
-/**
- * Returns an e-mail address whose incoming messages become cards in the section. Calling it again changes the
- * section.
- */
+/** Returns an e-mail address whose messages become cards in the section. Call again to change the section. */
 export async function fetchSyncHttpEnableBoardEmail(
   authToken: AuthToken,
   boardId: string,

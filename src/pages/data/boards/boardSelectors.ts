@@ -9,7 +9,7 @@ const idByCardId = atomFamily((cardId: string) =>
   }),
 );
 
-/** Look up the board of a card or section. The result is null if any record on the way is missing. */
+/** Selectors for the board of a card or section. They return null if any of these records is missing. */
 export const boardSelectors = {
   idByCardId,
   byCardId: atomFamily((cardId: string) =>

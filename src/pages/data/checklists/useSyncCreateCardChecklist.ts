@@ -12,7 +12,7 @@ function create(store: SyncStoreSnapshot, values: Values) {
   return [record, { cardChecklist: [record] }] as const;
 }
 
-/** The checklist is added after the card's others. The returned function throws if the name is invalid. */
+/** The checklist is added at the end of the card. The returned function throws if the name is invalid. */
 export function useSyncCreateCardChecklist(): (values: Values) => CardChecklistRecord {
   return useStoreCreator(create);
 }

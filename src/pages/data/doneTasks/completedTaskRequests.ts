@@ -10,8 +10,8 @@ export interface DoneTasksPage {
 }
 
 /**
- * Shared by all requests in this file. They also send a missing token as an empty string, which leaves it to
- * the service to reject them.
+ * The requests in this file include the response body in their errors. They also send a missing token as an
+ * empty string and let the service reject it.
  */
 const includeBodyInError = true;
 

@@ -37,11 +37,11 @@ interface NewLabel {
 
 export function createLabel({
   color = DEFAULT_LABEL_COLOR,
-  name: givenName,
+  name: rawName,
   labels,
   id = createGlobalModelId(),
 }: NewLabel): { label: LabelRecord; updates: SyncUpdates } {
-  const name = givenName.normalize('NFC').trim();
+  const name = rawName.normalize('NFC').trim();
   if (name === '') throw new CreateLabelError(CreateLabelErrorCode.EMPTY_NAME);
   for (const label of labels.values()) {
     if (label.color === color && label.name === name) throw new CreateLabelError(CreateLabelErrorCode.EXISTS);

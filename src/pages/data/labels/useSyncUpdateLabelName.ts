@@ -10,10 +10,10 @@ import { updateLabel } from './labelUpdates';
 export function useSyncUpdateLabelName(): (labelId: string, name: string) => LabelRecord | undefined {
   const { read, update } = useSyncContext();
   return useCallback(
-    (labelId, givenName) => {
+    (labelId, rawName) => {
       const { label: labels, clientSyncCounter } = read();
       const label = labels.get(labelId);
-      const name = givenName.trim().normalize('NFC');
+      const name = rawName.trim().normalize('NFC');
       if (!label || label.isDeleted || label.name === name) return undefined;
       const isTaken = [...labels.values()].some(
         (other) => other !== label && !other.isDeleted && other.name === name && other.color === label.color,

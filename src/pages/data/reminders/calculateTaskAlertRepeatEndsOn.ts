@@ -16,10 +16,7 @@ interface Series extends AlertFields {
   readonly now: number;
 }
 
-/**
- * Returns a whole number of at least 1. There is no upper limit, because other clients may allow longer
- * intervals.
- */
+/** Returns an integer of at least 1, with no upper limit because other clients may allow longer intervals. */
 export function getValidTaskAlertRepeatInterval(interval: number | null | undefined): number {
   return Math.max(1, Math.trunc(interval || 1));
 }

@@ -118,10 +118,7 @@ export function recurrenceReducer(state: RecurrenceState, action: RecurrenceActi
   }
 }
 
-/**
- * Recomputes the end date. An explicitly chosen date is kept; a date derived from the occurrence count is
- * updated.
- */
+/** Recomputes an end date that is derived from the occurrence count. An explicitly chosen date is kept. */
 function withEnd(state: RecurrenceState, now: number): RecurrenceState {
   return { ...state, terminationDate: calculateTerminationDate({ ...state, now }) };
 }

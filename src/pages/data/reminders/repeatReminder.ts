@@ -75,10 +75,7 @@ function getDefaultStart({ dueDate }: TaskReminder, now: number): number {
   return getNextOccurrence(sameTimeNextDay, now) ?? now;
 }
 
-/**
- * Creates a function that starts a new series. By default the series starts at the due date if that is in the
- * future.
- */
+/** Creates a function that starts a new series, by default at the due date if that is in the future. */
 function initializeRepeatReminder(repeatingMethod: TaskRepeatingMethod) {
   return (reminder: TaskReminder, now: number, startsOn = getDefaultStart(reminder, now)): void => {
     const repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);

@@ -5,9 +5,8 @@ import { useSyncContext } from './SyncContext';
 
 /**
  * Turns a pure update function into a callback that writes to the store. This is the default way to change
- * records; use `useStoreCreator` if the caller needs a result. `compute` receives the store as it is at call
- * time, not as of the last render, and returns undefined if there is nothing to write. It must have a stable
- * identity.
+ * records; use `useStoreCreator` if the caller needs a result. `compute` receives the current store at call
+ * time and returns undefined if there is nothing to write. It must have a stable identity.
  */
 export function useStoreWriter<Request>(
   compute: (store: SyncStoreSnapshot, request: Request) => SyncUpdates | undefined,

@@ -6,10 +6,7 @@ import {
   useSyncConnectivityContext,
 } from './SyncConnectivityContext';
 
-/**
- * Returns whether the service is reachable, whether a sync is running, and the time of the newest synced
- * data.
- */
+/** Returns whether the service is reachable, whether a sync is running, and the newest data's timestamp. */
 export function useSyncConnectivity(): ConnectivityState & Pick<SyncConnectivity, 'forceSync'> {
   const connectivity = useSyncConnectivityContext();
   const last = useRef<ConnectivityState | null>(null);

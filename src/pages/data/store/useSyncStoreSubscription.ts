@@ -24,10 +24,7 @@ export function useSyncStoreSubscription<Value>(selector: SyncStoreSelector<Valu
   return useSyncExternalStore(subscription.subscribe, subscription.getValue);
 }
 
-/**
- * Computes a selector's value once and then updates it incrementally. Recomputes after a reset or a missed
- * event.
- */
+/** Updates a selector's value incrementally, and recomputes it after a reset or a missed event. */
 export class SelectorSubscription<Value> {
   private _seenVersion = -1;
   private _value: Value | undefined;

@@ -9,10 +9,7 @@ import { TaskGroupsFilter } from './TaskGroupsFilter';
 export const EMPTY_TAGS_FAKE_ID = 'EMPTY_TAGS_FAKE_ID';
 export const EMPTY_TAGS_I18N_KEY = '_.tags.noTags';
 
-/**
- * Creates one group per label and one for unlabelled tasks. A task appears in the group of each of its
- * labels.
- */
+/** Creates one group per label and one for unlabelled tasks. A task can be in several groups. */
 export function createLabelGrouping(view: GroupedView): TaskGrouping {
   const shared = { type: view.type, filter: TaskGroupsFilter.LABEL };
   return {

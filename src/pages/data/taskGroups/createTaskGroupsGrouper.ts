@@ -228,7 +228,7 @@ function removeChangedTasks(
     for (const [index, [, group]] of groups.entries()) {
       const place = findTaskByPosition(group, only);
       if (place === -1) continue;
-      // Copy and splice instead of filtering, so that the array has the capacity to take the task back.
+      // Copy and splice instead of filtering, so that re-inserting the task needs no reallocation.
       const rest = group.slice();
       rest.splice(place, 1);
       return lists.set(index, rest);

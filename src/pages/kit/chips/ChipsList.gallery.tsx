@@ -27,7 +27,7 @@ export default {
   examples: {
     empty: () => <Example />,
     filled: () => <Example values={EMAILS} />,
-    'removed by their cross': () => (
+    'with remove buttons': () => (
       <Example values={EMAILS} size="md" renderChip={(props) => <ChipItemV2 {...props} />} />
     ),
     disabled: () => <Example disabled />,

@@ -22,6 +22,6 @@ export default {
   examples: {
     running: () => <Ring />,
     paused: () => <Ring paused />,
-    'half of it': () => <RoundProgress size={36} lineWidth={2} value={0.5} />,
+    'half the ring': () => <RoundProgress size={36} lineWidth={2} value={0.5} />,
   },
 } satisfies GallerySection;

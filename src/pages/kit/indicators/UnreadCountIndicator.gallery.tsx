@@ -6,6 +6,6 @@ export default {
   examples: {
     none: () => <UnreadCountIndicator />,
     nine: () => <UnreadCountIndicator count={9} />,
-    'more, large': () => <UnreadCountIndicator count={10} size="large" />,
+    'over nine, large': () => <UnreadCountIndicator count={10} size="large" />,
   },
 } satisfies GallerySection;

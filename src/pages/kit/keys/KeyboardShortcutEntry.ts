@@ -7,10 +7,7 @@ export interface KeyboardShortcutPress {
   isInEditable: boolean;
 }
 
-/**
- * Return "not-handled" to pass the key to the next scope. If no scope handles the key, its default action
- * runs.
- */
+/** Return "not-handled" to pass the key to the next scope or, after the last, to the browser. */
 // biome-ignore lint/suspicious/noConfusingVoidType: most handlers return nothing.
 export type KeyboardShortcutHandler = (press: KeyboardShortcutPress) => 'not-handled' | void;
 

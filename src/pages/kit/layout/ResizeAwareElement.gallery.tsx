@@ -4,7 +4,7 @@ import { ResizeAwareElement } from './ResizeAwareElement';
 export default {
   title: 'ResizeAwareElement',
   examples: {
-    'knows its width': () => (
+    'shows its width': () => (
       <ResizeAwareElement
         tagName="div"
         style={{ overflow: 'hidden', resize: 'horizontal', background: 'var(--color-well)' }}

@@ -19,7 +19,7 @@ export const INITIAL_RECT: ElementRect = Object.freeze({
 /** In pixels. Reporting smaller changes would re-render the content constantly while a pane animates. */
 const MIN_CHANGE = 5;
 
-function isNoticeable(old: ElementRect, next: DOMRectReadOnly): boolean {
+function exceedsThreshold(old: ElementRect, next: DOMRectReadOnly): boolean {
   return SIDES.some((side) => Math.abs(next[side] - (old[side] ?? Number.NEGATIVE_INFINITY)) >= MIN_CHANGE);
 }
 
@@ -39,7 +39,7 @@ export function ResizeAwareElement({ tagName, children, ...rest }: ResizeAwareEl
   useLayoutEffect(() => {
     if (!ref.current) return;
     const observer = new ResizeObserver(([entry]) => {
-      if (entry) setRect((old) => (isNoticeable(old, entry.contentRect) ? entry.contentRect : old));
+      if (entry) setRect((old) => (exceedsThreshold(old, entry.contentRect) ? entry.contentRect : old));
     });
     observer.observe(ref.current);
     return () => observer.disconnect();

@@ -34,10 +34,7 @@ interface VirtualizedTransitionGroupProps<Item extends ListItem> {
   /** In pixels, the same for every row. */
   itemHeight: number;
   items: readonly Item[];
-  /**
-   * New rows from this index on were loaded by scrolling and appear without animation. With -1, all new rows
-   * animate.
-   */
+  /** New rows from this index on were loaded by scrolling and don't animate. With -1, all rows animate. */
   scrollLoadingIndex?: number | undefined;
   /** Pass a stable function; otherwise every row re-renders whenever the list does. */
   children: (item: Item) => ReactNode;

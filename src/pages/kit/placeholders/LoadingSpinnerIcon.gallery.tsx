@@ -6,6 +6,6 @@ export default {
   examples: {
     small: () => <LoadingSpinnerIcon />,
     medium: () => <LoadingSpinnerIcon size="medium" />,
-    still: () => <LoadingSpinnerIcon spin={false} />,
+    'not spinning': () => <LoadingSpinnerIcon spin={false} />,
   },
 } satisfies GallerySection;

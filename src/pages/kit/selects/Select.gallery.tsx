@@ -28,8 +28,8 @@ function Example({
 export default {
   title: 'Select',
   examples: {
-    'nothing chosen': () => <Example />,
-    chosen: () => <Example value="week" />,
+    'no selection': () => <Example />,
+    selected: () => <Example value="week" />,
     disabled: () => <Example value="week" disabled />,
     modern: () => <Example value="week" theme="modern" />,
   },

@@ -4,7 +4,7 @@ import { getTooltipCardPosition, type TooltipCardDirection } from './tooltipCard
 const WINDOW = { width: 1000, height: 800 };
 const CARD = { width: 200, height: 300 };
 
-test.each<[why: string, TooltipCardDirection, anchor: [x: number, y: number], expected: object]>([
+test.each<[title: string, TooltipCardDirection, anchor: [x: number, y: number], expected: object]>([
   ['centred below', 'BOTTOM', [400, 100], { left: 350, top: 130 }],
   ['aligned to the start, below', 'BOTTOM_LEFT', [400, 100], { left: 400, top: 130 }],
   ['centred above', 'TOP', [400, 600], { left: 350, bottom: 210 }],

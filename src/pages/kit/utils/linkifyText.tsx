@@ -4,8 +4,7 @@ const DEFAULT_LINK_PROTOCOL = 'https://';
 
 /** Returns a new RegExp on each call, because a shared global RegExp would keep its `lastIndex`. */
 export function getUrlRegex(): RegExp {
-  // The host part stops at its first dot. Matching up to the last dot backtracks for seconds on a long run of
-  // dots.
+  // The host part stops at its first dot. Matching to the last dot backtracks for seconds on many dots.
   return /(?:www\.|(?:https?|ftp|news|file)+:\/\/)[\w.-][\w-]*\.[\w/:@=.+?,#%&()~-]*[^.|'# !(?,><;)]/giu;
 }
 

@@ -34,7 +34,7 @@ function createRafBatch() {
       try {
         entry.callback();
       } catch (error) {
-        // The other components' callbacks still have to run.
+        // Report the error instead of throwing it, so that the rest of the batch still runs.
         reportError(error);
       }
     }

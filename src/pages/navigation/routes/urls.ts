@@ -1,7 +1,7 @@
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { getLocationPathnameParams, type RouteParams } from './getLocationPathnameParams';
 
-/** Holds the filters of a view, as JSON. */
+/** The query parameter that holds the current view's filters as JSON. */
 export const FILTERS_QUERY_PARAM = 'filters';
 
 export interface RouteLocation {

@@ -12,7 +12,7 @@ import { AppSidebar } from '../sidebar/AppSidebar';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
 
-// Start-up imports this module dynamically and reaches the routes through it.
+// Re-exported so that the start-up code can preload a route after importing this module dynamically.
 export { preloadRoute } from '../routes/AppRoutes';
 
 /** The frame around every screen of a signed-in user. */

@@ -4,7 +4,7 @@ import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 
 interface AppHeaderControlButtonProps {
   ref?: Ref<HTMLButtonElement>;
-  /** The icon. */
+  /** The button's icon. */
   children: ReactNode;
   label: string;
   /** The tooltip's text. Omit it to show no tooltip. */

@@ -16,7 +16,7 @@ interface RootContentProps extends PageObjects {
   children?: ReactNode;
 }
 
-/** The providers that need the session and the language. */
+/** Mounts the providers that depend on the session and the language. */
 export function RootContent({ i18n, sync, children }: RootContentProps) {
   const origins = useMemo(
     () => ({ api: serviceUrls.SETTINGS_API_ORIGIN_URL, web: serviceUrls.SETTINGS_WEB_ORIGIN_URL }),

@@ -45,7 +45,7 @@ export function AppSidebarGroupsItemsDraggable<
     <DndContext
       sensors={sensors}
       collisionDetection={closestCenter}
-      // By default the toolkit renders its hidden live region in place, which is invalid inside a list.
+      // By default dnd-kit renders its hidden live region in place, which is invalid inside a list.
       accessibility={{ ...SILENT_DRAG, container: document.body }}
       onDragEnd={({ active, over }) => over && moveTo(String(active.id), ids.indexOf(String(over.id)))}
     >

@@ -42,7 +42,7 @@ interface ViewProps {
   initial: Note[];
   disableRepositionInGroup: boolean;
   drops: ItemReposition[];
-  /** Adds a note, as another device would. */
+  /** Receives a function that adds a note, to simulate a change from another device. */
   ref: Ref<(note: Note) => void>;
 }
 

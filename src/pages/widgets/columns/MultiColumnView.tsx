@@ -19,10 +19,7 @@ import './MultiColumnView.css';
  */
 const VIRTUALIZATION_THRESHOLD = 600;
 
-/**
- * `useColumnDrag` finds the drop position. dnd-kit's collision detection would measure every item on each
- * move.
- */
+/** `useColumnDrag` finds the drop position. dnd-kit's detection would measure every item on each move. */
 const NO_TARGETS = () => [];
 const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 

@@ -60,13 +60,13 @@ function Sortable<Item extends MultiColumnItem>({
     },
     [setNodeRef, measure],
   );
-  const [isRefused, setIsRefused] = useState(false);
+  const [isDragBlocked, setIsDragBlocked] = useState(false);
   useEffect(() => {
-    if (!isRefused) return;
-    const release = () => setIsRefused(false);
+    if (!isDragBlocked) return;
+    const release = () => setIsDragBlocked(false);
     window.addEventListener('pointerup', release, true);
     return () => window.removeEventListener('pointerup', release, true);
-  }, [isRefused]);
+  }, [isDragBlocked]);
 
   return (
     <li
@@ -74,14 +74,14 @@ function Sortable<Item extends MultiColumnItem>({
       className={classNames(
         'SortableItem',
         content.isDragging && 'SortableItem--isDragging',
-        isRefused && 'SortableItem--isDragDisableCursor',
+        isDragBlocked && 'SortableItem--isDragDisableCursor',
       )}
       data-item-id={model.id}
       data-index={index}
       onPointerDown={(event) => {
         // React also bubbles events from the item's menus and dialogs, which are in portals, to this handler.
         if (!event.currentTarget.contains(event.target as Node)) return;
-        if (disabledDrag) setIsRefused(true);
+        if (disabledDrag) setIsDragBlocked(true);
         else listeners?.onPointerDown?.(event);
       }}
     >

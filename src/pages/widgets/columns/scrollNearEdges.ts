@@ -12,8 +12,8 @@ function getSpeedFactor(position: number, start: number, end: number): number {
 }
 
 /**
- * Scrolls the view horizontally and the column under the pointer vertically, by the distance for `elapsed`
- * milliseconds.
+ * Scrolls the view horizontally and the column under the pointer vertically. `elapsed` is the number of
+ * milliseconds since the previous frame.
  */
 export function scrollNearEdges(view: Element, point: Point, elapsed: number): void {
   const { left, right } = view.getBoundingClientRect();

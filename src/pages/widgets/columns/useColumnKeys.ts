@@ -45,9 +45,9 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiCol
       setMovedId(item.id);
       return;
     }
-    const ahead =
+    const nextGroups =
       side === 0 ? [groups[column]] : side > 0 ? groups.slice(column + 1) : groups.slice(0, column).reverse();
-    for (const group of ahead) {
+    for (const group of nextGroups) {
       const items = (group && groupedItems.get(group.id)) ?? [];
       const next = items[Math.min(index + step[1], items.length - 1)];
       if (!group || !next) continue;
@@ -58,10 +58,12 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiCol
   };
 
   // Announces the new position of the moved item to screen readers.
-  const landed =
+  const targetGroup =
     movedId !== null && focusRequest ? groups.find(({ id }) => id === focusRequest.groupId) : undefined;
-  const row = landed ? (groupedItems.get(landed.id)?.findIndex(({ id }) => id === movedId) ?? -1) : -1;
-  const announcement = landed && row !== -1 ? `${landed.title}: ${row + 1}` : '';
+  const row = targetGroup
+    ? (groupedItems.get(targetGroup.id)?.findIndex(({ id }) => id === movedId) ?? -1)
+    : -1;
+  const announcement = targetGroup && row !== -1 ? `${targetGroup.title}: ${row + 1}` : '';
 
   return { onKeyDown, focusRequest, announcement, forgetFocusRequest: () => setFocusRequest(null) };
 }

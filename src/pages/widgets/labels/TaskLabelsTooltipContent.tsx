@@ -27,7 +27,7 @@ import { TaskLabelsTooltipLabelsBody } from './TaskLabelsTooltipLabelsBody';
 import './TaskLabelsTooltipContent.css';
 
 export interface TaskLabelsResult {
-  /** Every label, changed or not: see `getChangedLabels`. */
+  /** All labels, including unchanged ones. `getChangedLabels` selects those that must be saved. */
   labelsUpdates: LabelUpdate[];
   taskLabels: string[];
   /** Selected labels that only some of the tasks have; each task keeps its current state for these. */

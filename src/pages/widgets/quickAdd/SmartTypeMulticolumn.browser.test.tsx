@@ -12,7 +12,7 @@ import { SmartTypeMulticolumnField } from './SmartTypeMulticolumnField';
 
 afterEach(cleanup);
 
-/** A field that has nothing to do with tasks, with a send button and a toolbar of its own. */
+/** A minimal field with its own send button and toolbar, to test the bar without any task code. */
 function NoteField({ bar, onAdd }: { bar: SmartTypeBar; onAdd: (text: string) => void }) {
   const editor = useRef<SmartTypeTextFieldHandle>(null);
   const [text, setText] = useState('');

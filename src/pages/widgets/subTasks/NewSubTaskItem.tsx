@@ -42,7 +42,7 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
 
   useLayoutEffect(() => field.current?.focus(), []);
   useLayoutEffect(() => {
-    // Each new sub-task pushes the row further down.
+    // Each new sub-task pushes this field further down, so scroll to keep it visible.
     if (text === '') field.current?.visibleInput?.scrollIntoView({ block: 'nearest' });
   }, [text]);
 

@@ -9,7 +9,7 @@ export default {
   examples: {
     rest: () => <FloatingToolbarButton>Show done tasks</FloatingToolbarButton>,
     'reset filters': () => <ResetFiltersButton onClick={() => {}} />,
-    'buttons of a card': () => <ButtonsBar ids={['Cancel', 'Save']} renderButton={(id) => id} />,
+    'card buttons': () => <ButtonsBar ids={['Cancel', 'Save']} renderButton={(id) => id} />,
     'after an error': () => <ErrorFallback />,
   },
 } satisfies GallerySection;

@@ -13,6 +13,6 @@ export default {
         Remind me
       </PaneButton>
     ),
-    'choice of a list': () => <TaskCategoryPickerButton taskCategoryName="Allotment" />,
+    'list picker': () => <TaskCategoryPickerButton taskCategoryName="Allotment" />,
   },
 } satisfies GallerySection;

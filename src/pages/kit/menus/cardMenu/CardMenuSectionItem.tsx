@@ -12,10 +12,7 @@ export interface CardMenuSectionItemProps {
   /** Makes the row a link that opens in a new window. */
   href?: string | undefined;
   disabled?: boolean | undefined;
-  /**
-   * Set for a row that contains its own buttons or fields. "no-role" also removes the row itself from the tab
-   * order.
-   */
+  /** Set for a row with its own buttons or fields. "no-role" also removes the row from the tab order. */
   areInteractiveChildrenAllowed?: boolean | 'no-role' | undefined;
   forwardedRef?: Ref<HTMLElement> | undefined;
 }

@@ -3,7 +3,7 @@ import { addDays, addMonths, isSameMonth, isSameWeek, startOfMonth, startOfWeek 
 /** The visible month or week. It can change independently of the selected day. */
 export interface DatePickerView {
   isWeeklyView: boolean;
-  /** Any day of the month or week. */
+  /** Any day within the visible month or week. */
   day: Date | number;
 }
 

@@ -85,7 +85,7 @@ export function AppLoginEmailChecker({
         aria-label={formatMessage('AppLoginEmailChecker.placeholder')}
         placeholder={formatMessage('AppLoginEmailChecker.placeholder')}
         value={email}
-        // A disabled field would lose the focus.
+        // Use `readOnly`, because a disabled field would lose the focus.
         readOnly={isLoading}
         onChange={(text) => {
           trackOnce('funnel_sign_up_started_typing_email');

@@ -19,8 +19,7 @@ export function useSyncTaskGroups2({ grouper, now, readonlyFilterState }: Option
   const { update } = useSyncContext();
   const { selector, repairs } = useMemo(() => createGroupsSelector(grouper), [grouper]);
   const groups = useSyncStoreSubscription(selector);
-  // Repairs are written in an effect, because the store must not be updated during a render or a
-  // notification.
+  // Repairs are written in an effect, because the store must not change during a render or a store event.
   useEffect(() => {
     for (const updates of repairs.splice(0)) update(updates);
   });

@@ -41,7 +41,7 @@ export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): Task
   const [{ cid: groupCid }, tasks] = group;
   const others = tasks.filter(({ id }) => id !== taskId);
   const index = found ? Math.max(found.index, 0) : others.length;
-  // Checked tasks stay at the end.
+  // Checked tasks stay at the end of the group, so a task can't be dropped among them.
   return { groupCid, index: Math.min(index, getUncheckedTasksLengthInGroup(others)) };
 }
 
@@ -49,7 +49,7 @@ export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): Task
  * Returns the position one step up or down, continuing into the next group at either end of a group. With
  * `isAcross` it goes directly to the adjacent group.
  */
-export function getPlaceBeside(
+export function getAdjacentPlace(
   groups: TaskGroups,
   { groupCid, index }: TaskPlace,
   step: 1 | -1,

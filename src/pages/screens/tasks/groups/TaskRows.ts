@@ -75,10 +75,7 @@ export class TaskRows {
   }
 }
 
-/**
- * Rows are not positioned by a transform, because dnd-kit ignores transforms when it measures a drag's
- * origin.
- */
+/** Uses an inset, because dnd-kit ignores transforms when it measures a drag's origin. */
 export function getRowStyle(row: number): { insetBlockStart: number } {
   return { insetBlockStart: row * TASK_ROW_HEIGHT };
 }

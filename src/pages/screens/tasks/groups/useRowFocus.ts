@@ -13,7 +13,7 @@ import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { TaskGroupCid, TaskGroups } from '../../../data/taskGroups/TaskGroup';
 import type { TaskDragEndEvent } from '../../../widgets/taskRow/taskDropTarget';
 import { TaskDragContext } from '../drag/TaskDragContext';
-import { getPlaceBeside } from '../drag/TaskPlace';
+import { getAdjacentPlace } from '../drag/TaskPlace';
 import type { TaskRows } from './TaskRows';
 import { revealRow } from './useVisibleRows';
 
@@ -49,7 +49,7 @@ export function useRowFocus({
   const [current, setCurrent] = useState<Current>();
   /** Tracked here because a focused element that is removed from the DOM reports no blur event. */
   const hasFocus = useRef(false);
-  const isFocusWanted = useRef(false);
+  const isFocusPending = useRef(false);
 
   // The current row follows its task. If the task was removed, or checking it moved it out of the viewport,
   // the row that took its place becomes current.
@@ -74,7 +74,7 @@ export function useRowFocus({
   useLayoutEffect(() => {
     const movedRow = rows.indexOf(movedTask.current?.taskId, movedTask.current?.groupCid);
     const row = movedRow === -1 ? currentRow : movedRow;
-    const isRequested = movedRow !== -1 || isFocusWanted.current;
+    const isRequested = movedRow !== -1 || isFocusPending.current;
     const active = document.activeElement;
     const focusedRow = active && scroller?.contains(active) ? getRowNumber(active) : -1;
     const isFocusMisplaced =
@@ -85,7 +85,7 @@ export function useRowFocus({
     if (movedRow !== -1) movedTask.current = undefined;
     const element = scroller.querySelector<HTMLElement>(`[data-row="${row}"] [data-row-focus]`);
     // A row outside the viewport is only rendered once it is current, so try again after the next render.
-    isFocusWanted.current = !element && row !== currentRow;
+    isFocusPending.current = !element && row !== currentRow;
     if (isRequested) revealRow(scroller, row);
     element?.focus({ preventScroll: true });
   });
@@ -94,7 +94,7 @@ export function useRowFocus({
     const { group, index = 0, task } = rows.at(row) ?? {};
     if (!onMove || !group || task?.status !== TaskStatus.UNCHECKED) return;
     const sourceGroupCid = group[0].cid;
-    const place = getPlaceBeside(activeGroups, { groupCid: sourceGroupCid, index }, step, isAcross);
+    const place = getAdjacentPlace(activeGroups, { groupCid: sourceGroupCid, index }, step, isAcross);
     if (!place) return;
     const { groupCid: targetGroupCid, index: sourceIndexInTarget } = place;
     movedTask.current = { taskId: task.id, groupCid: targetGroupCid };
@@ -126,7 +126,7 @@ export function useRowFocus({
     const start = rows.at(0)?.task || canFocusTitles ? 0 : 1;
     const target = Math.max(start, Math.min(row + steps[event.key as keyof typeof steps], rows.count - 1));
     if (target === row) return;
-    isFocusWanted.current = true;
+    isFocusPending.current = true;
     flushSync(() => makeCurrent(target));
   };
 

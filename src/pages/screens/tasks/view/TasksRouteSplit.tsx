@@ -51,10 +51,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   );
 }
 
-/**
- * Adds a task and opens it only after its row is painted, because changing the URL re-renders the whole
- * window.
- */
+/** Adds a task and opens it only after its row is painted, because navigating re-renders the whole window. */
 function useAddAndOpen({ view, selectedTask, openTask }: TasksView) {
   const quickAdd = useQuickAdd();
   const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();

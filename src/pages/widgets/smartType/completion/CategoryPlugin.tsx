@@ -29,12 +29,12 @@ export function CategoryPlugin({
     text: formatMessage('_.smart-type.category.create', { categoryName: name }),
     run: () => createCategory({ name }).category.id,
   };
-  const isPreviewEnough = completion.selected !== undefined && completion.candidates.length === 1;
+  const hasSingleMatch = completion.selected !== undefined && completion.candidates.length === 1;
 
   return (
     <CompletionPopover
       {...popoverProps}
-      isOpen={isOpen && !isPreviewEnough}
+      isOpen={isOpen && !hasSingleMatch}
       label={formatMessage('_.smart-type.category.modal.title')}
       completion={completion}
       create={isCategoryNameValid(name) ? create : null}

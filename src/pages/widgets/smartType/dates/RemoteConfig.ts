@@ -24,10 +24,7 @@ async function fetchValues(): Promise<Values> {
   return response.json();
 }
 
-/**
- * The configuration that the service publishes for all clients. It is cached after the first successful
- * fetch.
- */
+/** The configuration that the service publishes for all clients. It is cached once it has been fetched. */
 export class RemoteConfig {
   private _values: Promise<Values> | null = null;
 

@@ -9,10 +9,7 @@ type Slice = Pick<DateDetection, 'querySlice' | 'startIndex'>;
  */
 const WORD_EDGE = String.raw`(?!(?<=[\p{LC}\p{N}])[\p{LC}\p{N}])`;
 
-/**
- * Returns the index of the whole-word occurrence of the detected words that is nearest to their original
- * index.
- */
+/** Returns the index of the detected words' whole-word match that is nearest to their original index. */
 export function findQuerySlice(text: string, { querySlice, startIndex }: Slice): number | null {
   if (!querySlice) return null;
   const matches = text.matchAll(new RegExp(WORD_EDGE + escapeRegExp(querySlice) + WORD_EDGE, 'gu'));
