@@ -25,6 +25,8 @@ function quit() {
 
 onQuitSignal(quit);
 process.on('disconnect', quit);
+// The channel may have closed while this script's imports were loading, before there was a listener.
+if (process.send && !process.connected) quit();
 // Tests drive the tray and the menus with messages, which this script relays in both directions.
 process.on('message', (message) => application?.connected && application.send(message));
 

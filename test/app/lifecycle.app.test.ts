@@ -64,6 +64,18 @@ test('a second launch shows the existing window, and quitting saves what the pag
   expect(readFileSync(join(dataFolder, 'velmo-small-store-new'), 'utf8')).toContain('typed last');
 });
 
+test('the launcher exits if its parent disconnects while it is still loading', async () => {
+  const dataFolder = createDataFolder();
+  const child = spawn(process.execPath, ['scripts/start.js'], {
+    stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+    env: { ...process.env, VELMO_DATA_DIR: dataFolder, VELMO_HEADLESS: '1', VELMO_SECRET_KEY: 'a key' },
+  });
+  onTestFinished(() => void child.kill());
+  child.disconnect();
+  await expect.poll(() => child.exitCode).not.toBeNull();
+  expect(readdirSync(dataFolder)).toEqual([]);
+});
+
 test.runIf(process.platform === 'linux')(
   'killing any process at any time leaves no process running and no damaged settings file',
   async () => {
