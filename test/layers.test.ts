@@ -40,7 +40,10 @@ const isTest = (file: string) => /\.test\.tsx?$/.test(file);
 function findViolation([file, target]: Import): string | undefined {
   const [layer = '', tier = '', folder] = file.split('/');
   const [targetLayer = '', targetTier = '', targetFolder] = target.split('/');
-  if (targetLayer === '..') return undefined;
+  if (targetLayer === '..') {
+    // Test helpers import every layer, so importing one would bypass all the other rules.
+    return targetTier === 'test' && !isTest(file) ? 'only tests may import test helpers' : undefined;
+  }
   if (layer !== targetLayer && !ALLOWED_LAYERS[layer]?.includes(targetLayer)) {
     return `${layer} may not import ${targetLayer}`;
   }
@@ -106,6 +109,8 @@ test.each([
   ['pages/screens/tasks/A.tsx', 'pages/screens/settings/B', 'screens may not import each other'],
   ['pages/screens/tasks/view/A.tsx', 'pages/screens/tasks/toolbar/B', undefined],
   ['pages/data/a.ts', 'bridge/b', undefined],
+  ['pages/kit/A.tsx', '../test/pages/b', 'only tests may import test helpers'],
+  ['pages/kit/A.test.tsx', '../test/pages/b', undefined],
 ])('%s importing %s: %s', (file, target, violation) => {
   expect(findViolation([file, target])).toBe(violation);
 });
