@@ -1,7 +1,7 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
+import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { isServiceLocal } from '../../model/config/getServiceOrigin';
-import { getThirdPartyOrigin } from '../../model/config/getThirdPartyOrigin';
 import { FACEBOOK_ORIGIN } from '../../model/config/thirdPartyServices';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
@@ -57,7 +57,7 @@ export class AuthDesktop extends AuthBase {
     return this._runLoginFlow(async () => {
       // Imported lazily so that loading the OAuth library doesn't delay the main window.
       const { loginDesktopWithGoogle } = await import('./providers/loginDesktopWithGoogle');
-      const token = await loginDesktopWithGoogle(this._options.shell, getThirdPartyOrigin('google-oidc'));
+      const token = await loginDesktopWithGoogle(this._options.shell, getOutsideOrigin('google-oidc'));
       return this._requestLogin('loginGoogle', { access_token: token });
     });
   }

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { getExternalProviderOAuthUrl } from '../utils/getExternalProviderOAuthUrl';
+import { getOutsideOrigin } from './getOutsideOrigin';
 import { getServiceOrigin } from './getServiceOrigin';
-import { getThirdPartyOrigin } from './getThirdPartyOrigin';
 import { serviceUrls } from './serviceUrls';
 
 afterEach(() => {
@@ -22,9 +22,9 @@ test('reads the service URL from the environment in the main process and from th
 
 test('redirects third-party origins to the service only if the service is local', () => {
   vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000');
-  expect(getThirdPartyOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
+  expect(getOutsideOrigin('google')).toBe('http://127.0.0.1:4000/outside/google');
   vi.stubEnv('VELMO_SERVICE_URL', 'https://127.0.0.1.example.com');
-  expect(getThirdPartyOrigin('google')).toBe('https://www.googleapis.com');
+  expect(getOutsideOrigin('google')).toBe('https://www.googleapis.com');
 });
 
 test("escapes the ID in a provider's OAuth URL", () => {

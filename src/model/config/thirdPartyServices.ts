@@ -1,4 +1,4 @@
-import { getThirdPartyOrigin } from './getThirdPartyOrigin';
+import { getOutsideOrigin } from './getOutsideOrigin';
 
 // This client's IDs and keys for third-party services. The values are placeholders in the correct format.
 export const SETTINGS_GOOGLE_CLIENT_ID = `000000000000-${'0'.repeat(32)}.apps.googleusercontent.com`;
@@ -48,7 +48,7 @@ export const MICROSOFT_OAUTH_SETTINGS = {
   ],
   get calendarEndpoint() {
     const fields = 'id,name,color,hexColor,owner,canEdit,canShare,isDefaultCalendar';
-    return `${getThirdPartyOrigin('microsoft-graph')}/v1.0/me/calendars?top=999&$select=${fields}`;
+    return `${getOutsideOrigin('microsoft-graph')}/v1.0/me/calendars?top=999&$select=${fields}`;
   },
   codeChallengeMethod: 'S256',
 } as const;

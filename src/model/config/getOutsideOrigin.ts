@@ -19,6 +19,6 @@ export type ThirdPartyService = keyof typeof ORIGINS;
  * Returns the origin without a trailing slash. If the service is local, returns the URL of its stand-in
  * instead, so that no request leaves this computer.
  */
-export function getThirdPartyOrigin(service: ThirdPartyService): string {
+export function getOutsideOrigin(service: ThirdPartyService): string {
   return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }
