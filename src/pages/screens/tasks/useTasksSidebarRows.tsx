@@ -1,11 +1,12 @@
 import { CalendarDays, ListChecks } from 'lucide-react';
-import { useLocation } from 'react-router';
+import { useLocation, useMatch } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthUserSettingsSelector } from '../../auth/useAuthUserSettingsSelector';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useSyncTaskGroupsShortcutAllTasksCounter } from '../../data/taskGroups/useSyncTaskGroupsShortcutAllTasksCounter';
 import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../../data/taskGroups/useSyncTaskGroupsShortcutNextSevenDaysCounter';
+import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { getAllTasksUrl, getTasksNextSevenDaysUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import type { ScreenSidebarRow } from '../../navigation/ScreenDefinition';
@@ -17,8 +18,10 @@ export function useTasksSidebarRows(): ScreenSidebarRow[] {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const settings = useAuthUserSettingsSelector(SETTING_NAMES);
-  const { pathname, search } = useLocation();
+  const { search } = useLocation();
   const { taskGroupsType } = useRouteParams();
+  // `taskGroupsType` defaults to all tasks, so it has that value on the paths of other screens too.
+  const isAllTasks = useMatch({ path: ROUTES_PATHS.allTasks, end: false }) !== null;
   const nextSevenDaysCount = useSyncTaskGroupsShortcutNextSevenDaysCounter();
   const allTasksCount = useSyncTaskGroupsShortcutAllTasksCounter();
   const track = (event: string, setting: (typeof SETTING_NAMES)[number]) =>
@@ -38,8 +41,7 @@ export function useTasksSidebarRows(): ScreenSidebarRow[] {
       href: getAllTasksUrl(search),
       title: formatMessage('_.tasks.allMyTasks'),
       icon: <ListChecks className="AllTasksIcon" aria-hidden />,
-      // The index path only redirects, but like every unknown path it is parsed as all tasks.
-      isActive: taskGroupsType === TaskGroupsType.ALL_TASKS && pathname !== '/',
+      isActive: isAllTasks,
       count: allTasksCount,
       onClick: () => track('clicked_all_list', 'allMyTasksEntityType'),
     },

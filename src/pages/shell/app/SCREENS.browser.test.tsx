@@ -7,7 +7,7 @@ import { renderApplication, startPage } from '../../../../test/pages/renderAppli
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { useRouterSelectMyCalendar, useRouterSelectMyDay } from '../../navigation/routes/navigationHooks';
-import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
+import { ROUTES_PATHS, type RoutePath } from '../../navigation/routes/ROUTES_PATHS';
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 
@@ -39,6 +39,14 @@ function useSlowRows() {
   return [{ id: 'slow', href: ROUTES_PATHS.myday, title: 'Slow', icon: null, isActive }];
 }
 
+/** A path that `getLocationPathnameParams` doesn't know, like that of any newly added screen. */
+const NOTES_PATH = '/notes' as RoutePath;
+
+function useNotesRows() {
+  const isActive = useLocation().pathname === NOTES_PATH;
+  return [{ id: 'notes', href: NOTES_PATH, title: 'Notes', icon: null, isActive }];
+}
+
 screens.push(
   {
     name: 'slow',
@@ -55,6 +63,11 @@ screens.push(
     useSidebarRows: useSlowRows,
   },
   tasksScreen,
+  {
+    name: 'notes',
+    routes: [{ path: NOTES_PATH, load: async () => () => <h1>Notes</h1> }],
+    useSidebarRows: useNotesRows,
+  },
   {
     name: 'broken',
     routes: [{ path: ROUTES_PATHS.myCalendar, load: () => Promise.reject(new Error('Failed to fetch')) }],
@@ -91,6 +104,16 @@ test("a screen's deep link opens it from another screen", async () => {
   const { desktop } = await renderApplication(RECORDS);
   desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map([['action', 'openmyday']]));
   await expect.poll(getActiveRow).toBe('Slow');
+});
+
+test('on a screen that shows no tasks, only its own sidebar row is active', async () => {
+  await renderApplication(RECORDS);
+  await page.getByRole('link', { name: 'Notes' }).click();
+  await expect.element(page.getByRole('heading', { name: 'Notes' })).toBeVisible();
+  expect(getActiveRow()).toBe('Notes');
+
+  await userEvent.keyboard('{Alt>}3{/Alt}');
+  await expect.poll(getActiveRow).toBe('All my tasks');
 });
 
 test('sidebar rows follow the order of the screens, and help rows the order of the shortcut table', async () => {
