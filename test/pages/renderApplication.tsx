@@ -40,6 +40,8 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
 
 /** Like `startPage`, but also waits until the first view has rendered. */
 export async function renderApplication(...options: Parameters<typeof startPage>) {
+  const [records] = options;
+  if (!records.category?.length) throw new Error('Add a list: without one the page waits for its first sync');
   const started = await startPage(...options);
   await expect.poll(() => screen.queryByRole('link', { current: 'page' })).not.toBeNull();
   return started;

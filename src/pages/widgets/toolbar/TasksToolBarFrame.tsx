@@ -18,7 +18,7 @@ interface TasksToolBarFrameProps extends TasksToolBarTitleProps {
   /** `TasksToolBarExtra` elements, aligned to the end of the buttons' row. */
   extras?: ReactNode;
   /** The buttons and menus. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /** Lays out the toolbar of a view: its title, its buttons and the extras at the far end. */
@@ -62,7 +62,7 @@ export function TasksToolBarFrame({
       ) : (
         <div ref={contentRef} className="TasksToolBar__content">
           {heading}
-          <TasksToolBarSeparator />
+          {children && <TasksToolBarSeparator />}
           {controls}
         </div>
       )}
