@@ -112,10 +112,11 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
       log += text;
     });
   }
-  // The child's own children share its output streams, so 'close' fires only after all of them have exited.
-  const exited = once(child, 'close');
+  // The child's own children share its output, so it closes only after all of them have exited.
+  const exited = Promise.all([once(child, 'exit'), child.stdout && once(child.stdout, 'close')]);
   const stop = async () => {
-    child.kill();
+    // On Windows a signal would kill the application before it has saved its data.
+    if (child.connected) child.disconnect();
     await exited;
     if (!options.dataFolder) removeFolder(dataFolder);
   };
