@@ -27,8 +27,8 @@ const TASKS = [
 ];
 
 const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
-/** Found by text, because the task pane also has a button named "Archive". */
-const getArchiveItem = () => screen.getByText('Archive').closest('[role="button"]') as HTMLElement;
+/** The task pane, which loads lazily and can appear at any moment, has an icon button of the same name. */
+const archiveItem = page.getByRole('button', { name: 'Archive', exact: true, hasText: 'Archive' });
 
 async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
   const { wrapper, sync } = await createStoreWrapper({ category: lists, task: TASKS });
@@ -46,7 +46,7 @@ async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][]
 
 test('archiving a list archives its tasks and navigates away', async () => {
   const { read, getPath } = await openMenu('garden');
-  await userEvent.click(getArchiveItem());
+  await archiveItem.click();
   await click('Yes');
   expect(read().category.get('garden')?.isDeleted).toBe(1);
   expect([...read().task.values()].map(({ status }) => status)).toEqual([
@@ -61,7 +61,7 @@ test('archiving a list archives its tasks and navigates away', async () => {
 
 test('the default list is archived only after a new default is chosen', async () => {
   const { read, getPath } = await openMenu('house');
-  await userEvent.click(getArchiveItem());
+  await archiveItem.click();
   await click('Yes');
   const picker = (await screen.findByRole('button', { name: 'Garden' })).parentElement as HTMLElement;
   expect(within(picker).getAllByRole('button')).toHaveLength(1);
@@ -79,7 +79,7 @@ test('the default list is archived only after a new default is chosen', async ()
 
 test('the only list that can be the default cannot be archived', async () => {
   await openMenu('house', [LISTS[0], LISTS[3]]);
-  expect(getArchiveItem().ariaDisabled).toBe('true');
+  expect(archiveItem.element().ariaDisabled).toBe('true');
 });
 
 test('converting a grocery list makes it a regular list and hides the menu item', async () => {
