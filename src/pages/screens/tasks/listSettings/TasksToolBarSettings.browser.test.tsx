@@ -28,7 +28,7 @@ const TASKS = [
 
 const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
 /** The task pane, which loads lazily and can appear at any moment, has an icon button of the same name. */
-const archiveItem = page.getByRole('button', { name: 'Archive', exact: true, hasText: 'Archive' });
+const archiveItem = page.getByRole('button', { name: 'Archive', exact: true }).filter({ hasText: 'Archive' });
 
 async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][] = LISTS) {
   const { wrapper, sync } = await createStoreWrapper({ category: lists, task: TASKS });
