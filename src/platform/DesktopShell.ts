@@ -37,6 +37,8 @@ export interface DesktopShell {
   /** Shows or hides the macOS dock icon. */
   setDockVisible(isVisible: boolean): void;
   showNotification(options: NotificationOptions): ShellNotification;
+  /** How many buttons one notification can have. Further buttons are not shown. */
+  readonly notificationButtonLimit: number;
 }
 
 export type Unsubscribe = () => void;

@@ -74,6 +74,7 @@ export class ChromiumShell implements DesktopShell {
   readonly shortcuts = this.recorder.shortcuts;
   readonly updater = this.recorder.updater;
   readonly native = this.recorder.native;
+  readonly notificationButtonLimit = Number.POSITIVE_INFINITY;
 
   private readonly _pipe = new DevToolsPipe();
   private readonly _launcher: ChromiumLauncher;

@@ -1,0 +1,73 @@
+import type {
+  NotificationOptions,
+  ShellNotification,
+  ShellTray,
+  TrayImage,
+  Unsubscribe,
+  WindowOptions,
+} from '../DesktopShell';
+
+/**
+ * The desktop features that Chromium lacks, as one operating system provides them. A feature that the system
+ * doesn't have, or that could not be reached at start, is left out, and the shell falls back to its own.
+ */
+export interface NativeDesktop {
+  /** Only present if a tray can really be displayed, because it is the way back to a hidden window. */
+  createTray?(options: { icon: TrayImage; tooltip: string }): ShellTray;
+  readonly shortcuts?: NativeShortcuts;
+  readonly windows?: NativeWindows;
+  readonly notifications?: NativeNotifications;
+  readonly screenLock?: NativeScreenLock;
+  readonly loginItem?: NativeLoginItem;
+  destroy(): void;
+}
+
+export interface NativeDesktopOptions {
+  /** The program and arguments that start the application at login. */
+  launchCommand: readonly string[];
+  /** Prints one line that says which feature is unavailable and why. */
+  onUnavailable(text: string): void;
+}
+
+export interface NativeShortcuts {
+  /** Resolves to false if another program holds the accelerator or the keyboard has no such key. */
+  register(accelerator: string, onPress: () => void): Promise<boolean>;
+  unregister(accelerator: string): void;
+}
+
+export type WindowStyle = Pick<
+  WindowOptions,
+  'isFrameless' | 'isResizable' | 'isAlwaysOnTop' | 'skipTaskbar' | 'minWidth' | 'minHeight'
+>;
+
+export interface NativeWindows {
+  /**
+   * Waits for a top-level window of the browser process that has not been claimed yet, and applies the style
+   * to it. Resolves to undefined if none appears.
+   */
+  claim(browserPid: number, style: WindowStyle): Promise<NativeWindow | undefined>;
+}
+
+export interface NativeWindow {
+  show(): Promise<void>;
+  /** Removes the window from the screen and from the taskbar. */
+  hide(): Promise<void>;
+  /** Brings the window in front of other programs and gives it the keyboard focus. */
+  raise(): Promise<void>;
+}
+
+export interface NativeNotifications {
+  /** How many buttons one notification can have. */
+  readonly buttonLimit: number;
+  show(options: NotificationOptions): ShellNotification;
+}
+
+export interface NativeScreenLock {
+  readonly isLocked: boolean;
+  on(event: 'change', listener: () => void): Unsubscribe;
+}
+
+export interface NativeLoginItem {
+  isEnabled(): boolean;
+  setEnabled(isEnabled: boolean): void;
+}
