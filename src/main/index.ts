@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
 import { createChromiumShell } from '../platform/chromium/createChromiumShell';
+import { loadNativeDesktop } from '../platform/native/loadNativeDesktop';
 import { assertPortFree } from './assertPortFree';
 import { readSettings, SettingError } from './readSettings';
 
@@ -26,6 +27,13 @@ async function start(): Promise<void> {
       beforeLaunch: () => assertPortFree('VELMO_DEVTOOLS_PORT', devtoolsPort),
     }),
     ...(secretKey && { secretKey }),
+    ...(!isHeadless && {
+      loadNativeDesktop: () =>
+        loadNativeDesktop({
+          launchCommand: [process.execPath, join(builtFolder, '../scripts/start.js')],
+          onUnavailable: (text) => console.log(text),
+        }),
+    }),
   });
   // Quit when the parent process exits for any reason.
   process.once('disconnect', () => shell.app.quit());

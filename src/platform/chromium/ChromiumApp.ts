@@ -1,6 +1,7 @@
 import { logError } from '../../base/logError';
 import type { ShellApp, Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
+import type { DesktopFeatures } from '../native/DesktopFeatures';
 import type { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { InstanceLock } from './InstanceLock';
 import { isOpenable, openInSystem } from './openInSystem';
@@ -12,6 +13,7 @@ export interface ChromiumAppOptions {
   dataFolder: string;
   platform: 'darwin' | 'win32';
   recorder: DesktopRecorder;
+  features: Pick<DesktopFeatures, 'getLoginItem' | 'setLoginItem'>;
   isHeadless: boolean;
   beforeLaunch: (() => Promise<void>) | undefined;
   /** Called once this instance holds the single-instance lock. */
@@ -76,11 +78,11 @@ export class ChromiumApp implements ShellApp {
   }
 
   getLoginItem(): { openAtLogin: boolean } {
-    return this._options.recorder.loginItem;
+    return this._options.features.getLoginItem();
   }
 
   setLoginItem(item: { openAtLogin: boolean; openAsHidden: boolean }): void {
-    this._options.recorder.loginItem = item;
+    this._options.features.setLoginItem(item);
   }
 
   microphoneAccess(): ReturnType<ShellApp['microphoneAccess']> {

@@ -14,6 +14,8 @@ import type {
   TrayImage,
   WindowOptions,
 } from '../DesktopShell';
+import { DesktopFeatures } from '../native/DesktopFeatures';
+import type { NativeDesktop } from '../native/NativeDesktop';
 import { DesktopDriver } from '../recorder/DesktopDriver';
 import { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { serveRemoteDesktopDriver } from '../recorder/RemoteDesktopDriver';
@@ -26,6 +28,7 @@ import { ChromiumPages } from './ChromiumPages';
 import { ChromiumWindow, type WindowHost } from './ChromiumWindow';
 import { type DevToolsEvent, DevToolsPipe, type ProtocolObject } from './DevToolsPipe';
 import { DisplaySettings } from './DisplaySettings';
+import { NativeWindowLink } from './NativeWindowLink';
 import type { PageMessage } from './page/PageMessage';
 import { MAY_OPEN_WINDOW } from './page/watchPage';
 import { preparePages } from './preparePages';
@@ -42,6 +45,8 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   secretKey?: string;
   /** Runs after the single-instance lock is acquired. If it rejects, so does `requestSingleInstanceLock`. */
   beforeLaunch?: () => Promise<void>;
+  /** Without it, the tray, notifications, global shortcuts and the login item are only recorded. */
+  loadNativeDesktop?: () => Promise<NativeDesktop | undefined>;
   /** Defaults to `process.exit`. */
   exit?: (code: number) => void;
 }
@@ -50,6 +55,8 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
 const BROWSER_EXIT_TIMEOUT = 5000;
 /** In milliseconds. This keeps an unresponsive page from preventing the application from quitting. */
 const PAGE_HIDE_TIMEOUT = 2000;
+/** In milliseconds after the first paint. The page needs the main process until it has read its records. */
+const NATIVE_DESKTOP_DELAY = 500;
 
 /** The DevTools protocol IDs of a window that Chromium has opened. */
 interface OpenedWindow {
@@ -57,7 +64,7 @@ interface OpenedWindow {
   sessionId: string;
 }
 
-/** Implements the shell with Chromium. Features that a browser lacks, such as the tray, are only recorded. */
+/** Implements the shell with Chromium. `DesktopFeatures` adds what a browser lacks, such as the tray. */
 export class ChromiumShell implements DesktopShell {
   readonly platform: 'darwin' | 'win32';
   readonly osVersion = release();
@@ -71,12 +78,12 @@ export class ChromiumShell implements DesktopShell {
   /** Lets tests simulate user actions outside the pages. */
   readonly driver: DesktopDriver;
   readonly power = this.recorder.power;
-  readonly shortcuts = this.recorder.shortcuts;
+  readonly shortcuts: DesktopShell['shortcuts'];
   readonly updater = this.recorder.updater;
   readonly native = this.recorder.native;
-  readonly notificationButtonLimit = Number.POSITIVE_INFINITY;
 
   private readonly _pipe = new DevToolsPipe();
+  private readonly _features: DesktopFeatures;
   private readonly _launcher: ChromiumLauncher;
   private readonly _displaySettings: DisplaySettings;
   private readonly _host: WindowHost;
@@ -89,6 +96,8 @@ export class ChromiumShell implements DesktopShell {
   constructor(options: ChromiumShellOptions) {
     const { platform, dataFolder, bridge, isHeadless = false } = options;
     this.platform = platform;
+    this._features = new DesktopFeatures(this.recorder, options.loadNativeDesktop);
+    this.shortcuts = this._features.shortcuts;
     this._launcher = new ChromiumLauncher(options, this._pipe);
     this._displaySettings = DisplaySettings.create(join(dataFolder, 'surroundings.json'));
     this._host = {
@@ -121,6 +130,7 @@ export class ChromiumShell implements DesktopShell {
       platform,
       isHeadless,
       recorder: this.recorder,
+      features: this._features,
       beforeLaunch: options.beforeLaunch,
       start: () => this._start(),
       dispatchPageHide: () => this._dispatchPageHide(),
@@ -135,16 +145,23 @@ export class ChromiumShell implements DesktopShell {
     serveRemoteDesktopDriver(this.driver);
   }
 
+  get notificationButtonLimit(): number {
+    return this._features.notificationButtonLimit;
+  }
+
   async createWindow(options: WindowOptions): Promise<ShellWindow> {
     await this.app.whenReady();
     const early = options.isOwnPage === false ? undefined : this._earlyWindow;
-    const window = new ChromiumWindow(options, this._host, early !== undefined);
+    const isFirst = options.isOwnPage !== false && !this._hasFirstWindow;
+    const link = new NativeWindowLink(this._features, this._pipe, options, isFirst);
+    const window = new ChromiumWindow(options, this._host, link, early !== undefined);
     this._windows.add(window);
     window.on('closed', () => this._windows.delete(window));
-    if (window.isOwnPage && !this._hasFirstWindow) {
+    if (isFirst) {
       this._hasFirstWindow = true;
       this._earlyWindow = undefined;
       this._rememberStart(window);
+      window.on('ready-to-show', () => setTimeout(() => this._features.load(), NATIVE_DESKTOP_DELAY).unref());
     }
     const opened = early?.then(({ targetId, sessionId }) => window.attach(targetId, sessionId));
     (opened ?? this._open(window)).catch((error) => {
@@ -159,7 +176,7 @@ export class ChromiumShell implements DesktopShell {
   }
 
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray {
-    return this.recorder.createTray(options);
+    return this._features.createTray(options);
   }
 
   setApplicationMenu(menu: MenuItem[]): void {
@@ -175,7 +192,7 @@ export class ChromiumShell implements DesktopShell {
   }
 
   showNotification(options: NotificationOptions): ShellNotification {
-    return this.recorder.showNotification(options);
+    return this._features.showNotification(options);
   }
 
   /** Opens the first window together with Chromium, unless the application started hidden the last time. */
@@ -203,6 +220,7 @@ export class ChromiumShell implements DesktopShell {
   }
 
   private async _end(): Promise<void> {
+    this._features.destroy();
     if (!this._pipe.isStarted) return;
     this._pipe.sendAndForget('Browser.close');
     const timer = setTimeout(() => this._pipe.kill(), BROWSER_EXIT_TIMEOUT);

@@ -4,6 +4,7 @@ import { EventListeners } from '../EventListeners';
 import { BlockingReads } from './BlockingReads';
 import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
+import type { NativeWindowLink } from './NativeWindowLink';
 import { PageConnection, type PagePreparation } from './PageConnection';
 import type { PageMessage } from './page/PageMessage';
 import { WindowPlacement } from './WindowPlacement';
@@ -62,6 +63,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   constructor(
     readonly options: WindowOptions,
     private readonly _host: WindowHost,
+    private readonly _link: NativeWindowLink,
     private readonly _isEarly: boolean,
   ) {
     this.isOwnPage = options.isOwnPage ?? true;
@@ -70,7 +72,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._ownLoads = new Set([this._url]);
     const { pipe, isHeadless, getWorkArea } = _host;
     const isHidden = !this.isVisible && !_isEarly;
-    this._placement = new WindowPlacement(options, isHidden, pipe, isHeadless, getWorkArea);
+    this._placement = new WindowPlacement(options, isHidden, pipe, _link, isHeadless, getWorkArea);
   }
 
   get url(): string {
@@ -108,6 +110,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
       });
     }
     this._sendCommand('Runtime.runIfWaitingForDebugger');
+    if (this.isOwnPage) this._link.attach(() => this._placement.returnToTaskbar());
     this._placement.attach(targetId);
     if (this._isEarly) this.load(this._url);
   }
@@ -203,6 +206,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   focus(): void {
     this._sendCommand('Page.bringToFront');
+    this._placement.raise();
     // Headless Chromium treats every page as focused and never fires focus events, so simulate one.
     if (this._host.isHeadless) this._receive(['focus']);
   }
@@ -234,6 +238,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   handleClosed(): void {
     if (this.isDestroyed) return;
     this.isDestroyed = true;
+    this._link.destroy();
     this.isVisible = false;
     this.setFocused(false);
     this._events.emit('closed');
@@ -285,7 +290,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _receive(message: PageMessage): void {
     if (message[0] === 'unload') this._isPageNavigating = message[1];
     else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
-    else this._host.receive(this, message);
+    // Chromium doesn't notice that the system has hidden a window, so its page can still claim the focus.
+    else if (message[0] !== 'focus' || !this._placement.isWithdrawn) this._host.receive(this, message);
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {

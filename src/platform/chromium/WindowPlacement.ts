@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Rectangle, Size, WindowOptions } from '../DesktopShell';
 import type { DevToolsPipe, ProtocolObject } from './DevToolsPipe';
+import type { NativeWindowLink } from './NativeWindowLink';
 
 /** A position outside every display. */
 const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
@@ -10,8 +11,8 @@ const POLL_INTERVAL = 25;
 const WINDOW_STATE_TIMEOUT = 1000;
 
 /**
- * Manages a window's bounds and visibility. Chromium cannot hide a window, so a hidden window is minimised,
- * which also lets the user restore it. If it cannot be minimised, it is moved off screen.
+ * Manages a window's bounds and visibility. Chromium cannot hide a window, so the system is asked to. Failing
+ * that, the window is minimised, which also lets the user restore it, or else it is moved off screen.
  */
 export class WindowPlacement {
   private _bounds: Partial<Rectangle> & Size;
@@ -19,17 +20,24 @@ export class WindowPlacement {
   /** Changes run one after another, because `hide` must read the bounds before anything moves the window. */
   private _lastChange: Promise<unknown> = Promise.resolve();
   private _isOffScreen = false;
+  private _isNativelyHidden = false;
   private _wasMaximized = false;
 
   constructor(
     private readonly _options: WindowOptions,
     private _isHidden: boolean,
     private readonly _pipe: DevToolsPipe,
+    private readonly _link: NativeWindowLink,
     private readonly _isHeadless: boolean,
     private readonly _getWorkArea: () => Size,
   ) {
     const { x, y, width, height } = _options;
     this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
+  }
+
+  /** Whether the window is meant to be hidden and is neither on the screen nor in the taskbar. */
+  get isWithdrawn(): boolean {
+    return this._isHidden && this._isNativelyHidden;
   }
 
   /** Called when Chromium has opened the window. Applies the requested bounds and visibility. */
@@ -70,6 +78,7 @@ export class WindowPlacement {
   show(): void {
     this._isHidden = false;
     this._change(async () => {
+      await this._undoNativeHide();
       if ((await this._get()).windowState === 'minimized') {
         await this._set({ windowState: 'normal' });
         if (this._wasMaximized) await this._set({ windowState: 'maximized' });
@@ -91,11 +100,26 @@ export class WindowPlacement {
     });
   }
 
+  raise(): void {
+    this._change(async () => {
+      if (!this._isHidden) await this._link.raise();
+    });
+  }
+
+  /** Turns a hidden window into a minimised one, which the user can restore without the tray. */
+  returnToTaskbar(): void {
+    this._change(async () => {
+      if (!this.isWithdrawn) return;
+      await this._undoNativeHide();
+      await this._hideWindow();
+    });
+  }
+
   /** Calls `onRestored` if the user has restored the hidden window from the taskbar. */
   checkRestored(onRestored: () => void): void {
     this._change(async () => {
       const { windowState } = await this._get();
-      if (this._isHidden && windowState !== 'minimized') onRestored();
+      if (this._isHidden && !this._isNativelyHidden && windowState !== 'minimized') onRestored();
     });
   }
 
@@ -107,7 +131,15 @@ export class WindowPlacement {
     this._change(() => this._set({ windowState: isFullScreen ? 'fullscreen' : 'normal' }));
   }
 
+  private async _undoNativeHide(): Promise<void> {
+    if (!this._isNativelyHidden) return;
+    await this._link.show();
+    this._isNativelyHidden = false;
+  }
+
   private async _hideWindow(): Promise<void> {
+    this._isNativelyHidden = await this._link.hide();
+    if (this._isNativelyHidden) return;
     // Headless Chromium stops painting a minimised window's page, so move the window off screen instead.
     if (!this._isHeadless && (await this._tryToMinimize())) return;
     this._isOffScreen = true;

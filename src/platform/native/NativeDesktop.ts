@@ -12,8 +12,9 @@ import type {
  * doesn't have, or that could not be reached at start, is left out, and the shell falls back to its own.
  */
 export interface NativeDesktop {
-  /** Only present if a tray can really be displayed, because it is the way back to a hidden window. */
   createTray?(options: { icon: TrayImage; tooltip: string }): ShellTray;
+  /** Left out on systems that always display the tray. */
+  readonly trayHost?: NativeTrayHost;
   readonly shortcuts?: NativeShortcuts;
   readonly windows?: NativeWindows;
   readonly notifications?: NativeNotifications;
@@ -27,6 +28,12 @@ export interface NativeDesktopOptions {
   launchCommand: readonly string[];
   /** Prints one line that says which feature is unavailable and why. */
   onUnavailable(text: string): void;
+}
+
+/** The program that displays tray icons. It can start after the application, and it can exit. */
+export interface NativeTrayHost {
+  readonly isRunning: boolean;
+  on(event: 'change', listener: () => void): Unsubscribe;
 }
 
 export interface NativeShortcuts {
