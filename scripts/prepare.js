@@ -71,7 +71,8 @@ function installWhatIsMissing() {
   if (canInstall && !process.env.CHROMIUM_PATH && !findInstalledChromium()) {
     console.log('Installing Chromium …');
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
+    // Without an emoji font, Chromium draws the emoji in titles and list names as empty boxes.
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-color-emoji']);
   }
   findChromium();
 }
