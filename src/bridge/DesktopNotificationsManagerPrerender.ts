@@ -1,14 +1,11 @@
 import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
-import type { ScheduledNotification } from '../model/ipc/ScheduledNotification';
-
-export interface NotificationShowRequest {
-  isMuted: boolean;
-  notification: ScheduledNotification;
-}
-
-export type NotificationClick = Pick<ScheduledNotification, 'id' | 'type' | 'meta'>;
+import type {
+  NotificationClick,
+  NotificationShowRequest,
+  ScheduledNotification,
+} from '../model/ipc/ScheduledNotification';
 
 /** Local notifications, which the main process schedules and shows. */
 export class DesktopNotificationsManagerPrerender {

@@ -1,16 +1,19 @@
 import { Cleanup } from '../base/Cleanup';
+import type { DeepLinkAction } from '../bridge/DesktopDeepLinksPrerender';
 import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { isServiceLocal } from '../model/config/getServiceOrigin';
+import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell, ShellWindow } from '../platform/DesktopShell';
 import { AbService } from './abservice/AbService';
 import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
+import { createMainI18n } from './createMainI18n';
 import { handleSystemRequests } from './ipc/handleSystemRequests';
 import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
-import { NotificationMute } from './notifications/NotificationMute';
+import { DesktopNotificationsManagerMain } from './notifications/DesktopNotificationsManagerMain';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
 import { SyncDesktop } from './sync/SyncDesktop';
@@ -82,11 +85,24 @@ export class DesktopApplication {
       onOpenMainWindow: () => this.show(),
     });
     this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncMain });
+    const notifications = DesktopNotificationsManagerMain.create({
+      shell,
+      auth: _auth,
+      sync,
+      storage,
+      i18n: createMainI18n(_auth.getUserDetails()),
+      sendDeepLink: (action) => this._handleDeepLinkActionPush(action),
+    });
+    this._cleanup.add(
+      notifications.manager.addNotificationShowRequestedListener(() =>
+        this._trayManager.notificationShowRequested(),
+      ),
+    );
     handleSystemRequests(shell);
     const members = [
       tray,
       this._trayManager,
-      NotificationMute.create(messages),
+      notifications,
       DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
       syncMain,
@@ -110,6 +126,13 @@ export class DesktopApplication {
   destroy(): void {
     this._cleanup.run();
     this._appWindow?.close();
+  }
+
+  /** Sends a deep link to the main window's page and shows the window. */
+  private _handleDeepLinkActionPush(action: DeepLinkAction): void {
+    if (this._cleanup.signal.aborted || !this._appWindow || this._appWindow.isDestroyed) return;
+    this._appWindow.send(DesktopIpcAction.DEEP_LINK, action);
+    this.show();
   }
 
   private async _openMainWindow(): Promise<void> {

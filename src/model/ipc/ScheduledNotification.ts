@@ -13,3 +13,10 @@ export interface ScheduledNotification {
   /** In epoch milliseconds. Omit it to show the notification immediately. */
   dueDate?: number;
 }
+
+export interface NotificationShowRequest {
+  isMuted: boolean;
+  notification: ScheduledNotification;
+}
+
+export type NotificationClick = Pick<ScheduledNotification, 'id' | 'type' | 'meta'>;

@@ -106,6 +106,16 @@ export class DesktopDriver {
     power.emit(isLocked ? 'lock' : 'unlock');
   }
 
+  /**
+   * Simulates the computer sleeping for that long: `Date.now` jumps ahead in this process, no timer fires, and
+   * the "resume" event follows. The clocks of the pages and the service don't change.
+   */
+  advanceClock(milliseconds: number): void {
+    const { now } = Date;
+    Date.now = () => now() + milliseconds;
+    this._desktop.recorder.power.emit('resume');
+  }
+
   private _getTray() {
     const tray = this._desktop.recorder.trays.at(-1);
     if (!tray) throw new Error('There is no tray icon');

@@ -1,0 +1,139 @@
+import { Cleanup } from '../../base/Cleanup';
+import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { logError } from '../../base/logError';
+import { NotificationType } from '../../model/enums/NotificationType';
+import type {
+  NotificationClick,
+  NotificationShowRequest,
+  ScheduledNotification,
+} from '../../model/ipc/ScheduledNotification';
+import { NotificationManagerNotifications } from './NotificationManagerNotifications';
+
+const SNOOZED_PREFIX = 'snoozed:';
+const MINUTE = 60_000;
+
+export interface NotificationSnooze {
+  notification: ScheduledNotification;
+  durationInMinutes: number;
+}
+
+/** Displays notifications and reports what the user does with them. */
+export interface NotificationsProvider {
+  show(notification: ScheduledNotification): void;
+  onNotificationClick(listener: (click: NotificationClick) => void): () => void;
+  onSnooze(listener: (snooze: NotificationSnooze) => void): () => void;
+}
+
+interface Options {
+  provider: NotificationsProvider;
+  isMuted?: boolean;
+  /** The milliseconds between two checks for due notifications. */
+  interval?: number;
+}
+
+/** Shows scheduled and snoozed notifications when they are due. Nothing is persisted. */
+export class NotificationManager {
+  static create({ provider, isMuted = false, interval = MINUTE }: Options): NotificationManager {
+    const manager = new NotificationManager(provider, isMuted);
+    const { _cleanup: cleanup } = manager;
+    cleanup.add(provider.onNotificationClick((click) => manager._clicks.emit(click)));
+    cleanup.add(provider.onSnooze((snooze) => manager.addSnoozedNotification(snooze)));
+    const timer = setInterval(() => manager.showDueNotifications(), interval);
+    cleanup.add(() => clearInterval(timer));
+    return manager;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  private readonly _scheduled = new NotificationManagerNotifications();
+  private readonly _snoozed = new NotificationManagerNotifications();
+  private readonly _clicks = createSingleEventEmitter<NotificationClick>();
+  private readonly _showRequests = createSingleEventEmitter<NotificationShowRequest>();
+  private _lastCheckTime = Date.now();
+
+  constructor(
+    private readonly _provider: NotificationsProvider,
+    private _isMuted: boolean,
+  ) {}
+
+  /** A notification that was already due at the last check is cancelled instead, so none is shown twice. */
+  scheduleNotification(notification: ScheduledNotification): void {
+    const { id, type, dueDate } = notification;
+    if (Number.isNaN(dueDate)) {
+      this.cancelNotification(id);
+      logError(
+        `notification dueDate is NaN of '${NotificationType[type]}' of id '${id}'`,
+        'NotificationManager#scheduleNotification()',
+      );
+    } else if (dueDate !== undefined && dueDate <= this._lastCheckTime) {
+      this.cancelNotification(id);
+    } else {
+      this._scheduled.set(notification);
+    }
+  }
+
+  /** Also cancels the notification's snoozed copy. */
+  cancelNotification(id: string): void {
+    this._scheduled.delete(id);
+    this._snoozed.delete(SNOOZED_PREFIX + id);
+  }
+
+  /** Keeps the snoozed notifications of that type. */
+  cancelNotificationsOfType(type: NotificationType): void {
+    this._scheduled.deleteWhere((notification) => notification.type === type);
+  }
+
+  cancelAllNotification(): void {
+    this._scheduled.clear();
+    this._snoozed.clear();
+  }
+
+  addSnoozedNotification({ notification, durationInMinutes }: NotificationSnooze): void {
+    const { id } = notification;
+    this._snoozed.set({
+      ...notification,
+      id: id.startsWith(SNOOZED_PREFIX) ? id : SNOOZED_PREFIX + id,
+      dueDate: Date.now() + durationInMinutes * MINUTE,
+    });
+  }
+
+  showDueNotifications(): void {
+    const now = Date.now();
+    this._lastCheckTime = now;
+    const due = [...this._snoozed.takeDue(now), ...this._scheduled.takeDue(now)];
+    for (const notification of due) this.show(notification);
+  }
+
+  /** The show-requested listeners are called even while notifications are muted. */
+  show(notification: ScheduledNotification): void {
+    this._showRequests.emit({ isMuted: this._isMuted, notification });
+    if (!this._isMuted) this._provider.show(notification);
+  }
+
+  mute(): void {
+    this._isMuted = true;
+  }
+
+  unmute(): void {
+    this._isMuted = false;
+  }
+
+  isMuted(): boolean {
+    return this._isMuted;
+  }
+
+  addNotificationClickListener(listener: (click: NotificationClick) => void): () => void {
+    return this._clicks.on(listener);
+  }
+
+  addNotificationShowRequestedListener(listener: (request: NotificationShowRequest) => void): () => void {
+    return this._showRequests.on(listener);
+  }
+
+  destroy(): void {
+    this.mute();
+    this._cleanup.run();
+    this._clicks.off();
+    this._showRequests.off();
+    this.cancelAllNotification();
+  }
+}

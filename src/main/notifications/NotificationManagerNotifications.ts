@@ -1,0 +1,81 @@
+import type { ScheduledNotification } from '../../model/ipc/ScheduledNotification';
+
+interface Entry {
+  notification: ScheduledNotification;
+  dueDate: number;
+  /** Increases with every insertion. Among equal due dates, the entry added last comes first. */
+  sequence: number;
+  /** The entry's current position in the heap. */
+  index: number;
+}
+
+const comesBefore = (a: Entry, b: Entry) =>
+  a.dueDate === b.dueDate ? a.sequence > b.sequence : a.dueDate < b.dueDate;
+
+/** Notifications ordered by due date. A binary heap keeps edits cheap however many tasks have reminders. */
+export class NotificationManagerNotifications {
+  private readonly _entries = new Map<string, Entry>();
+  private readonly _heap: Entry[] = [];
+  private _lastSequence = 0;
+
+  /** Replaces the notification with the same ID. Without a finite due date, it only removes that one. */
+  set(notification: ScheduledNotification): void {
+    const { id, dueDate } = notification;
+    this.delete(id);
+    if (dueDate === undefined || !Number.isFinite(dueDate)) return;
+    const entry = { notification, dueDate, sequence: ++this._lastSequence, index: this._heap.length };
+    this._entries.set(id, entry);
+    this._heap.push(entry);
+    this._restoreOrder(entry);
+  }
+
+  delete(id: string): void {
+    const entry = this._entries.get(id);
+    if (!entry) return;
+    this._entries.delete(id);
+    const last = this._heap.pop();
+    if (!last || last === entry) return;
+    last.index = entry.index;
+    this._heap[last.index] = last;
+    this._restoreOrder(last);
+  }
+
+  deleteWhere(predicate: (notification: ScheduledNotification) => boolean): void {
+    for (const [id, { notification }] of this._entries) if (predicate(notification)) this.delete(id);
+  }
+
+  clear(): void {
+    this._entries.clear();
+    this._heap.length = 0;
+  }
+
+  /** Removes and returns the notifications that are due at or before `time`, earliest first. */
+  takeDue(time: number): ScheduledNotification[] {
+    const due: ScheduledNotification[] = [];
+    for (let [first] = this._heap; first && first.dueDate <= time; [first] = this._heap) {
+      due.push(first.notification);
+      this.delete(first.notification.id);
+    }
+    return due;
+  }
+
+  private _restoreOrder(entry: Entry): void {
+    for (let other = this._findSwap(entry); other; other = this._findSwap(entry)) {
+      const { index } = entry;
+      entry.index = other.index;
+      other.index = index;
+      this._heap[entry.index] = entry;
+      this._heap[other.index] = other;
+    }
+  }
+
+  /** Returns the parent or child that is out of order with `entry`, if there is one. */
+  private _findSwap(entry: Entry): Entry | undefined {
+    const parent = entry.index > 0 ? this._heap[(entry.index - 1) >> 1] : undefined;
+    if (parent && comesBefore(entry, parent)) return parent;
+    const left = this._heap[entry.index * 2 + 1];
+    const right = this._heap[entry.index * 2 + 2];
+    const child = left && right && comesBefore(right, left) ? right : left;
+    return child && comesBefore(child, entry) ? child : undefined;
+  }
+}

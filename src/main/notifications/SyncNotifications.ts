@@ -1,0 +1,85 @@
+import { Cleanup } from '../../base/Cleanup';
+import type { CardRecord } from '../../model/records/CardRecord';
+import type { TaskRecord } from '../../model/records/TaskRecord';
+import type { SyncEvent } from '../../model/store/SyncStoreEvents';
+import type { SyncBase } from '../sync/SyncBase';
+import type { CardReminderNotificationManager } from './CardReminderNotificationManager';
+import type { TaskReminderNotificationManager } from './TaskReminderNotificationManager';
+
+interface Options {
+  sync: Pick<SyncBase, 'read' | 'on'>;
+  taskReminders: TaskReminderNotificationManager;
+  cardReminders: CardReminderNotificationManager;
+}
+
+/** Keeps the scheduled reminders in step with the tasks and cards in the store. */
+export class SyncNotifications {
+  static create(options: Options): SyncNotifications {
+    const { sync } = options;
+    const instance = new SyncNotifications(options);
+    instance._cleanup.add(sync.on('will-update', (event) => instance._update(event)));
+    instance._cleanup.add(sync.on('sync', (event) => instance._handleSync(event)));
+    instance._update(sync.read());
+    return instance;
+  }
+
+  private readonly _cleanup = new Cleanup();
+  /**
+   * The records that the schedule is based on. "will-update" repeats every dirty record, and rescheduling an
+   * unchanged one would end its snooze.
+   */
+  private readonly _tasks = new Map<string, TaskRecord>();
+  private readonly _cards = new Map<string, CardRecord>();
+
+  constructor(private readonly _options: Options) {}
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _update(records: {
+    task: ReadonlyMap<string, TaskRecord>;
+    card: ReadonlyMap<string, CardRecord>;
+  }): void {
+    for (const task of records.task.values()) this._updateTask(task);
+    const store = this._options.sync.read();
+    for (const card of records.card.values()) this._updateCard(card, store);
+  }
+
+  private _handleSync({ config, deletions, updates }: SyncEvent): void {
+    const store = this._options.sync.read();
+    // A response that replaces the whole store doesn't list the records that are gone.
+    for (const id of config.shouldReset ? this._tasks.keys() : deletions.task) {
+      if (store.task.has(id)) continue;
+      this._tasks.delete(id);
+      this._options.taskReminders.cancelTaskReminder(id);
+    }
+    for (const id of config.shouldReset ? this._cards.keys() : deletions.card) {
+      if (store.card.has(id)) continue;
+      this._cards.delete(id);
+      this._options.cardReminders.cancelCardReminders(id);
+    }
+    for (const id of updates.task) {
+      const task = store.task.get(id);
+      if (task) this._updateTask(task);
+    }
+    for (const id of updates.card) {
+      const card = store.card.get(id);
+      if (card) this._updateCard(card, store);
+    }
+  }
+
+  private _updateTask(task: TaskRecord): void {
+    if (this._tasks.get(task.id) === task) return;
+    this._tasks.set(task.id, task);
+    this._options.taskReminders.updateTaskReminder(task);
+  }
+
+  private _updateCard(card: CardRecord, store: ReturnType<SyncBase['read']>): void {
+    if (this._cards.get(card.id) === card) return;
+    const boardId = store.section.get(card.sectionId)?.boardId;
+    if (boardId === undefined || !store.board.has(boardId)) return;
+    this._cards.set(card.id, card);
+    this._options.cardReminders.updateCardReminders(card, boardId);
+  }
+}

@@ -1,0 +1,39 @@
+export interface SnoozeOption {
+  label: string;
+  minutes: number;
+}
+
+const XML_ENTITIES: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+const escapeXml = (text: string) =>
+  text.replace(/[&<>"']/g, (character) => XML_ENTITIES[character] ?? character);
+
+/** Windows labels the two actions and performs them itself, without notifying the application. */
+export function getWindowsToastTemplate({
+  title,
+  body,
+  timeOptions,
+}: {
+  title: string;
+  body: string | undefined;
+  timeOptions: readonly SnoozeOption[];
+}): string {
+  return [
+    '<toast><visual><binding template="ToastGeneric">',
+    `<text hint-maxLines="1">${escapeXml(title)}</text>`,
+    body ? `<text>${escapeXml(body)}</text>` : '',
+    '</binding></visual><actions>',
+    `<input id="snoozeTime" type="selection" defaultInput="${timeOptions[0]?.minutes}">`,
+    ...timeOptions.map(({ label, minutes }) => `<selection id="${minutes}" content="${escapeXml(label)}"/>`),
+    '</input>',
+    '<action activationType="system" arguments="snooze" hint-inputId="snoozeTime" content=""/>',
+    '<action activationType="system" arguments="dismiss" content=""/>',
+    '</actions></toast>',
+  ].join('');
+}
