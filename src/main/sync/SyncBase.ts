@@ -18,6 +18,7 @@ import { SyncScheduler } from './SyncScheduler';
 import type { SyncSession } from './SyncSession';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
+import type { ServiceProbe } from './transport/ServiceProbe';
 import {
   type SyncAdapter,
   SyncAdapterError,
@@ -36,6 +37,7 @@ export interface SyncDependencies {
   timings: SyncTimings;
   createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
   createWebSocketAdapter(options: WebSocketAdapterOptions): SyncAdapter;
+  createProbe(onReachable: () => void): ServiceProbe;
   createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
 }
 
@@ -55,6 +57,7 @@ export class SyncBase {
   private readonly _database: LocalDatabaseAdapter;
   private readonly _http: SyncAdapter;
   private readonly _webSocket: SyncAdapter;
+  private readonly _probe: ServiceProbe;
   private readonly _scheduler: SyncScheduler;
 
   private _updateVersion = 0;
@@ -67,6 +70,7 @@ export class SyncBase {
    * The sync ID of the latest request that the service rejected. A recovery sync discards the edits it sent.
    */
   private _rejectedSyncId = 0;
+  private _hasLastRunFailed = false;
   private _isSigningOut = false;
 
   constructor(dependencies: SyncDependencies) {
@@ -83,6 +87,14 @@ export class SyncBase {
       events: this._events,
       // Abort any HTTP push in flight. If it arrived after this request, it would restore older values.
       onRequest: () => this._http.close(),
+      onAuthenticated: () => {
+        // Otherwise no request is needed, because the service sends a new socket the changes that it missed.
+        if (this._hasLastRunFailed || store.isDirty()) this.syncWithoutActivate();
+      },
+    });
+    this._probe = dependencies.createProbe(() => {
+      this._webSocket.reconnect();
+      this.syncWithoutActivate();
     });
     this._scheduler = new SyncScheduler({
       auth: dependencies.auth,
@@ -224,6 +236,7 @@ export class SyncBase {
     cleanup.add(() => this._database.close());
     cleanup.add(() => this._events.off());
     cleanup.add(() => this._scheduler.cancel());
+    cleanup.add(() => this._probe.stop());
     cleanup.add(auth.subscribe('loggedIn', () => this._handleSignedIn()));
     cleanup.add(auth.subscribe('loggedOut', () => this._handleSignedOut()));
     for (const adapter of [this._http, this._webSocket]) {
@@ -240,6 +253,8 @@ export class SyncBase {
   private _handleFetch(event: SyncFetchEvent): void {
     this._track.trackResponse(this._store.clientSyncCounter, event);
     const wasFirst = this._store.isFirstSync;
+    this._hasLastRunFailed = false;
+    this._probe.stop();
     this._scheduler.finish();
     this._emitConnectivity();
     if (!event.isRecoverySync) this._badResponseCount = 0;
@@ -304,6 +319,7 @@ export class SyncBase {
     const { status, syncOptions = {} } = event;
     const isFallback = status === SyncAdapterError.NEEDS_HTTP_FALLBACK;
     this._dirtyResponseCount = 0;
+    this._hasLastRunFailed = !isFallback;
     if (isFallback) this._track.trackFallback(this._store.clientSyncCounter);
     else this._track.trackResponseError(this._store.clientSyncCounter, event);
     this._scheduler.finish();
@@ -311,6 +327,9 @@ export class SyncBase {
     switch (status) {
       case SyncAdapterError.NEEDS_HTTP_FALLBACK:
         this._scheduler.request(syncOptions);
+        break;
+      case SyncAdapterError.NETWORK_UNAVAILABLE:
+        this._probe.start();
         break;
       case SyncAdapterError.TIMEOUT:
         this._scheduler.retryLater(syncOptions);
@@ -361,6 +380,7 @@ export class SyncBase {
     this._edits.clear();
     this._store.reset();
     this._scheduler.cancel();
+    this._probe.stop();
     this._webSocket.close();
     this._webSocket.setApplicationIsDeactivated();
   }

@@ -5,6 +5,7 @@ import type { SyncSession } from './SyncSession';
 import { SYNC_TIMINGS, type SyncTimings } from './SyncTimings';
 import { SyncTrack } from './SyncTrack';
 import { HttpSyncAdapter } from './transport/HttpSyncAdapter';
+import { ServiceProbe } from './transport/ServiceProbe';
 import { WebSocketSyncAdapter } from './transport/WebSocketSyncAdapter';
 
 export interface SyncDesktopOptions {
@@ -50,6 +51,7 @@ export class SyncDesktop extends SyncBase {
           timings,
           isDisabled: isWebSocketDisabled,
         }),
+      createProbe: (onReachable) => new ServiceProbe(serviceOrigin, timings, onReachable),
       createLocalDatabase: (store, edits) =>
         new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits),
     });

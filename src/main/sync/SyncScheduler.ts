@@ -26,8 +26,8 @@ export class SyncScheduler {
   private _canOverlap = false;
 
   constructor(private readonly _options: Options) {
-    const { push, retry, overlap } = _options.timings;
-    this._runLater = new DebouncedCall((options) => this._run(options), push);
+    const { push, pushMax, retry, overlap } = _options.timings;
+    this._runLater = new DebouncedCall((options) => this._run(options), push, pushMax);
     this._retryLater = new DebouncedCall((options) => this.request(options), retry);
     this._allowOverlapLater = new DebouncedCall(() => {
       this._canOverlap = true;

@@ -2,6 +2,10 @@
 export interface SyncTimings {
   /** The debounce delay between the last change and a push. */
   push: number;
+  /** The longest time for which further changes and responses can postpone a push. */
+  pushMax: number;
+  /** The delay between pings while the service is unreachable. */
+  probe: number;
   /** The delay before a retry after a timeout or a server error. */
   retry: number;
   /** A new run may start if the current one has had no response for this long. */
@@ -21,6 +25,8 @@ export interface SyncTimings {
 
 export const SYNC_TIMINGS: SyncTimings = {
   push: 500,
+  pushMax: 2000,
+  probe: 3000,
   retry: 5000,
   overlap: 30_000,
   request: 25_000,

@@ -43,6 +43,8 @@ export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
     this.close();
   }
 
+  reconnect(): void {}
+
   close(): void {
     this._running?.abort();
   }

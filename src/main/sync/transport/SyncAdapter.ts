@@ -69,6 +69,8 @@ export interface SyncAdapter {
   recoverySync(): void;
   canTryToConnect(): boolean;
   setAuthToken(token: string | null): void;
+  /** Reopens a lost connection without waiting for the usual delay. */
+  reconnect(): void;
   /** Aborts the run in flight without emitting an event. */
   close(): void;
   setApplicationIsActiveted(): void;

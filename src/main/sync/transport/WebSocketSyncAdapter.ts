@@ -31,6 +31,7 @@ export interface WebSocketAdapterOptions extends SyncAdapterOptions {
   events: SyncEventEmitter<SyncStoreEvents>;
   /** Called just before a sync request is sent. */
   onRequest: () => void;
+  onAuthenticated: () => void;
 }
 
 interface Options extends WebSocketAdapterOptions {
@@ -130,6 +131,10 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     if (wasPushing) this._reportFallback({ allowEmpty: true });
   }
 
+  reconnect(): void {
+    if (this._isApplicationActive && !this._isHttpFallbackForced) this._resetWebSocketIfNeeded();
+  }
+
   close(): void {
     this._clearWebSocket();
   }
@@ -193,6 +198,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
       case 'authSuccess':
         this._isAuthenticating = false;
         this._attempt = 0;
+        this._options.onAuthenticated();
         return;
       case 'authFailed':
         this._reportError({ status: SyncAdapterError.UNAUTHORIZED });

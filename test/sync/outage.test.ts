@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest';
+import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+const failWith = (status: number) => () => new Response('{}', { status });
+const loseConnection = () => Promise.reject(new TypeError('fetch failed'));
+
+test.each([
+  ['over a socket', false],
+  ['without a socket', true],
+])(
+  'edits made on two devices during an outage meet within 5 s of its end, %s',
+  async (_, isWebSocketDisabled) => {
+    const scene = await SyncScene.create({ isWebSocketDisabled });
+    scene.connection.setDown(true);
+    scene.write('task', 'task-a', { title: 'Laptop' });
+    await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
+    await scene.advance(61_000);
+
+    scene.connection.setDown(false);
+    await scene.advance(5000);
+
+    for (const task of [scene.shown('task', 'task-a'), scene.stored('task', 'task-a')]) {
+      expect(task).toMatchObject({ title: 'Laptop', note: 'Phone' });
+    }
+    expect(scene.socket !== undefined).toBe(!isWebSocketDisabled);
+  },
+);
+
+test('an edit whose request is not retried is sent as soon as the socket has authenticated', async () => {
+  const scene = await SyncScene.create();
+  scene.socket?.terminate();
+  scene.interceptors.push(failWith(400));
+  scene.write('task', 'task-a', { title: 'Laptop' });
+
+  await scene.advance(SYNC_TIMINGS.socketReopen + 100);
+
+  expect(scene.stored('task', 'task-a')?.title).toBe('Laptop');
+});
+
+test('a push that is too large for the socket is sent although its first HTTP request was lost', async () => {
+  const scene = await SyncScene.create();
+  scene.interceptors.push(loseConnection);
+  scene.write('task', 'task-a', { note: 'x'.repeat(40_000) });
+
+  await scene.advance(6000);
+
+  expect(scene.stored('task', 'task-a')?.note).toHaveLength(40_000);
+  expect(scene.socket).toBeDefined();
+});
+
+test('stops looking for the service after a sign-out', async () => {
+  const scene = await SyncScene.create();
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  await scene.advance(10_000);
+
+  await scene.laptop.session.logout();
+  scene.requests.length = 0;
+  await scene.advance(60_000);
+
+  expect(scene.requests).toEqual([]);
+});
+
+test('an edit is sent within 2 s although a remote change arrives every 400 ms', async () => {
+  const scene = await SyncScene.create();
+  scene.write('task', 'task-a', { title: 'Laptop' });
+
+  for (let count = 0; count < 5; count++) {
+    await scene.writeOnPhone('task', 'task-b', { title: `Phone ${count}` });
+    await scene.advance(401);
+  }
+
+  expect(scene.stored('task', 'task-a')?.title).toBe('Laptop');
+});
