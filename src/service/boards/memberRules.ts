@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import type { RecordData } from '../kinds/RecordKind';
+import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { changeOwners } from './changeOwners';
@@ -23,6 +23,7 @@ export function addMemberRules({ records }: Service): void {
       // Resend the workspace to these users, because it lists the boards that its recipient belongs to.
       const space = changes.find('space', board.data.spaceId);
       for (const user of new Set([...affected, ...left])) if (space) changes.setPersonal(user, space);
+      for (const user of joined) resendMyDayEntries(changes, board, user);
       // Unassign former members from the cards that they can no longer see.
       if (left.length > 0)
         changeOwners(changes, board, (owners) => owners.filter((owner) => !left.includes(owner)));
@@ -40,6 +41,13 @@ function updateAccess(changes: RecordChanges, record: StoredRecord, before: Reco
   const left = Object.keys(old).filter((user) => !members[user]);
   for (const user of left) changes.revoke(user, record.key);
   return { joined: Object.keys(members).filter((user) => !old[user]), left };
+}
+
+/** Clients drop a card's My Day entries together with the card when their user leaves its board. */
+function resendMyDayEntries(changes: RecordChanges, board: StoredRecord, user: string): void {
+  for (const entry of changes.inScope(keyOf('user', user), 'myDayEntry')) {
+    if (changes.find('card', entry.data.referencedObjectId)?.scope === board.key) changes.touch(entry);
+  }
 }
 
 function changeSpaces(

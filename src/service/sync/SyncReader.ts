@@ -95,10 +95,11 @@ export class SyncReader {
   }
 
   private _readRemovedAndPersonalChanges(user: string, since: number): VisibleRow[] {
+    // Removals are sent for newly granted scopes too, because the user may have left and rejoined since.
     const removed = this._database.all<VisibleRow>(
       `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
        ON r.scope = a.scope AND r.state IN (${HIDDEN}, ${REMOVED}) AND r.changedAt > ?2
-       WHERE a.user = ?1 AND a.grantedAt <= ?2`,
+       WHERE a.user = ?1`,
       user,
       since,
     );
