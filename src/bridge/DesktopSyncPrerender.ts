@@ -2,6 +2,7 @@ import { isEqual } from 'es-toolkit';
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { mapKinds } from '../model/store/mapKinds';
+import { isSuperseded } from '../model/store/recordVersions';
 import type { StoreKind, StoreRecord, StoreRecords } from '../model/store/StoreRecords';
 import { SyncEventEmitter } from '../model/store/SyncEventEmitter';
 import type { SyncIpcEvent, SyncIpcStoreConfig } from '../model/store/SyncIpcEvent';
@@ -26,13 +27,14 @@ export interface SyncOptions {
 }
 
 /**
- * Ignores per-field update times: the main process fills them in on new records, and no screen shows them.
+ * Ignores update times: the main process fills them in on new records, and no screen shows them.
  */
 function isEqualIgnoringUpdateTimes(record: StoreRecord, stored: StoreRecord | undefined): boolean {
   return (
     stored !== undefined &&
     Object.entries(record).every(
-      ([field, value]) => field.endsWith('UpdateTime') || isEqual(value, stored[field as keyof StoreRecord]),
+      ([field, value]) =>
+        /UpdateTime$|^lastUpdateDate$/.test(field) || isEqual(value, stored[field as keyof StoreRecord]),
     )
   );
 }
@@ -72,27 +74,31 @@ export class DesktopSyncPrerender {
   }
 
   /**
-   * Applies the write to this mirror immediately, then sends it to the main process for the other windows.
+   * Applies the write to this mirror immediately, then sends it to the main process for the other windows. The
+   * replaced copies go with it, so that the main process applies only the fields that this page changed.
    */
   update(updates: StoreUpdates): void {
     this._writeNumber++;
     const message: Record<string, unknown> = { fromId: `${this._windowId}:${this._writeNumber}` };
+    const replaced: Record<string, StoreRecord[]> = {};
     for (const kind of TYPES) {
       const records = updates[kind];
       if (!records) continue;
-      const list: StoreRecord[] = [...records];
+      const list = Array.from<StoreRecord>(records).filter(
+        (record) => record.dirty === 1 || !isSuperseded(this._store, kind, record),
+      );
       message[kind] = list;
-      for (const record of list) this._write(kind, record);
-      // The main process only broadcasts a write if the store is dirty afterwards. If none of these records
-      // is dirty, that broadcast may never come, so they are not tracked as pending.
-      if (list.some(({ dirty }) => dirty === 1)) {
-        for (const { id } of list) this._pendingWrites.add(this._writeNumber, kind, id);
+      replaced[kind] = list.flatMap(({ id }): StoreRecord | [] => this._store[kind].get(id) ?? []);
+      for (const record of list) {
+        this._write(kind, record);
+        // The main process broadcasts only dirty records, so a clean one would stay pending forever.
+        if (record.dirty === 1) this._pendingWrites.add(this._writeNumber, kind, record.id);
       }
     }
     if (this._store.isDirty() && this._emitter.countListeners('will-update') > 0) {
       this._emitWillUpdate((kind) => this._store.getAllDirtyIdsOf(kind));
     }
-    this._channel.send(DesktopIpcAction.UPDATE_SYNC, message);
+    this._channel.send(DesktopIpcAction.UPDATE_SYNC, message, replaced);
   }
 
   sync(options: SyncOptions = {}): void {

@@ -26,7 +26,11 @@ export class DesktopSyncMain {
     const { _cleanup: cleanup } = instance;
     cleanup.add(messages.onRead(DesktopIpcAction.READ_SYNC, () => instance._read()));
     cleanup.add(messages.onSend(DesktopIpcAction.SYNC, (_window, options) => instance._sync(options)));
-    cleanup.add(messages.onSend(DesktopIpcAction.UPDATE_SYNC, (_window, write) => instance._update(write)));
+    cleanup.add(
+      messages.onSend(DesktopIpcAction.UPDATE_SYNC, (_window, write, replaced) =>
+        instance._update(write, replaced),
+      ),
+    );
     for (const type of FORWARDED_EVENTS)
       cleanup.add(sync.on(type, (event) => instance._forward(type, event)));
     return instance;
@@ -62,12 +66,12 @@ export class DesktopSyncMain {
     this._engine.sync({ allowEmpty: (options as { allowEmpty?: unknown } | null)?.allowEmpty === true });
   }
 
-  private _update(write: unknown): void {
+  private _update(write: unknown, replaced: unknown): void {
     const message = (write ?? {}) as Record<string, unknown>;
     this._writerId = typeof message.fromId === 'string' ? message.fromId : undefined;
     try {
       // This emits "will-update" synchronously, and `_forward` tags that event with `_writerId`.
-      this._engine.update(mapKinds((kind) => readRecords(kind, message[kind])) as StoreUpdates);
+      this._engine.update(readUpdates(message), readUpdates(replaced));
     } finally {
       this._writerId = undefined;
     }
@@ -89,6 +93,11 @@ export class DesktopSyncMain {
       return [...updates[kind]].flatMap((id) => records.get(id) ?? []);
     }) as unknown as NonNullable<SyncIpcStoreConfig['storeUpdates']>;
   }
+}
+
+function readUpdates(message: unknown): StoreUpdates {
+  const lists = (message ?? {}) as Record<string, unknown>;
+  return mapKinds((kind) => readRecords(kind, lists[kind])) as StoreUpdates;
 }
 
 /** Skips invalid records, so that one of them doesn't cause the rest of the write to be lost. */

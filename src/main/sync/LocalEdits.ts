@@ -2,13 +2,14 @@ import { mapValues } from 'es-toolkit';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
 import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
+import { isOlderVersion, isSameVersion, isSuperseded } from '../../model/store/recordVersions';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
 import type { UnsyncedChanges } from '../../model/store/UnsyncedChanges';
 import { digestValue } from './digestValue';
-import { isOlderVersion, ReplacedRecords } from './ReplacedRecords';
-import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
+import { ReplacedRecords } from './ReplacedRecords';
+import { type Fields, getTimeField, isSame, SERVICE_FIELDS } from './recordFields';
 import { guessOriginal, keepLaterEdits, rebaseWrite } from './staleWrites';
 
 interface FieldEdit {
@@ -19,7 +20,10 @@ interface FieldEdit {
   earlier: string[];
   /** The digest of the current local value. */
   value: string;
-  /** The field's update time before the edit. */
+  /**
+   * The update time that the edit was based on. For a field without an update time, it is the record's
+   * `lastUpdateDate`, and it is only kept if the edit was based on an outdated copy.
+   */
   updateTime: unknown;
   /** The `clientSyncCounter` at the latest edit. Requests with a higher sync ID include the edit. */
   counter: number;
@@ -60,7 +64,7 @@ function isKnownToService(record: StoreRecord | undefined): boolean {
 function zeroMissingUpdateTimes(record: StoreRecord): void {
   const fields = record as unknown as Fields;
   for (const field of Object.keys(fields)) {
-    if (field.endsWith('UpdateTime')) fields[field] ??= 0;
+    if (field.endsWith('UpdateTime') || field === 'lastUpdateDate') fields[field] ??= 0;
   }
 }
 
@@ -96,12 +100,18 @@ export class LocalEdits {
   }
 
   /**
-   * Records which fields a page's write has changed, and returns the record to put into the store. A write
-   * that is based on an outdated copy is rebased onto the current record.
+   * Records which fields a page's write has changed, and returns the record to put into the store, or undefined
+   * if the write is obsolete. Only the changed fields are applied, because a response or another window may have
+   * changed the others. `shown` is the copy that the write replaced in the page's mirror.
    */
-  applyWrite<K extends StoreKind>(kind: K, data: Partial<StoreRecords[K]>): StoreRecords[K] {
+  applyWrite<K extends StoreKind>(
+    kind: K,
+    data: Partial<StoreRecords[K]>,
+    shown?: StoreRecords[K],
+  ): StoreRecords[K] | undefined {
     const written = toModel(kind, data);
     if (!isKnownToService(written)) zeroMissingUpdateTimes(written);
+    if (written.dirty !== 1 && isSuperseded(this._store, kind, written)) return undefined;
     // Custom fields are saved through their own REST requests, not through sync.
     if (kind === 'customField') return written;
     const current = this._get(kind, written.id);
@@ -111,24 +121,17 @@ export class LocalEdits {
       if (current) reapplyFields(written, current, fields);
       return written;
     }
-    if (!current) {
-      this._edits[kind].set(written.id, { madeAt: this._store.clientSyncCounter, fields });
-      // The record may not be new: a response may have removed it while the page's write was in transit.
-      const removed = this._replaced.findOriginal(kind, written);
-      if (removed) this._recordEdits(kind, removed, written);
-      return written;
-    }
-    if (!isOlderVersion(written, current)) {
-      keepLaterEdits(kind, written, current);
-      this._recordEdits(kind, current, written);
-      return written;
-    }
-    const original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, current);
-    keepLaterEdits(kind, written, original);
-    this._recordEdits(kind, original, written);
-    // The page may base its next write on this copy before it receives the rebased record.
-    this._replaced.remember(kind, written);
-    return rebaseWrite(kind, current, original, written);
+    if (!current) this._edits[kind].set(written.id, { madeAt: this._store.clientSyncCounter, fields });
+    // A missing record may not be new: a response may have removed it since the page made its copy.
+    const base = current ?? this._replaced.findLatest(kind, written.id);
+    if (!base) return written;
+    const record = this._rebase(kind, base, written, shown);
+    this._recordEdits(kind, base, record);
+    this._replaced.remember(kind, base);
+    // The page may hold on to its own copy, which it showed until it received the rebased record.
+    if (!isSameVersion(written, record)) this._replaced.remember(kind, written);
+    this._replaced.remember(kind, record);
+    return record;
   }
 
   /**
@@ -194,6 +197,8 @@ export class LocalEdits {
     if (!current) {
       const { clientSyncCounter: counter } = this._store;
       this._edits[kind].set(record.id, { fields: mapValues(edits.fields, (edit) => ({ ...edit, counter })) });
+      // The record is restored as it is, so it must not be rebased onto an earlier version.
+      this._replaced.forget(kind, record.id);
       // Clear the sync counters, because the count restarts after a sign-in.
       const stamps = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ syncCounter }) =>
         syncCounter ? [[syncCounter, null]] : [],
@@ -209,6 +214,26 @@ export class LocalEdits {
     return (this._store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id);
   }
 
+  private _rebase<K extends StoreKind>(
+    kind: K,
+    base: StoreRecords[K],
+    written: StoreRecords[K],
+    shown: StoreRecords[K] | undefined,
+  ): StoreRecords[K] {
+    let original: StoreRecords[K];
+    if (shown && isSameVersion(shown, written)) {
+      original = toModel(kind, shown);
+      if (!isKnownToService(original)) zeroMissingUpdateTimes(original);
+    } else if (isOlderVersion(written, base) || !this._get(kind, base.id)) {
+      original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
+    } else {
+      keepLaterEdits(kind, written, base);
+      return written;
+    }
+    keepLaterEdits(kind, written, original);
+    return rebaseWrite(kind, base, original, written);
+  }
+
   private _recordEdits<K extends StoreKind>(kind: K, before: StoreRecords[K], after: StoreRecords[K]): void {
     const { clientSyncCounter: counter } = this._store;
     const edits = this.get(kind, after.id);
@@ -219,14 +244,11 @@ export class LocalEdits {
       if (clientFields.has(field) || SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
       const edit = fields[field];
       const value = digestValue(next[field]);
-      if (!edit) {
-        const updateTime = old[`${field}UpdateTime`];
-        fields[field] = { earlier: [digestValue(old[field])], value, updateTime, counter };
-      } else {
-        const wasSent = edit.counter < counter;
-        const earlier = wasSent ? [...edit.earlier, edit.value] : edit.earlier;
-        fields[field] = { ...edit, earlier, value, counter };
-      }
+      const isBackdated = Number(next.lastUpdateDate) < Number(old.lastUpdateDate);
+      const updateTime = next[`${field}UpdateTime`] ?? (isBackdated ? next.lastUpdateDate : edit?.updateTime);
+      const wasSent = edit !== undefined && edit.counter < counter;
+      const earlier = wasSent ? [...edit.earlier, edit.value] : (edit?.earlier ?? [digestValue(old[field])]);
+      fields[field] = { earlier, value, updateTime, counter };
     }
     if (Object.keys(fields).length > 0) this._edits[kind].set(after.id, { ...edits, fields });
   }
@@ -242,6 +264,6 @@ function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
     fields[field] = local[field];
     fields.dirty = 1;
     // Keep the update time that the edit was based on. The service uses it to detect conflicting changes.
-    if (index === 0 && updateTime) fields[`${field}UpdateTime`] = updateTime;
+    if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
   }
 }

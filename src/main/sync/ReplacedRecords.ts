@@ -1,4 +1,7 @@
+import { minBy } from 'es-toolkit';
+import { isSameVersion } from '../../model/store/recordVersions';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
+import { type Fields, isSame } from './recordFields';
 
 /** The minimum time for which a replaced record is kept, in milliseconds. */
 const RETENTION_TIME = 60_000;
@@ -14,25 +17,15 @@ interface Versions {
   records: StoreRecord[];
 }
 
-/** Whether both copies are based on the same version from the service. */
-function isSameVersion(a: StoreRecord, b: StoreRecord): boolean {
-  return a.lastUpdateDate === b.lastUpdateDate && getUserDate(a) === getUserDate(b);
-}
-
-/** Whether `a` is based on an older version from the service than `b`. */
-export function isOlderVersion(a: StoreRecord, b: StoreRecord): boolean {
-  const isEarlier = (first: unknown, second: unknown) => Number(first ?? 0) < Number(second ?? 0);
-  return isEarlier(a.lastUpdateDate, b.lastUpdateDate) || isEarlier(getUserDate(a), getUserDate(b));
-}
-
-/** Returns the update time of the record's per-user fields, if it has any. */
-function getUserDate(record: StoreRecord): unknown {
-  return 'userInfoLastUpdateDate' in record ? record.userInfoLastUpdateDate : undefined;
+function countDifferences(a: StoreRecord, b: StoreRecord): number {
+  const [first, second] = [a, b] as unknown as [Fields, Fields];
+  return Object.keys(first).filter((field) => field !== 'dirty' && !isSame(first[field], second[field]))
+    .length;
 }
 
 /**
- * Keeps recent versions of records that a response has replaced or removed. A page may still send a write
- * based on such a version, and comparing the write with that version shows which fields the page changed.
+ * Keeps recent versions of records that have been replaced or removed. A page may still send a write based on
+ * such a version, and comparing the write with that version shows which fields the page changed.
  */
 export class ReplacedRecords {
   private readonly _versions = new Map<string, Versions>();
@@ -45,18 +38,35 @@ export class ReplacedRecords {
     }
     const key = `${kind}/${record.id}`;
     const records = this._versions.get(key)?.records ?? [];
+    if (records.at(-1) !== record) records.push(record);
     // Delete and re-insert the key to keep the map ordered from oldest to newest.
     this._versions.delete(key);
-    this._versions.set(key, { replacedAt: now, records: [...records, record].slice(-MAX_VERSIONS) });
+    this._versions.set(key, { replacedAt: now, records: records.slice(-MAX_VERSIONS) });
   }
 
-  /** Returns the remembered version that `copy` was based on. */
+  /**
+   * Returns the remembered version that `copy` was based on. Local edits give several records the same version
+   * from the service, so this picks the one from which `copy` is the smallest change.
+   */
   findOriginal<K extends StoreKind>(kind: K, copy: StoreRecords[K]): StoreRecords[K] | undefined {
-    const records = this._versions.get(`${kind}/${copy.id}`)?.records ?? [];
-    return records.findLast((record) => isSameVersion(record, copy)) as StoreRecords[K] | undefined;
+    const candidates = this._getAll(kind, copy.id).filter((record) => isSameVersion(record, copy));
+    return minBy(candidates.reverse(), (record) => countDifferences(copy, record) || Infinity);
+  }
+
+  /** Returns what the store last held of a record that has been removed. */
+  findLatest<K extends StoreKind>(kind: K, id: string): StoreRecords[K] | undefined {
+    return this._getAll(kind, id).at(-1);
+  }
+
+  forget(kind: StoreKind, id: string): void {
+    this._versions.delete(`${kind}/${id}`);
   }
 
   clear(): void {
     this._versions.clear();
+  }
+
+  private _getAll<K extends StoreKind>(kind: K, id: string): readonly StoreRecords[K][] {
+    return (this._versions.get(`${kind}/${id}`)?.records ?? []) as StoreRecords[K][];
   }
 }

@@ -128,12 +128,17 @@ export class SyncBase {
     return readSyncStore(this._store, this._updateVersion);
   }
 
-  /** Applies changed records. The caller must already have marked edited records as dirty. */
-  update(changes: StoreUpdates): void {
+  /**
+   * Applies changed records. The caller must already have marked edited records as dirty. A window also passes
+   * the copies that the records replaced in its mirror, which show what it changed.
+   */
+  update(changes: StoreUpdates, replaced: StoreUpdates = {}): void {
     const changedIds = mapKinds(() => new Set<string>());
     for (const kind of TYPES) {
+      const shown = new Map(Array.from<StoreRecord>(replaced[kind] ?? []).map((copy) => [copy.id, copy]));
       for (const data of changes[kind] ?? []) {
-        const record: StoreRecord = this._edits.applyWrite(kind, data as StoreRecords[typeof kind]);
+        const record = this._edits.applyWrite(kind, data as StoreRecords[typeof kind], shown.get(data.id));
+        if (!record) continue;
         this._store.set(kind, record as StoreRecords[typeof kind]);
         changedIds[kind].add(record.id);
       }

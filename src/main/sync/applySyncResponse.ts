@@ -62,13 +62,15 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
 }
 
 /**
- * Drops items that are older than the stored record. HTTP and WebSocket responses can arrive out of order.
+ * Drops the items whose stored record is newer than the response. HTTP and WebSocket responses can arrive out
+ * of order. An item's own date doesn't decide this: if a current response could be ignored, a dirty record
+ * would be pushed forever.
  */
 function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
-    const isStale = ({ id, lastUpdateDate }: SyncItem) =>
-      Number(lastUpdateDate) < Number(store[kind].get(id as string)?.lastUpdateDate);
+    const isStale = ({ id }: SyncItem) =>
+      response.lastUpdateDate < Number(store[kind].get(id as string)?.lastUpdateDate);
     return { statusCode, items: items.some(isStale) ? items.filter((item) => !isStale(item)) : items };
   });
   return { ...response, models };

@@ -10,3 +10,8 @@ export const SERVICE_FIELDS = /UpdateTime$|^(?:id|__type|lastUpdateDate|userInfo
 export function isSame(a: unknown, b: unknown): boolean {
   return a === b || isEqual(a ?? null, b ?? null);
 }
+
+/** Returns the name of the field from which the service tells whether an edit of `field` is outdated. */
+export function getTimeField(record: Fields, field: string): string {
+  return `${field}UpdateTime` in record ? `${field}UpdateTime` : 'lastUpdateDate';
+}

@@ -1,7 +1,11 @@
+import { difference, union } from 'es-toolkit';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
 import { toModel } from '../../model/store/logics/toModel';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
-import { type Fields, isSame, SERVICE_FIELDS } from './recordFields';
+import { type Fields, getTimeField, isSame, SERVICE_FIELDS } from './recordFields';
+
+/** Lists of IDs whose elements are added and removed independently of each other. */
+const ID_LISTS: ReadonlySet<string> = new Set(['labels', 'owners', 'tags']);
 
 /**
  * Restores fields of `written` whose sync counter is lower than in `stored`. A lower counter means that the
@@ -19,7 +23,8 @@ export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: St
 
 /**
  * Reconstructs the version that a stale write was based on, for when `ReplacedRecords` no longer has it. A
- * difference counts as the page's edit only if the field is client-only or its update time is unchanged.
+ * difference counts as the page's edit only if the field is client-only or its update time is unchanged. A
+ * field without an update time also counts if the page was creating the record, which already existed.
  */
 export function guessOriginal<K extends StoreKind>(
   kind: K,
@@ -31,7 +36,8 @@ export function guessOriginal<K extends StoreKind>(
   const [guess, now] = [original, current] as unknown as [Fields, Fields];
   for (const field of Object.keys(guess)) {
     const time = `${field}UpdateTime`;
-    const mayBeEdited = time in guess ? guess[time] === now[time] : clientFields.has(field);
+    const mayBeEdited =
+      time in guess ? guess[time] === now[time] : clientFields.has(field) || !copy.lastUpdateDate;
     if (mayBeEdited) guess[field] = now[field];
   }
   return original;
@@ -49,12 +55,24 @@ export function rebaseWrite<K extends StoreKind>(
   const [result, old, next] = [record, original, written] as unknown as [Fields, Fields, Fields];
   for (const field of Object.keys(next)) {
     if (SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
+    if (ID_LISTS.has(field) && !isSame(result[field], old[field])) {
+      result[field] = rebaseIds(toIds(result[field]), toIds(old[field]), toIds(next[field]));
+      continue;
+    }
     // If the field changed after the page's copy was made, keep the copy's older update time, so that the
     // service can detect the conflict.
-    const time = `${field}UpdateTime` in next ? `${field}UpdateTime` : 'lastUpdateDate';
+    const time = getTimeField(next, field);
     const isOverwriting = !isSame(result[field], old[field]) || next[time] !== old[time];
     if (isOverwriting && !clientFields.has(field)) result[time] = next[time] || 0;
     result[field] = next[field];
   }
   return record;
+}
+
+function rebaseIds(current: string[], original: string[], written: string[]): string[] {
+  return union(difference(current, difference(original, written)), difference(written, original));
+}
+
+function toIds(value: unknown): string[] {
+  return Array.isArray(value) ? value : [];
 }
