@@ -12,6 +12,7 @@ prepare();
 const { runnerImport } = await import('vite');
 // Node 20 can't import TypeScript.
 const { TestAccount } = (await runnerImport(join(root, 'test/app/TestAccount.ts'))).module;
+const { formatMail } = (await runnerImport(join(root, 'src/service/mail/formatMail.ts'))).module;
 
 const folder = mkdtempSync(join(tmpdir(), 'velmo-demo-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
@@ -21,7 +22,7 @@ onQuitSignal(() => (application ? stopChild(application) : process.exit(1)));
 
 const account = await TestAccount.create({
   seed: 'demo',
-  onMail: ({ to, subject, text }) => console.log(`\nMail to ${to}: ${subject}\n${text}\n`),
+  onMail: (mail) => console.log(formatMail(mail)),
 });
 const secretKey = randomBytes(32).toString('hex');
 // How a list is grouped is stored on the device, so the service's seed can't set it.

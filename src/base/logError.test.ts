@@ -14,6 +14,7 @@ test.each<[unknown, string | undefined, LogLevel, string]>([
   [{ a: 1 }, 'here', 'info', '(here): {"a":1}'],
   [cycle, undefined, 'debug', '[object Object]'],
   [null, undefined, 'error', 'null'],
+  ['a\u001b[2J\r\u009b\u202e\n\tb', undefined, 'error', 'a[2J\n\tb'],
 ])('formats %s with source %s and level %s', (value, source, level, expected) => {
   const written = vi.spyOn(console, level).mockReturnValue();
   logError.bound(source, level)(value);

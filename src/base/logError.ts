@@ -1,3 +1,5 @@
+import { toPrintableLines } from './withoutControlCharacters';
+
 export type LogLevel = 'error' | 'info' | 'log' | 'debug';
 
 const levels: ReadonlySet<string> = new Set<LogLevel>(['error', 'info', 'log', 'debug']);
@@ -16,7 +18,7 @@ function describe(value: unknown): string {
 
 /** Ignores unknown levels. */
 export function log(level: LogLevel, text: string): void {
-  if (levels.has(level)) console[level](text);
+  if (levels.has(level)) console[level](toPrintableLines(text));
 }
 
 export function logError(value: unknown, source?: string, level: LogLevel = 'error'): void {

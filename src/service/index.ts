@@ -1,13 +1,9 @@
-import type { Mail } from './mail/Mailbox';
+import { formatMail } from './mail/formatMail';
 import { ServiceStartError } from './ServiceStartError';
 import { startService } from './startService';
 
 /** With VELMO_SERVICE_QUIET=1, e-mails are not printed to the terminal. */
 const { VELMO_DATA_DIR: dataFolder, VELMO_SERVICE_PORT: port, VELMO_SERVICE_QUIET: quiet } = process.env;
-
-function printMail({ to, subject, text }: Mail): void {
-  console.log(`\n✉ Mail to ${to}: ${subject}\n${text.replace(/^/gm, '  ')}\n`);
-}
 
 /** Exits when the parent process does, so that the service is never left running on its own. */
 function exitWithParent(): void {
@@ -26,7 +22,7 @@ try {
   const { origin } = await startService({
     dataFolder,
     port: port ? Number(port) : undefined,
-    ...(quiet !== '1' && { onMail: printMail }),
+    ...(quiet !== '1' && { onMail: (mail) => console.log(formatMail(mail)) }),
   });
   if (process.send) process.send({ type: 'ready', origin });
   else console.log(`The service listens on ${origin}`);
