@@ -2,6 +2,7 @@ import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
 import { createHttpApp } from './http/createHttpApp';
+import { handleUpgrade } from './http/handleUpgrade';
 import type { Mail } from './mail/Mailbox';
 import { Service } from './Service';
 import type { ServiceSettings } from './ServiceSettings';
@@ -39,7 +40,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   if (hasTestControls) addTestRoutes(service, httpFaults);
 
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
-  server.on('upgrade', (request, stream, head) => service.sockets.handleUpgrade(request, stream, head));
+  server.on('upgrade', (request, stream, head) => handleUpgrade(service.sockets, request, stream, head));
   try {
     service.origin = `http://127.0.0.1:${await listen(server, database, options.port)}`;
   } catch (error) {

@@ -49,21 +49,22 @@ export class ServiceRoutes {
     );
   }
 
-  /** Registers a POST route with a form-encoded body, which the simulated external services need. */
+  /** Registers a POST route with a form-encoded body, for web pages and the simulated external services. */
   form<Input extends z.ZodType>(
     path: string,
     input: Input,
-    handle: (input: z.output<Input>) => unknown,
+    handle: (input: z.output<Input>, context: HttpContext) => unknown,
   ): void {
-    this._app.post(path, async (context) =>
-      toResponse(context, handle(validate(input, await context.req.parseBody()))),
-    );
+    this._app.post(path, async (context) => {
+      const values = validate(input, { ...context.req.query(), ...(await readForm(context)) });
+      return toResponse(context, await handle(values, context));
+    });
   }
 
   /** Registers a POST route with a multipart body that has a `key` and a `file` field. */
   upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
     this._app.post(path, async (context) => {
-      const { key, file } = await context.req.parseBody();
+      const { key, file } = await readForm(context);
       if (typeof key !== 'string' || !(file instanceof File))
         throw new ServiceError(400, 'No file in the form');
       handle({ key, bytes: Buffer.from(await file.arrayBuffer()) });
@@ -86,6 +87,14 @@ export async function readInput<Input extends z.ZodType>(
 ): Promise<z.output<Input>> {
   const text = context.req.method === 'GET' ? '' : await context.req.text();
   return validate(input, { ...context.req.query(), ...parseBody(text), ...context.req.param() });
+}
+
+async function readForm(context: HttpContext): Promise<Record<string, unknown>> {
+  try {
+    return await context.req.parseBody();
+  } catch {
+    throw new ServiceError(400, 'The form is malformed');
+  }
 }
 
 function validate<Input extends z.ZodType>(input: Input, values: object): z.output<Input> {

@@ -2,17 +2,16 @@ import type { HttpBindings } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { HTTPException } from 'hono/http-exception';
+import { logError } from '../../base/logError';
 import { ErrorCode } from './ErrorCode';
+import { isTrustedRequest, PAGE_ORIGINS } from './isTrustedRequest';
 import { ServiceError } from './ServiceError';
 
 type Environment = { Bindings: HttpBindings };
 export type HttpApp = Hono<Environment>;
 export type HttpContext = Context<Environment>;
 
-/** The origins of the client's own pages. */
-const PAGE_ORIGINS = ['https://localhost', 'velmo://localhost'];
-
-/** Creates the app with the CORS and error handling that all routes share. */
+/** Creates the app with the sender check, CORS and error handling that all routes share. */
 export function createHttpApp(): HttpApp {
   const app: HttpApp = new Hono<Environment>();
   const allowPages = cors({
@@ -21,6 +20,8 @@ export function createHttpApp(): HttpApp {
     maxAge: 600,
   });
   app.use(async (context, next) => {
+    if (!isTrustedRequest(context.env.incoming))
+      throw new ServiceError(403, 'Websites may not use this service');
     // The test routes get no CORS headers, because they are not meant for web pages.
     if (context.req.path.startsWith('/__test')) return next();
     const response = await allowPages(context, next);
@@ -39,7 +40,7 @@ export function createHttpApp(): HttpApp {
     if (error instanceof HTTPException) {
       return context.json({ error_code: ErrorCode.UNSPECIFIED, message: error.message }, error.status);
     }
-    console.error(`${context.req.method} ${context.req.path} failed`, error);
+    logError(error, `${context.req.method} ${context.req.path}`);
     return context.json({ error_code: ErrorCode.UNSPECIFIED, message: 'The service failed' }, 500);
   });
   return app;

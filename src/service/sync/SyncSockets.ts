@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
+import { logError } from '../../base/logError';
 import type { Service } from '../Service';
 import type { Announcement, Caller } from '../storage/RecordStore';
 import { applySyncFault } from '../testing/SyncFaults';
@@ -38,10 +39,6 @@ export class SyncSockets {
   constructor(private readonly _service: Service) {}
 
   handleUpgrade(request: IncomingMessage, stream: Duplex, head: Buffer): void {
-    if (new URL(request.url ?? '', 'http://localhost').pathname !== SOCKET_PATH) {
-      stream.end('HTTP/1.1 404 Not Found\r\n\r\n');
-      return;
-    }
     this._server.handleUpgrade(request, stream, head, (socket) => {
       const connection: Connection = { socket, caller: null, lastUpdateDate: 0 };
       this._connections.add(connection);
@@ -94,7 +91,7 @@ export class SyncSockets {
     try {
       this._handle(connection, Message.parse(JSON.parse(text)));
     } catch (error) {
-      console.error('Failed to handle a sync socket message', error);
+      logError(error, 'SyncSockets#_receive()');
       send(connection, { type: 'error', error_type: 'internal' });
     }
   }
