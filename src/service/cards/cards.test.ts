@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
 import {
   BasicStatus,
+  BoardStatus,
   CardStatus,
   ChecklistItemStatus,
   MyDayObjectType,
@@ -290,4 +291,30 @@ test('creates the next occurrence of a recurring card when its due date passes',
     dueDate: '2099-05-03T09:00Z',
     sectionId: 'later',
   });
+});
+
+test("converting a task can't replace another board's card", async () => {
+  await anna.push({ card: [{ id: 'secret', sectionId: 'there', name: 'Secret' }] });
+  await bob.push({ task: [{ id: 'bait', categoryId: bob.all('category')[0]?.id, title: 'Bait' }] });
+
+  const body = { taskId: 'bait', sectionId: 'open', cardId: 'secret' };
+  expect((await bob.request('POST', '/me/cards/create_from_task', body)).status).toBe(403);
+
+  await anna.pull();
+  expect(anna.get('card', 'secret')).toMatchObject({ name: 'Secret', sectionId: 'there' });
+});
+
+test.each([
+  ['board', 'plan', BoardStatus],
+  ['card', 'paint', CardStatus],
+] as const)("a member who may not archive a %s can't restore it by a push", async (kind, id, Status) => {
+  const customPermissions = { archive_card: { MEMBER: false } };
+  await anna.post('/me/boards/custom_permissions', { boardId: 'plan', customPermissions });
+  await anna.pull();
+  await anna.push({ [kind]: [{ ...anna.get(kind, id), status: Status.ARCHIVED }] });
+
+  await bob.push({ [kind]: [{ ...anna.get(kind, id), status: Status.ACTIVE }] });
+
+  await anna.pull();
+  expect(anna.get(kind, id)?.status).toBe(Status.ARCHIVED);
 });

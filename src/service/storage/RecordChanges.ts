@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { notFound } from '../http/ServiceError';
+import { notFound, ServiceError } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { ServiceClock } from './ServiceClock';
@@ -110,7 +110,9 @@ export class RecordChanges {
     return this._select(kind, `scope = ? AND state = ${REMOVED}`, scope);
   }
 
+  /** Throws a 403 error if the ID is in use, even by a removed record. Clients choose most IDs themselves. */
   create(kind: KindName, id: string, scope: string, values: RecordData, device = NO_DEVICE): StoredRecord {
+    if (this.find(kind, id)) throw new ServiceError(403, 'This ID is already in use');
     const record: StoredRecord = {
       key: keyOf(kind, id),
       kind,

@@ -1,4 +1,4 @@
-import { BoardStatus, CardStatus } from '../kinds/enums';
+import { CardStatus } from '../kinds/enums';
 import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
 import type { KindName, RecordData } from '../kinds/RecordKind';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -7,9 +7,10 @@ const MEMBER_WRITABLE_SPACE_FIELDS = ['metadata', 'aiFeatureConsent'];
 
 function neededPermission(kind: KindName, field: string, value: unknown): BoardPermission {
   if (field !== 'status') return 'edit_board';
-  if (kind === 'board' && value !== BoardStatus.ACTIVE) return 'archive_board';
-  if (kind === 'card' && value !== CardStatus.ACTIVE) {
-    return value === CardStatus.ARCHIVED ? 'archive_card' : 'delete_card';
+  // Restoring needs the same permission as archiving.
+  if (kind === 'board') return 'archive_board';
+  if (kind === 'card') {
+    return value === CardStatus.ARCHIVED || value === CardStatus.ACTIVE ? 'archive_card' : 'delete_card';
   }
   return 'edit_board';
 }
