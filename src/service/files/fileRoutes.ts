@@ -3,14 +3,12 @@ import type { HttpContext } from '../http/createHttpApp';
 import { ErrorCode } from '../http/ErrorCode';
 import { notFound, ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
+import { getFileHeaders } from './getFileHeaders';
 
 const EXECUTABLE_TYPES =
   /^application\/(x-ms(download|dos-program|i)|x-(sh|executable|bat)|vnd\.microsoft\.portable-executable)$/i;
 
 const MIME_TYPE = /^[\w.+-]+\/[\w.+-]+(;[\x20-\x7e]*)?$/;
-
-/** These types are served as downloads, because a browser would run their scripts in the service's origin. */
-const ACTIVE_CONTENT = /html|xml|javascript/i;
 
 /** An upload takes two requests: the client reserves a key, then posts the file with that key. */
 export function addFileRoutes(service: Service): void {
@@ -34,12 +32,7 @@ export function addFileRoutes(service: Service): void {
   const read = (key: string, context: HttpContext) => {
     const file = files.find(key);
     if (!file) throw notFound('file');
-    const disposition = ACTIVE_CONTENT.test(file.mimeType) ? 'attachment' : 'inline';
-    return context.body(file.bytes, 200, {
-      'Content-Type': file.mimeType,
-      'Content-Disposition': `${disposition}; filename*=UTF-8''${encodeURIComponent(file.name)}`,
-      'X-Content-Type-Options': 'nosniff',
-    });
+    return context.body(file.bytes, 200, getFileHeaders(file));
   };
 
   routes.open('GET', '/files/:key', z.object({ key: z.string() }), ({ key }, context) => read(key, context));

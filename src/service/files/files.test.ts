@@ -31,7 +31,14 @@ test.each([
   ['image/png', 'image/png', 'inline'],
   ['image/svg+xml', 'image/svg+xml', 'attachment'],
   ['text/html', 'text/html', 'attachment'],
-  ['no type', 'application/octet-stream', 'inline'],
+  ['text/xsl', 'text/xsl', 'attachment'],
+  ['video/odd+xml', 'video/odd+xml', 'attachment'],
+  ['Text/Plain; charset=utf-8', 'text/plain; charset=utf-8', 'inline'],
+  // Browsers use the last of several types.
+  ['image/png;a=b,text/xsl', 'image/png', 'inline'],
+  // The content is not a PDF.
+  ['application/pdf', 'application/pdf', 'attachment'],
+  ['no type', 'application/octet-stream', 'attachment'],
 ])('an upload of type %s is served as %s with disposition %s', async (type, served, disposition) => {
   const { url, fields } = (await requestUpload(type, 'schöne Grüße.x')).body;
   expect((await upload(url, fields.key, 'hello')).ok).toBe(true);
@@ -62,4 +69,11 @@ test('serves thumbnails only for uploaded files', async () => {
     fetch(`${service.origin}/get_thumbnail?url=${encodeURIComponent(imageUrl)}&w=24&h=24`);
   expect(await (await thumbnail(url + fields.key)).text()).toBe('hello');
   expect((await thumbnail('http://127.0.0.1:1/secret')).status).toBe(400);
+});
+
+test('serves a PDF inline, under a name without direction overrides', async () => {
+  const { url, fields } = (await requestUpload('application/pdf', 'plan\u202egpj\n.pdf')).body;
+  await upload(url, fields.key, '%PDF-1.4');
+  const { headers } = await fetch(url + fields.key);
+  expect(headers.get('Content-Disposition')).toBe("inline; filename*=UTF-8''plangpj.pdf");
 });

@@ -1,0 +1,24 @@
+import { hasPdfSignature } from '../../base/hasPdfSignature';
+import { withoutControlCharacters } from '../../base/withoutControlCharacters';
+import type { StoredFile } from './FileStore';
+
+/**
+ * The types in which a browser runs no script. All others are served as downloads. The pattern for audio and
+ * video excludes "+", because every type that ends in "+xml" can contain scripts.
+ */
+const INLINE_TYPES =
+  /^(image\/(png|jpe?g|gif|webp|avif|bmp)|(audio|video)\/[\w.-]+|text\/plain|application\/json)$/;
+
+/** The uploader chooses a file's name and type, so neither is trusted. */
+export function getFileHeaders({ name, mimeType, bytes }: StoredFile): Record<string, string> {
+  // Other parameters are dropped, because browsers read a second type from "image/png;a=b,text/html".
+  const [type = '', ...parameters] = mimeType.toLowerCase().split(/; */);
+  const charset = parameters.find((parameter) => /^charset=[\w-]+$/.test(parameter));
+  const isInline = type === 'application/pdf' ? hasPdfSignature(bytes) : INLINE_TYPES.test(type);
+  const fileName = encodeURIComponent(withoutControlCharacters(name));
+  return {
+    'Content-Type': charset ? `${type}; ${charset}` : type,
+    'Content-Disposition': `${isInline ? 'inline' : 'attachment'}; filename*=UTF-8''${fileName}`,
+    'X-Content-Type-Options': 'nosniff',
+  };
+}
