@@ -1,4 +1,5 @@
 import { LoginCodes } from './accounts/LoginCodes';
+import { PasswordAttempts } from './accounts/PasswordAttempts';
 import { Sessions } from './accounts/Sessions';
 import { BackgroundTasks } from './BackgroundTasks';
 import { FileStore } from './files/FileStore';
@@ -30,6 +31,7 @@ export class Service {
   readonly exchange: SyncExchange;
   readonly sessions: Sessions;
   readonly loginCodes: LoginCodes;
+  readonly passwordAttempts: PasswordAttempts;
   readonly updates: UpdateLog;
   readonly files: FileStore;
   readonly timeLog: TimeLog;
@@ -49,6 +51,7 @@ export class Service {
     this.exchange = new SyncExchange(this.records, this.reader);
     this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));
     this.loginCodes = new LoginCodes(database, this.records.clock);
+    this.passwordAttempts = new PasswordAttempts(this.records.clock);
     this.updates = new UpdateLog(database);
     this.files = new FileStore(database);
     this.timeLog = new TimeLog(database);

@@ -1,3 +1,4 @@
+import { addPasswordResetRoutes } from './accounts/passwordResetRoutes';
 import { addPhoneRoutes } from './accounts/phoneRoutes';
 import { addProfileRoutes } from './accounts/profileRoutes';
 import { addSessionRoutes } from './accounts/sessionRoutes';
@@ -31,6 +32,8 @@ import { addNotificationRoutes } from './updates/notificationRoutes';
 /** Each module registers routes or change rules. Rules for the same record kind run in this order. */
 export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
+  // Its page is under /web, where the next module responds to every other path.
+  addPasswordResetRoutes,
   addWebRoutes,
   addContentRoutes,
   addDateRoutes,

@@ -21,6 +21,7 @@ afterAll(() => service.close());
 
 beforeEach(async () => {
   await visitor.post('/__test/reset');
+  await visitor.post('/__test/config', { now: Date.now() });
 });
 
 async function signUp(): Promise<TestDevice> {
@@ -151,4 +152,61 @@ test('deleting an account ends its sessions and frees its e-mail address', async
   expect((await laptop.request('GET', '/me')).status).toBe(401);
   expect(await visitor.post('/user/check-email', ANNA)).toMatchObject({ user_exists: false });
   await signUp();
+});
+
+test('ten wrong passwords on any routes block all of them for ten minutes, even if sent at once', async () => {
+  const laptop = await signUp();
+  const routes = ['POST /user/login', 'POST /user/login/pre-2fa', 'POST /user/login/2fa'];
+  const attempts = [...routes, 'POST /user/change-email', 'DELETE /user'].map((route) => {
+    const [method = '', path = ''] = route.split(' ');
+    const body = { ...ANNA, code: '', new_email: 'new@example.com' };
+    return async (password: string) => (await laptop.request(method, path, { ...body, password })).status;
+  });
+
+  const guesses = attempts.flatMap((attempt) => ['a', 'b', 'c', 'd'].map(attempt));
+  expect((await Promise.all(guesses)).sort()).toEqual([...Array(10).fill(401), ...Array(10).fill(403)]);
+  for (const attempt of attempts) expect(await attempt(ANNA.password)).toBe(403);
+
+  await visitor.post('/__test/config', { now: Date.now() + 11 * 60_000 });
+  expect(await statusOf('/user/login', ANNA)).toBe(200);
+});
+
+async function requestPasswordLink(): Promise<string> {
+  await visitor.post('/user/forgot-password', ANNA);
+  const { body } = await visitor.request('GET', `/__test/mail?to=${ANNA.email}`);
+  return (body as Mail[])[0]?.text.match(/http\S+/)?.[0] ?? '';
+}
+
+async function submitPassword(link: string, password: string): Promise<number> {
+  const headers = { Origin: service.origin };
+  return (await fetch(link, { method: 'POST', headers, body: new URLSearchParams({ password }) })).status;
+}
+
+test('the link for a forgotten password sets a new one once, ends the sessions and lifts the block', async () => {
+  const laptop = await signUp();
+  await Promise.all(Array.from({ length: 10 }, () => statusOf('/user/login', { ...ANNA, password: '?' })));
+  const link = await requestPasswordLink();
+  expect(await (await fetch(link)).text()).toContain('type="password"');
+  expect(await submitPassword(link, ' ')).toBe(400);
+
+  const statuses = await Promise.all([submitPassword(link, 'new-one'), submitPassword(link, 'new-one')]);
+
+  expect(statuses.sort()).toEqual([200, 404]);
+  expect((await laptop.request('GET', '/me')).status).toBe(401);
+  expect(await statusOf('/user/login', ANNA)).toBe(401);
+  expect(await statusOf('/user/login', { ...ANNA, password: 'new-one' })).toBe(200);
+});
+
+test.each<[string, (laptop: TestDevice) => Promise<unknown>]>([
+  ['an hour has passed', () => visitor.post('/__test/config', { now: Date.now() + 61 * 60_000 })],
+  ['a newer link was sent', requestPasswordLink],
+  [
+    'the e-mail address was changed',
+    (laptop) => laptop.post('/user/change-email', { ...ANNA, new_email: 'new@example.com' }),
+  ],
+])('the link for a forgotten password stops working when %s', async (_, invalidate) => {
+  const laptop = await signUp();
+  const link = await requestPasswordLink();
+  await invalidate(laptop);
+  expect([(await fetch(link)).status, await submitPassword(link, 'new-one')]).toEqual([404, 404]);
 });

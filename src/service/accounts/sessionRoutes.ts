@@ -10,6 +10,17 @@ import { findUser } from './findUser';
 import { hashPassword, verifyPassword } from './passwords';
 
 const ExperimentNames = z.array(z.string());
+const ExperimentNamesAsJson = z
+  .string()
+  .transform((text, context): unknown => {
+    try {
+      return JSON.parse(text);
+    } catch {
+      context.addIssue('Expected JSON');
+      return z.NEVER;
+    }
+  })
+  .pipe(ExperimentNames);
 const Login = z.object({
   requested_experiments: ExperimentNames.default([]),
   client_id: z.string().default(''),
@@ -27,7 +38,7 @@ const WRONG_CREDENTIALS = 'The e-mail address or password is incorrect';
 
 /** Routes for signing up, signing in and out, changing the e-mail address and deleting the account. */
 export function addSessionRoutes(service: Service): void {
-  const { routes, database, records, sessions, loginCodes, mailbox, settings } = service;
+  const { routes, database, records, sessions, loginCodes, passwordAttempts, mailbox, settings } = service;
 
   function readPasswordHash(user: string | null): string | null {
     const sql = 'SELECT passwordHash FROM account WHERE id = ?';
@@ -36,8 +47,10 @@ export function addSessionRoutes(service: Service): void {
 
   async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
     const user = findUser(database, email);
+    if (user) passwordAttempts.add(user);
     if (!(await verifyPassword(password, readPasswordHash(user))) || !user)
       throw new ServiceError(401, WRONG_CREDENTIALS);
+    passwordAttempts.clear(user);
     return user;
   }
 
@@ -136,19 +149,9 @@ export function addSessionRoutes(service: Service): void {
     sessions.end(routes.callerOf(context).session),
   );
 
-  routes.open('POST', '/user/forgot-password', z.object({ email: z.string() }), ({ email }) => {
-    if (!findUser(database, email)) return;
-    const text = `Choose a new password: ${service.origin}/web/reset-password`;
-    mailbox.send({ to: email, subject: 'Your Velmo password', text });
-  });
-
-  // `required_experiments` is a JSON array in the query string.
-  const ExperimentsQuery = z.object({ required_experiments: z.string(), client_id: z.string() });
+  const ExperimentsQuery = z.object({ required_experiments: ExperimentNamesAsJson, client_id: z.string() });
   routes.open('GET', '/ab/experiments', ExperimentsQuery, ({ required_experiments, client_id }) => ({
-    experiments: assignExperiments(
-      ExperimentNames.parse(JSON.parse(required_experiments)),
-      settings.experiments,
-    ),
+    experiments: assignExperiments(required_experiments, settings.experiments),
     client_id: client_id || randomUUID(),
   }));
 }

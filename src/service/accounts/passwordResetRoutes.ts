@@ -1,0 +1,93 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { html } from 'hono/html';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { z } from 'zod';
+import type { HttpContext } from '../http/createHttpApp';
+import type { Service } from '../Service';
+import { DocumentStore } from '../storage/DocumentStore';
+import { findUser } from './findUser';
+import { hashPassword } from './passwords';
+
+const PATH = '/web/reset-password';
+const LIFETIME_MS = 60 * 60_000;
+
+interface ResetLink {
+  /** The hash of the link's token. */
+  readonly id: string;
+  readonly email: string;
+  readonly expiresAt: number;
+}
+
+const Link = z.object({ token: z.string().default('') });
+
+const FORM = html`<form method="post">
+  <label>New password <input name="password" type="password" autocomplete="new-password" required autofocus /></label>
+  <button>Save</button>
+</form>`;
+const INVALID_LINK = html`<p>This link has expired or was already used. Ask for a new one in Velmo.</p>`;
+
+/** Routes that e-mail a link for a forgotten password and serve the page that it opens. */
+export function addPasswordResetRoutes(service: Service): void {
+  const { routes, database, records, sessions, passwordAttempts, mailbox } = service;
+  const links = new DocumentStore<ResetLink>(database, 'passwordReset');
+
+  function findUserOfLink(token: string): string | null {
+    const link = links.find(hash(token));
+    if (!link || link.data.expiresAt <= records.clock.now()) return null;
+    // A link stops working when the address that it was sent to no longer belongs to the account.
+    return findUser(database, link.data.email) === link.owner ? link.owner : null;
+  }
+
+  routes.open('POST', '/user/forgot-password', z.object({ email: z.string() }), ({ email }) => {
+    const user = findUser(database, email);
+    if (!user) return;
+    for (const { id } of links.list(user)) links.delete(id);
+    const token = randomBytes(32).toString('base64url');
+    const id = hash(token);
+    links.save(user, id, { id, email, expiresAt: records.clock.now() + LIFETIME_MS });
+    const text = `Choose a new password within an hour: ${service.origin}${PATH}?token=${token}`;
+    mailbox.send({ to: email, subject: 'Your Velmo password', text });
+  });
+
+  routes.open('GET', PATH, Link, ({ token }, context) =>
+    findUserOfLink(token) ? sendPage(context, 200, FORM) : sendPage(context, 404, INVALID_LINK),
+  );
+
+  routes.form(PATH, Link.extend({ password: z.string() }), async ({ token, password }, context) => {
+    // Hash first, so that no other request can use the link between its check and its deletion.
+    const passwordHash = await hashPassword(password);
+    const user = findUserOfLink(token);
+    if (!user) return sendPage(context, 404, INVALID_LINK);
+    if (password.trim() === '')
+      return sendPage(context, 400, html`<p role="alert">Enter a password.</p>${FORM}`);
+    database.transact(() => {
+      links.delete(hash(token));
+      database.run('UPDATE account SET passwordHash = ? WHERE id = ?', passwordHash, user);
+      sessions.endAllOf(user);
+    });
+    passwordAttempts.clear(user);
+    return sendPage(
+      context,
+      200,
+      html`<p>Your password has been changed. Sign in to Velmo with the new one.</p>`,
+    );
+  });
+}
+
+function sendPage(context: HttpContext, status: ContentfulStatusCode, content: ReturnType<typeof html>) {
+  const page = html`<!doctype html>
+    <html lang="en">
+      <meta charset="utf-8" />
+      <meta name="color-scheme" content="light dark" />
+      <title>Your Velmo password</title>
+      <body style="max-width: 36rem; margin: 2rem auto; font: 1rem/1.5 system-ui">
+        <h1>Your Velmo password</h1>
+        ${content}
+      </body>
+    </html>`;
+  return context.html(page, status, { 'Cache-Control': 'no-store' });
+}
+
+function hash(token: string): string {
+  return createHash('sha256').update(token).digest('base64url');
+}
