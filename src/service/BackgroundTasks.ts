@@ -10,7 +10,7 @@ interface Task {
 export class BackgroundTasks {
   private readonly _tasks = new Map<string, Task>();
 
-  /** Returns the ID that the user polls with. The job may be discarded after `lifetimeSeconds`. */
+  /** Returns the ID that the user polls with. The job expires after `lifetimeSeconds`. */
   start(user: string, lifetimeSeconds: number, work: () => unknown, id: string = randomUUID()): string {
     const now = Date.now();
     for (const [old, { endsAt }] of this._tasks) if (endsAt < now) this._tasks.delete(old);
@@ -18,9 +18,9 @@ export class BackgroundTasks {
     return id;
   }
 
-  /** Runs the job and returns its result, or undefined if the user has no job with this ID. */
+  /** Runs the job and returns its result, or undefined if the user has no unexpired job with this ID. */
   getResult(user: string, id: string): unknown {
     const task = this._tasks.get(id);
-    return task?.user === user ? task.work() : undefined;
+    return task?.user === user && task.endsAt >= Date.now() ? task.work() : undefined;
   }
 }

@@ -16,5 +16,7 @@ export function mailCsv(
 }
 
 function toCell(value: unknown): string {
-  return `"${String(value ?? '').replaceAll('"', '""')}"`;
+  // Spreadsheets run text that starts with one of these characters as a formula, even if it is quoted.
+  const prefix = typeof value === 'string' && /^[=+\-@\t\r]/.test(value) ? "'" : '';
+  return `"${prefix}${String(value ?? '').replaceAll('"', '""')}"`;
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -38,4 +38,21 @@ test('lists done tasks newest first, and restores, exports and deletes them', as
   await anna.post('/me/delete_completed');
   expect(await read()).toEqual({ data: [], is_last_page: true });
   await service.close();
+});
+
+test('exports text that a spreadsheet would run as a formula with a leading apostrophe', async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const bob = await TestDevice.signIn(service.origin, 'bob@example.com');
+  const categoryId = bob.all('category')[0]?.id;
+  const titles = ['=1+1', '+1', '-1', '@SUM(A1)', '\t=1'];
+  await bob.push({
+    task: titles.map((title, i) => ({ id: `formula${i}`, categoryId, title, status: 'DONE' })),
+  });
+
+  await bob.post('/me/export_completed');
+
+  const { body: mails } = await bob.request('GET', '/__test/mail?to=bob@example.com');
+  const csv = await (await fetch(mails[0].fileUrl)).text();
+  for (const title of titles) expect(csv).toContain(`\r\n"'${title}",`);
 });
