@@ -5,7 +5,7 @@ import { momentAlias } from './momentAlias.ts';
 /** Builds the main process and the local service. Packages with native code can't be bundled. */
 export default defineConfig({
   resolve: { alias: momentAlias },
-  ssr: { noExternal: true, external: ['libsql', '@napi-rs/keyring'] },
+  ssr: { noExternal: true, external: ['libsql', '@napi-rs/keyring', 'x11', '@homebridge/dbus-native'] },
   build: {
     ssr: true,
     outDir: 'dist/node',

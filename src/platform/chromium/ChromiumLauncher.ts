@@ -46,6 +46,8 @@ export class ChromiumLauncher {
       '--disable-sync',
       '--disable-extensions',
       '--deny-permission-prompts',
+      // On Linux, taskbars group windows by their class, which would otherwise be "Chromium".
+      '--class=Velmo',
       // App windows have no address bar, and preloading its UI takes about a sixth of the start-up time.
       '--disable-features=PreloadTopChromeWebUI,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
       // The application's child window rule decides which pop-ups may open.

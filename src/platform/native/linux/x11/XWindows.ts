@@ -1,0 +1,77 @@
+import { once } from 'es-toolkit';
+import icon32 from '../../images/icon-32.png?inline';
+import icon64 from '../../images/icon-64.png?inline';
+import icon128 from '../../images/icon-128.png?inline';
+import type { NativeWindow, NativeWindows, WindowStyle } from '../../NativeDesktop';
+import { decodePng } from '../decodePng';
+import type { XConnection } from './XConnection';
+import { XWindow } from './XWindow';
+
+/** In milliseconds. */
+const CLAIM_TIMEOUT = 10_000;
+const DEFAULT_DPI = 96;
+
+/** Finds the browser's windows among those that the window manager lists. */
+export class XWindows implements NativeWindows {
+  /** Rejects if there is no window manager, without which windows can be neither found nor raised. */
+  static async create(connection: XConnection): Promise<XWindows> {
+    const { root } = connection;
+    const managers = await connection.readNumbers(root, '_NET_SUPPORTING_WM_CHECK');
+    if (managers.length === 0) throw new Error('There is no window manager');
+    const dpi = /^Xft\.dpi:\s*([\d.]+)/m.exec(await connection.readText(root, 'RESOURCE_MANAGER'))?.[1];
+    return new XWindows(connection, Number(dpi ?? DEFAULT_DPI) / DEFAULT_DPI);
+  }
+
+  /** The instance name of each claimed window, by its ID. */
+  private readonly _claimed = new Map<number, string>();
+  private readonly _getIcon = once(() => [icon32, icon64, icon128].flatMap(encodeIcon));
+  /** Claims run one after another, so that they get the windows in the order in which these were opened. */
+  private _lastClaim: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly _connection: XConnection,
+    private readonly _scale: number,
+  ) {}
+
+  async claim(browserPid: number, style: WindowStyle): Promise<NativeWindow | undefined> {
+    const found = this._lastClaim.then(() =>
+      this._connection.waitFor(() => this._take(browserPid), CLAIM_TIMEOUT),
+    );
+    this._lastClaim = found.catch(() => {});
+    const id = await found;
+    if (id === undefined) return undefined;
+    return XWindow.create(this._connection, id, { style, scale: this._scale, icon: this._getIcon() });
+  }
+
+  private async _take(browserPid: number): Promise<number | undefined> {
+    const ids = await this._connection.readNumbers(this._connection.root, '_NET_CLIENT_LIST');
+    const unclaimed = ids.filter((id) => !this._claimed.has(id));
+    // Reading fails if a window has been destroyed meanwhile.
+    const names = await Promise.all(
+      unclaimed.map((id) => this._readAppName(id, browserPid).catch(() => undefined)),
+    );
+    const index = names.findIndex((name) => name !== undefined);
+    const id = unclaimed[index];
+    if (id !== undefined) this._claimed.set(id, names[index] ?? '');
+    return id;
+  }
+
+  private async _readAppName(id: number, browserPid: number): Promise<string | undefined> {
+    const [[pid], windowClass] = await Promise.all([
+      this._connection.readNumbers(id, '_NET_WM_PID'),
+      this._connection.readText(id, 'WM_CLASS'),
+    ]);
+    return pid === browserPid ? windowClass.split('\0')[0] : undefined;
+  }
+}
+
+/** The width, the height and one ARGB value for each pixel. */
+function encodeIcon(dataUrl: string): number[] {
+  const { width, height, pixels } = decodePng(dataUrl);
+  const toArgb = (rgba: number) => ((rgba >>> 8) | (rgba << 24)) >>> 0;
+  return [
+    width,
+    height,
+    ...Array.from({ length: width * height }, (_, index) => toArgb(pixels.readUInt32BE(index * 4))),
+  ];
+}
