@@ -32,6 +32,7 @@ import { NativeWindowLink } from './NativeWindowLink';
 import type { PageMessage } from './page/PageMessage';
 import { MAY_OPEN_WINDOW } from './page/watchPage';
 import { preparePages } from './preparePages';
+import { runMenuShortcut } from './runMenuShortcut';
 
 export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   /** Only one instance can run per data folder. */
@@ -176,7 +177,7 @@ export class ChromiumShell implements DesktopShell {
   }
 
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray {
-    return this._features.createTray(options);
+    return this._features.createTray(options, () => this.app.quit());
   }
 
   setApplicationMenu(menu: MenuItem[]): void {
@@ -307,11 +308,17 @@ export class ChromiumShell implements DesktopShell {
         sender.setFocused(false);
         break;
       case 'keys':
-        this.recorder.pressShortcut(message[1].join('+'));
+        this._handleKeys(sender, message[1]);
         break;
       default:
         this.messages.receive(sender, message);
     }
+  }
+
+  private _handleKeys(window: ChromiumWindow, keys: string[]): void {
+    if (this.recorder.pressShortcut(keys.join('+'))) return;
+    const menu = [...this.recorder.applicationMenu, ...window.menu];
+    runMenuShortcut(menu, keys, { platform: this.platform, app: this.app, window });
   }
 
   private _moveFocusTo(window: ChromiumWindow): void {

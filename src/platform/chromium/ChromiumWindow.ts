@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { MenuItem, Rectangle, ShellWindow, Size, Unsubscribe, WindowOptions } from '../DesktopShell';
+import type { MenuItem, Rectangle, ShellWindow, Unsubscribe, WindowOptions } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import { BlockingReads } from './BlockingReads';
 import { encodeMessage, type MessageWindow } from './ChromiumMessages';
@@ -14,7 +14,7 @@ export interface WindowHost {
   readonly pipe: DevToolsPipe;
   readonly isHeadless: boolean;
   readonly preparation: PagePreparation;
-  getWorkArea(): Size;
+  getWorkArea(): Rectangle;
   /** Returns the result of a page's confirm dialog in headless mode. */
   confirmDialog(message: string): boolean;
   receive(sender: ChromiumWindow, message: PageMessage): void;
@@ -53,6 +53,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   /** The URLs that the application itself is loading. The navigation rule doesn't apply to them. */
   private readonly _ownLoads: Set<string>;
   private _isPageNavigating = false;
+  /** What the page last reported. A page doesn't notice that the system hides or shows its window. */
+  private _isPageFocused = false;
   private _childUrl = 'about:blank';
   private readonly _reads = new BlockingReads();
 
@@ -194,6 +196,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     if (this.isVisible) return;
     this.isVisible = true;
     this._events.emit('show');
+    if (this._isPageFocused && !this._host.isHeadless) this._receive(['focus']);
   }
 
   hide(): void {
@@ -288,9 +291,11 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   private _receive(message: PageMessage): void {
+    if (message[0] === 'hello') this._isPageFocused = message[1];
+    else if (message[0] === 'focus' || message[0] === 'blur') this._isPageFocused = message[0] === 'focus';
+
     if (message[0] === 'unload') this._isPageNavigating = message[1];
     else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
-    // Chromium doesn't notice that the system has hidden a window, so its page can still claim the focus.
     else if (message[0] !== 'focus' || !this._placement.isWithdrawn) this._host.receive(this, message);
   }
 

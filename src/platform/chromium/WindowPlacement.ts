@@ -29,7 +29,7 @@ export class WindowPlacement {
     private readonly _pipe: DevToolsPipe,
     private readonly _link: NativeWindowLink,
     private readonly _isHeadless: boolean,
-    private readonly _getWorkArea: () => Size,
+    private readonly _getWorkArea: () => Rectangle,
   ) {
     const { x, y, width, height } = _options;
     this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
@@ -63,8 +63,8 @@ export class WindowPlacement {
     const { width, height } = this._bounds;
     const workArea = this._getWorkArea();
     return {
-      x: Math.max(0, Math.round((workArea.width - width) / 2)),
-      y: Math.max(0, Math.round((workArea.height - height) / 2)),
+      x: workArea.x + Math.max(0, Math.round((workArea.width - width) / 2)),
+      y: workArea.y + Math.max(0, Math.round((workArea.height - height) / 2)),
       ...this._bounds,
     };
   }

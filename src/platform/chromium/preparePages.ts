@@ -3,6 +3,7 @@ import { createPlainDataCodec } from '../../base/plainData';
 import { READ_URL } from './ChromiumPages';
 import type { PagePreparation } from './PageConnection';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
+import { watchKeys } from './page/watchKeys';
 import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
 
 export interface PreparationOptions {
@@ -33,6 +34,7 @@ export function preparePages({
 const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${createPlainDataCodec})());
 if (!connection) return;
 (${watchPage})(connection, ${JSON.stringify(behaviour)});
+(${watchKeys})(connection);
 ((channel) => {
 ${bridge}
 })(connection.channel);

@@ -6,6 +6,8 @@ const PREFERENCES = {
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
   translate: { enabled: false },
+  // On Linux, only a frame that the window manager draws can be removed from a frameless window.
+  browser: { custom_chrome_frame: false },
 };
 
 /** Writes the preferences that have no command-line flag into a new profile. */

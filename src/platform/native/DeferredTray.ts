@@ -7,7 +7,10 @@ const EVENTS = ['click', 'right-click', 'double-click', 'menu-open'] as const;
 export class DeferredTray implements ShellTray {
   private _native: ShellTray | undefined;
 
-  constructor(private readonly _recorded: RecordedTray) {}
+  constructor(
+    private readonly _recorded: RecordedTray,
+    private readonly _quit: () => void,
+  ) {}
 
   get isDestroyed(): boolean {
     return this._recorded.isDestroyed;
@@ -19,7 +22,7 @@ export class DeferredTray implements ShellTray {
     const { icon, title, menu } = this._recorded;
     native.setIcon(icon);
     native.setTitle(title);
-    native.setMenu(menu);
+    native.setMenu(this._bindRoles(menu));
   }
 
   setIcon(icon: TrayImage): void {
@@ -34,12 +37,12 @@ export class DeferredTray implements ShellTray {
 
   setMenu(menu: MenuItem[]): void {
     this._recorded.setMenu(menu);
-    this._native?.setMenu(menu);
+    this._native?.setMenu(this._bindRoles(menu));
   }
 
   popUpMenu(menu: MenuItem[]): void {
     this._recorded.popUpMenu(menu);
-    this._native?.popUpMenu(menu);
+    this._native?.popUpMenu(this._bindRoles(menu));
   }
 
   getBounds(): Rectangle {
@@ -53,5 +56,10 @@ export class DeferredTray implements ShellTray {
   destroy(): void {
     this._recorded.destroy();
     this._native?.destroy();
+  }
+
+  /** The system's tray knows nothing of roles, and only calls `onClick`. */
+  private _bindRoles(menu: MenuItem[]): MenuItem[] {
+    return menu.map((item) => (item.role === 'quit' ? { ...item, onClick: this._quit } : item));
   }
 }

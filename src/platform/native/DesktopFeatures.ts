@@ -68,8 +68,8 @@ export class DesktopFeatures {
     return this._events.on('tray-lost', listener);
   }
 
-  createTray(options: { icon: TrayImage; tooltip: string }): ShellTray {
-    const tray = new DeferredTray(this._recorder.createTray(options));
+  createTray(options: { icon: TrayImage; tooltip: string }, quit: () => void): ShellTray {
+    const tray = new DeferredTray(this._recorder.createTray(options), quit);
     this.loaded
       .then((desktop) => {
         if (!desktop?.createTray || tray.isDestroyed) return;

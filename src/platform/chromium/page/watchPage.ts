@@ -5,7 +5,7 @@ export const MAY_OPEN_WINDOW = 'shell:may-open-window';
 
 /**
  * Makes a page behave like a desktop application: reports focus, theme and display changes to the shell, and
- * disables browser-only features such as reload shortcuts.
+ * disables browser-only features such as the context menu.
  *
  * This function's source is injected into pages, so it must not reference anything outside its own body.
  */
@@ -32,18 +32,6 @@ export function watchPage(
   (screen as Screen & EventTarget).addEventListener('change', reportDisplaySettings);
   addEventListener('focus', () => sendToShell(['focus']));
   addEventListener('blur', () => sendToShell(['blur']));
-
-  // Chromium has no global shortcuts, so they only work while one of the application's windows is focused.
-  function reportShortcut(event: KeyboardEvent): void {
-    const held = { alt: event.altKey, control: event.ctrlKey, command: event.metaKey };
-    const modifiers = Object.entries(held).flatMap(([name, isHeld]) => (isHeld ? [name] : []));
-    // On Windows, AltGr is reported as Control+Alt but is used to type characters.
-    if (modifiers.length === 0 || !event.isTrusted || event.repeat || event.getModifierState('AltGraph'))
-      return;
-    const key = /^[a-z]$/i.test(event.key) ? event.key : event.code.replace(/^(Key|Digit|Arrow)/, '');
-    sendToShell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), key.toLowerCase()]]);
-  }
-  addEventListener('keydown', reportShortcut, { capture: true });
 
   // Chromium shows a new window before the shell can block it, so the page asks for permission first.
   const mayOpen = (url: string): boolean =>
@@ -82,24 +70,12 @@ export function watchPage(
 
   document.addEventListener('visibilitychange', () => sendToShell(['visibility', !document.hidden]));
 
-  // Keep Chromium's context menu only where it is useful: on editable fields, media and selected text.
-  addEventListener('contextmenu', (event) => {
-    const { target } = event;
-    const needsMenu = target instanceof Element && target.matches(':read-write, img, video, audio');
-    if (!needsMenu && getSelection()?.isCollapsed !== false) event.preventDefault();
-  });
+  // Chromium's context menu always offers the developer tools, so it is never shown.
+  addEventListener('contextmenu', (event) => event.preventDefault(), { capture: true });
 
   // The shell can only intercept the closing of a window if the page cancels "beforeunload".
   addEventListener('beforeunload', (event) => {
     sendToShell(['unload', isNavigating]);
     if (!isNavigating) event.preventDefault();
-  });
-
-  // Browser shortcuts, such as those for reload, new window and developer tools.
-  const BROWSER_KEYS = /^(F5|F12|(Control|Meta)\+(Shift\+)?[HJNORSTU]|(Control|Meta)\+Shift\+[CI])$/;
-  addEventListener('keydown', (event) => {
-    const modifiers = [event.ctrlKey && 'Control', event.metaKey && 'Meta', event.shiftKey && 'Shift'];
-    const key = event.key.length === 1 ? event.key.toUpperCase() : event.key;
-    if (BROWSER_KEYS.test([...modifiers.filter(Boolean), key].join('+'))) event.preventDefault();
   });
 }

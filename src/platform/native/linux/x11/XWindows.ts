@@ -22,8 +22,7 @@ export class XWindows implements NativeWindows {
     return new XWindows(connection, Number(dpi ?? DEFAULT_DPI) / DEFAULT_DPI);
   }
 
-  /** The instance name of each claimed window, by its ID. */
-  private readonly _claimed = new Map<number, string>();
+  private readonly _claimed = new Set<number>();
   private readonly _getIcon = once(() => [icon32, icon64, icon128].flatMap(encodeIcon));
   /** Claims run one after another, so that they get the windows in the order in which these were opened. */
   private _lastClaim: Promise<unknown> = Promise.resolve();
@@ -44,24 +43,33 @@ export class XWindows implements NativeWindows {
   }
 
   private async _take(browserPid: number): Promise<number | undefined> {
-    const ids = await this._connection.readNumbers(this._connection.root, '_NET_CLIENT_LIST');
-    const unclaimed = ids.filter((id) => !this._claimed.has(id));
-    // Reading fails if a window has been destroyed meanwhile.
+    const listed = await this._connection.readNumbers(this._connection.root, '_NET_CLIENT_LIST');
+    // Hidden windows are not listed.
+    const ids = [...new Set([...this._claimed, ...listed])];
+    // Reading fails if a window has been destroyed.
     const names = await Promise.all(
-      unclaimed.map((id) => this._readAppName(id, browserPid).catch(() => undefined)),
+      ids.map((id) => this._readAppName(id, browserPid).catch(() => undefined)),
     );
-    const index = names.findIndex((name) => name !== undefined);
-    const id = unclaimed[index];
-    if (id !== undefined) this._claimed.set(id, names[index] ?? '');
-    return id;
+    for (const [index, id] of ids.entries()) {
+      const name = names[index];
+      if (name === undefined) this._claimed.delete(id);
+      // A window that a page opens has the same name as its opener, which comes first.
+      else if (!this._claimed.has(id) && names.indexOf(name) === index) {
+        this._claimed.add(id);
+        return id;
+      }
+    }
+    return undefined;
   }
 
+  /** Chromium names an app window after its URL. Resolves to undefined for dialogs and all other windows. */
   private async _readAppName(id: number, browserPid: number): Promise<string | undefined> {
-    const [[pid], windowClass] = await Promise.all([
+    const [[pid], windowClass, role] = await Promise.all([
       this._connection.readNumbers(id, '_NET_WM_PID'),
       this._connection.readText(id, 'WM_CLASS'),
+      this._connection.readText(id, 'WM_WINDOW_ROLE'),
     ]);
-    return pid === browserPid ? windowClass.split('\0')[0] : undefined;
+    return pid === browserPid && role === 'pop-up' ? windowClass.split('\0')[0] : undefined;
   }
 }
 
