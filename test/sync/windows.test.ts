@@ -69,3 +69,14 @@ test('a window whose write was rebased onto a remote change receives the merged 
 
   expect(announced).toMatchObject({ title: 'Laptop', note: 'Phone' });
 });
+
+test.each([
+  ['sync', false],
+  ['syncWithoutActivate', true],
+] as const)("a window's %s reaches the engine with withoutActivate %s", async (method, withoutActivate) => {
+  const { laptop } = await SyncScene.create();
+  const sync = vi.spyOn(laptop.engine, 'sync');
+  laptop.windows[0]?.[method]();
+  laptop.pages.deliverAll();
+  expect(sync).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ withoutActivate }));
+});

@@ -63,7 +63,8 @@ export class DesktopSyncMain {
   }
 
   private _sync(options: unknown): void {
-    this._engine.sync({ allowEmpty: (options as { allowEmpty?: unknown } | null)?.allowEmpty === true });
+    const { allowEmpty, withoutActivate } = (options ?? {}) as Record<string, unknown>;
+    this._engine.sync({ allowEmpty: allowEmpty === true, withoutActivate: withoutActivate === true });
   }
 
   private _update(write: unknown, replaced: unknown): void {
