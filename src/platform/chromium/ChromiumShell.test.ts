@@ -174,3 +174,14 @@ test('a window gets the requested size and position, and is centred by default',
   window.setBounds({ x: 20, y: 30 });
   await expect.poll(measure).toEqual([20, 30, 600, 400]);
 });
+
+test('a URL that is loaded before Chromium has opened the window replaces the initial one', async () => {
+  await open('<p>The first window is opened early and always navigates');
+  pages.set('/initial.html', 'initial').set('/replacement.html', 'replacement');
+  const size = { width: 400, height: 300 };
+  const window = await shell.createWindow({ url: 'https://localhost/initial.html', title: 'Test', ...size });
+  window.setNavigationRule(() => false);
+  window.load('https://localhost/replacement.html');
+  await waitForPage(window);
+  expect(await evaluate(window, 'document.body.textContent')).toBe('replacement');
+});

@@ -241,10 +241,10 @@ export class ChromiumShell implements DesktopShell {
     // Attach synchronously when Chromium reports the window. Its first requests follow immediately and must
     // go through the window's navigation rule.
     this._awaitedWindows.push({
-      url: window.url,
+      url: window.initialUrl,
       resolve: ({ targetId, sessionId }) => window.attach(targetId, sessionId),
     });
-    if (window.isOwnPage) await this._launcher.openWindow(window.url);
+    if (window.isOwnPage) await this._launcher.openWindow(window.initialUrl);
     else await this._openForeignWindow(window);
   }
 
@@ -257,7 +257,7 @@ export class ChromiumShell implements DesktopShell {
     });
     window.on('closed', () => this._pipe.sendAndForget('Target.disposeBrowserContext', { browserContextId }));
     const { width, height } = window.getBounds();
-    const options = { url: window.url, browserContextId, newWindow: true, width, height };
+    const options = { url: window.initialUrl, browserContextId, newWindow: true, width, height };
     await this._pipe.send('Target.createTarget', options);
   }
 

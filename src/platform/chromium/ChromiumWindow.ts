@@ -34,6 +34,8 @@ interface Attachment {
 export class ChromiumWindow implements MessageWindow, ShellWindow {
   readonly id = randomUUID();
   readonly isOwnPage: boolean;
+  /** The URL with which Chromium opens the window, even if `load` is called before that. */
+  readonly initialUrl: string;
   isDestroyed = false;
   isVisible: boolean;
   isFocused = false;
@@ -70,7 +72,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   ) {
     this.isOwnPage = options.isOwnPage ?? true;
     this.isVisible = options.isShown ?? true;
-    this._url = new URL(options.url).href;
+    this.initialUrl = new URL(options.url).href;
+    this._url = this.initialUrl;
     this._ownLoads = new Set([this._url]);
     const { pipe, isHeadless, getWorkArea } = _host;
     const isHidden = !this.isVisible && !_isEarly;
@@ -114,7 +117,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._sendCommand('Runtime.runIfWaitingForDebugger');
     if (this.isOwnPage) this._link.attach(() => this._placement.returnToTaskbar());
     this._placement.attach(targetId);
-    if (this._isEarly) this.load(this._url);
+    if (this._isEarly || this._url !== this.initialUrl) this.load(this._url);
   }
 
   handleEvent(event: DevToolsEvent): void {
@@ -150,6 +153,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   allowsNavigation(url: string): boolean {
     const isOwnLoad = this._ownLoads.delete(url);
     const isReload = url === this._url;
+    const isSuperseded = !this._hasDocument && url === this.initialUrl && !isReload;
+    if (isSuperseded) return false;
     if (!isOwnLoad && !isReload && !this._navigationRule(url)) return false;
     this._events.emit('navigate', url);
     return true;
