@@ -14,10 +14,12 @@ import { handleSystemRequests } from './ipc/handleSystemRequests';
 import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { DesktopNotificationsManagerMain } from './notifications/DesktopNotificationsManagerMain';
+import { DesktopPreferencesModal } from './preferences/DesktopPreferencesModal';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
 import { SyncDesktop } from './sync/SyncDesktop';
 import { SyncDesktopAppActivityManager } from './sync/SyncDesktopAppActivityManager';
+import { DesktopTimeTrackerMain } from './timeTracker/DesktopTimeTrackerMain';
 import { createDesktopTray } from './tray/createDesktopTray';
 import { getStartupMode } from './tray/createLaunchControlMenu';
 import { DesktopTrayManager } from './tray/DesktopTrayManager';
@@ -56,6 +58,7 @@ export class DesktopApplication {
   private readonly _cleanup = new Cleanup();
   private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
   private readonly _trayManager: DesktopTrayManager;
+  private readonly _preferencesModal: DesktopPreferencesModal;
   private _appWindow: ShellWindow | undefined;
 
   /** Registers all IPC handlers, so that they exist before the first page sends a message. */
@@ -77,12 +80,14 @@ export class DesktopApplication {
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
     const syncMain = DesktopSyncMain.create(sync, _auth, messages);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncMain, storage });
+    this._preferencesModal = new DesktopPreferencesModal(shell, _auth);
     const tray = createDesktopTray({
       shell,
       storage,
       newTaskModal,
       isUserReady: () => syncMain.isUserReady(),
       onOpenMainWindow: () => this.show(),
+      onPreferences: () => this._preferencesModal.toggle(),
     });
     this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncMain });
     const notifications = DesktopNotificationsManagerMain.create({
@@ -107,6 +112,8 @@ export class DesktopApplication {
       DesktopAbServiceMain.create(abService, messages),
       syncMain,
       this._syncAppActivityManager,
+      DesktopTimeTrackerMain.create({ shell, auth: _auth, getAppWindow: () => this._appWindow }),
+      this._preferencesModal,
       newTaskModal,
     ];
     for (const member of members) this._cleanup.add(() => member.destroy());
@@ -140,8 +147,9 @@ export class DesktopApplication {
     const window = await createApplicationWindow(shell, this._auth.getUserDetails()?.webConfig?.theme);
     this._appWindow = window;
     this._cleanup.add(installCloseGuard(window));
-    if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar());
-    else window.setMenu(createDesktopWindowsMenuBar());
+    const menuActions = { onPreferencesClick: () => this._preferencesModal.toggle() };
+    if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar(menuActions));
+    else window.setMenu(createDesktopWindowsMenuBar(menuActions));
     window.on('ready-to-show', () => {
       for (const listener of [this._trayManager, this._syncAppActivityManager]) {
         this._cleanup.add(window.on('focus', () => listener.setAppWindowDidFocus()));

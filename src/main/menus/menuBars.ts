@@ -21,18 +21,25 @@ const ZOOM_ITEMS = [
   ...withRoles('zoomOut', 'resetZoom'),
 ];
 
-export function createDesktopMacOsMenuBar(): MenuItem[] {
+interface MenuBarActions {
+  onPreferencesClick(): void;
+}
+
+export function createDesktopMacOsMenuBar({ onPreferencesClick }: MenuBarActions): MenuItem[] {
+  const preferences = { label: 'Preferences', accelerator: 'cmd+,', onClick: onPreferencesClick };
   const hideItems = [{ role: 'hide', label: 'Hide' }, ...withRoles('hideOthers')];
   return [
-    { label: 'Menu', submenu: [QUIT_ITEM] },
+    { label: 'Menu', submenu: [preferences, SEPARATOR, QUIT_ITEM] },
     EDIT_MENU,
     { role: 'window', submenu: [...withRoles('minimize', 'close'), SEPARATOR, ...hideItems, ...ZOOM_ITEMS] },
   ];
 }
 
-export function createDesktopWindowsMenuBar(): MenuItem[] {
+export function createDesktopWindowsMenuBar({ onPreferencesClick }: MenuBarActions): MenuItem[] {
+  // Chromium displays no menu bar, so without a tray this key is the only way to the preferences.
+  const preferences = { label: 'Preferences', accelerator: 'ctrl+,', onClick: onPreferencesClick };
   return [
-    { label: 'File', submenu: [QUIT_ITEM] },
+    { label: 'File', submenu: [preferences, SEPARATOR, QUIT_ITEM] },
     EDIT_MENU,
     { role: 'window', submenu: [...withRoles('minimize', 'close'), ...ZOOM_ITEMS] },
   ];

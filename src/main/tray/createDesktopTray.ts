@@ -11,6 +11,7 @@ interface Options {
   newTaskModal: Pick<DesktopNewTaskModal, 'open' | 'close' | 'toggle'>;
   isUserReady(): boolean;
   onOpenMainWindow(): void;
+  onPreferences(): void;
 }
 
 /** On Windows, a left click toggles the new-task window and a right click opens the menu. */
@@ -19,6 +20,7 @@ function createDesktopWindowsTray(options: Options): DesktopTray {
   const tray = DesktopTray.create(shell, () => (isUserReady() ? newTaskModal.toggle() : onOpenMainWindow()));
   tray.setMenu(() => [
     { label: 'Open Velmo', onClick: onOpenMainWindow },
+    { label: 'Preferences', onClick: options.onPreferences },
     { type: 'separator' },
     createLaunchControlMenu(shell.app, storage),
     QUIT_ITEM,

@@ -1,8 +1,7 @@
 import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
 import { DesktopConfig } from '../../model/ipc/DesktopConfig';
 import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
-import { getBrowserWindowBackgroundColor } from './getBrowserWindowBackgroundColor';
-import { prevetWebContentsUrlsNavigate } from './prevetWebContentsUrlsNavigate';
+import { createPageWindow } from './createPageWindow';
 
 const MIN_WIDTH = 1024;
 const MIN_HEIGHT = 400;
@@ -10,13 +9,12 @@ const MAX_WIDTH = 1280;
 const MAX_HEIGHT = 800;
 
 /** Creates the main window hidden. The caller shows it when the page is ready. */
-export async function createApplicationWindow(
+export function createApplicationWindow(
   shell: DesktopShell,
   theme: UserSettingsTheme | undefined,
 ): Promise<ShellWindow> {
   const workArea = shell.screen.primaryWorkArea();
-  const backgroundColor = getBrowserWindowBackgroundColor(shell.theme.prefersDark, theme);
-  const window = await shell.createWindow({
+  return createPageWindow(shell, theme, {
     url: DesktopConfig.DESKTOP_URI,
     title: 'Velmo',
     minWidth: MIN_WIDTH,
@@ -24,8 +22,5 @@ export async function createApplicationWindow(
     width: Math.max(MIN_WIDTH, Math.min(MAX_WIDTH, workArea.width)),
     height: Math.min(MAX_HEIGHT, workArea.height),
     isShown: false,
-    ...(backgroundColor && { backgroundColor }),
   });
-  prevetWebContentsUrlsNavigate(window, shell.app);
-  return window;
 }

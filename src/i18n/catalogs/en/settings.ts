@@ -10,6 +10,7 @@ export const settingsMessages = {
   'AppSidebarUserChangeEmailModal.resetPasswordNote': 'In case you haven’t set a password yet or forgot it',
   'AppSidebarUserChangeEmailModal.title': 'Update your email',
   'AppSidebarUserRenameContent.title': 'First & Last Name',
+  'PreferencesKeyCapture.prompt': 'Press the keys…',
   'SettingsMenu.tabs.calendars.title': 'Calendar settings',
   'SettingsMenu.tabs.chooseBackground.title': 'Choose Background',
   'SettingsMenu.tabs.gcal.title': 'Google Calendar',

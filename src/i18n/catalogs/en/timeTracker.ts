@@ -5,5 +5,6 @@ export const timeTrackerMessages = {
   '_.timeTracker.concurrent-time-tracking.header': 'You’re already tracking another task',
   '_.timeTracker.start-tracking': 'Start tracking',
   '_.timeTracker.stop-tracking': 'Stop tracking',
+  '_.timeTracker.stop-tracking-dialog.body': 'You closed the window, but the timer is still running.',
   '_.timeTracker.stop-tracking-dialog.header': 'Stop tracking?',
 };

@@ -9,6 +9,7 @@ import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShor
 import { AppHeader } from '../header/AppHeader';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
+import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
 
@@ -31,6 +32,7 @@ export function AppUserLoggedIn() {
           </main>
           <AppDeepLinks />
           <AppKeyboardShortcuts />
+          <AppTimeTracker />
           <ModalRoot />
         </div>
       </ScreensContext>

@@ -1,3 +1,4 @@
+import { AppHeaderUpdatePrompt } from './AppHeaderUpdatePrompt';
 import { AppSidebarSync } from './AppSidebarSync';
 import './AppHeader.css';
 
@@ -6,6 +7,7 @@ export function AppHeader() {
   return (
     <header className="AppHeader">
       <AppSidebarSync />
+      <AppHeaderUpdatePrompt />
     </header>
   );
 }

@@ -34,7 +34,8 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  return { ...navigation, ...pageObjects };
+  const { appUpdater, timeTracker } = bridge;
+  return { ...navigation, ...pageObjects, appUpdater, timeTracker };
 }
 
 async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {

@@ -1,0 +1,72 @@
+import { logError } from '../../base/logError';
+import type { ShellWindow } from '../../platform/DesktopShell';
+
+/**
+ * One opening of a window that is shown when its page is ready and destroyed when it is closed. Creating a
+ * window is asynchronous, so this object stands for it from the start and can be closed before it exists.
+ */
+export class SecondaryWindow {
+  /** `onClosed` is called when the window ends for any reason other than `close` or `destroy`. */
+  static create(creating: Promise<ShellWindow>, onClosed?: () => void): SecondaryWindow {
+    const secondary = new SecondaryWindow(onClosed);
+    creating.then(
+      (window) => secondary._adopt(window),
+      (error) => {
+        logError(error, 'SecondaryWindow.create()');
+        secondary._handleClosed();
+      },
+    );
+    return secondary;
+  }
+
+  private _window: ShellWindow | undefined;
+  private _isClosed = false;
+
+  constructor(private readonly _onClosed: (() => void) | undefined) {}
+
+  get isClosed(): boolean {
+    return this._isClosed;
+  }
+
+  get isFocused(): boolean {
+    return this._window?.isFocused ?? false;
+  }
+
+  /** Does nothing while the page is still loading. */
+  raise(): void {
+    if (!this._window?.isVisible) return;
+    // `show` restores a minimised window.
+    this._window.show();
+    this._window.focus();
+  }
+
+  close(): void {
+    this._isClosed = true;
+    this._window?.close();
+  }
+
+  destroy(): void {
+    this._isClosed = true;
+    this._window?.destroy();
+  }
+
+  private _adopt(window: ShellWindow): void {
+    if (this._isClosed) {
+      window.destroy();
+      return;
+    }
+    this._window = window;
+    window.on('ready-to-show', () => {
+      window.show();
+      window.focus();
+    });
+    window.on('crashed', () => window.destroy());
+    window.on('closed', () => this._handleClosed());
+  }
+
+  private _handleClosed(): void {
+    if (this._isClosed) return;
+    this._isClosed = true;
+    this._onClosed?.();
+  }
+}

@@ -1,0 +1,18 @@
+import { useNow } from '../../kit/hooks/useNow';
+import './TimeTrackerClock.css';
+
+/** In milliseconds. Timers drift, so a tick per second would sometimes skip a number. */
+const TICK_INTERVAL = 250;
+
+/** Shows the time since `startTime` as hours, minutes and seconds. */
+export function TimeTrackerClock({ startTime }: { startTime: number }) {
+  const now = useNow({ interval: TICK_INTERVAL });
+  // The start time comes from the service, whose clock may be ahead of this one.
+  const seconds = Math.max(0, Math.floor((now - startTime) / 1000));
+  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+  return (
+    <div className="TimeTrackerClock" role="timer" dir="ltr">
+      {parts.map((part) => String(part).padStart(2, '0')).join(':')}
+    </div>
+  );
+}

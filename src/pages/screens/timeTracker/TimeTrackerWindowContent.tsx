@@ -1,0 +1,42 @@
+import { Pause } from 'lucide-react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { BareButton } from '../../kit/buttons/BareButton';
+import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { TimeTrackerClock } from './TimeTrackerClock';
+import { useStopTimeTracker } from './useStopTimeTracker';
+import './TimeTrackerWindowContent.css';
+
+interface TimeTrackerWindowContentProps {
+  cardId: string;
+  /** In epoch milliseconds. */
+  startTime: number;
+  onOpenCard: () => void;
+  onStopped: () => void;
+  onClose: () => void;
+}
+
+/** The content of the time-tracker window. The tracker can be stopped even if its card is gone. */
+export function TimeTrackerWindowContent(props: TimeTrackerWindowContentProps) {
+  const { cardId, startTime, onOpenCard, onStopped, onClose } = props;
+  const card = useSyncQueryModelById('card', cardId);
+  const { stop, isStopping } = useStopTimeTracker(cardId, onStopped);
+  return (
+    <main className="TimeTrackerWindowContent">
+      {card && (
+        <BareButton className="TimeTrackerWindowContent__card u-cut" dir="auto" onClick={onOpenCard}>
+          {card.name}
+        </BareButton>
+      )}
+      <TimeTrackerClock startTime={startTime} />
+      <ButtonRounded isLoading={isStopping} onClick={stop}>
+        <Pause className="u-small-icon" fill="currentColor" aria-hidden />
+        <FormattedMessage id="_.buttons.pause" />
+      </ButtonRounded>
+      <span className="TimeTrackerWindowContent__close">
+        <CloseButton size="small" onClick={onClose} />
+      </span>
+    </main>
+  );
+}

@@ -1,0 +1,19 @@
+import { createRoot } from 'react-dom/client';
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
+import { PreferencesPanel } from '../../screens/preferences/PreferencesPanel';
+import { Root } from '../root/Root';
+import { createPageObjects } from '../start/createPageObjects';
+
+export async function startPreferencesWindow(bridge: VelmoDesktopBridge): Promise<void> {
+  initErrorReporting('preferences');
+  const root = document.getElementById('root');
+  if (!root) throw new ReferenceError("#root element wasn't found");
+
+  const pageObjects = await createPageObjects(bridge);
+  createRoot(root).render(
+    <Root {...pageObjects}>
+      <PreferencesPanel storage={bridge.storage} isMac={bridge.platform !== 'win32'} />
+    </Root>,
+  );
+}

@@ -1,0 +1,108 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
+import type { RunningApplication } from './launchApplication';
+import { createTestAccount, startApplication } from './startApplication';
+
+const { DESKTOP_PREFERENCES_MODAL_URI: PREFERENCES, DESKTOP_TIME_TRACKER_MODAL_URI: TRACKER } = DesktopConfig;
+
+type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
+
+async function findWindows({ desktop }: RunningApplication, address: string) {
+  return (await desktop.getState()).windows.filter(({ url }) => url.startsWith(address));
+}
+
+async function openWindow({ page }: RunningApplication, open: () => Promise<unknown>): Promise<Page> {
+  const [opened] = await Promise.all([page.context().waitForEvent('page'), open()]);
+  await opened.getByRole('main').waitFor();
+  return opened;
+}
+
+test('the preferences window changes the global shortcut and turns it off', async () => {
+  const application = await startApplication({ account: await createTestAccount() });
+  const { desktop, page } = application;
+  await page.getByRole('main').waitFor();
+  const toggle = () => desktop.clickTrayMenu('Preferences');
+  const expectPreferences = (...windows: object[]) =>
+    expect.poll(() => findWindows(application, PREFERENCES)).toMatchObject(windows);
+
+  const preferences = await openWindow(application, toggle);
+  await expectPreferences({ isVisible: true, isFocused: true });
+  await preferences.getByRole('button', { name: /Keyboard shortcut/ }).click();
+  await preferences.keyboard.press('Control+Shift+K');
+  await preferences.getByRole('button', { name: 'On', exact: true }).click();
+  await expect.poll(() => desktop.pressShortcut('alt+control+a').catch(String)).toMatch('No shortcut');
+  await expect.poll(() => desktop.pressShortcut('control+shift+k').catch(String)).toMatch('No shortcut');
+
+  // The menu item raises a window that is in the background, and closes one that has the focus.
+  await desktop.clickTrayMenu('Open Velmo');
+  await expectPreferences({ isFocused: false });
+  await toggle();
+  await expectPreferences({ isFocused: true });
+  await toggle();
+  await expectPreferences();
+
+  const reopened = await openWindow(application, toggle);
+  await reopened.getByRole('button', { name: 'Off' }).click();
+  await expect.poll(() => desktop.pressShortcut('control+shift+k').catch(String)).toBeUndefined();
+  await expect(desktop.pressShortcut('alt+control+a')).rejects.toThrow('No shortcut');
+});
+
+test('the time-tracker window follows the running tracker, opens its card and stops it', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { device } = account;
+  const [first, second] = device.all('card');
+  if (!first || !second) throw new Error('The demo account has no cards');
+  const application = await startApplication({ account });
+  const { page } = application;
+  await page.getByRole('main').waitFor();
+  // While the main window is in the background, changes from other devices arrive only by slow polling.
+  const focusMainWindow = () => application.desktop.clickTrayMenu('Open Velmo');
+  const start = async (cardId: unknown) => {
+    await focusMainWindow();
+    return openWindow(application, () => device.post('/me/time_trackers/start', { cardId }));
+  };
+  const findRunning = async () => {
+    await device.pull();
+    return device.all('user')[0]?.activeTimeTracker;
+  };
+  const question = page.getByRole('dialog', { name: 'Stop tracking?' });
+
+  const tracker = await start(first.id);
+  await expect
+    .poll(() => findWindows(application, TRACKER))
+    .toMatchObject([{ isVisible: true, bounds: { x: 1496, y: 724, width: 360, height: 260 } }]);
+  const links = await page.evaluateHandle(() => {
+    const received: object[] = [];
+    const { deepLinks } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
+    deepLinks.onAction((action) => received.push(Object.fromEntries(action)));
+    return received;
+  });
+  await tracker.getByRole('button', { name: String(first.name) }).click();
+  await expect.poll(() => links.jsonValue()).toEqual([{ action: 'opencard', cardid: first.id }]);
+
+  await device.post('/__test/faults', { path: '/me/time_trackers/stop', times: 1, status: 500 });
+  await tracker.getByRole('button', { name: 'Pause' }).click();
+  await tracker.getByRole('button', { name: 'Dismiss' }).click();
+  await tracker.getByRole('button', { name: 'Pause' }).click();
+  await expect.poll(findRunning).toBeNull();
+  await expect.poll(() => findWindows(application, TRACKER)).toEqual([]);
+  expect(await question.count()).toBe(0);
+
+  // Closing the window by hand asks whether to stop.
+  const next = await start(second.id);
+  await next.getByRole('button', { name: String(second.name) }).waitFor();
+  await next.getByRole('button', { name: 'Close' }).dispatchEvent('click');
+  await question.waitFor();
+  expect(await findRunning()).toMatchObject({ cardId: second.id });
+  await question.getByRole('button', { name: 'Stop tracking' }).click();
+  await expect.poll(findRunning).toBeNull();
+
+  // Stopping on another device closes the window.
+  await start(first.id);
+  await expect.poll(() => findWindows(application, TRACKER)).toMatchObject([{ isFocused: true }]);
+  await focusMainWindow();
+  await device.post('/me/time_trackers/stop', { cardId: first.id });
+  await expect.poll(() => findWindows(application, TRACKER)).toEqual([]);
+});
