@@ -51,6 +51,12 @@ export interface UnsyncedRecord {
  */
 const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
 
+/**
+ * An edit of these fields is pushed even after a conflicting change has arrived. The service merges the sets
+ * by element, and gives a text that it refuses back to its writer as a notification.
+ */
+const FIELDS_SETTLED_BY_SERVICE = new Set(['owners', 'tags', 'labels', 'title', 'name', 'note']);
+
 /** Whether the service has returned this record at least once. */
 function isKnownToService(record: StoreRecord | undefined): boolean {
   return Boolean(record?.lastUpdateDate);
@@ -260,10 +266,12 @@ function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
     if (isSame(fields[field], local[field])) continue;
     const index = earlier.indexOf(digestValue(fields[field]));
     // An unknown value is a change by another client. It reached the service first, so it wins.
-    if (index === -1) continue;
+    const isConflict = index === -1;
+    if (isConflict && !(FIELDS_SETTLED_BY_SERVICE.has(field) && `${field}UpdateTime` in fields)) continue;
     fields[field] = local[field];
     fields.dirty = 1;
     // Keep the update time that the edit was based on. The service uses it to detect conflicting changes.
-    if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
+    if (isConflict) fields[`${field}UpdateTime`] = updateTime ?? 0;
+    else if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
   }
 }

@@ -1,6 +1,7 @@
 import { MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import type { TimeEntry } from '../time/TimeLog';
 import { adaptToBoard, copyRecord } from './copyCard';
 
 /**
@@ -8,7 +9,7 @@ import { adaptToBoard, copyRecord } from './copyCard';
  * My Day entries move with it.
  */
 export function moveCard(
-  { updates, timeLog }: Service,
+  { updates, timeLog, movedCards }: Service,
   changes: RecordChanges,
   card: StoredRecord,
   section: StoredRecord,
@@ -29,8 +30,20 @@ export function moveCard(
   moveMyDayEntries(changes, card, moved);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
+  moveRunningTrackers(changes, timeLog.ofCard(moved));
+  movedCards.add(card, moved);
+  // A late push must not trigger the rule on the old board.
+  changes.set(card, { recurrence: null });
   changes.remove(card);
   return moved;
+}
+
+/** Updates the copy of each running time entry that its user's record holds. */
+function moveRunningTrackers(changes: RecordChanges, entries: readonly TimeEntry[]): void {
+  for (const entry of entries) {
+    const user = entry.stopTime === null && changes.find('user', entry.publicUserId);
+    if (user) changes.set(user, { activeTimeTracker: entry });
+  }
 }
 
 /** Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. */

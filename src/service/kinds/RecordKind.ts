@@ -36,6 +36,10 @@ export interface RecordField {
   readonly initial: unknown;
   /** Whether the field `x` has an `xUpdateTime` field with the time of its last change. */
   readonly isTimed: boolean;
+  /** Whether the value is an array of IDs in which each element is merged separately. */
+  readonly isSet?: boolean;
+  /** The value that clients show and push while the field is missing. Pushing it is not an edit. */
+  readonly clientDefault?: unknown;
   /**
    * Who can write the field:
    * - `client`: any push.
@@ -79,6 +83,11 @@ export const anything = z.unknown();
 /** A field that clients can edit and that has its own update time for detecting conflicts. */
 export function timed(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: true, writer: 'client' };
+}
+
+/** Like `timed`, for an array of IDs to which several users can add or from which they can remove at once. */
+export function timedSet(schema: z.ZodType, initial: unknown): RecordField {
+  return { ...timed(schema, initial), isSet: true };
 }
 
 /** A field that clients can edit. Conflicts are detected with the record's `lastUpdateDate`. */

@@ -24,6 +24,7 @@ import {
   serviceOwned,
   text,
   timed,
+  timedSet,
 } from './RecordKind';
 
 export const spaceKind = defineKind(
@@ -43,6 +44,18 @@ export const spaceKind = defineKind(
   { isCreatedByService: true },
 );
 
+const DEFAULT_TABLE_VIEW_CONFIG = {
+  columns: Object.entries({
+    title: 344,
+    assignees: 100,
+    startDate: 100,
+    dueDate: 100,
+    duration: 100,
+    tags: 120,
+    attachments: 100,
+  }).map(([name, width]) => ({ name, visible: true, width })),
+};
+
 export const boardKind = defineKind(
   'board',
   {
@@ -53,7 +66,10 @@ export const boardKind = defineKind(
     status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
     webPreferredView: timed(z.enum(BoardView), BoardView.KANBAN),
     // Missing until a user chooses columns; until then clients show their default columns.
-    tableViewConfig: timed(plainObject.nullable(), undefined),
+    tableViewConfig: {
+      ...timed(plainObject.nullable(), undefined),
+      clientDefault: DEFAULT_TABLE_VIEW_CONFIG,
+    },
     calendarViewConfig: timed(plainObject.nullable(), null),
     activityNotificationConfig: perUser(plainObject.nullable(), null, { isTimed: true }),
     spaceId: serviceOwned(null),
@@ -151,8 +167,8 @@ export const cardKind = defineKind(
     dueDate: timed(cardDate, null),
     startDate: timed(cardDate, null),
     userReminders: timed(z.array(plainObject).nullable(), []),
-    tags: timed(z.array(id), []),
-    owners: timed(userIds, []),
+    tags: timedSet(z.array(id), []),
+    owners: timedSet(userIds, []),
     recurrence: timed(plainObject.nullable(), null),
     creationDate,
     // Clients can only reset these two fields, to mark the card as read.
@@ -191,7 +207,7 @@ export const checklistItemKind = defineKind(
     position: timed(position, null),
     status: timed(z.enum(ChecklistItemStatus), ChecklistItemStatus.UNCHECKED),
     dueDate: timed(cardDate, null),
-    owners: timed(userIds.nullable(), null),
+    owners: timedSet(userIds.nullable(), null),
   },
   {
     removal: removedByStatus(ChecklistItemStatus.DELETED),

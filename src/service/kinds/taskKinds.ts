@@ -15,6 +15,7 @@ import {
   text,
   time,
   timed,
+  timedSet,
 } from './RecordKind';
 
 const OPEN_STATUSES: readonly unknown[] = ['UNCHECKED', 'CHECKED'];
@@ -66,7 +67,7 @@ export const taskKind = defineKind(
     chatConversationId: timed(text.nullable(), null),
     creationDate,
     dueDate: timed(time.nullable(), null),
-    labels: timed(z.array(id), []),
+    labels: timedSet(z.array(id), []),
     note: timed(text, ''),
     parentGlobalTaskId: plain(id.nullable(), null),
     position: timed(position, null),

@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, xor } from 'es-toolkit';
 import { notFound, ServiceError } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
@@ -17,6 +17,11 @@ export const NO_DEVICE = 0;
 
 /** When a value was written, and by which device's push (or `NO_DEVICE`). */
 export type Stamp = readonly [time: number, device: number];
+
+/** Returns the key of the stamp that says when an element was last added to or removed from a set field. */
+export function elementStampKey(field: string, element: string): string {
+  return `${field}/${element}`;
+}
 
 export interface StoredRecord {
   readonly key: string;
@@ -143,6 +148,11 @@ export class RecordChanges {
     for (const [name, value] of Object.entries(values)) {
       if (isEqual(record.data[name], value)) continue;
       if (!this._awaitingRules.has(record)) this._awaitingRules.set(record, { ...record.data });
+      if (fields[name]?.isSet) {
+        for (const element of xor((record.data[name] ?? []) as string[], (value ?? []) as string[])) {
+          record.stamps[elementStampKey(name, element)] = [this.time, device];
+        }
+      }
       record.data[name] = value;
       record.stamps[name] = [this.time, device];
       if (fields[name]?.isTimed) record.data[`${name}UpdateTime`] = this.time;

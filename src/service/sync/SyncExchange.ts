@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { KIND_NAMES } from '../kinds/RecordKind';
 import type { Caller, RecordStore } from '../storage/RecordStore';
-import { mergePush } from './mergePush';
+import { type MergeServices, mergePush } from './mergePush';
 import type { SyncItems, SyncReader } from './SyncReader';
 import { toResponseItem } from './toResponseItem';
 
@@ -26,6 +26,7 @@ export class SyncExchange {
   constructor(
     private readonly _records: RecordStore,
     private readonly _reader: SyncReader,
+    private readonly _services: MergeServices,
   ) {}
 
   /** Returns the user's changes after `since`, or all live records if `since` is 0. */
@@ -37,16 +38,19 @@ export class SyncExchange {
   push(caller: Caller, { syncId, models }: SyncRequest, since: number): SyncResponse {
     const hasItems = Object.values(models).some((model) => model?.items?.length);
     if (!hasItems) return { syncId, ...this.pull(caller.user, since) };
-    const pushed = this._records.write(caller, (changes) => mergePush(changes, models, caller), {
-      isPush: true,
-    });
-    const time = this._records.clock.last;
+    const pushed = this._records.write(
+      caller,
+      (changes) => mergePush(changes, models, caller, this._services),
+      {
+        isPush: true,
+      },
+    );
     const items = this._reader.readChanges(caller.user, since, pushed);
     for (const record of pushed) {
-      const item = toResponseItem(this._reader, caller.user, record, since, time);
+      const item = toResponseItem(this._reader, caller.user, record, since);
       if (item) items.add(record.kind, JSON.stringify(item));
     }
-    return { syncId, lastUpdateDate: Math.max(time, since), items };
+    return { syncId, lastUpdateDate: Math.max(this._records.clock.last, since), items };
   }
 }
 

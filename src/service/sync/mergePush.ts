@@ -1,4 +1,5 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick, xor } from 'es-toolkit';
+import type { MovedCards } from '../cards/MovedCards';
 import {
   id as idSchema,
   KIND_NAMES,
@@ -8,16 +9,21 @@ import {
   type RecordKind,
 } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { elementStampKey, isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { Caller } from '../storage/RecordStore';
+import { forwardToSuccessor } from './forwardToSuccessor';
 import { mayPush } from './mayPush';
+import type { RefusedTexts } from './RefusedTexts';
+
+export interface MergeServices {
+  readonly movedCards: MovedCards;
+  readonly refusedTexts: RefusedTexts;
+}
 
 /** The outcome of merging one pushed record, from which its response item is built. */
 export interface PushedRecord {
   readonly kind: KindName;
   readonly id: string;
-  /** The fields whose pushed values were rejected. */
-  readonly rejected: readonly string[];
   /** The pushed values if the record could not be stored at all, otherwise null. */
   readonly unstored: RecordData | null;
 }
@@ -27,13 +33,18 @@ export type PushedModels = Readonly<
 >;
 
 /** Merges pushed records field by field and returns the outcome for each record. */
-export function mergePush(changes: RecordChanges, models: PushedModels, caller: Caller): PushedRecord[] {
+export function mergePush(
+  changes: RecordChanges,
+  models: PushedModels,
+  caller: Caller,
+  services: MergeServices,
+): PushedRecord[] {
   return KIND_NAMES.flatMap((name) => {
     const kind = RECORD_KINDS[name];
     return sortParentsFirst(kind, models[name]?.items ?? []).flatMap((item) => {
       // Ignore records with an invalid ID, because clients would reject a response that contained one.
       if (!idSchema.safeParse(item.id).success || item.id === 'NOT_INITIALIZED_ID') return [];
-      return mergeItem(changes, kind, item, caller);
+      return mergeItem(changes, kind, item, caller, services);
     });
   });
 }
@@ -46,23 +57,91 @@ function sortParentsFirst({ name }: RecordKind, items: readonly RecordData[]): r
   );
 }
 
-function mergeItem(changes: RecordChanges, kind: RecordKind, item: RecordData, caller: Caller): PushedRecord {
+function mergeItem(
+  changes: RecordChanges,
+  kind: RecordKind,
+  item: RecordData,
+  caller: Caller,
+  services: MergeServices,
+): PushedRecord {
   const id = item.id as string;
   const pushed = readItem(kind, item);
   const record = changes.find(kind.name, id);
   if (record && hasAccess(changes, record)) {
-    mergePerUserFields(changes, kind, record, item, caller);
-    const rejected = mergeFields(changes, kind, record, item, pushed, caller);
-    if (rejected.length > 0) changes.touch(record);
-    return { kind: kind.name, id, rejected, unstored: null };
+    mergeIntoRecord(changes, record, item, pushed, caller, services);
+    return { kind: kind.name, id, unstored: null };
   }
+  const values = withCurrentCard(changes, kind, pushed.values, services);
   const scope =
-    record || kind.isCreatedByService ? null : findScope(changes, kind, { ...pushed.values, id }, caller);
-  if (scope === null || !mayPush(changes, scope, kind.name, 'id', id)) {
-    return { kind: kind.name, id, rejected: [], unstored: pushed.values };
+    record || kind.isCreatedByService ? null : findScope(changes, kind, { ...values, id }, caller);
+  if (
+    scope === null ||
+    !mayPush(changes, scope, kind.name, 'id', id) ||
+    isSecondValue(changes, kind, values)
+  ) {
+    return { kind: kind.name, id, unstored: pushed.values };
   }
-  changes.create(kind.name, id, scope, pushed.values, caller.device);
-  return { kind: kind.name, id, rejected: pushed.invalid, unstored: null };
+  changes.create(kind.name, id, scope, values, caller.device);
+  return { kind: kind.name, id, unstored: null };
+}
+
+function mergeIntoRecord(
+  changes: RecordChanges,
+  record: StoredRecord,
+  item: RecordData,
+  pushed: PushedValues,
+  caller: Caller,
+  { movedCards, refusedTexts }: MergeServices,
+): void {
+  const kind = RECORD_KINDS[record.kind];
+  const before = { ...record.data };
+  mergePerUserFields(changes, kind, record, item, caller);
+  const rejected = mergeFields(changes, kind, record, item, pushed, caller);
+  if (rejected.length > 0) changes.touch(record);
+  for (const name of rejected) {
+    // A client keeps its own value of a field whose update time is unchanged, and resends it forever. The
+    // stamp stays as it is, so that this doesn't count as a change that other clients have missed.
+    const time = `${name}UpdateTime`;
+    if (kind.fields[name]?.isTimed && item[time] === record.data[time]) record.data[time] = changes.time;
+  }
+  refusedTexts.giveBack(changes, record, pick(item, rejected), caller);
+
+  const successor = movedCards.findSuccessor(changes, record);
+  if (!successor) return;
+  const refused = forwardToSuccessor(changes, { card: record, before, item, successor });
+  refusedTexts.giveBack(changes, hasAccess(changes, successor) ? successor : record, refused, caller);
+}
+
+/** Custom values are missing here, because their fields stay on the old board. */
+const CARD_REFERENCES: Partial<Record<KindName, string>> = {
+  cardChecklist: 'cardId',
+  cardAttachment: 'cardId',
+  myDayEntry: 'referencedObjectId',
+};
+
+/** Attaches a new record to the successor of its card, if that card has moved to another board. */
+function withCurrentCard(
+  changes: RecordChanges,
+  kind: RecordKind,
+  values: RecordData,
+  { movedCards }: MergeServices,
+): RecordData {
+  const field = CARD_REFERENCES[kind.name];
+  const successor = field && movedCards.findSuccessor(changes, changes.find('card', values[field]));
+  if (!successor) return values;
+  const isAllowed =
+    kind.owner === 'user'
+      ? hasAccess(changes, successor)
+      : mayPush(changes, successor.scope, kind.name, field, successor.id);
+  return isAllowed ? { ...values, [field]: successor.id } : values;
+}
+
+/** Whether the card already has a value record for the same custom field. */
+function isSecondValue(changes: RecordChanges, kind: RecordKind, values: RecordData): boolean {
+  if (kind.name !== 'customFieldValue') return false;
+  return changes
+    .childrenOf(changes.get('card', values.cardId), kind.name)
+    .some(({ data }) => data.customFieldId === values.customFieldId);
 }
 
 interface PushedValues {
@@ -86,6 +165,7 @@ function readItem(kind: RecordKind, item: RecordData): PushedValues {
   return { values, invalid };
 }
 
+/** Returns the names of the fields whose stored value differs from the pushed one afterwards. */
 function mergeFields(
   changes: RecordChanges,
   kind: RecordKind,
@@ -94,26 +174,35 @@ function mergeFields(
   { values, invalid }: PushedValues,
   caller: Caller,
 ): string[] {
-  // A missing value counts as different even if its default equals the stored value. The field is then
-  // reported as rejected and gets a new update time; otherwise the client would resend it forever.
-  const different = Object.keys(values).filter(
-    (name) => kind.fields[name]?.writer === 'client' && !isEqual(item[name], record.data[name]),
-  );
-  const accepted = different.filter(
-    (name) =>
+  const accepted: RecordData = {};
+  const rejected: string[] = [];
+  for (const [name, { writer, isSet, clientDefault }] of Object.entries(kind.fields)) {
+    const stored = record.data[name];
+    // A missing value counts as different even if its default equals the stored value. The field is then
+    // rejected and gets a new update time; otherwise the client would resend it forever.
+    if (writer !== 'client' || isEqual(item[name], stored)) continue;
+    if (stored === undefined && isEqual(item[name], clientDefault)) continue;
+    const seen = findSeenTime(kind, record, item, name);
+    const value = isSet ? mergeSet(record, name, values[name], seen, caller) : values[name];
+    const isAccepted =
       !invalid.includes(name) &&
-      !isEqual(values[name], record.data[name]) &&
-      hasSeenStored(
-        record,
-        name,
-        item[kind.fields[name]?.isTimed ? `${name}UpdateTime` : 'lastUpdateDate'],
-        caller,
-      ) &&
-      mayPush(changes, record.scope, kind.name, name, values[name]) &&
-      isValidParent(changes, kind, record, { ...record.data, [name]: values[name] }),
-  );
-  changes.set(record, Object.fromEntries(accepted.map((name) => [name, values[name]])), caller.device);
-  return different.filter((name) => !accepted.includes(name));
+      (isSet || hasSeen(record, name, seen, caller)) &&
+      mayPush(changes, record.scope, kind.name, name, value) &&
+      isValidParent(changes, kind, record, { ...record.data, [name]: value });
+    if (isAccepted) accepted[name] = value;
+    if (!isAccepted || !isEqual(value, item[name])) rejected.push(name);
+  }
+  changes.set(record, accepted, caller.device);
+  return rejected;
+}
+
+/** Returns the time of the newest version of the field that the client had seen when it made the item. */
+function findSeenTime(kind: RecordKind, record: StoredRecord, item: RecordData, field: string): number {
+  const time = item[kind.fields[field]?.isTimed ? `${field}UpdateTime` : 'lastUpdateDate'];
+  if (typeof time === 'number') return time;
+  // An item without a time is normally taken as it is. But it may be a create that is repeated because its
+  // response was lost, which must not revive a record that was removed since.
+  return field === kind.removal?.field && isRemoved(record) ? 0 : Number.POSITIVE_INFINITY;
 }
 
 /**
@@ -121,9 +210,25 @@ function mergeFields(
  * first and that change wins. A device always counts as knowing its own last write, because the response with
  * the new update time may have been lost.
  */
-function hasSeenStored(record: StoredRecord, field: string, seen: unknown, { device }: Caller): boolean {
-  const stamp = record.stamps[field] ?? record.stamps[''];
-  return !stamp || stamp[1] === device || typeof seen !== 'number' || seen >= stamp[0];
+function hasSeen(record: StoredRecord, stampKey: string, seen: number, { device }: Caller): boolean {
+  const stamp = record.stamps[stampKey] ?? record.stamps[''];
+  return !stamp || stamp[1] === device || seen >= stamp[0];
+}
+
+/** Returns the pushed set, except for the elements that another device has added or removed meanwhile. */
+function mergeSet(
+  record: StoredRecord,
+  field: string,
+  value: unknown,
+  seen: number,
+  caller: Caller,
+): unknown {
+  const [stored, pushed] = [record.data[field] ?? [], value ?? []] as [string[], string[]];
+  const differences = xor(stored, pushed);
+  const edits = differences.filter((element) =>
+    hasSeen(record, elementStampKey(field, element), seen, caller),
+  );
+  return edits.length === differences.length ? value : xor(stored, edits);
 }
 
 /**

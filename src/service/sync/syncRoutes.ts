@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
 import { notFound } from '../http/ServiceError';
 import { assertConnected } from '../http/ServiceRoutes';
+import { KIND_NAMES } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { applySyncFault } from '../testing/SyncFaults';
 import { encodeSyncResponse, SyncRequest, type SyncResponse } from './SyncExchange';
@@ -9,7 +10,12 @@ import { encodeSyncResponse, SyncRequest, type SyncResponse } from './SyncExchan
 const Since = z.object({ updatedSince: z.coerce.number().nonnegative() });
 const Push = SyncRequest.extend(Since.shape);
 
-export function addSyncRoutes({ routes, exchange, settings, syncFaults, tasks }: Service): void {
+export function addSyncRoutes(service: Service): void {
+  const { routes, records, exchange, refusedTexts, settings, syncFaults, tasks } = service;
+  for (const kind of KIND_NAMES) {
+    records.onChange(kind, (_, record, before) => refusedTexts.rememberReplaced(record, before));
+  }
+
   function respond(context: HttpContext, response: SyncResponse): Response | Promise<never> {
     const fault = syncFaults.take();
     // Never respond, so that the client times out.

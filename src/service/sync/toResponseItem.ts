@@ -6,30 +6,25 @@ import type { SyncReader } from './SyncReader';
 
 /**
  * Builds the response item for a pushed record. The client keeps resending a record until a response contains
- * it. It also keeps its own value of a field whose update time is unchanged, so rejected fields get a new
- * update time.
+ * it. The item has only stored dates, because a client ignores later items that are older than its copy.
  */
 export function toResponseItem(
   reader: SyncReader,
   user: string,
-  { kind, id, rejected, unstored }: PushedRecord,
+  { kind, id, unstored }: PushedRecord,
   since: number,
-  time: number,
 ): RecordData | null {
-  const { fields, removal } = RECORD_KINDS[kind];
+  const { removal } = RECORD_KINDS[kind];
   const stored = unstored ? null : reader.readRecord(user, keyOf(kind, id));
-  if (stored && stored.state !== HIDDEN) {
-    if (rejected.length === 0) return stored.data;
-    const times = rejected.filter((name) => fields[name]?.isTimed).map((name) => [`${name}UpdateTime`, time]);
-    return { ...stored.data, ...Object.fromEntries(times) };
-  }
+  if (stored && stored.state !== HIDDEN) return stored.data;
   // Clients drop a workspace when it is no longer listed in their user record. The workspace itself is only
   // returned if this response has no newer user record.
   if (kind === 'space' && reader.hasNewUserRecord(user, since)) return null;
   return {
     id,
     ...(stored?.data ?? unstored),
-    ...(removal && { [removal.field]: removal.removedValue, [`${removal.field}UpdateTime`]: time }),
-    lastUpdateDate: time,
+    ...(removal && { [removal.field]: removal.removedValue }),
+    // A custom value can't be removed from a client, only emptied.
+    ...(kind === 'customFieldValue' && !stored && { value: null }),
   };
 }

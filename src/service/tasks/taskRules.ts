@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import type { RecordData } from '../kinds/RecordKind';
+import { myDayEntryKind } from '../kinds/taskKinds';
 import type { Service } from '../Service';
 import { positionAfter } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -15,6 +17,30 @@ export function addTaskRules({ records }: Service): void {
   records.onChange('myDayEntry', (changes, entry) => {
     changes.set(entry, { publicUserId: entry.scope.slice('user/'.length) });
   });
+  records.onChange('myDayEntry', dismissLaterEntries);
+}
+
+/** Keeps only the user's first My Day entry for an object. Two devices may have added it concurrently. */
+function dismissLaterEntries(changes: RecordChanges, entry: StoredRecord, before: RecordData): void {
+  const { referencedObjectId, referencedObjectType, visibilityStatus } = entry.data;
+  const isUnchanged =
+    referencedObjectId === before.referencedObjectId && visibilityStatus === before.visibilityStatus;
+  if (isUnchanged || isRemoved(entry)) return;
+  const objectKey = myDayEntryKind.parentOf(entry.data);
+  const object = objectKey === null ? null : changes.findByKey(objectKey);
+  const candidates = object
+    ? changes.childrenOf(object, 'myDayEntry')
+    : changes.inScope(entry.scope, 'myDayEntry');
+  const createdAt = ({ stamps }: StoredRecord) => stamps['']?.[0] ?? 0;
+  const [, ...later] = candidates
+    .filter(
+      ({ scope, data }) =>
+        scope === entry.scope &&
+        data.referencedObjectId === referencedObjectId &&
+        data.referencedObjectType === referencedObjectType,
+    )
+    .sort((a, b) => createdAt(a) - createdAt(b));
+  for (const duplicate of later) changes.remove(duplicate);
 }
 
 /** Moves a deleted list's tasks to the default list. Another device may have added them concurrently. */

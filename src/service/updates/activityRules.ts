@@ -8,7 +8,8 @@ import { type ActivityItem, describeActivity, userItem } from './ActivityItem';
 /** Records card changes in the feeds, marks the card as unread and notifies newly assigned owners. */
 export function addActivityRules({ records, updates }: Service): void {
   records.onChange('card', (changes, card, before) => {
-    if (changes.user === null) return;
+    // A deleted card can still receive late pushes, for example after it has moved to another board.
+    if (changes.user === null || card.data.status === CardStatus.DELETED) return;
     const texts =
       before.id === undefined
         ? [describeActivity(changes, ' created ', card)]

@@ -1,4 +1,4 @@
-import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { deriveId } from '../../../base/deriveId';
 import { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { useStoreCreator } from '../store/useStoreCreator';
@@ -6,7 +6,8 @@ import { useStoreCreator } from '../store/useStoreCreator';
 type Values = Pick<CustomFieldValueRecord, 'cardId' | 'customFieldId' | 'value'>;
 
 function create(store: SyncStoreSnapshot, values: Values) {
-  const id = createGlobalModelId('uuid4');
+  // Two members who fill the same empty field must create the same record.
+  const id = deriveId('customFieldValue', values.cardId, values.customFieldId);
   const record = CustomFieldValueRecord.create({
     ...values,
     id,

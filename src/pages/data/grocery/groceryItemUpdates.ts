@@ -1,4 +1,4 @@
-import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { deriveId } from '../../../base/deriveId';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
 import type { GroceryCardRecord } from '../../../model/records/GroceryCardRecord';
 import { GrocerySectionRecord } from '../../../model/records/GrocerySectionRecord';
@@ -42,7 +42,8 @@ function findOrCreateSection(
   return (
     getSections(store, groceryBoardId).find((section) => section.groceryCategoryId === categoryId) ??
     GrocerySectionRecord.create({
-      id: createGlobalModelId('uuid4'),
+      // Two members who add the first item of a category must create the same section.
+      id: deriveId('grocerySection', groceryBoardId, categoryId),
       groceryBoardId,
       groceryCategoryId: categoryId,
       name: categoryName,

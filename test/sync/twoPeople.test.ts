@@ -1,0 +1,305 @@
+import { describe, expect, test, vi } from 'vitest';
+import { DEFAULT_TABLE_VIEW_SETTINGS } from '../../src/model/config/TABLE_VIEW_CONFIG';
+import { CardStatus } from '../../src/model/enums/CardStatus';
+import { MyDayObjectType } from '../../src/service/kinds/enums';
+import type { KindName } from '../../src/service/kinds/RecordKind';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+/** Pushes a change of the device's copy, however stale that is. */
+function edit(device: TestDevice, kind: KindName, id: string, changes: object) {
+  return device.push({ [kind]: [{ id, ...device.get(kind, id), ...changes }] });
+}
+
+/** Returns the text and the quote of each notification about a refused text. */
+async function readRefusals(device: TestDevice): Promise<string[][]> {
+  const { body } = await device.request('GET', '/me/updates/user_updates');
+  const join = (items: { text: string }[]) => items.map(({ text }) => text).join('');
+  return body.data.flatMap(({ text, quoteText }: Record<string, { text: string }[]>) =>
+    text && quoteText ? [[join(text), join(quoteText)]] : [],
+  );
+}
+
+async function addBoard(scene: SyncScene, bobsLevel = 'MEMBER'): Promise<void> {
+  const members = [{ memberPuid: scene.bob.userId, permission: bobsLevel }];
+  await scene.phone.post('/me/boards/create', {
+    id: 'next',
+    spaceId: 'space',
+    name: 'Next',
+    position: '9000',
+  });
+  await scene.phone.post('/me/boards/members/add', { boardId: 'next', members });
+  await scene.phone.push({
+    section: [{ id: 'inbox', boardId: 'next', name: 'Inbox' }],
+    tag: [
+      { id: 'old-urgent', boardId: 'board', name: 'Urgent' },
+      { id: 'new-urgent', boardId: 'next', name: 'Urgent' },
+    ],
+  });
+}
+
+async function moveCard(device: TestDevice): Promise<string> {
+  const [moved] = await device.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'inbox' });
+  return moved.id;
+}
+
+function addCostField(device: TestDevice) {
+  return device.post('/me/custom_fields/save', {
+    id: 'cost',
+    boardId: 'board',
+    name: 'Cost',
+    type: 'NUMBER',
+  });
+}
+
+/** The laptop learns of the other change either before it has pushed its own, or from the response. */
+describe.each([
+  ['while its own edit waits to be pushed', false],
+  ['after an outage', true],
+])('a device that hears of another change %s', (_, isOffline) => {
+  async function meet(scene: SyncScene, own: () => void, other: () => Promise<unknown>): Promise<void> {
+    await scene.advance(10);
+    scene.connection.setDown(isOffline);
+    own();
+    await other();
+    await scene.advance(1000);
+    scene.connection.setDown(false);
+    await scene.advance(5000);
+    expect(scene.window.isDirty()).toBe(false);
+  }
+
+  test.each([
+    ['card', 'card-a', 'owners'],
+    ['card', 'card-a', 'tags'],
+    ['checklistItem', 'item-a', 'owners'],
+    ['task', 'task-a', 'labels'],
+  ] as const)('merges the elements of %s %s.%s', async (kind, id, field) => {
+    const scene = await SyncScene.create();
+    await scene.writeOnPhone(kind, id, { [field]: ['kept', 'removed-here', 'removed-there'] });
+
+    await meet(
+      scene,
+      () => scene.write(kind, id, { [field]: ['kept', 'removed-there', 'added-here'] }),
+      () => scene.writeOnPhone(kind, id, { [field]: ['kept', 'removed-here', 'added-there'] }),
+    );
+
+    for (const record of [scene.shown(kind, id), scene.stored(kind, id)]) {
+      expect(record).toMatchObject({ [field]: ['kept', 'added-there', 'added-here'] });
+    }
+  });
+
+  test.each([
+    ['card', 'card-a', 'note', 'a'],
+    ['checklistItem', 'item-a', 'name', 'First'],
+    ['task', 'task-a', 'title', 'First'],
+  ] as const)('gets its losing %s %s.%s back as a notification', async (kind, id, field, name) => {
+    const scene = await SyncScene.create();
+
+    await meet(
+      scene,
+      () => scene.write(kind, id, { [field]: 'Second' }),
+      () => scene.writeOnPhone(kind, id, { [field]: 'First' }),
+    );
+
+    expect(scene.shown(kind, id)).toMatchObject({ [field]: 'First' });
+    expect(scene.shown('user', scene.phone.userId)).toMatchObject({ hasUnreadNotifications: true });
+    expect(await readRefusals(scene.phone)).toEqual([
+      [`Your change to ${name} came after another one and was not kept`, 'Second'],
+    ]);
+  });
+
+  test('keeps what it wrote on a card that has moved to another board', async () => {
+    const scene = await SyncScene.create();
+    await addBoard(scene);
+    let cardId = '';
+
+    await meet(
+      scene,
+      () => {
+        scene.write('card', 'card-a', { note: 'Late', tags: ['old-urgent'], owners: [scene.bob.userId] });
+        scene.write('cardChecklist', 'list', { cardId: 'card-a', name: 'Late' });
+        scene.write('checklistItem', 'item', { checklistId: 'list', name: 'Late' });
+        scene.write('checklistItem', 'item-a', { name: 'Renamed' });
+        scene.write('cardAttachment', 'file', { cardId: 'card-a', url: 'file' });
+        scene.write('myDayEntry', 'entry', {
+          referencedObjectId: 'card-a',
+          referencedObjectType: MyDayObjectType.CARD,
+        });
+      },
+      async () => {
+        cardId = await moveCard(scene.bob);
+      },
+    );
+
+    expect(scene.shown('card', 'card-a')).toBeUndefined();
+    expect(scene.shown('card', cardId)).toMatchObject({
+      sectionId: 'inbox',
+      note: 'Late',
+      tags: ['new-urgent'],
+      owners: [scene.bob.userId],
+    });
+    expect(scene.shown('cardChecklist', 'list')).toMatchObject({ cardId });
+    expect(scene.shown('checklistItem', 'item')).toMatchObject({ name: 'Late' });
+    expect(scene.shown('checklistItem', 'item-a')).toMatchObject({ name: 'Renamed' });
+    expect(scene.shown('cardAttachment', 'file')).toMatchObject({ cardId });
+    expect(scene.shown('myDayEntry', 'entry')).toMatchObject({ referencedObjectId: cardId });
+    const { body } = await scene.bob.request('GET', '/me/updates/user_updates');
+    expect(body.data).toHaveLength(1);
+  });
+
+  test.each([CardStatus.ARCHIVED, CardStatus.DELETED])('gives a moved card status %i', async (status) => {
+    const scene = await SyncScene.create();
+    await addBoard(scene);
+    let cardId = '';
+
+    await meet(
+      scene,
+      () => scene.write('card', 'card-a', { status }),
+      async () => {
+        cardId = await moveCard(scene.bob);
+      },
+    );
+
+    expect(scene.stored('card', cardId)?.status).toBe(status);
+  });
+
+  test.each([
+    ['task', { referencedObjectId: 'task-a', referencedObjectType: MyDayObjectType.TASK }],
+    ['calendar event', { referencedObjectId: 'event', referencedObjectType: MyDayObjectType.EXTERNAL }],
+  ])('ends up with one My Day entry for a %s that both have added', async (_, object) => {
+    const scene = await SyncScene.create();
+
+    await meet(
+      scene,
+      () => scene.write('myDayEntry', 'second', object),
+      () => scene.writeOnPhone('myDayEntry', 'first', object),
+    );
+
+    expect([...scene.window.read().myDayEntry.keys()]).toEqual(['first']);
+  });
+
+  test('shows the first value of a custom field that both have filled', async () => {
+    const scene = await SyncScene.create();
+    await addCostField(scene.phone);
+    const key = { cardId: 'card-a', customFieldId: 'cost' };
+
+    await meet(
+      scene,
+      () => scene.write('customFieldValue', 'value', { ...key, value: { number: 2 } }),
+      () => edit(scene.bob, 'customFieldValue', 'value', { ...key, value: { number: 1 } }),
+    );
+
+    expect([...scene.window.read().customFieldValue.values()]).toMatchObject([{ value: { number: 1 } }]);
+  });
+
+  test("keeps its table columns when the other one's first push carries the default", async () => {
+    const scene = await SyncScene.create();
+    const tableViewConfig = { columns: [{ name: 'title', visible: true, width: 500 }] };
+
+    await meet(
+      scene,
+      () => scene.write('board', 'board', { tableViewConfig }),
+      () =>
+        edit(scene.bob, 'board', 'board', { name: 'Renamed', tableViewConfig: DEFAULT_TABLE_VIEW_SETTINGS }),
+    );
+
+    expect(scene.shown('board', 'board')).toMatchObject({ name: 'Renamed', tableViewConfig });
+    scene.write('board', 'board', { tableViewConfig: DEFAULT_TABLE_VIEW_SETTINGS });
+    await scene.advance(1000);
+    expect(scene.stored('board', 'board')?.tableViewConfig).toEqual(DEFAULT_TABLE_VIEW_SETTINGS);
+  });
+
+  test.each([
+    ['a new', null],
+    ['an existing', { number: 1 }],
+  ])('does not keep its change of %s custom value after being demoted to viewer', async (_, value) => {
+    const scene = await SyncScene.create();
+    await addCostField(scene.phone);
+    const key = { cardId: 'card-a', customFieldId: 'cost' };
+    if (value) await scene.writeOnPhone('customFieldValue', 'value', { ...key, value });
+    const setLevel = (actor: TestDevice, member: TestDevice, permission: string) =>
+      actor.post('/me/boards/members/update', {
+        boardId: 'board',
+        members: [{ memberPuid: member.userId, permission }],
+      });
+    await setLevel(scene.phone, scene.bob, 'ADMIN');
+
+    await meet(
+      scene,
+      () => scene.write('customFieldValue', 'value', { ...key, value: { number: 2 } }),
+      () => setLevel(scene.bob, scene.phone, 'VIEWER'),
+    );
+
+    expect(scene.shown('customFieldValue', 'value')).toMatchObject({ value });
+  });
+});
+
+test.each([
+  ['may only view the new board', 'VIEWER', ''],
+  ['comes after a change on the new board', 'MEMBER', 'First'],
+])('a note for a moved card is given back if its writer %s', async (_, level, note) => {
+  const scene = await SyncScene.create();
+  await addBoard(scene, level);
+  const cardId = await moveCard(scene.phone);
+  await scene.writeOnPhone('card', cardId, { note });
+
+  await edit(scene.bob, 'card', 'card-a', { note: 'Late' });
+
+  expect(scene.stored('card', cardId)?.note).toBe(note);
+  expect((await readRefusals(scene.bob)).map(([, quote]) => quote)).toEqual(['Late']);
+});
+
+test('a stale copy of an older text gives no notification, and a repeated refusal only one', async () => {
+  const { phone, bob } = await SyncScene.create();
+  const stale = { ...bob.get('card', 'card-a'), id: 'card-a' };
+  await edit(phone, 'card', 'card-a', { name: 'One', note: 'One' });
+  await edit(phone, 'card', 'card-a', { name: 'Two', note: 'Two' });
+
+  await bob.push({ card: [{ ...stale, note: 'Mine' }] });
+  await bob.push({ card: [{ ...stale, note: 'Mine' }] });
+
+  expect((await readRefusals(bob)).map(([, quote]) => quote)).toEqual(['Mine']);
+});
+
+test('a second record for one card and custom field is not stored', async () => {
+  const scene = await SyncScene.create();
+  await addCostField(scene.phone);
+  const item = { cardId: 'card-a', customFieldId: 'cost', value: { number: 1 } };
+
+  await edit(scene.phone, 'customFieldValue', 'first', item);
+  await edit(scene.bob, 'customFieldValue', 'second', item);
+
+  expect(scene.stored('customFieldValue', 'second')).toBeUndefined();
+});
+
+test.each([
+  ['label', { name: 'Soon' }, { isDeleted: true }],
+  ['attachment', { globalTaskId: 'task-a', url: 'file' }, { deleted: true }],
+] as const)('a repeated create does not revive a %s that was deleted since', async (kind, item, removal) => {
+  const scene = await SyncScene.create();
+  await scene.phone.push({ [kind]: [{ id: 'new', ...item }] });
+  const tablet = await TestDevice.signIn(scene.phone.origin);
+  await edit(tablet, kind, 'new', removal);
+
+  await scene.phone.push({ [kind]: [{ id: 'new', ...item }] });
+
+  expect(scene.stored(kind, 'new')).toMatchObject(removal);
+});
+
+test('a response carries the dates that a later pull returns', async () => {
+  const { phone, bob } = await SyncScene.create();
+  await addCostField(phone);
+  await edit(phone, 'customFieldValue', 'value', { cardId: 'card-a', customFieldId: 'cost', value: 1 });
+  await edit(phone, 'card', 'card-a', { status: CardStatus.ARCHIVED });
+  await edit(phone, 'card', 'card-b', { name: 'First' });
+
+  await edit(phone, 'customFieldValue', 'value', {});
+  await edit(bob, 'card', 'card-b', { name: 'Second', isChecked: 'invalid' });
+
+  const answered = [phone.get('customFieldValue', 'value'), bob.get('card', 'card-b')];
+  await phone.post('/me/cards/restore', { cardId: 'card-a' });
+  const fresh = await TestDevice.signIn(bob.origin, 'bob@example.com');
+  expect([fresh.get('customFieldValue', 'value'), fresh.get('card', 'card-b')]).toEqual(answered);
+});
