@@ -51,7 +51,10 @@ export class SimulatedCloud {
   async response(request: Request): Promise<Response> {
     this._openRequests++;
     try {
-      return await this._app.fetch(request, { outgoing: { socket: {} } });
+      return await this._app.fetch(request, {
+        incoming: { headers: { host: 'localhost' } },
+        outgoing: { socket: {} },
+      });
     } finally {
       this._openRequests--;
     }
