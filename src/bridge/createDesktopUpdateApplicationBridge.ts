@@ -9,6 +9,7 @@ export function createDesktopUpdateApplicationBridge(channel: PageChannel) {
     ({ shouldUpdate } = event);
     if (shouldUpdate) for (const listener of listeners) listener();
   });
+  channel.send(DesktopUpdateApplicationConfig.REPORT_IF_READY);
   return Object.freeze({
     get shouldUpdate() {
       return shouldUpdate;

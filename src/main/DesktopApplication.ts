@@ -16,6 +16,7 @@ import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { DesktopNotificationsManagerMain } from './notifications/DesktopNotificationsManagerMain';
 import { DesktopPreferencesModal } from './preferences/DesktopPreferencesModal';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
+import { hasLegacySettings, migrateSettings } from './storage/migrateSettings';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
 import { SyncDesktop } from './sync/SyncDesktop';
 import { SyncDesktopAppActivityManager } from './sync/SyncDesktopAppActivityManager';
@@ -23,6 +24,7 @@ import { DesktopTimeTrackerMain } from './timeTracker/DesktopTimeTrackerMain';
 import { createDesktopTray } from './tray/createDesktopTray';
 import { getStartupMode } from './tray/createLaunchControlMenu';
 import { DesktopTrayManager } from './tray/DesktopTrayManager';
+import type { DesktopSharedGlobalsRef } from './update/DesktopSharedGlobalsRef';
 import { createApplicationWindow } from './windows/createApplicationWindow';
 import { installCloseGuard } from './windows/installCloseGuard';
 
@@ -30,6 +32,7 @@ export interface ApplicationOptions {
   shell: DesktopShell;
   storage: DesktopStorageMain;
   i18nLocaleLoader: I18nLocaleLoader;
+  sharedGlobalsRef: DesktopSharedGlobalsRef;
   serviceOrigin: string;
   /** The folder that contains the local database. */
   dataFolder: string;
@@ -49,6 +52,10 @@ export class DesktopApplication {
     });
     // The constructor loads the records from disk, so run it while the browser is still starting.
     const application = new DesktopApplication(options, abService, auth);
+    // The migrations need a response from the service, which an ordinary start doesn't wait for.
+    const mustMigrateFirst = hasLegacySettings(storage);
+    const migrating = migrateSettings(auth, storage);
+    if (mustMigrateFirst) await migrating;
     await shell.app.whenReady();
     if (isServiceLocal(options.serviceOrigin)) await shell.pages.allowLoopback();
     await application._openMainWindow();
@@ -130,6 +137,10 @@ export class DesktopApplication {
     this._appWindow.focus();
   }
 
+  isAppWindowDestroyed(): boolean {
+    return this._appWindow?.isDestroyed ?? true;
+  }
+
   destroy(): void {
     this._cleanup.run();
     this._appWindow?.close();
@@ -143,10 +154,10 @@ export class DesktopApplication {
   }
 
   private async _openMainWindow(): Promise<void> {
-    const { shell, storage } = this._options;
+    const { shell, storage, sharedGlobalsRef } = this._options;
     const window = await createApplicationWindow(shell, this._auth.getUserDetails()?.webConfig?.theme);
     this._appWindow = window;
-    this._cleanup.add(installCloseGuard(window));
+    this._cleanup.add(installCloseGuard(window, () => sharedGlobalsRef.allowCloseWindowByVersionUpdate));
     const menuActions = { onPreferencesClick: () => this._preferencesModal.toggle() };
     if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar(menuActions));
     else window.setMenu(createDesktopWindowsMenuBar(menuActions));

@@ -15,6 +15,9 @@ import {
   VELMO_SMALL_STORE_FILENAME_NEW,
   VELMO_SMALL_STORE_FILENAME_OLD,
 } from './storage/storeKeys';
+import { DesktopSharedGlobalsRef } from './update/DesktopSharedGlobalsRef';
+import { initializeDesktopUpdateApplicationMain } from './update/initializeDesktopUpdateApplicationMain';
+import { quitAfterUpdate } from './update/quitAfterUpdate';
 
 export interface BootOptions {
   shell: DesktopShell;
@@ -49,15 +52,25 @@ export async function bootApplication(options: BootOptions): Promise<void> {
     console.log('No system keychain was found. Set VELMO_SECRET_KEY to stay signed in after Velmo quits.');
   }
 
+  const sharedGlobalsRef = new DesktopSharedGlobalsRef();
+  const { updater, messages } = shell;
+  if (updater) initializeDesktopUpdateApplicationMain({ updater, messages, sharedGlobalsRef });
+
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const application = await DesktopApplication.create({
     shell,
     storage,
     i18nLocaleLoader,
+    sharedGlobalsRef,
     serviceOrigin,
     dataFolder,
   });
 
+  quitAfterUpdate(
+    sharedGlobalsRef,
+    () => application.isAppWindowDestroyed(),
+    () => shell.app.quit(),
+  );
   shell.app.on('activate', () => application.show());
   shell.app.on('second-instance', () => application.show());
   let isQuitting = false;

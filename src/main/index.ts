@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
+import { getAppVersion } from '../model/getAppVersion';
 import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { loadNativeDesktop } from '../platform/native/loadNativeDesktop';
 import { assertPortFree } from './assertPortFree';
@@ -27,6 +28,7 @@ async function start(): Promise<void> {
       beforeLaunch: () => assertPortFree('VELMO_DEVTOOLS_PORT', devtoolsPort),
     }),
     ...(secretKey && { secretKey }),
+    ...(settings.updates && { updates: { ...settings.updates, installedVersion: getAppVersion() } }),
     ...(!isHeadless && {
       loadNativeDesktop: () =>
         loadNativeDesktop({

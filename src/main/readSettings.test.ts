@@ -28,6 +28,10 @@ test.each([
   [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS must be 1 or 0, not "yes"'],
   [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT must be a port from 1 to 65535, not "99999"'],
   [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL must be a URL'],
+  [
+    { VELMO_UPDATE_FEED_URL: 'http://example.com/feed', VELMO_UPDATE_INSTALLER: 'install' },
+    'VELMO_UPDATE_FEED_URL must be an https URL',
+  ],
   [{ VELMO_DATA_DIR: 'data' }, 'VELMO_DATA_DIR must be an absolute path, not "data"'],
 ])('rejects %o with an explanation', (values, text) => {
   expect(() => read(values as Record<string, string>)).toThrow(text);

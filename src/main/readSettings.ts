@@ -1,5 +1,6 @@
 import { accessSync, constants, mkdirSync } from 'node:fs';
 import { isAbsolute } from 'node:path';
+import { isServiceLocal } from '../model/config/getServiceOrigin';
 
 export interface Settings {
   /** The folder that contains everything the application stores. */
@@ -13,6 +14,8 @@ export interface Settings {
   secretKey: string | undefined;
   /** The key for decrypting the settings file of earlier versions. */
   oldStoreKey: string | undefined;
+  /** Undefined if the application can't update itself. */
+  updates: { feedUrl: string; installer: string } | undefined;
 }
 
 /** An invalid setting. The message is shown to the user without a stack trace. */
@@ -67,6 +70,18 @@ function readDataFolder(environment: Environment): string {
   return folder;
 }
 
+function readUpdates(environment: Environment): Settings['updates'] {
+  const { VELMO_UPDATE_FEED_URL: value, VELMO_UPDATE_INSTALLER: installer, VELMO_INSTALLER } = environment;
+  // The Mac App Store installs updates itself.
+  if (!value || !installer || VELMO_INSTALLER === 'mac store') return undefined;
+  const protocol = URL.canParse(value) && new URL(value).protocol;
+  // The feed decides what is installed, so nobody on the network may be able to change its responses.
+  if (protocol !== 'https:' && !(protocol === 'http:' && isServiceLocal(value))) {
+    throw new SettingError(`VELMO_UPDATE_FEED_URL must be an https URL, not "${value}"`);
+  }
+  return { feedUrl: value.replace(/\/$/, ''), installer };
+}
+
 export function readSettings(environment: Environment): Settings {
   return {
     platform: readPlatform(environment),
@@ -77,5 +92,6 @@ export function readSettings(environment: Environment): Settings {
     chromiumPath: environment.CHROMIUM_PATH ?? 'chromium',
     secretKey: environment.VELMO_SECRET_KEY || undefined,
     oldStoreKey: environment.VELMO_SMALL_STORE_ENCRYPTION_KEY || undefined,
+    updates: readUpdates(environment),
   };
 }

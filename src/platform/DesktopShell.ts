@@ -18,7 +18,8 @@ export interface DesktopShell {
     unregister(accelerator: string): void;
   };
   readonly secrets: SecretStorage;
-  readonly updater: ShellUpdater;
+  /** Undefined if this installation can't update itself. */
+  readonly updater: ShellUpdater | undefined;
   /** Features that need native code on the host system. */
   readonly native: {
     ping(): void;
@@ -228,9 +229,17 @@ export interface SecretStorage {
 }
 
 export interface ShellUpdater {
-  readonly isSupported: boolean;
-  check(): Promise<void>;
-  quitAndInstall(): void;
-  on(event: 'checked' | 'downloaded', listener: () => void): Unsubscribe;
-  on(event: 'error', listener: (error: unknown) => void): Unsubscribe;
+  /** Whether a downloaded update is installed when the application quits. */
+  installsOnQuit: boolean;
+  /** Resolves to undefined if no other version is offered. */
+  check(): Promise<AvailableUpdate | undefined>;
+  /** Rejects without quitting if no update has been downloaded or the installer can't be started. */
+  quitAndInstall(): Promise<void>;
+  on(event: 'before-quit-for-update', listener: () => void): Unsubscribe;
+}
+
+export interface AvailableUpdate {
+  readonly version: string;
+  /** Resolves when the update is ready to install. Rejects if the package is corrupt. */
+  download(): Promise<void>;
 }

@@ -1,4 +1,6 @@
+import type { z } from 'zod';
 import type { Experiment } from './accounts/experiments';
+import type { UpdateOffer } from './outside/updateFeedRoutes';
 
 /** Settings that tests can change while the service is running. */
 export interface ServiceSettings {
@@ -16,6 +18,8 @@ export interface ServiceSettings {
    * through a background job.
    */
   socketAnswerLimit: number;
+  /** What the update feed offers. */
+  update: z.output<typeof UpdateOffer>;
   /** The background job that clients poll for their first sync. Times are in seconds. */
   job: { task_id?: string | undefined; polling_interval: number; total_timeout: number };
 }
@@ -28,6 +32,7 @@ export function defaultSettings(): ServiceSettings {
     experiments: [],
     remoteConfig: {},
     socketAnswerLimit: 2 ** 20,
+    update: { version: null },
     job: { polling_interval: 0.5, total_timeout: 120 },
   };
 }

@@ -18,6 +18,7 @@ import { addDateRoutes } from './dates/dateRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
+import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
 import type { Service } from './Service';
 import { addSyncRoutes } from './sync/syncRoutes';
@@ -37,6 +38,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addWebRoutes,
   addContentRoutes,
   addDateRoutes,
+  addUpdateFeedRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,

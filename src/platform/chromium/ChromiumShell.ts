@@ -21,6 +21,7 @@ import { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { serveRemoteDesktopDriver } from '../recorder/RemoteDesktopDriver';
 import { createSecretStorage } from '../secrets/createSecretStorage';
 import { readSystemKey } from '../secrets/readSystemKey';
+import { FeedUpdater, type UpdateSettings } from '../updater/FeedUpdater';
 import { ChromiumApp } from './ChromiumApp';
 import { ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
 import { ChromiumMessages } from './ChromiumMessages';
@@ -48,6 +49,7 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   beforeLaunch?: () => Promise<void>;
   /** Without it, the tray, notifications, global shortcuts and the login item are only recorded. */
   loadNativeDesktop?: () => Promise<NativeDesktop | undefined>;
+  updates?: UpdateSettings;
   /** Defaults to `process.exit`. */
   exit?: (code: number) => void;
 }
@@ -80,7 +82,7 @@ export class ChromiumShell implements DesktopShell {
   readonly driver: DesktopDriver;
   readonly power = this.recorder.power;
   readonly shortcuts: DesktopShell['shortcuts'];
-  readonly updater = this.recorder.updater;
+  readonly updater: DesktopShell['updater'];
   readonly native = this.recorder.native;
 
   private readonly _pipe = new DevToolsPipe();
@@ -138,6 +140,9 @@ export class ChromiumShell implements DesktopShell {
       end: () => this._end(),
       exit: options.exit ?? ((code) => process.exit(code)),
     });
+    const folder = join(dataFolder, 'updates');
+    this.updater =
+      options.updates && FeedUpdater.create({ ...options.updates, app: this.app, platform, folder });
     this.driver = new DesktopDriver({
       recorder: this.recorder,
       app: this.app,

@@ -5,7 +5,6 @@ import type {
   ShellApp,
   ShellNotification,
   ShellTray,
-  ShellUpdater,
   TrayImage,
 } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
@@ -65,19 +64,6 @@ export class RecordedNotification extends EventListeners implements ShellNotific
   }
 }
 
-export class RecordedUpdater extends EventListeners implements ShellUpdater {
-  readonly isSupported = false;
-  isInstalled = false;
-
-  async check(): Promise<void> {
-    this.emit('checked');
-  }
-
-  quitAndInstall(): void {
-    this.isInstalled = true;
-  }
-}
-
 export class RecordedPower extends EventListeners {
   state: 'active' | 'idle' | 'locked' = 'active';
 
@@ -93,7 +79,6 @@ export class RecordedPower extends EventListeners {
 export class DesktopRecorder {
   readonly trays: RecordedTray[] = [];
   readonly notifications: RecordedNotification[] = [];
-  readonly updater = new RecordedUpdater();
   readonly power = new RecordedPower();
   readonly schemes: string[] = [];
   readonly openedUrls: string[] = [];

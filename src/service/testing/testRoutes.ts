@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
 import { notFound } from '../http/ServiceError';
+import { UpdateOffer } from '../outside/updateFeedRoutes';
 import type { Service } from '../Service';
 import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
@@ -60,6 +61,10 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   });
 
   routes.open('POST', '/__test/faults', HttpFault, (fault) => httpFaults.add(fault));
+
+  routes.open('POST', '/__test/update', UpdateOffer, (offer) => {
+    settings.update = offer;
+  });
 
   routes.open('POST', '/__test/sync', SyncFault, (fault) => syncFaults.set(fault));
 
