@@ -15,6 +15,7 @@ import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { DesktopNotificationsManagerMain } from './notifications/DesktopNotificationsManagerMain';
 import { DesktopPreferencesModal } from './preferences/DesktopPreferencesModal';
+import { DesktopFcmPushReceiver } from './push/DesktopFcmPushReceiver';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { hasLegacySettings, migrateSettings } from './storage/migrateSettings';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
@@ -115,6 +116,7 @@ export class DesktopApplication {
       tray,
       this._trayManager,
       notifications,
+      DesktopFcmPushReceiver.create({ messages, storage, manager: notifications.manager, serviceOrigin }),
       DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
       syncMain,

@@ -7,6 +7,7 @@ import { FileStore } from './files/FileStore';
 import type { HttpApp } from './http/createHttpApp';
 import { ServiceRoutes } from './http/ServiceRoutes';
 import { type Mail, Mailbox } from './mail/Mailbox';
+import { PushService } from './push/PushService';
 import { defaultSettings, type ServiceSettings } from './ServiceSettings';
 import { RecordStore } from './storage/RecordStore';
 import type { ServiceDatabase } from './storage/ServiceDatabase';
@@ -36,6 +37,7 @@ export class Service {
   readonly sessions: Sessions;
   readonly loginCodes: LoginCodes;
   readonly passwordAttempts: PasswordAttempts;
+  readonly push: PushService;
   readonly updates: UpdateLog;
   readonly files: FileStore;
   readonly timeLog: TimeLog;
@@ -52,7 +54,8 @@ export class Service {
     this.mailbox = new Mailbox(onMail);
     this.records = new RecordStore(database, (announcement) => this.sockets.announce(announcement));
     this.reader = new SyncReader(database);
-    this.updates = new UpdateLog(database);
+    this.push = new PushService(database, this.records.clock);
+    this.updates = new UpdateLog(database, (user, update) => this.push.sendNotification(user, update));
     this.movedCards = new MovedCards(database);
     this.refusedTexts = new RefusedTexts(database, this.updates);
     this.exchange = new SyncExchange(this.records, this.reader, this);
@@ -68,6 +71,7 @@ export class Service {
   /** Closes all sockets, deletes all data and restores the initial settings. */
   reset(): void {
     this.sockets.closeAll();
+    this.push.closeAll();
     this.database.clear();
     this.mailbox.clear();
     this.syncFaults.set(null);

@@ -19,6 +19,7 @@ import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
 import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
+import { addPushRoutes } from './push/pushRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
 import type { Service } from './Service';
 import { addSyncRoutes } from './sync/syncRoutes';
@@ -58,6 +59,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addActivityRules,
   addFeedRoutes,
   addNotificationRoutes,
+  addPushRoutes,
   addFileRoutes,
   addFormRoutes,
   addTimeRoutes,

@@ -52,6 +52,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     async close() {
       service.timers.destroy();
       service.sockets.destroy();
+      service.push.destroy();
       const closed = new Promise((resolve) => server.close(resolve));
       server.closeAllConnections();
       await closed;

@@ -25,6 +25,9 @@ export class FakeDesktop implements PageChannel {
   readonly sent: unknown[][] = [];
   commands: Record<string, Command> = {};
   userDetails: UserDetailsRecord | null = null;
+  /** Without a token, the push registration stays pending. */
+  pushToken: string | undefined;
+  isMuted = false;
   private readonly _listeners = new Map<string, Set<Listener>>();
 
   signIn(details: Partial<UserDetailsRecord> = {}): void {
@@ -62,6 +65,9 @@ export class FakeDesktop implements PageChannel {
     const [key, value] = parameters as [string, string];
     if (message === DesktopStorageConfig.SET) this.stored.set(key, value);
     if (message === DesktopStorageConfig.DELETE) this.stored.delete(key);
+    if (message === DesktopIpcAction.NOTIFICATIONS_SET_MUTE) {
+      this.isMuted = (parameters[0] as { isMuted: boolean }).isMuted;
+    }
   }
 
   read(message: string, parameter?: unknown): unknown {
@@ -73,7 +79,7 @@ export class FakeDesktop implements PageChannel {
       case DesktopStorageConfig.SIZE:
         return this.stored.size;
       case DesktopIpcAction.NOTIFICATIONS_READ_MUTE:
-        return { isMuted: false };
+        return { isMuted: this.isMuted };
       case DesktopIpcAction.READ_SYNC:
         return { ...mapKinds(() => new Map()), lastUpdateDate: 0, clientSyncCounter: 0 };
       default:
@@ -91,6 +97,8 @@ export class FakeDesktop implements PageChannel {
     switch (message) {
       case DesktopStorageConfig.GET_ASYNC:
         return this.stored.get(parameter as string) ?? null;
+      case DesktopIpcAction.FCM_REGISTER:
+        return this.pushToken === undefined ? new Promise(() => {}) : { token: this.pushToken };
       case DesktopIpcAction.AUTH_READ:
         return this._readSession();
       case DesktopIpcAction.AUTH_COMMAND:

@@ -43,9 +43,11 @@ export class CardReminderNotificationManager {
       this._options.manager.scheduleNotification({
         id: getReminderNotificationIdForCardId(card.id, index),
         type: NotificationType.CARD_REMINDER,
-        meta: { cardId: card.id, boardId },
         dueDate,
-        ...getReminderContent(this._options.i18n, card.name),
+        createContent: () => ({
+          ...getReminderContent(this._options.i18n, card.name),
+          meta: { cardId: card.id, boardId },
+        }),
       });
     }
   }

@@ -7,7 +7,10 @@ import type {
   NotificationShowRequest,
   ScheduledNotification,
 } from '../../model/ipc/ScheduledNotification';
-import { NotificationManagerNotifications } from './NotificationManagerNotifications';
+import {
+  NotificationManagerNotifications,
+  type PendingNotification,
+} from './NotificationManagerNotifications';
 
 const SNOOZED_PREFIX = 'snoozed:';
 const MINUTE = 60_000;
@@ -56,7 +59,7 @@ export class NotificationManager {
   ) {}
 
   /** A notification that was already due at the last check is cancelled instead, so none is shown twice. */
-  scheduleNotification(notification: ScheduledNotification): void {
+  scheduleNotification(notification: PendingNotification): void {
     const { id, type, dueDate } = notification;
     if (Number.isNaN(dueDate)) {
       this.cancelNotification(id);

@@ -1,7 +1,20 @@
 import type { ScheduledNotification } from '../../model/ipc/ScheduledNotification';
 
+/** A notification whose content is only created when it is due, because most reminders never are. */
+interface DeferredNotification extends Pick<ScheduledNotification, 'id' | 'type' | 'dueDate'> {
+  createContent(): Omit<ScheduledNotification, 'id' | 'type' | 'dueDate'>;
+}
+
+export type PendingNotification = ScheduledNotification | DeferredNotification;
+
+function complete(notification: PendingNotification): ScheduledNotification {
+  if ('title' in notification) return notification;
+  const { createContent, ...schedule } = notification;
+  return { ...schedule, ...createContent() };
+}
+
 interface Entry {
-  notification: ScheduledNotification;
+  notification: PendingNotification;
   dueDate: number;
   /** Increases with every insertion. Among equal due dates, the entry added last comes first. */
   sequence: number;
@@ -19,7 +32,7 @@ export class NotificationManagerNotifications {
   private _lastSequence = 0;
 
   /** Replaces the notification with the same ID. Without a finite due date, it only removes that one. */
-  set(notification: ScheduledNotification): void {
+  set(notification: PendingNotification): void {
     const { id, dueDate } = notification;
     this.delete(id);
     if (dueDate === undefined || !Number.isFinite(dueDate)) return;
@@ -40,7 +53,7 @@ export class NotificationManagerNotifications {
     this._restoreOrder(last);
   }
 
-  deleteWhere(predicate: (notification: ScheduledNotification) => boolean): void {
+  deleteWhere(predicate: (notification: PendingNotification) => boolean): void {
     for (const [id, { notification }] of this._entries) if (predicate(notification)) this.delete(id);
   }
 
@@ -53,7 +66,7 @@ export class NotificationManagerNotifications {
   takeDue(time: number): ScheduledNotification[] {
     const due: ScheduledNotification[] = [];
     for (let [first] = this._heap; first && first.dueDate <= time; [first] = this._heap) {
-      due.push(first.notification);
+      due.push(complete(first.notification));
       this.delete(first.notification.id);
     }
     return due;

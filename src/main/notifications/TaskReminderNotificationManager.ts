@@ -49,9 +49,11 @@ export class TaskReminderNotificationManager {
     this._options.manager.scheduleNotification({
       id: getReminderNotificationIdForTaskId(task.id),
       type: NotificationType.TASK_REMINDER,
-      meta: { taskId: task.id },
       dueDate,
-      ...getReminderContent(this._options.i18n, task.title),
+      createContent: () => ({
+        ...getReminderContent(this._options.i18n, task.title),
+        meta: { taskId: task.id },
+      }),
     });
   }
 

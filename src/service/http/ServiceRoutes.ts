@@ -61,6 +61,14 @@ export class ServiceRoutes {
     });
   }
 
+  /** Registers a POST route whose request and response are Protocol Buffers messages. */
+  protobuf(path: string, handle: (bytes: Uint8Array) => Promise<Uint8Array>): void {
+    this._app.post(path, async (context) => {
+      const bytes = await handle(new Uint8Array(await context.req.arrayBuffer()));
+      return new Response(Buffer.from(bytes), { headers: { 'Content-Type': 'application/x-protobuf' } });
+    });
+  }
+
   /** Registers a POST route with a multipart body that has a `key` and a `file` field. */
   upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
     this._app.post(path, async (context) => {

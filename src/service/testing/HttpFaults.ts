@@ -23,7 +23,7 @@ export interface RecordedRequest {
   readonly path: string;
   readonly query: Readonly<Record<string, string>>;
   readonly headers: Readonly<Record<string, string>>;
-  /** The parsed JSON, or the raw text if it is not JSON. Null for uploads and empty bodies. */
+  /** The parsed JSON, or the raw text if it is not JSON. Null for binary and empty bodies. */
   readonly body: unknown;
 }
 
@@ -73,8 +73,9 @@ export class HttpFaults {
 }
 
 async function recordRequest({ req }: Pick<HttpContext, 'req'>): Promise<RecordedRequest> {
-  const isUpload = req.header('Content-Type')?.startsWith('multipart/');
-  const text = isUpload || req.method === 'GET' ? '' : await req.text();
+  // Reading a binary body as text would damage it for the route.
+  const isBinary = /^(multipart\/|application\/x-protobuf)/.test(req.header('Content-Type') ?? '');
+  const text = isBinary || req.method === 'GET' ? '' : await req.text();
   let body: unknown = text || null;
   try {
     body = JSON.parse(text);

@@ -3,6 +3,7 @@ import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
 import { notFound } from '../http/ServiceError';
 import { UpdateOffer } from '../outside/updateFeedRoutes';
+import { addPushTestRoutes } from '../push/pushTestRoutes';
 import type { Service } from '../Service';
 import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
@@ -65,6 +66,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   routes.open('POST', '/__test/update', UpdateOffer, (offer) => {
     settings.update = offer;
   });
+  addPushTestRoutes(service);
 
   routes.open('POST', '/__test/sync', SyncFault, (fault) => syncFaults.set(fault));
 

@@ -43,7 +43,10 @@ interface UpdateRow {
 
 /** Stores the activity feeds of cards and boards, and each user's notifications. */
 export class UpdateLog {
-  constructor(private readonly _database: ServiceDatabase) {}
+  constructor(
+    private readonly _database: ServiceDatabase,
+    private readonly _onNotification: (user: StoredRecord, update: Update) => void,
+  ) {}
 
   addToCard(
     changes: RecordChanges,
@@ -88,6 +91,7 @@ export class UpdateLog {
       JSON.stringify(update),
     );
     changes.set(record, { hasUnreadNotifications: true });
+    this._onNotification(record, update);
   }
 
   readCard(card: StoredRecord, page: PageQuery, isChatOnly: boolean): UpdatePage {

@@ -1,5 +1,6 @@
 import { CalendarClock, CircleHelp, Info, Languages, Lightbulb, List, PanelLeft, User } from 'lucide-react';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
+import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
 import { SettingsMenuAboutTab } from './tabs/SettingsMenuAboutTab';
 import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLanguageTab';
@@ -43,6 +44,9 @@ const ENTRIES = {
     title: '_.settingsMenu.theme',
     Content: SettingsMenuThemeTab,
     row: { section: 'preferences', icon: <Lightbulb aria-hidden /> },
+  },
+  DESKTOP_NOTIFICATIONS: {
+    row: { section: 'preferences', Component: SettingsMenuNotificationsRow },
   },
   DEFAULT_VIEW: {
     title: '_.settingsMenu.defaultView',

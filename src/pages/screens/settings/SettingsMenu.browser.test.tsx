@@ -112,3 +112,14 @@ test.each([
     await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
   },
 );
+
+test('the notifications switch mutes and unmutes the main process and stores the choice', async () => {
+  const { desktop } = await openTab();
+  const key = 'velmo.user-session-storage:user-settings:notification-enabled';
+  const readState = () => [desktop.isMuted, desktop.stored.get(key)];
+  const toggle = menu.getByRole('switch', { name: 'Desktop notifications' });
+  await toggle.click();
+  await expect.poll(readState).toEqual([true, '0']);
+  await toggle.click();
+  await expect.poll(readState).toEqual([false, '1']);
+});

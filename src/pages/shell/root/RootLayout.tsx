@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { NotificationsProvider } from '../../data/notifications/NotificationsProvider';
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { App } from '../app/App';
 import { useStartObjects } from '../start/StartObjectsContext';
@@ -11,7 +12,7 @@ declare const _INITIALIZE_NOW_: number;
 /** The router's only top-level route, so that the error boundary in `Root` covers every screen. */
 export function RootLayout() {
   const startObjects = useStartObjects();
-  const { analytics, auth, deepLinker, storage, sync } = startObjects;
+  const { analytics, auth, deepLinker, notificationManager, storage, sync } = startObjects;
   useEffect(
     () => analytics.track('load_time', { extra_double1: Date.now() - _INITIALIZE_NOW_ }),
     [analytics],
@@ -20,7 +21,9 @@ export function RootLayout() {
     <DeepLinkerContext value={deepLinker}>
       <Root {...startObjects}>
         <ServerSyncGuard sync={sync} auth={auth} />
-        <App storage={storage} sync={sync} />
+        <NotificationsProvider manager={notificationManager}>
+          <App storage={storage} sync={sync} />
+        </NotificationsProvider>
       </Root>
     </DeepLinkerContext>
   );

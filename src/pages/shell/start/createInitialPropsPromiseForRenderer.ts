@@ -34,8 +34,8 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  const { appUpdater, timeTracker } = bridge;
-  return { ...navigation, ...pageObjects, appUpdater, timeTracker };
+  const { appUpdater, notificationManager, timeTracker } = bridge;
+  return { ...navigation, ...pageObjects, appUpdater, notificationManager, timeTracker };
 }
 
 async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {

@@ -1,0 +1,24 @@
+import { Bell } from 'lucide-react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useNotificationsEnabled } from '../../data/notifications/NotificationsProvider';
+import { CardMenuSectionItem } from '../../kit/menus/cardMenu/CardMenuSectionItem';
+import { Switch } from '../../kit/toggles/Switch';
+
+export function SettingsMenuNotificationsRow() {
+  const title = useI18n().formatMessage('_.settingsMenu.desktopNotifications');
+  const analytics = useAnalytics();
+  const [isEnabled, setEnabled] = useNotificationsEnabled();
+  const handleChange = (isOn: boolean) => {
+    setEnabled(isOn);
+    analytics?.track(isOn ? 'changed_reminder_notifications_to_on' : 'changed_reminder_notifications_to_off');
+  };
+  return (
+    <CardMenuSectionItem
+      icon={<Bell aria-hidden />}
+      accessory={<Switch label={title} checked={isEnabled} onChange={handleChange} />}
+    >
+      {title}
+    </CardMenuSectionItem>
+  );
+}
