@@ -52,7 +52,6 @@ export function probeStart(): void {
 export function probeEnter(title: string): void {
   (window as ProbedWindow).enterTime = new Promise((resolve) => {
     let pressed = Number.NaN;
-    addEventListener('keydown', (event) => (pressed = event.timeStamp), { capture: true, once: true });
     const observer = new MutationObserver(() => {
       if (![...document.querySelectorAll('.TaskItem__title')].some((row) => row.textContent === title))
         return;
@@ -61,7 +60,13 @@ export function probeEnter(title: string): void {
       port1.onmessage = () => resolve(performance.now() - pressed);
       requestAnimationFrame(() => port2.postMessage(null));
     });
-    observer.observe(document.body, { childList: true, subtree: true });
+    const handleKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Enter') return;
+      pressed = event.timeStamp;
+      removeEventListener('keydown', handleKeyDown, true);
+      observer.observe(document.body, { childList: true, subtree: true });
+    };
+    addEventListener('keydown', handleKeyDown, true);
   });
 }
 

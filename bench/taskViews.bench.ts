@@ -1,6 +1,6 @@
 import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
-import { launchApplication } from '../test/app/launchApplication';
+import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
@@ -9,7 +9,10 @@ import { type ProbedWindow, probeEnter, probeScrolling, probeStart, type StartTi
 
 const TASK_COUNT = 10_000;
 const START_RUNS = 7;
-const ENTER_RUNS = 15;
+const ENTER_LAUNCHES = 3;
+const TASKS_PER_LAUNCH = 6;
+/** The pace of a fast typist. Enter follows the last letter at the same pace. */
+const KEY_INTERVAL_MS = 90;
 /** A frame normally takes 16.7 ms, and 33 ms if one is dropped. */
 const LATE_FRAME_MS = 25;
 /** How long to let the page settle after a step, in milliseconds. */
@@ -18,27 +21,27 @@ const PROBE_TIMEOUT_MS = 30_000;
 
 interface ViewCase {
   name: string;
-  /** Navigates to this view from the previous case's view. */
-  open(page: Page, listName: string): Promise<unknown>;
+  /** The view's link in the sidebar. Defaults to the list that holds the tasks. */
+  link?: string;
+  /** Whether to hide the task details first. They stay hidden for the cases that follow. */
+  hidesDetails?: boolean;
   /** Whether to also measure a page load that starts in this view. */
   isFirstScreen?: boolean;
 }
 
-const goTo = (page: Page, name: string) => page.getByRole('link', { name }).first().click();
+const CASES: readonly ViewCase[] = [
+  { name: 'all tasks, pane open', link: 'All my tasks', isFirstScreen: true },
+  { name: 'one list, pane open' },
+  { name: 'one list, no pane', hidesDetails: true },
+  { name: 'all tasks in columns', link: 'All my tasks', isFirstScreen: true },
+  { name: 'a fifth of them in Next 7 days', link: 'Next 7 days', isFirstScreen: true },
+];
 
 async function toggleTaskDetails(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'View', exact: true }).click();
   await page.getByRole('button', { name: /^(Show|Hide)$/ }).click();
   await page.keyboard.press('Escape');
 }
-
-const CASES: readonly ViewCase[] = [
-  { name: 'all tasks, pane open', open: (page) => goTo(page, 'All my tasks'), isFirstScreen: true },
-  { name: 'one list, pane open', open: goTo },
-  { name: 'one list, no pane', open: toggleTaskDetails },
-  { name: 'all tasks in columns', open: (page) => goTo(page, 'All my tasks'), isFirstScreen: true },
-  { name: 'a fifth of them in Next 7 days', open: (page) => goTo(page, 'Next 7 days'), isFirstScreen: true },
-];
 
 /** Times out, so that a probe that never resolves doesn't block the remaining measurements. */
 function readProbe<Name extends 'startTimes' | 'enterTime'>(page: Page, name: Name) {
@@ -73,19 +76,26 @@ async function measureScrolling(bench: Bench, name: string, page: Page): Promise
   bench.report(`${name}: frames on time`, 'at least 95 %', onTime, '%');
 }
 
-async function measureEnter(bench: Bench, name: string, page: Page): Promise<void> {
+/** Types tasks key by key, as a person would, and returns the time from each Enter until its row is painted. */
+async function addTasks(page: Page): Promise<number[]> {
   await page.locator('.SmartTypeMulticolumn').first().click();
-  await page.locator('.SmartTypeMulticolumn [contenteditable]:focus').waitFor();
   const times: number[] = [];
-  while (times.length < ENTER_RUNS) {
-    const title = `Fetch parcel ${Math.random().toString(36).replace(/[\d.]/g, 'q')}`;
-    await page.keyboard.insertText(title);
-    await page.waitForTimeout(SETTLE_MS);
+  while (times.length < TASKS_PER_LAUNCH) {
+    const title = `Parcel ${Math.random().toString(36).slice(2, 8).replace(/\d/g, 'q')}`;
     await page.evaluate(probeEnter, title);
+    await page.keyboard.type(title, { delay: KEY_INTERVAL_MS });
     await page.keyboard.press('Enter');
     times.push(await readProbe(page, 'enterTime'));
   }
-  bench.report(`${name}: from Enter until the new row is painted`, 'within 30 ms', median(times), 'ms');
+  return times;
+}
+
+function reportEnter(bench: Bench, name: string, launches: readonly number[][]): void {
+  const times = launches.flat();
+  const firsts = launches.flatMap((launch) => launch.slice(0, 1));
+  bench.report(`${name}: Enter to new row`, 'within 30 ms', median(times), 'ms');
+  bench.report(`${name}: first Enter after a start`, 'within 50 ms', median(firsts), 'ms');
+  bench.report(`${name}: slowest Enter of ${times.length}`, 'within 50 ms', Math.max(...times), 'ms');
 }
 
 async function measureHeap(bench: Bench, name: string, page: Page): Promise<void> {
@@ -110,21 +120,39 @@ async function fillList({ device }: TestAccount): Promise<string> {
 export default async function (bench: Bench): Promise<void> {
   const account = await TestAccount.create();
   const listName = await fillList(account);
-  const { page, stop } = await launchApplication({ account });
-  try {
-    await page.setViewportSize({ width: 1280, height: 800 });
-    await page.locator('.TaskItem').first().waitFor({ timeout: 120_000 });
-    for (const { name: view, open, isFirstScreen } of CASES) {
-      const name = `10,000 tasks, ${view}`;
-      await open(page, listName);
-      if (isFirstScreen) await measureStart(bench, name, page);
+  const dataFolder = createTemporaryFolder();
+
+  /** Starts the application anew, because a reloaded page would reuse the code that was already compiled. */
+  async function inView<Result>(link: string, measure: (page: Page) => Promise<Result>): Promise<Result> {
+    const { page, stop } = await launchApplication({ account, dataFolder });
+    try {
+      await page.setViewportSize({ width: 1280, height: 800 });
+      await page.locator('.TaskItem').first().waitFor({ timeout: 120_000 });
+      await page.getByRole('link', { name: link }).first().click();
       await page.waitForTimeout(SETTLE_MS);
-      await measureScrolling(bench, name, page);
-      await measureEnter(bench, name, page);
-      await measureHeap(bench, name, page);
+      return await measure(page);
+    } finally {
+      await stop();
+    }
+  }
+
+  try {
+    for (const { name: view, link = listName, hidesDetails, isFirstScreen } of CASES) {
+      const name = `10,000 tasks, ${view}`;
+      await inView(link, async (page) => {
+        if (hidesDetails) await toggleTaskDetails(page);
+        if (isFirstScreen) await measureStart(bench, name, page);
+        await page.waitForTimeout(SETTLE_MS);
+        await measureScrolling(bench, name, page);
+        await addTasks(page);
+        await measureHeap(bench, name, page);
+      });
+      const launches: number[][] = [];
+      while (launches.length < ENTER_LAUNCHES) launches.push(await inView(link, addTasks));
+      reportEnter(bench, name, launches);
     }
   } finally {
-    await stop();
     await account.close();
+    removeFolder(dataFolder);
   }
 }
