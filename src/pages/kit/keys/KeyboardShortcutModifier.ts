@@ -1,6 +1,6 @@
 /**
- * The modifier bits of a combination. Each `…_INSENSITIVE` value includes the bit of its modifier, so the
- * mask is the same whether or not that modifier is held.
+ * The modifier bits of a combination. `SHIFT_INSENSITIVE` includes the bit of Shift, so the mask is the same
+ * whether or not Shift is held.
  */
 export const KeyboardShortcutModifier = {
   /** The Command key. Only set on macOS. */
@@ -8,8 +8,6 @@ export const KeyboardShortcutModifier = {
   CONTROL: 2,
   ALT: 4,
   SHIFT: 8,
-  /** For digits, which need Alt on some keyboard layouts. */
-  ALT_INSENSITIVE: 16 | 4,
   /** For digits and symbols, which need Shift on some keyboard layouts. */
   SHIFT_INSENSITIVE: 32 | 8,
 } as const;

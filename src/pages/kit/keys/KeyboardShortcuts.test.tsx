@@ -1,5 +1,5 @@
 import { cleanup, render } from '@testing-library/react';
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { getShortcutCombinationFromEvent } from './getShortcutCombinationFromEvent';
 import { areCombinationsEqual, NULL_KEYBOARD_SHORTCUT } from './KeyboardShortcutCombination';
 import type { KeyboardShortcutEntry, KeyboardShortcutHandler } from './KeyboardShortcutEntry';
@@ -53,7 +53,7 @@ describe('a key event matches the parsed shortcut', () => {
     ['?', 'pc', { key: '?', code: 'Slash', shiftKey: true }],
     ['?', 'pc', { key: '?', code: 'Minus' }],
     ['1', 'pc', { key: '1', code: 'Digit1', shiftKey: true }],
-    ['1', 'pc', { key: '1', code: 'Digit1', altKey: true }],
+    ['alt^ 1', 'pc', { key: '1', code: 'Digit1', altKey: true }],
     ['3', 'pc', { key: '٣', code: 'Digit3' }],
     ['k', 'pc', { key: 'л', code: 'KeyK' }],
     ['shift ArrowUp', 'pc', { key: 'ArrowUp', code: 'ArrowUp', shiftKey: true }],
@@ -64,11 +64,11 @@ describe('a key event matches the parsed shortcut', () => {
     expect(areCombinationsEqual(pressed, parseKeyboardShortcut(text, isMac))).toBe(true);
   });
 
-  test('a digit without modifiers does not match Control plus that digit', () => {
+  test.each(['control 1', 'alt 1'])('a digit without modifiers does not match "%s"', (text) => {
     const pressed = getShortcutCombinationFromEvent(
       new KeyboardEvent('keydown', { key: '1', code: 'Digit1' }),
     );
-    expect(areCombinationsEqual(pressed, parseKeyboardShortcut('control 1'))).toBe(false);
+    expect(areCombinationsEqual(pressed, parseKeyboardShortcut(text))).toBe(false);
   });
 });
 
@@ -162,7 +162,8 @@ describe('chords', () => {
   });
 
   test('a Command shortcut fires on macOS although the previous key had no keyup', () => {
-    vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
+    vi.stubGlobal('VelmoDesktopBridge', { platform: 'darwin' });
+    onTestFinished(() => void vi.unstubAllGlobals());
     const fired = listen('super k');
     hold({ key: 'Meta', metaKey: true });
     hold({ key: 'c', metaKey: true });

@@ -18,8 +18,6 @@ export const SHORTCUT_KEY_ALIASES: Readonly<Record<string, string>> = {
 
 const DIGITS = '0123456789';
 
-export const SHORTCUT_DIGIT_KEYS: ReadonlySet<string> = new Set(DIGITS);
-
 /** Characters that need Shift on at least one keyboard layout. */
 export const SHORTCUT_SHIFTED_SYMBOL_KEYS: ReadonlySet<string> = new Set(
   `${DIGITS}&"'(§!)-$:<?=[];,./\`+\\_|{}~`,
@@ -40,8 +38,5 @@ export function isLatinLetter(key: string): boolean {
 
 /** Returns the modifier bits that are always set for this key, regardless of which modifiers are held. */
 export function getInsensitiveModifiers(key: string): number {
-  return (
-    (SHORTCUT_DIGIT_KEYS.has(key) ? KeyboardShortcutModifier.ALT_INSENSITIVE : 0) |
-    (SHORTCUT_SHIFTED_SYMBOL_KEYS.has(key) ? KeyboardShortcutModifier.SHIFT_INSENSITIVE : 0)
-  );
+  return SHORTCUT_SHIFTED_SYMBOL_KEYS.has(key) ? KeyboardShortcutModifier.SHIFT_INSENSITIVE : 0;
 }

@@ -82,9 +82,9 @@ test('shortcuts switch the view, except while a field has the focus or the help 
   await expect.poll(getActiveView).toContain('Next 7 days');
 
   const help = page.getByRole('dialog', { name: 'Keyboard Shortcuts' });
-  await userEvent.keyboard('{ControlOrMeta>}/{/ControlOrMeta}');
+  await userEvent.keyboard('{Control>}/{/Control}');
   await expect.element(help).toBeVisible();
-  await userEvent.keyboard('{Alt>}3{/Alt}{ControlOrMeta>}/{/ControlOrMeta}');
+  await userEvent.keyboard('{Alt>}3{/Alt}{Control>}/{/Control}');
   await expect.element(help).not.toBeInTheDocument();
   expect(getActiveView()).toContain('Next 7 days');
 

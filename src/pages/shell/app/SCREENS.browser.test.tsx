@@ -121,7 +121,7 @@ test('sidebar rows follow the order of the screens, and help rows the order of t
   const getTexts = (role: string) => screen.getAllByRole(role).map(({ textContent }) => textContent);
   expect(getTexts('link').slice(0, 3)).toEqual(['Slow', 'Next 7 days', 'All my tasks']);
 
-  await userEvent.keyboard('{ControlOrMeta>}/{/ControlOrMeta}');
+  await userEvent.keyboard('{Control>}/{/Control}');
   await expect.element(page.getByRole('dialog', { name: 'Keyboard Shortcuts' })).toBeVisible();
   expect(getTexts('rowheader').slice(0, 6)).toEqual([
     'My day',
