@@ -23,6 +23,7 @@ export interface ConfirmDialogButtonProps extends Omit<ComponentProps<'button'>,
   theme?: keyof typeof LOOKS | undefined;
   size?: 'default' | 'medium' | 'small' | 'large' | undefined;
   fullWidth?: boolean | undefined;
+  /** Shows a spinner and ignores clicks. */
   loading?: boolean | undefined;
   /** Adds a second button with a chevron, to which a menu can be anchored. */
   chevronRef?: Ref<HTMLButtonElement> | undefined;
@@ -65,8 +66,8 @@ export function ConfirmDialogButton({
       ref={combinedRef}
       type={type}
       aria-busy={loading || undefined}
-      // The CSS blocks pointer events, but the keyboard can still activate the button.
-      onClick={theme === 'success' ? preventDefault : rest.onClick}
+      // Disabling the button instead would take the focus away from it.
+      onClick={loading || theme === 'success' ? preventDefault : rest.onClick}
       className={classNames(
         look,
         'ConfirmDialogButton',

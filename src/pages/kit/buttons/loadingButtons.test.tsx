@@ -22,6 +22,10 @@ test.each([
     ({ isBusy, onClick }: Props) => <ButtonBlock submit isLoading={isBusy} onClick={onClick} />,
   ],
   [
+    'a loading ConfirmDialogButton',
+    ({ isBusy, onClick }: Props) => <ConfirmDialogButton type="submit" loading={isBusy} onClick={onClick} />,
+  ],
+  [
     'a ConfirmDialogButton with the success theme',
     ({ isBusy, onClick }: Props) => (
       <ConfirmDialogButton type="submit" theme={isBusy ? 'success' : 'primary'} onClick={onClick} />

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { logError } from '../../../../base/logError';
 import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
+import { errorNotification } from '../../toasts/errorNotification';
+import { useMiniToastNotifications } from '../../toasts/MiniToastNotificationsContext';
 import { CopyButton, type CopyButtonProps } from './CopyButton';
 import { useCopyLink } from './useCopyLink';
 
@@ -14,6 +16,7 @@ interface CopyButtonAsyncProps extends Omit<CopyButtonProps, 'link'> {
 /** Copies a link that must first be requested from the service. */
 export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButtonAsyncProps) {
   const copyLink = useCopyLink();
+  const toasts = useMiniToastNotifications();
   const [isLoading, setIsLoading] = useState(false);
   const [link, setLink] = useState('');
 
@@ -26,6 +29,7 @@ export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButto
     } catch (error) {
       // The next click retries the request.
       logError(error, 'CopyButtonAsync');
+      toasts.set(errorNotification());
     } finally {
       setIsLoading(false);
     }

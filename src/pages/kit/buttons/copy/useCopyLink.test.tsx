@@ -48,19 +48,21 @@ test.each([
   screen.getByText('Link copied to clipboard');
 });
 
-test('returns false and shows no toast when copying fails', async () => {
+test('returns false and shows an error when copying fails', async () => {
   writeText.mockRejectedValue(new DOMException('Document is not focused', 'NotAllowedError'));
   expect(await copy('https://a.example')).toBe(false);
   expect(screen.queryByText('Link copied to clipboard')).toBeNull();
+  screen.getByText(/try again/i);
 });
 
-test('CopyButtonAsync retries a failed request and caches a fetched link', async () => {
+test('CopyButtonAsync reports and retries a failed request, and caches a fetched link', async () => {
   const fetchLink = vi.fn(async () => 'https://a.example').mockRejectedValueOnce(new Error('offline'));
   render(<CopyButtonAsync fetchLink={fetchLink} label="Copy" />, { wrapper: App });
-  const click = () => act(async () => screen.getByRole('button').click());
+  const click = () => act(async () => screen.getByRole('button', { name: 'Copy' }).click());
 
   await click();
   expect(writeText).not.toHaveBeenCalled();
+  screen.getByText(/try again/i);
   await click();
   await click();
   expect(fetchLink).toHaveBeenCalledTimes(2);

@@ -4,6 +4,7 @@ import { logError } from '../../../../base/logError';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { ServiceOriginsContext } from '../../hooks/ServiceOriginsContext';
+import { errorNotification } from '../../toasts/errorNotification';
 import { MiniToastNotificationTheme } from '../../toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../toasts/MiniToastNotificationsContext';
 
@@ -12,7 +13,7 @@ const PAGE_ORIGIN = /^https:\/\/localhost(?=[/?#]|$)/;
 
 export type CopyLink = (link: string, messageId?: MessageId) => Promise<boolean>;
 
-/** Returns a function that copies a link, shows a confirmation toast and resolves to true on success. */
+/** Returns a function that copies a link, shows the outcome in a toast and resolves to true on success. */
 export function useCopyLink(): CopyLink {
   const { web } = useContext(ServiceOriginsContext);
   const { set } = useMiniToastNotifications();
@@ -22,6 +23,7 @@ export function useCopyLink(): CopyLink {
         await navigator.clipboard.writeText(link.replace(PAGE_ORIGIN, web));
       } catch (error) {
         logError(error, 'useCopyLink()');
+        set(errorNotification());
         return false;
       }
       set({
