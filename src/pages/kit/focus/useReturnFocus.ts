@@ -38,9 +38,15 @@ export function useReturnFocus(
 
   // This can't be done in an effect cleanup: React would move the focus back into the closing layer.
   useLayoutEffect(() => {
-    if (!isOpen) findTarget()?.focus({ preventScroll: true });
+    if (!isOpen) {
+      findTarget()?.focus({ preventScroll: true });
+      // A closing layer is inert, but the browser would leave the focus in it until the next frame.
+      const active = document.activeElement;
+      if (active instanceof HTMLElement && layer.current?.inert && layer.current.contains(active))
+        active.blur();
+    }
     openOrigin.current = origin;
-  }, [isOpen, origin, findTarget]);
+  }, [isOpen, origin, findTarget, layer]);
 
   // Handles unmounting while open. The focus lock is active until the removal completes, hence the microtask.
   useLayoutEffect(

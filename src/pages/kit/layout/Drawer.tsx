@@ -75,6 +75,7 @@ export const Drawer = memo(function Drawer({
         state === 'LEAVE' ? 'Drawer--leave' : 'Drawer--enter',
         className,
       )}
+      inert={!isVisible}
       onAnimationEnd={handleAnimationEnd}
     >
       {(title || accessory || hasCloseButton || stickyHeader) && (

@@ -4,6 +4,7 @@ import {
   type PointerEvent,
   type ReactNode,
   type RefObject,
+  useContext,
   useEffect,
   useId,
   useMemo,
@@ -16,6 +17,7 @@ import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { OutsideEvents } from '../overlays/OutsideEvents';
@@ -26,6 +28,7 @@ import { rafBatch } from '../utils/rafBatch';
 import { BackdropModalContext } from './BackdropModalContext';
 import { getElementOffsetFromViewportCenter, type Offset } from './getElementOffsetFromViewportCenter';
 import { BackdropModalPhase, useBackdropModalPhase } from './useBackdropModalPhase';
+import { useIgnoreRepeatedInput } from './useIgnoreRepeatedInput';
 import './BackdropModal.css';
 
 const LAYER_CLASSNAME = 'BackdropModal';
@@ -112,11 +115,12 @@ export function BackdropModal({
 }: BackdropModalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
-  const { phase, isRendered, isAnimating, enterPosition, handleAnimationEnd } = useBackdropModalPhase(
-    isVisible,
-    () => getElementOffsetFromViewportCenter(fromRef?.current),
-    onAnimationEnd,
-  );
+  const { phase, isRendered, isAnimating, enterPosition, openCount, handleAnimationEnd } =
+    useBackdropModalPhase(
+      isVisible,
+      () => getElementOffsetFromViewportCenter(fromRef?.current),
+      onAnimationEnd,
+    );
   useEndIfNotAnimated(layer, isAnimating);
   useBodyClass(isRendered);
 
@@ -125,6 +129,8 @@ export function BackdropModal({
     return opener instanceof Text ? opener.parentElement : (opener ?? null);
   };
   useReturnFocus(layer, isVisible, getOpener);
+  const handleKeyDownCapture = useIgnoreRepeatedInput(isVisible, phase === BackdropModalPhase.LEAVE);
+  const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
 
   const close = useStableCallback(() => {
     if (isVisible) onClose?.();
@@ -163,6 +169,8 @@ export function BackdropModal({
           `BackdropModal--${position}Position`,
           className,
         )}
+        inert={!isVisible}
+        onKeyDownCapture={handleKeyDownCapture}
         onAnimationEnd={handleAnimationEnd}
         {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
       >
@@ -192,13 +200,15 @@ export function BackdropModal({
         >
           <AnimationContextProviderWrapper isAnimating={phase !== BackdropModalPhase.NONE}>
             <BackdropModalContext value={context}>
-              <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
-                <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
-                  <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
-                    <ModalContent>{children}</ModalContent>
-                  </ShouldUpdate>
-                </FocusLockCombination>
-              </KeyboardShortcutsGlobalOverride>
+              <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
+                <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+                  <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
+                    <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
+                      <ModalContent key={openCount}>{children}</ModalContent>
+                    </ShouldUpdate>
+                  </FocusLockCombination>
+                </KeyboardShortcutsGlobalOverride>
+              </KeyboardShortcutsPausedContext>
             </BackdropModalContext>
           </AnimationContextProviderWrapper>
         </div>

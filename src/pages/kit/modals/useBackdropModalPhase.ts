@@ -16,9 +16,17 @@ interface PhaseState {
   isVisible: boolean;
   /** The offset that the dialog animates from, or null if it only fades in. */
   enterPosition: Offset | null;
+  /** Distinguishes the openings, so that a dialog that reopens while it is leaving starts afresh. */
+  openCount: number;
 }
 
-const HIDDEN: PhaseState = { phase: NONE, isRendered: false, isVisible: false, enterPosition: null };
+const HIDDEN: PhaseState = {
+  phase: NONE,
+  isRendered: false,
+  isVisible: false,
+  enterPosition: null,
+  openCount: 0,
+};
 
 /** Tracks a dialog's phase as it enters, stays open and leaves. */
 export function useBackdropModalPhase(
@@ -28,7 +36,13 @@ export function useBackdropModalPhase(
 ) {
   const [state, setState] = useState(HIDDEN);
   if (isVisible !== state.isVisible) {
-    const opening = { phase: PRE_ENTER, isRendered: true, isVisible, enterPosition: null };
+    const opening = {
+      phase: PRE_ENTER,
+      isRendered: true,
+      isVisible,
+      enterPosition: null,
+      openCount: state.openCount + 1,
+    };
     setState(isVisible ? opening : { ...state, phase: LEAVE, isVisible });
   }
   const { phase } = state;

@@ -58,6 +58,7 @@ function BackdropLayer({
       {...props}
       {...button}
       ref={layer}
+      inert={flags.isLeaving}
       className={classNames(
         'Backdrop',
         className,

@@ -121,6 +121,7 @@ function TooltipCardLayer({
         phase.isEntering && 'TooltipCard--enter',
         phase.isLeaving && 'TooltipCard--leave',
       )}
+      inert={!isVisible}
       {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
     >
       <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>

@@ -24,7 +24,7 @@ export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRig
   phase: AnimatedInOutRenderArgument;
   /** Turns false as soon as the tooltip is about to hide, before the delay and the leave animation. */
   isKeptOpen: boolean;
-  /** If false, the content is not re-rendered. */
+  /** If false, the content is not re-rendered and takes no input. */
   shouldUpdate: boolean;
   animation: 'fade-and-drop' | 'fade';
   theme: 'DARK' | undefined;
@@ -95,6 +95,7 @@ export function TooltipPopover({
         isContainerTiny && 'Tooltip2--tiny',
         options.keepHeightInViewportBounds && 'Tooltip2--keepHeight',
       )}
+      inert={!shouldUpdate}
       {...{ [CLOSING_ATTRIBUTE]: isKeptOpen ? undefined : '' }}
       onMouseEnter={() => onPointerOverChange(true)}
       onMouseLeave={() => onPointerOverChange(false)}

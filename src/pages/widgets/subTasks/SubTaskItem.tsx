@@ -16,6 +16,7 @@ import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { SubTaskRow } from './SubTaskRow';
 import './SubTaskItem.css';
 
@@ -104,7 +105,10 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
               className="SubTaskItem__delete"
               aria-label={formatMessage('_.buttons.delete')}
               onPointerDown={preventParentDrag}
-              onClick={remove}
+              onClick={() => {
+                ignoreDoubleClick();
+                remove();
+              }}
             >
               <X className="u-small-icon" aria-hidden />
             </IconButton>

@@ -12,6 +12,7 @@ import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { TaskItemBreadcrumbs } from './TaskItemBreadcrumbs';
 import type { TaskItemDialogRequest } from './TaskItemDialogs';
 import { TaskItemIndicators } from './TaskItemIndicators';
@@ -94,6 +95,7 @@ export const TaskItem = memo(function TaskItem({
   const handleEndButtonClick = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isChecked) return menu.open(event);
+    ignoreDoubleClick();
     analytics?.track('completed_task', { extra_str1: id });
     onStatusChange(id, TaskStatus.DONE);
   };
