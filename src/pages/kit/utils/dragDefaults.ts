@@ -1,8 +1,8 @@
 import { MeasuringStrategy, PointerSensor, useSensor } from '@dnd-kit/core';
 import { type AnimateLayoutChanges, defaultAnimateLayoutChanges } from '@dnd-kit/sortable';
 
-/** The pointer must move before a drag starts, so a plain click never starts one. */
-const POINTER_OPTIONS = { activationConstraint: { distance: 1 } };
+/** A hand that moves a little while it clicks must not start a drag, which would swallow the click. */
+const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
 
 export function usePointerSensor() {
   return useSensor(PointerSensor, POINTER_OPTIONS);

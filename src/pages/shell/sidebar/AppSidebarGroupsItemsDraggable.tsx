@@ -1,4 +1,4 @@
-import { closestCenter, DndContext, useSensors } from '@dnd-kit/core';
+import { type CollisionDetection, closestCenter, DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { createContext, type KeyboardEvent, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import type { Position } from '../../../model/positions/Positioning2';
@@ -10,6 +10,13 @@ import { AppSidebarListItem, type AppSidebarListItemProps } from './AppSidebarLi
 
 /** Milliseconds after a drop during which the browser may still fire the click that ends the drag. */
 const CLICK_AFTER_DROP_TIMEOUT = 50;
+
+/** Outside the sidebar there is no drop target, so a row that is dropped there returns to its place. */
+const findRowInSidebar: CollisionDetection = (drag) => {
+  const sidebar = drag.droppableContainers[0]?.node.current?.closest('nav')?.getBoundingClientRect();
+  const x = drag.pointerCoordinates?.x;
+  return sidebar && x !== undefined && (x < sidebar.left || x > sidebar.right) ? [] : closestCenter(drag);
+};
 
 const MoveByContext = createContext<((id: string, step: -1 | 1) => void) | null>(null);
 
@@ -44,7 +51,7 @@ export function AppSidebarGroupsItemsDraggable<
   return (
     <DndContext
       sensors={sensors}
-      collisionDetection={closestCenter}
+      collisionDetection={findRowInSidebar}
       // By default dnd-kit renders its hidden live region in place, which is invalid inside a list.
       accessibility={{ ...SILENT_DRAG, container: document.body }}
       onDragEnd={({ active, over }) => over && moveTo(String(active.id), ids.indexOf(String(over.id)))}

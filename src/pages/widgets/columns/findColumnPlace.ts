@@ -1,4 +1,5 @@
-import { minBy } from 'es-toolkit';
+import { clamp, minBy } from 'es-toolkit';
+import { findLayer } from '../../kit/overlays/layerOrigins';
 import type { ColumnPlace } from './MultiColumnGroup';
 
 export interface Point {
@@ -12,6 +13,16 @@ export function closestColumn(view: Element, { x }: Point): HTMLElement | undefi
     const { left, right } = column.getBoundingClientRect();
     return Math.max(left - x, x - right);
   });
+}
+
+/** Whether the point is over something next to the columns or on top of them, such as the sidebar. */
+export function isBesideView(view: Element, { x, y }: Point): boolean {
+  const { top, bottom } = view.getBoundingClientRect();
+  // The dragged item is under the pointer too, in a layer of its own.
+  const hit = document
+    .elementsFromPoint(x, clamp(y, top + 1, bottom - 1))
+    .find((element) => !findLayer(element));
+  return hit !== undefined && !view.contains(hit) && !hit.contains(view);
 }
 
 /**

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { findColumnPlace, type Point } from './findColumnPlace';
+import { findColumnPlace, isBesideView, type Point } from './findColumnPlace';
 import type { ColumnPlace } from './MultiColumnGroup';
 import { scrollNearEdges } from './scrollNearEdges';
 
@@ -10,7 +10,7 @@ const MAX_FRAME_MS = 50;
 export function useColumnDrag(
   view: RefObject<HTMLElement | null>,
   draggedId: string | undefined,
-  onDragOver: (place: ColumnPlace) => void,
+  onDragOver: (place: ColumnPlace | null) => void,
 ): void {
   useEffect(() => {
     if (draggedId === undefined) return;
@@ -18,7 +18,9 @@ export function useColumnDrag(
     const options = { capture: true, passive: true, signal: controller.signal };
     let point: Point | undefined;
     const reportPlace = () => {
-      const place = view.current && point && findColumnPlace(view.current, point, draggedId);
+      if (!view.current || !point) return;
+      if (isBesideView(view.current, point)) return onDragOver(null);
+      const place = findColumnPlace(view.current, point, draggedId);
       if (place) onDragOver(place);
     };
     const move = ({ clientX: x, clientY: y }: PointerEvent) => {

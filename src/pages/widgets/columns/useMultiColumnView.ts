@@ -32,7 +32,8 @@ export interface MultiColumnController<Item> {
   /** Distinguishes the copies of an item that is shown in several columns. */
   readonly getDragId: (item: Item, groupId: string) => string;
   readonly onDragStart: (item: Item, groupId: string) => void;
-  readonly onDragOver: (place: ColumnPlace) => void;
+  /** Null means outside the columns, and returns the item to where the drag started. */
+  readonly onDragOver: (place: ColumnPlace | null) => void;
   readonly onDragEnd: () => void;
   readonly onDragCancel: () => void;
   /** Moves an item without a drag, as the keyboard does. */
@@ -89,12 +90,12 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
   };
 
   const onDragStart = useStableCallback((item: Item, groupId: string) => {
-    const index = current.get(groupId)?.indexOf(item) ?? 0;
-    setDrag({ item, sourceGroupId: groupId, groupedItems: current, place: { groupId, index } });
+    const source = { item, sourceGroupId: groupId, groupedItems: current };
+    setDrag({ ...source, place: getSourcePlace(source) });
   });
-  const onDragOver = useStableCallback((wanted: ColumnPlace) => {
+  const onDragOver = useStableCallback((wanted: ColumnPlace | null) => {
     if (!drag) return;
-    const { place } = findAllowedPlace(drag.groupedItems, drag.item, wanted);
+    const { place } = findAllowedPlace(drag.groupedItems, drag.item, wanted ?? getSourcePlace(drag));
     if (place.groupId !== drag.place.groupId || place.index !== drag.place.index) setDrag({ ...drag, place });
   });
   const onDragEnd = useStableCallback(() => {
@@ -125,6 +126,10 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
       moveItem,
     },
   };
+}
+
+function getSourcePlace<Item>({ item, sourceGroupId, groupedItems }: Omit<Drag<Item>, 'place'>): ColumnPlace {
+  return { groupId: sourceGroupId, index: groupedItems.get(sourceGroupId)?.indexOf(item) ?? 0 };
 }
 
 function getDragPreview<Item extends MultiColumnItem>({

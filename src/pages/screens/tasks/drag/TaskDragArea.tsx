@@ -1,19 +1,11 @@
-import {
-  DndContext,
-  DragOverlay,
-  type DragStartEvent,
-  type Modifier,
-  PointerSensor,
-  useSensor,
-  useSensors,
-} from '@dnd-kit/core';
+import { DndContext, DragOverlay, type DragStartEvent, type Modifier, useSensors } from '@dnd-kit/core';
 import { clamp } from 'es-toolkit';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { useLatest } from '../../../kit/hooks/useLatest';
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { SILENT_DRAG, TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { findTaskDropTarget, type OutsideTaskTarget } from '../../../widgets/taskRow/taskDropTarget';
 import type { TasksView } from '../view/useTasksView';
 import { type MovedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
@@ -32,8 +24,6 @@ interface TaskDragAreaProps {
 
 const DRAG_OVER_ATTRIBUTE = 'data-is-dnd-over';
 const NO_TARGETS = () => [];
-/** Rows are clicked far more often than dragged, so a slight movement still counts as a click. */
-const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
 /** Scrolls only very close to an edge, so that the first and last visible rows remain drop targets. */
 const AUTO_SCROLL = { threshold: { x: 0.08, y: 0.08 }, layoutShiftCompensation: false };
 /**
@@ -49,7 +39,7 @@ export function TaskDragArea({
   tasksView: { isBatchMode, batchSelections, selectTask: onSelectTask, onTaskDragEnd: onDragEnd },
   children,
 }: TaskDragAreaProps) {
-  const sensors = useSensors(useSensor(PointerSensor, POINTER_OPTIONS));
+  const sensors = useSensors(usePointerSensor());
   const [drag, setDrag] = useState<TaskDrag | null>(null);
   const [isOutside, setIsOutside] = useState(false);
   const columns = useRef(new Set<TaskDragColumn>());
