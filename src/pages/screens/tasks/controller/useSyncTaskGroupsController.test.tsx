@@ -76,9 +76,14 @@ test('completing a selection does not restore a task that was archived meanwhile
   act(() =>
     updateTaskStatus('a', TaskStatus.DONE)({ read: () => sync.read(), update: (all) => sync.update(all) }),
   );
-  act(() => result.current.onTaskStatusChange('c', TaskStatus.CHECKED));
   act(() => result.current.changeBatchSelectionsStatus(TaskStatus.CHECKED));
   expect(getStatuses()).toEqual([TaskStatus.DONE, TaskStatus.CHECKED, TaskStatus.UNCHECKED]);
+});
+
+test('archiving one task during batch mode works and deselects it', async () => {
+  const { result, getStatuses } = await select('all');
+  act(() => result.current.onTaskStatusChange('a', TaskStatus.DONE));
+  expect([getStatuses()[0], ...result.current.batchSelections]).toEqual([TaskStatus.DONE, 'b']);
 });
 
 test('a delayed status change does not restore a task that was archived meanwhile', async () => {

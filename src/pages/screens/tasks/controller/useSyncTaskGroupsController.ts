@@ -39,10 +39,12 @@ export function useSyncTaskGroupsController({
     const task = store.task.get(id);
     // A status change can arrive after an animation or a confirmation. It must not restore a task that was
     // archived in the meantime.
-    if (isBatchMode || !task || !isTaskVisibleInGroup(task)) return;
+    if (!task || !isTaskVisibleInGroup(task)) return;
     const ops = [{ id, key: 'status', value } as const];
     const updates = updateTasksInGroups({ ops, groups, now: Date.now(), store });
     if (updates) update(updates);
+    // The pane can check or archive its task during batch mode, and such a task can't be selected.
+    if (batchSelections.has(id)) onBatchSelectToggle(id);
   });
 
   return {
