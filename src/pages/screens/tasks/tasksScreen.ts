@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
+import { TypeAheadContext } from '../../kit/keys/TypeAhead';
 import { DeepLinkerContext, useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { usePushDeepLink } from '../../navigation/deepLinks/usePushDeepLink';
 import {
@@ -99,11 +100,15 @@ function TasksRouteDeepLinks(): null {
 /** Focuses the quick-add field of the current view. If the view has no such field, opens all tasks first. */
 function useAddTaskHandler(): () => void {
   const deepLinker = useContext(DeepLinkerContext);
+  const typeAhead = useContext(TypeAheadContext);
   const selectAllTasks = useRouterSelectAllTasks();
   // The fields of Next 7 days are in its lazily loaded columns. The link stays queued until they mount.
   const isNextSevenDays = useRouteParams().taskGroupsType === TaskGroupsType.NEXT_SEVEN_DAYS;
   return () => {
-    if (!deepLinker?.hasListener('addtask') && !isNextSevenDays) selectAllTasks();
+    if (!deepLinker?.hasListener('addtask')) {
+      typeAhead.start();
+      if (!isNextSevenDays) selectAllTasks();
+    }
     deepLinker?.push(new Map([['action', 'addtask']]));
   };
 }

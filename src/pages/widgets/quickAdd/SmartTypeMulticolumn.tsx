@@ -1,9 +1,10 @@
 import { Plus } from 'lucide-react';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { TypeAheadContext } from '../../kit/keys/TypeAhead';
 import { classNames } from '../../kit/utils/classNames';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { EarlyTextField } from './EarlyTextField';
@@ -59,6 +60,7 @@ export function SmartTypeMulticolumn<Module>({
   const root = useRef<HTMLDivElement>(null);
   const trigger = useRef<HTMLButtonElement>(null);
   const earlyInput = useRef<readonly string[]>([]);
+  const typeAhead = useContext(TypeAheadContext);
   const field = useLazyModule(fieldModule, isActive);
 
   // Preloads the field on the first pointer move or key press, so that it is ready when the bar opens.
@@ -82,9 +84,9 @@ export function SmartTypeMulticolumn<Module>({
   const bar: SmartTypeBar = {
     inputState,
     takeEarlyInput() {
-      const input = earlyInput.current;
+      const text = typeAhead.take() + earlyInput.current.join('\n');
       earlyInput.current = [];
-      return input;
+      return text ? text.split('\n') : [];
     },
     onActivate: () => setInputState('full'),
     onDeactivate: open,
@@ -110,6 +112,7 @@ export function SmartTypeMulticolumn<Module>({
           ref={trigger}
           type="button"
           className="SmartTypeMulticolumn__trigger"
+          data-focus-fallback
           disabled={disabled}
           onClick={open}
         >

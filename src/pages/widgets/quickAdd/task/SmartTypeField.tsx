@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { createOneTimeReminder } from '../../reminders/changeReminder';
 import { CategoryPlugin } from '../../smartType/completion/CategoryPlugin';
 import { CategoryNode, LabelNode } from '../../smartType/completion/CompletionNode';
@@ -70,6 +71,9 @@ export function SmartTypeField({
   const [popover, setPopover] = useState<Popover | null>(null);
   const detectLate = useLateDateDetection();
   const { taskId, labelIds, reminder, meta } = draft;
+  // The chosen list can be archived on another device while the user is typing.
+  const chosenList = useSyncQueryModelById('category', draft.categoryId);
+  const categoryId = chosenList && !chosenList.isDeleted ? chosenList.id : initialCategoryId;
 
   const choose = (choice: Partial<Draft>) => setDraft((last) => ({ ...last, ...choice }));
   const changeLabelIds = (update: (ids: readonly string[]) => readonly string[]) =>
@@ -87,7 +91,7 @@ export function SmartTypeField({
   const submit = (typed: string) => {
     const title = removeQuerySlice(typed, meta);
     if (!title) return;
-    onAdd({ id: taskId, title, categoryId: draft.categoryId ?? initialCategoryId, labelIds, reminder });
+    onAdd({ id: taskId, title, categoryId, labelIds, reminder });
     const isPickedManually = reminder !== null && meta === null;
     if (!isPickedManually && draft.completedQuery !== getWitQuery(typed)) {
       detectLate({ id: taskId, text: typed, ignoredQuery });
@@ -124,9 +128,9 @@ export function SmartTypeField({
         <>
           <CategoryItem
             {...getToolProps('category')}
-            categoryId={draft.categoryId ?? initialCategoryId}
+            categoryId={categoryId}
             initialCategoryId={initialCategoryId}
-            onChange={(categoryId) => choose({ categoryId })}
+            onChange={(id) => choose({ categoryId: id })}
           />
           <ReminderItem
             taskId={taskId}
@@ -158,7 +162,7 @@ export function SmartTypeField({
       />
       <CategoryPlugin
         {...getPopoverProps('category')}
-        onAddNewCategory={(categoryId) => choose({ categoryId })}
+        onAddNewCategory={(id) => choose({ categoryId: id })}
       />
     </SmartTypeMulticolumnField>
   );
