@@ -20,6 +20,7 @@ export interface PasswordFieldProps
     | 'onChange'
     | 'onFocus'
     | 'placeholder'
+    | 'readOnly'
     | 'theme'
     | 'value'
   > {

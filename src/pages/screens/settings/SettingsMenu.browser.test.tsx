@@ -68,10 +68,15 @@ test('selecting a default list replaces the previous one, and grocery lists are 
 
 test('a rejected account deletion shows the reason, which is cleared when the tab is reopened', async () => {
   const { desktop } = await openTab('Profile', 'Delete account');
-  desktop.commands.deleteUser = rejectWith(AuthStatusCode.UNAUTHORIZED);
+  desktop.commands.deleteUser = async () => {
+    // The browser takes the focus from a disabled field only when it renders a frame.
+    for (const _ of [1, 2]) await new Promise(requestAnimationFrame);
+    return rejectWith(AuthStatusCode.UNAUTHORIZED)();
+  };
   await menu.getByPlaceholder('Password').fill('wrong');
   await userEvent.keyboard('{Enter}');
   await expect.element(menu.getByRole('alert')).toHaveTextContent('Incorrect password');
+  await expect.element(menu.getByPlaceholder('Password')).toHaveFocus();
   expect(desktop.sent).toContainEqual(['deleteUser', 'ada@example.com', 'wrong']);
 
   // "Set password" replaces the delete-account tab, so going back returns to the profile tab.

@@ -1,5 +1,6 @@
 import { Suspense } from 'react';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
+import { useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
@@ -16,9 +17,25 @@ import './AppUserLoggedIn.css';
 // Re-exported so that the start-up code can preload a route after importing this module dynamically.
 export { preloadRoute } from '../routes/AppRoutes';
 
+/** In order of preference: the open task's row, any view's current row, and the quick-add bar. */
+const FOCUS_FALLBACKS = [
+  '[data-row-focus][aria-current]',
+  '[data-row-focus]:not([tabindex="-1"])',
+  '[data-focus-fallback]:enabled',
+];
+
+function findFocusFallback(): HTMLElement | null {
+  return (
+    FOCUS_FALLBACKS.map((selector) => document.querySelector<HTMLElement>(`main ${selector}`)).find(
+      Boolean,
+    ) ?? null
+  );
+}
+
 /** The frame around every screen of a signed-in user. */
 export function AppUserLoggedIn() {
   const hasNotificationBar = useNotificationBarVisibility();
+  useFocusFallback(findFocusFallback);
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>

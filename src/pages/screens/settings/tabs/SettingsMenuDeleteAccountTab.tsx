@@ -44,7 +44,8 @@ export function SettingsMenuDeleteAccountTab() {
         placeholder="Password"
         autoComplete="current-password"
         value={password}
-        disabled={isPending}
+        // A disabled field would lose the focus, which the user needs to correct the password.
+        readOnly={isPending}
         onChange={setPassword}
       />
       <p>

@@ -38,6 +38,8 @@ interface TaskGroupsProps {
   canGroupsCollapse?: boolean | undefined;
   dragDisabled?: boolean | undefined;
   onSelectTask: (taskId: string) => void;
+  /** Called when an arrow key, Page Up/Down, Home or End moves the focus to a task. */
+  onArrowToTask?: ((taskId: string) => void) | undefined;
   onStatusChange: TaskStatusChange;
   /** Called when a task is moved with the keyboard. `TaskDragArea` handles pointer drags. */
   onDragEnd: (event: TaskDragEndEvent) => void;
@@ -60,6 +62,7 @@ export function TaskGroups({
   canGroupsCollapse = false,
   dragDisabled = false,
   onSelectTask,
+  onArrowToTask,
   onStatusChange,
   onDragEnd,
   emptyElement,
@@ -100,6 +103,7 @@ export function TaskGroups({
     canFocusTitles: canGroupsCollapse,
     activeGroups,
     onMove: dragDisabled || isBatchMode ? undefined : move,
+    onArrowTo: onArrowToTask,
   });
   const changeStatus = useStableCallback((taskId: string, status: TaskStatus) => {
     setToggledId(taskId);

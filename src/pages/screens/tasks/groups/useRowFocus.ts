@@ -26,6 +26,8 @@ interface Options {
   activeGroups: TaskGroups;
   /** Undefined when tasks can't be moved. */
   onMove: ((event: TaskDragEndEvent) => void) | undefined;
+  /** Called when a key moves the focus to a task. */
+  onArrowTo: ((taskId: string) => void) | undefined;
 }
 
 interface Current {
@@ -44,6 +46,7 @@ export function useRowFocus({
   canFocusTitles,
   activeGroups,
   onMove,
+  onArrowTo,
 }: Options) {
   const { movedTask } = useContext(TaskDragContext);
   const [current, setCurrent] = useState<Current>();
@@ -128,6 +131,8 @@ export function useRowFocus({
     if (target === row) return;
     isFocusPending.current = true;
     flushSync(() => makeCurrent(target));
+    const task = rows.at(target)?.task;
+    if (task) onArrowTo?.(task.id);
   };
 
   return {

@@ -39,6 +39,8 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
           selectedTasks={isBatchMode ? batchSelections : shownIds}
           isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
           canGroupsCollapse
+          // The pane follows the focus, so that its shortcuts act on the focused task.
+          onArrowToTask={isBatchMode ? undefined : tasksView.selectTask}
           dragDisabled={
             view.groupsType === TaskGroupsType.LABEL || view.groupsFilter === TaskGroupsFilter.LABEL
           }

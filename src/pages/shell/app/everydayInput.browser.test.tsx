@@ -1,0 +1,160 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { describe, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+
+const columnsCode = vi.hoisted(() => {
+  let resolve = () => {};
+  const promise = new Promise<void>((resolveLoading) => (resolve = resolveLoading));
+  return { promise, resolve };
+});
+vi.mock('../../screens/tasks/columns/MulticolumnTasks', async (importOriginal) => {
+  await columnsCode.promise;
+  return importOriginal();
+});
+
+const DAY = 24 * 60 * 60 * 1000;
+const DUE_DATE = Date.now() + 3 * DAY;
+const RECORDS = {
+  category: [
+    { id: 'house', name: 'Household', position: '8000', isDefault: true },
+    { id: 'garden', name: 'Allotment', position: '9000' },
+  ],
+  task: ['Kettle', 'Gate', 'Ferns', 'Bins'].map((title, index) => ({
+    id: title,
+    title,
+    categoryId: 'house',
+    position: `${index + 1}000`,
+    dueDate: DUE_DATE,
+    status: index < 2 ? TaskStatus.UNCHECKED : TaskStatus.CHECKED,
+  })),
+};
+
+const link = (name: string) => page.getByRole('link', { name });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const getTitles = () => [...document.querySelectorAll('.TaskItem__title')].map((row) => row.textContent);
+
+async function focus(name: string): Promise<void> {
+  await expect.element(button(name)).toBeInTheDocument();
+  button(name).element().focus();
+}
+
+async function openListDialog(keys: string): Promise<HTMLElement> {
+  await userEvent.keyboard(keys);
+  await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
+  return screen.getByRole('dialog');
+}
+
+/** The columns' code is loaded only once, so this test must run first. */
+test('letters typed after Alt+N while the columns are loading reach the quick-add field', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard('{Alt>}2{/Alt}');
+  await expect.element(link('Next 7 days')).toHaveAttribute('aria-current', 'page');
+  await userEvent.keyboard('{Alt>}n{/Alt}Milk{Enter}Eggz{Backspace}s');
+  columnsCode.resolve();
+  await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveTextContent('Eggs');
+  await expect.poll(getTitles).toContain('Milk');
+});
+
+describe('acts once', () => {
+  test.each([
+    ['a shortcut', () => '{Alt>}l{/Alt}'],
+    ['its button', () => focus('Add a new list').then(() => '{Enter}')],
+  ])('Enter pressed twice in a dialog that was opened with %s', async (_, getKeys) => {
+    const { sync } = await renderApplication(RECORDS);
+    const dialog = await openListDialog(await getKeys());
+    await waitForAnimations();
+    // Keeps the dialog in its leave animation, however slowly the keys arrive.
+    dialog.parentElement?.style.setProperty('animation-play-state', 'paused');
+    await userEvent.keyboard('Books{Enter}{Enter}');
+    expect(sync.read().category.size).toBe(3);
+    expect(dialog.closest('[data-closing]')).not.toBeNull();
+  });
+
+  test('a double click on the delete button of a checked task', async () => {
+    await renderApplication(RECORDS);
+    await button('Ferns').hover();
+    for (const detail of [1, 2]) {
+      fireEvent.click(screen.getAllByLabelText('Delete')[0] as HTMLElement, { detail });
+    }
+    await expect.poll(getTitles).toEqual(['Kettle', 'Gate', 'Bins']);
+  });
+});
+
+describe('the pointer', () => {
+  test('a click that moves a little still opens a list', async () => {
+    await renderApplication(RECORDS);
+    const move = { sourcePosition: { x: 40, y: 10 }, targetPosition: { x: 42, y: 10 }, steps: 2 };
+    await link('Allotment').dropTo(link('Allotment'), move);
+    await expect.element(link('Allotment')).toHaveAttribute('aria-current', 'page');
+  });
+
+  test('a list dropped outside the sidebar keeps its place', async () => {
+    const { desktop } = await renderApplication(RECORDS);
+    await link('Household').dropTo(button('Add Task'), { steps: 5 });
+    expect(desktop.written).toEqual([]);
+  });
+
+  test('a card moves to the column it is dropped on, and stays if it is dropped on the sidebar', async () => {
+    const { sync } = await renderApplication(RECORDS);
+    await link('Next 7 days').click();
+    await button('Gate').dropTo(button('Add Task').nth(1), { steps: 5 });
+    await expect.poll(() => sync.read().task.get('Gate')?.dueDate).toBeLessThan(DUE_DATE);
+    await waitForAnimations();
+    await button('Kettle').dropTo(link('Allotment'), { steps: 5 });
+    expect(sync.read().task.get('Kettle')?.dueDate).toBe(DUE_DATE);
+  });
+
+  test('the page takes clicks while the settings are still fading out', async () => {
+    await renderApplication(RECORDS);
+    await button('Ada').click();
+    await expect.element(page.getByRole('dialog', { name: 'Settings' })).toBeVisible();
+    await waitForAnimations();
+    const backdrop = document.querySelector('.Backdrop') as HTMLElement;
+    backdrop.style.animationPlayState = 'paused';
+    await userEvent.keyboard('{Escape}');
+    await expect.poll(() => document.elementFromPoint(innerWidth - 50, 300)).not.toBe(backdrop);
+    expect(backdrop.isConnected).toBe(true);
+  });
+});
+
+describe('the focus', () => {
+  test.each([
+    ['cancelling a dialog that was opened while nothing had the focus', '{Escape}', 'Kettle'],
+    ['creating a list', 'Books{Enter}', 'Add Task'],
+  ])('stays in the view after %s', async (_, keys, focused) => {
+    await renderApplication(RECORDS);
+    await openListDialog('{Alt>}l{/Alt}');
+    await userEvent.keyboard(keys);
+    await expect.element(button(focused)).toHaveFocus();
+  });
+
+  test('stays in the view when the focused button removes itself', async () => {
+    await renderApplication(RECORDS);
+    await focus('Clear completed');
+    await userEvent.keyboard('{Enter}');
+    await expect.element(button('Kettle')).toHaveFocus();
+  });
+
+  test('takes the pane along when the arrow keys move it', async () => {
+    await renderApplication(RECORDS);
+    await button('Kettle').click();
+    await userEvent.keyboard('{ArrowDown}');
+    await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Gate');
+    await expect.element(button('Gate')).toHaveFocus();
+  });
+});
+
+test('quick add falls back to its own list when the chosen list was archived elsewhere', async () => {
+  const { sync, desktop } = await renderApplication(RECORDS);
+  await button('Add Task').click();
+  await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
+  await userEvent.keyboard('Milk /Allot{Enter}');
+  desktop.receive({}, { category: ['garden'] });
+  await expect.element(link('Allotment')).not.toBeInTheDocument();
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .poll(() => [...sync.read().task.values()].at(-1))
+    .toMatchObject({ title: 'Milk', categoryId: 'house' });
+});
