@@ -45,6 +45,8 @@ test('returns the first future date in the text, in local time', async () => {
     ['Bins on Friday', 'US', 'on Friday', new Date(2027, 2, 12), 'day'],
     ['Tea from 3 to 5 pm', 'US', 'from 3 to 5 pm', new Date(2027, 2, 10, 15), undefined],
     ['Missed yesterday & again 4/5', 'GB', '4/5', new Date(2027, 4, 4), 'day'],
+    ['Pay rent today', 'US', 'today', new Date(2027, 2, 10, 12), 'day'],
+    ['Cena el viernes a las 15:00', 'US', 'el viernes a las 15:00', new Date(2027, 2, 12, 15), 'hour'],
   ] as const;
   for (const [query, region, querySlice, date, grain] of cases) {
     expect(await parse(query, region)).toMatchObject({ querySlice, timestamp: date.getTime(), grain });

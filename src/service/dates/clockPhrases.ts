@@ -6,6 +6,8 @@ export interface TimeOfDay {
   readonly minutes: number;
   /** Whether this time is the start of a time range. */
   readonly isInterval?: boolean;
+  /** Whether the phrase names no hour, as with "this evening". */
+  readonly isPartOfDay?: boolean;
   /** Prevents a time that has passed from rolling over to tomorrow, as with "tonight". */
   readonly isToday?: boolean;
   /** Whether the phrase counts as a time only next to a day, as with a bare "morning". */
@@ -70,7 +72,9 @@ export const CLOCK_PHRASES = [
   rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${NOT_A_QUANTITY})?`, (groups) => {
     const { lead, part = '', hour } = groups;
     const clock = readClock({ ...groups, hour: hour ?? `${PARTS_OF_DAY[part]}` });
-    return clock && { ...clock, isInterval: !hour, needsDay: !lead && part !== 'tonight' };
+    return (
+      clock && { ...clock, isInterval: !hour, isPartOfDay: !hour, needsDay: !lead && part !== 'tonight' }
+    );
   }),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?::[0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),

@@ -52,6 +52,19 @@ test.each([
   expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
 });
 
+test.each([
+  ['Pay rent today', '10:20', '12:00'],
+  ['Pay rent today', '22:10', '23:59'],
+  ['Party on March 10', '10:20', '12:00'],
+  ['Film tonight', '20:30', '22:00'],
+  ['Run this morning', '09:10', '11:00'],
+  ['Pills today at 9am', '10:20', '09:00'], // an explicit time is kept even if it has passed
+])('"%s" typed at %s is today at %s', (text, typedAt, time) => {
+  const now = new TZDate(Date.parse(`2027-03-10T${typedAt}-05:00`), 'America/New_York');
+  const [item] = findDates(text, { now, isMonthFirst: true });
+  expect((item?.type === 'interval' ? item.from : item)?.value).toBe(`2027-03-10T${time}:00-05:00`);
+});
+
 test('the region determines whether the day or the month comes first', () => {
   expect(find('4/5', true)).toEqual([['4/5', '2027-04-05 00:00-04:00']]);
   expect(find('4/5', false)).toEqual([['4/5', '2027-05-04 00:00-04:00']]);

@@ -1,16 +1,9 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, formatISO, set } from 'date-fns';
+import { addDays, addWeeks, set } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
+import { createDateItem, type DateItem } from './DateItem';
 import { DAY_PHRASES, type DateContext, type Day } from './dayPhrases';
 import { readPhrase } from './PhraseRule';
-
-type Moment = { value: string; grain: Day['grain'] };
-
-/** A detected date in the response format. Indexes are in UTF-16 code units, and `end` is exclusive. */
-export type DateItem = { start: number; end: number; body: string } & (
-  | (Moment & { type: 'value'; values: [Moment & { type: 'value' }] })
-  | { type: 'interval'; from: Moment; values: [{ type: 'interval'; from: Moment }] }
-);
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -60,16 +53,11 @@ export function findDates(text: string, context: DateContext): DateItem[] {
     const found = start >= (items.at(-1)?.end ?? 0) && readDayAndClock(text, start, context);
     if (!found) continue;
     const { day, clock, end } = found;
-    const range = { start, end, body: text.slice(start, end) };
-    const moment: Moment = {
-      value: formatISO(resolve(day, clock, context.now)),
-      grain: clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day'),
-    };
-    items.push(
-      clock?.isInterval
-        ? { ...range, type: 'interval', from: moment, values: [{ type: 'interval', from: moment }] }
-        : { ...range, type: 'value', ...moment, values: [{ type: 'value', ...moment }] },
-    );
+    const date = resolve(day, clock, context.now);
+    const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
+    const isInterval = clock?.isInterval ?? false;
+    const hasExactTime = clock !== undefined && !clock.isPartOfDay;
+    items.push(createDateItem(text, { start, end, date, grain, isInterval, hasExactTime }, context.now));
   }
   return items;
 }
