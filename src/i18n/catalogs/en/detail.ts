@@ -29,6 +29,8 @@ export const detailMessages = {
   'FileAttachmentErrorModal.button.gotIt': 'Got it',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Upload of this type is not allowed',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Invalid file type',
+  'FileAttachmentErrorModal.error.offline.message':
+    'The file wasn’t attached. Please try again when you’re back online.',
   'FileAttachmentErrorModal.error.too-big.message': 'Currently, only files below {size}MB are allowed.',
   'FileAttachmentErrorModal.error.too-big.title': 'File is too big',
   'FileAttachmentErrorModal.error.unknown.message':

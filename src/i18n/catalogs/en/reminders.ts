@@ -54,6 +54,8 @@ export const remindersMessages = {
   'InlineRemindersCreator.buttons.tomorrow': 'Tomorrow, {hour}',
   'InlineRemindersPanel.remindMe': 'Remind me',
   'RecurrentTaskDueDateChangeConfirmModal.buttons.okay': 'OK',
+  'RecurrentTaskDueDateChangeConfirmModal.endsSeries':
+    'Tasks in Someday have no date, so this task will stop repeating.',
   'RecurrentTaskDueDateChangeConfirmModal.option.ALL_RECURRENCES': 'This and following tasks',
   'RecurrentTaskDueDateChangeConfirmModal.option.ONLY_THIS': 'This task only',
   'RecurrentTaskDueDateChangeConfirmModal.title': 'Edit recurring task',

@@ -52,7 +52,7 @@ export function AppLoginForgotPassword({ defaultEmail }: { defaultEmail: string 
         />
         {!isSent && (
           <ButtonRounded theme="login" submit disabled={!isValid}>
-            Recover Password
+            <FormattedMessage id="AppLoginForgotPassword.button.recover" />
           </ButtonRounded>
         )}
       </AppLoginForm>

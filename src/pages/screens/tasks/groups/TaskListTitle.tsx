@@ -1,6 +1,6 @@
 import { type CSSProperties, memo } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { TaskGroup, TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { classNames } from '../../../kit/utils/classNames';
@@ -24,11 +24,8 @@ export const TaskListTitle = memo(function TaskListTitle({
   isOver,
   isTabStop,
 }: TaskListTitleProps) {
-  const title = meta.isGroupTitleI18nId ? (
-    <FormattedMessage id={meta.groupTitle as MessageId} />
-  ) : (
-    meta.groupTitle
-  );
+  const { formatMessage } = useI18n();
+  const title = meta.isGroupTitleI18nId ? formatMessage(meta.groupTitle as MessageId) : meta.groupTitle;
   const uncheckedCount = isCollapsed
     ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length
     : 0;
@@ -57,7 +54,7 @@ export const TaskListTitle = memo(function TaskListTitle({
             <span
               className="TaskListTitle__count"
               role="img"
-              aria-label={`The group contains ${uncheckedCount} ${uncheckedCount === 1 ? 'task' : 'tasks'}`}
+              aria-label={formatMessage('TaskListTitle.count', { count: uncheckedCount })}
             >
               {uncheckedCount}
             </span>

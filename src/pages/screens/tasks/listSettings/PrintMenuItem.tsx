@@ -2,6 +2,7 @@ import { Printer } from 'lucide-react';
 import { useState } from 'react';
 import { logErrorBound } from '../../../../base/logError';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { printHtml } from './print/printHtml';
@@ -9,12 +10,13 @@ import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVer
 
 /** Prints the unchecked tasks of a view. */
 export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
+  const { formatMessage } = useI18n();
   const [isPrinting, setIsPrinting] = useState(false);
   const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();
 
   const print = async () => {
     const module = await import('./print/TaskGroupsPrintDocument').catch(logErrorBound('PrintMenuItem'));
-    if (!module) return window.alert('No Connection. Please try again later');
+    if (!module) return window.alert(formatMessage('PrintMenuItem.noConnection'));
     const { TaskGroupsPrintDocument, renderToStaticMarkup } = module;
     const { pageTitle, groups, subTasks } = getPrintVersionInfo(view);
     const page = (
