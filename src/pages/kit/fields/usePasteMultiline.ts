@@ -1,13 +1,20 @@
 import { useCallback, useMemo, useState } from 'react';
+import { truncateText } from '../../../base/truncateText';
 
 const NO_LINES: readonly string[] = [];
 
+/** Returns whether a text has at least two lines that are not blank. */
+export function hasSeveralLines(text: string): boolean {
+  return /[\r\n]/.test(text.trim());
+}
+
 /**
  * Supports creating one task per pasted line. Call `start` on paste; the hook then returns the non-empty
- * lines of `text` until `stop` is called or no lines remain.
+ * lines of `text`, each truncated to `maxLength`, until `stop` is called or no lines remain.
  */
 export function usePasteMultiline(
   text: string,
+  maxLength = Number.POSITIVE_INFINITY,
 ): [lines: readonly string[], start: () => void, stop: () => void] {
   const [startText, setStartText] = useState<string | null>(null);
   const isActive = startText !== null;
@@ -15,9 +22,9 @@ export function usePasteMultiline(
     if (!isActive) return NO_LINES;
     return text
       .split(/[\r\n]+/)
-      .map((line) => line.trim())
+      .map((line) => truncateText(line.trim(), maxLength).trimEnd())
       .filter(Boolean);
-  }, [isActive, text]);
+  }, [isActive, text, maxLength]);
   // The text changes only after `start` is called, so don't stop while it is still the initial text.
   if (isActive && lines.length === 0 && text !== startText) setStartText(null);
 

@@ -26,6 +26,7 @@ function NoteField({ bar, onAdd }: { bar: SmartTypeBar; onAdd: (text: string) =>
       bar={bar}
       editorRef={editor}
       placeholder="Note"
+      maxLength={100}
       onChange={setText}
       onSubmit={submit}
       endAdornment={

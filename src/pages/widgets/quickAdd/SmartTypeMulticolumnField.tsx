@@ -7,9 +7,11 @@ import {
   type RefObject,
   useState,
 } from 'react';
+import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
 import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
 import { useOnInteractionOutside } from '../../kit/overlays/useOnInteractionOutside';
+import { MaxLengthPlugin } from '../smartType/MaxLengthPlugin';
 import { OnPastePlugin } from '../smartType/OnPastePlugin';
 import { SmartTypeTextField, type SmartTypeTextFieldHandle } from '../smartType/SmartTypeTextField';
 import { PastedLines } from './PastedLines';
@@ -24,6 +26,8 @@ interface SmartTypeMulticolumnFieldProps
   editorRef: RefObject<SmartTypeTextFieldHandle | null>;
   /** Defaults to the text of the bar's trigger. */
   placeholder?: string | undefined;
+  /** Limits the submitted text, and each pasted line that is added separately. */
+  maxLength: number;
   onChange?: ((text: string) => void) | undefined;
   /** Replaces the plus icon before the text. */
   startAdornment?: ReactNode;
@@ -48,6 +52,7 @@ export function SmartTypeMulticolumnField({
   editorRef,
   nodes,
   placeholder,
+  maxLength,
   onChange,
   onSubmit,
   startAdornment,
@@ -59,7 +64,7 @@ export function SmartTypeMulticolumnField({
 }: SmartTypeMulticolumnFieldProps) {
   const { formatMessage } = useI18n();
   const [text, setText] = useState('');
-  const [lines, startPaste, stopPaste] = usePasteMultiline(text);
+  const [lines, startPaste, stopPaste] = usePasteMultiline(text, maxLength);
   const isMultiline = lines.length > 1;
   const returnFocus = () => editorRef.current?.focus();
 
@@ -106,8 +111,9 @@ export function SmartTypeMulticolumnField({
           placeholder={placeholder ?? formatMessage('SmartTypeNewTaskModal.buttons.addTask')}
           takeEarlyInput={bar.takeEarlyInput}
           onChange={handleChange}
-          onSubmit={onSubmit}
+          onSubmit={(typed) => onSubmit(truncateText(typed, maxLength))}
         >
+          <MaxLengthPlugin maxLength={maxLength} allowsLines={onAddLines !== undefined} />
           <OnPastePlugin onPaste={startPaste} />
           {children}
         </SmartTypeTextField>
@@ -126,6 +132,7 @@ export function SmartTypeMulticolumnField({
             }}
             onClose={() => {
               stopPaste();
+              if (text.length > maxLength) editorRef.current?.setText(truncateText(text, maxLength));
               returnFocus();
             }}
           />

@@ -1,6 +1,7 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { $getRoot, $getSelection, $isRangeSelection, $isTextNode, type LexicalNode, RootNode } from 'lexical';
 import { useLayoutEffect } from 'react';
+import { hasSeveralLines } from '../../kit/fields/usePasteMultiline';
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
@@ -21,10 +22,16 @@ function $cutBefore(node: LexicalNode | null, offset: number, count: number): nu
   return text.length - cut;
 }
 
+interface MaxLengthPluginProps {
+  maxLength?: number | undefined;
+  /** Leaves a text of several lines unlimited, for an owner that limits each line itself. */
+  allowsLines?: boolean | undefined;
+}
+
 /**
  * Limits the text to `maxLength` UTF-16 units by removing the excess that was typed or pasted at the caret.
  */
-export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined }) {
+export function MaxLengthPlugin({ maxLength, allowsLines = false }: MaxLengthPluginProps) {
   const [editor] = useLexicalComposerContext();
   useLayoutEffect(() => {
     if (maxLength === undefined) return;
@@ -33,6 +40,7 @@ export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined 
       if (!$isRangeSelection(selection) || !selection.isCollapsed()) return;
       const text = root.getTextContent();
       if (text === editor.getEditorState().read(() => $getRoot().getTextContent())) return;
+      if (allowsLines && hasSeveralLines(text)) return;
       let overflow = text.length - maxLength;
       while (overflow > 0) {
         const { anchor } = selection;
@@ -43,7 +51,7 @@ export function MaxLengthPlugin({ maxLength }: { maxLength?: number | undefined 
         overflow -= $cutBefore(last, isInText ? anchor.offset : Number.POSITIVE_INFINITY, overflow);
       }
     });
-  }, [editor, maxLength]);
+  }, [editor, maxLength, allowsLines]);
   return null;
 }
 

@@ -23,6 +23,8 @@ import './SmartTypeTextField.css';
 export interface SmartTypeTextFieldHandle {
   focus(): void;
   clear(): void;
+  /** Replaces the content with plain text. */
+  setText(text: string): void;
 }
 
 interface SmartTypeTextFieldProps {
@@ -92,6 +94,10 @@ function SmartTypeTextArea({
           // Undo must not restore a title that has already been submitted.
           onUpdate: () => editor.dispatchCommand(CLEAR_HISTORY_COMMAND, undefined),
         }),
+      setText: (text) =>
+        editor.update(() =>
+          $getRoot().clear().append($createParagraphNode()).selectEnd().insertRawText(text),
+        ),
     }),
     [editor],
   );

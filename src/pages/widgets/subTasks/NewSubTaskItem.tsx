@@ -1,11 +1,12 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
+import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
-import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
+import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH as MAX_LENGTH } from '../../../model/config/limits';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
-import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
+import { hasSeveralLines, usePasteMultiline } from '../../kit/fields/usePasteMultiline';
 import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
 import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
@@ -24,16 +25,19 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
   const [text, setText] = useState('');
   // Blur and unmount both call `create` with no render in between. Clearing this ref prevents a duplicate.
   const unsaved = useRef('');
-  const [lines, startDetection, stopDetection] = usePasteMultiline(text);
+  const [lines, startDetection, stopDetection] = usePasteMultiline(text, MAX_LENGTH);
+  // True between a paste of several lines and the change that it causes.
+  const [isPastingLines, setIsPastingLines] = useState(false);
   const isPastePromptShown = lines.length > 1;
   const label = formatMessage('NewSubTaskItemButton.text');
 
   const change = (next: string) => {
     unsaved.current = next;
     setText(next);
+    setIsPastingLines(false);
   };
   const create = () => {
-    const title = unsaved.current;
+    const title = truncateText(unsaved.current.trim(), MAX_LENGTH);
     change('');
     stopDetection();
     if (!isBlankString(title)) onCreate(title);
@@ -56,6 +60,10 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
       if (isBlankString(text)) onClose({ hasFocus: true });
     }
   };
+  const handlePaste = ({ clipboardData }: ClipboardEvent) => {
+    setIsPastingLines(hasSeveralLines(clipboardData?.getData('text/plain') ?? ''));
+    startDetection();
+  };
   const handleBlur = () => {
     if (isPastePromptShown) return;
     create();
@@ -67,6 +75,7 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
     onClose({ hasFocus: true });
   };
   const declineLines = () => {
+    change(truncateText(text, MAX_LENGTH));
     stopDetection();
     field.current?.focus();
   };
@@ -80,10 +89,11 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
           dir="auto"
           aria-label={label}
           placeholder={label}
-          maxLength={CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH}
+          // While the lines may become separate sub-tasks, the limit applies to each of them instead.
+          maxLength={isPastingLines || isPastePromptShown ? undefined : MAX_LENGTH}
           value={text}
           onChange={change}
-          onPaste={startDetection}
+          onPaste={handlePaste}
           onKeyDown={handleKeyDown}
           onBlur={handleBlur}
         />

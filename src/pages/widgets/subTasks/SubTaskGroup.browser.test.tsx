@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-li
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { SubTaskGroup } from './SubTaskGroup';
@@ -58,6 +59,26 @@ test('pasted lines become one sub-task each', async () => {
   await userEvent.click(screen.getByRole('button', { name: 'Add 2 tasks?' }));
   await expectStored('a Saw Sand');
   expect(document.activeElement).toBe(getAddButton());
+});
+
+test.each([
+  ['Add 3 tasks?', ['Saw', 'Sand']],
+  ['Close', []],
+])('an overlong first line is truncated on its own after a paste and "%s"', async (choice, others) => {
+  const { expectStored } = await renderSubTasks('a');
+  const full = 'x'.repeat(CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH);
+  // Only a real paste is subject to the field's `maxlength`.
+  const copy = (event: ClipboardEvent) => {
+    event.clipboardData?.setData('text/plain', `${full}y\nSaw\nSand`);
+    event.preventDefault();
+  };
+  document.addEventListener('copy', copy, { once: true });
+  await userEvent.click(getAddButton());
+  await userEvent.copy();
+  await userEvent.paste();
+  await userEvent.click(await screen.findByRole('button', { name: choice }));
+  if (choice === 'Close') await userEvent.keyboard('{Enter}');
+  await expectStored(['a', full, ...others].join(' '));
 });
 
 test('reorders a row with Alt+arrow keys, keeping the focus, and by dragging', async () => {

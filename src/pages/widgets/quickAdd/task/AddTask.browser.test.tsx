@@ -266,6 +266,28 @@ test('pasted lines are offered as one task each', async () => {
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 
+test('the length limit applies to each pasted line, and to the whole text if it becomes one task', async () => {
+  const onAddMultiline = vi.fn();
+  const { expectTasks } = await openLoadedBar({ onAddMultiline });
+  const full = 'a'.repeat(TASK_TITLE_MAX_LENGTH);
+  const text = `${full}b\nMilk\nEggs`;
+  const waitForText = (shown: string) => waitFor(() => expect(getField().textContent).toBe(shown), LONG_WAIT);
+  paste(text);
+  await click('Add 3 tasks?');
+  expect(onAddMultiline.mock.calls).toEqual([[{ lines: [full, 'Milk', 'Eggs'] }]]);
+  await waitForText('');
+
+  paste(text);
+  await screen.findByRole('button', { name: 'Add 3 tasks?' });
+  await userEvent.keyboard('{Enter}');
+  await expectTasks([{ title: full }]);
+  await waitForText('');
+
+  paste(text);
+  await click('Close');
+  await waitForText(full);
+});
+
 test('the title is truncated at its limit without splitting a character', async () => {
   const { expectTasks } = await openLoadedBar();
   const title = 'a'.repeat(TASK_TITLE_MAX_LENGTH - 1);

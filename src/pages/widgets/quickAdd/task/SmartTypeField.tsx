@@ -11,7 +11,6 @@ import { LabelPlugin } from '../../smartType/completion/LabelPlugin';
 import { removeQuerySlice } from '../../smartType/dates/querySlice';
 import { WitPlugin } from '../../smartType/dates/WitPlugin';
 import { type DateDetection, getWitQuery } from '../../smartType/dates/witQuery';
-import { MaxLengthPlugin } from '../../smartType/MaxLengthPlugin';
 import type { SmartTypeTextFieldHandle } from '../../smartType/SmartTypeTextField';
 import type { SmartTypeBar } from '../SmartTypeMulticolumn';
 import { SmartTypeMulticolumnField } from '../SmartTypeMulticolumnField';
@@ -121,6 +120,7 @@ export function SmartTypeField({
       editorRef={editor}
       bar={bar}
       nodes={NODES}
+      maxLength={TASK_TITLE_MAX_LENGTH}
       onSubmit={submit}
       onAddLines={onAddMultiline && addLines}
       onClosePopover={popover ? () => setPopover(null) : undefined}
@@ -146,7 +146,6 @@ export function SmartTypeField({
         </>
       }
     >
-      <MaxLengthPlugin maxLength={TASK_TITLE_MAX_LENGTH} />
       <WitPlugin
         ignoredQuery={ignoredQuery}
         onTimeChange={(found) =>

@@ -1,3 +1,5 @@
+import { truncateText } from '../../../../base/truncateText';
+
 /** In UTF-16 units. */
 export const MAX_QUERY_LENGTH = 280;
 
@@ -20,9 +22,7 @@ export interface DateDetectionResult extends DateDetection {
 
 /** Returns the part of a text that is sent to the service: its start, in whole characters and trimmed. */
 export function getWitQuery(text: string): string {
-  if (text.length <= MAX_QUERY_LENGTH) return text.trim();
-  const firstCut = new Intl.Segmenter().segment(text).containing(MAX_QUERY_LENGTH);
-  return text.slice(0, firstCut?.index).trim();
+  return truncateText(text, MAX_QUERY_LENGTH).trim();
 }
 
 /**
