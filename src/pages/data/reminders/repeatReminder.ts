@@ -9,7 +9,7 @@ import {
   getValidTaskAlertRepeatInterval,
 } from './calculateTaskAlertRepeatEndsOn';
 import { ALARM_ON } from './oneTimeReminder';
-import { createRepeatDays } from './repeatDays';
+import { createRepeatDays, getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
 import { getNextOccurrence } from './repeatOccurrences';
 import { isRepeatReminder, type TaskReminder } from './TaskReminder';
 
@@ -102,6 +102,18 @@ export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: n
   if (!reminder.alert) return;
   reminder.dueDate = repeatStartsOn;
   changeRule(reminder, { repeatStartsOn }, now);
+}
+
+/** Restarts a weekly series on its first chosen weekday if the task is due on a day that isn't chosen. */
+export function moveToChosenWeekday(reminder: TaskReminder, now: number): void {
+  const { dueDate, repeatingMethod } = reminder;
+  if (!dueDate || repeatingMethod !== TaskRepeatingMethod.TASK_REPEAT_WEEK) return;
+  const repeatDays = getAlertRepeatDays(reminder);
+  const dayIndex = getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(getISODay(dueDate) as IsoWeekday);
+  if (repeatDays[dayIndex] === '1') return;
+  const everyWeek = { startsOn: dueDate, repeatingMethod, repeatMonthType: null, repeatDays, interval: 1 };
+  const first = getNextOccurrence(everyWeek, Math.max(now, dueDate));
+  if (first !== null) setAlertRepeatStartsOn(reminder, first, now);
 }
 
 export interface RepeatEnd {

@@ -157,3 +157,17 @@ test('the focus moves into each menu and returns to the reminder on close', asyn
   await userEvent.keyboard('{Escape}');
   await expect.element(button('Tomorrow, 5pm')).toHaveFocus();
 });
+
+test('setting a weekly rule moves the task to the first chosen weekday', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Tomorrow, 5pm');
+  await clickButton('Recurring');
+  await page.getByRole('checkbox', { name: 'Weekly' }).click();
+  // The last click turns off the weekday on which the task is due.
+  for (const day of ['Monday', 'Saturday', 'Thursday']) await clickButton(day);
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+    dueDate: march(13),
+    alert: { repeatStartsOn: march(13), repeatNextOccurrence: march(15) },
+  });
+});

@@ -3,6 +3,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { moveToChosenWeekday } from '../../data/reminders/repeatReminder';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -11,6 +12,7 @@ import {
   CardMenuHeaderTab,
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
+import { changeReminder } from './changeReminder';
 import { ReminderTimePicker } from './ReminderTimePicker';
 import { TaskReminderTooltipRepeatReminderPicker } from './TaskReminderTooltipRepeatReminderPicker';
 import {
@@ -52,8 +54,13 @@ export function InlineRemindersRepeatMenu({
       now,
     });
   const leaveCalendar = () => dispatch({ type: 'PICK_DATE_CANCEL' });
+  const save = () => {
+    // An unedited rule keeps its due date, which the user may have moved for this occurrence only.
+    if (state.task === task) onUpdate(task);
+    else onUpdate(changeReminder(state.task, (reminder) => moveToChosenWeekday(reminder, now)));
+  };
   const formFooter = useReminderFooter({
-    onSet: () => onUpdate(state.task),
+    onSet: save,
     onDelete: isExistingRepeatReminder ? onDelete : undefined,
   });
   const calendarFooter = useReminderFooter({
