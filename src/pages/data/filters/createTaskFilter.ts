@@ -9,13 +9,14 @@ type TaskPredicate<Fields extends keyof TaskRecord> = (task: Pick<TaskRecord, Fi
 /** Pass this as `now` to disable the due date filter, for views that are already grouped by due date. */
 export const NO_DUE_DATE = 0;
 
-/** Returns a predicate that applies all of the view's filters. */
+/** Returns a predicate that applies all of the view's filters. `liveLabels` excludes deleted labels. */
 export function createTaskFilter(
   state: ReadonlyTaskFilterState,
   now: number,
+  liveLabels: readonly { readonly id: string }[],
 ): TaskPredicate<'categoryId' | 'labels' | 'dueDate' | 'status'> {
   const isDue = createTaskDueDateFilter(state, now);
-  const hasLabel = createLabelFilter(state);
+  const hasLabel = createLabelFilter(state, liveLabels);
   const isInList = createCategoryFilter(state);
   const isCompleted = createTaskCompletedFilter(state);
   return (task) => isInList(task) && hasLabel(task) && isDue(task) && isCompleted(task);
@@ -27,13 +28,16 @@ export function createCategoryFilter({
   return ({ categoryId }) => categories.size === 0 || categories.has(categoryId);
 }
 
-export function createLabelFilter({
-  payload: { labels: filter },
-  meta,
-}: ReadonlyTaskFilterState): TaskPredicate<'labels'> {
+/** Deleting a label doesn't remove its ID from the tasks, so only live labels make a task labelled. */
+export function createLabelFilter(
+  { payload: { labels: filter }, meta }: ReadonlyTaskFilterState,
+  liveLabels: readonly { readonly id: string }[],
+): TaskPredicate<'labels'> {
+  const liveIds = new Set(liveLabels.map(({ id }) => id));
   return ({ labels }) => {
     if (filter.size === 0) return true;
-    return labels?.length ? labels.some((id) => filter.has(id)) : filter.has(meta.unlabeledParamValueName);
+    const isLabelled = labels?.some((id) => liveIds.has(id));
+    return isLabelled ? labels.some((id) => filter.has(id)) : filter.has(meta.unlabeledParamValueName);
   };
 }
 

@@ -60,8 +60,8 @@ describe.each(zones)('in %s', (zone) => {
     ['lastWeek', '05-02T10', '05-02T10'],
     ['nextWeek', '05-10T00', '05-10T00'],
     ['nextMonth', '06-30T23', '06-30T23'],
-    // For tasks, a range ends at 00:00 on its last day.
-    ['2026-05-02_2026-05-03', '05-02T10', '05-02T10 05-03T10 05-03T18'],
+    ['2026-05-02_2026-05-03', '05-02T10 05-03T10 05-03T18', '05-02T10 05-03T10 05-03T18'],
+    ['2026-05-09_2026-05-09', '05-09T23', '05-09T23'],
     ['2026-05-10_2026-05-10', '05-10T00', '05-10T00'],
     ['noDate', 'never', 'never'],
   ])('%s matches tasks due %s and cards due %s', (text, expectedTasks, expectedCards) => {
@@ -70,7 +70,7 @@ describe.each(zones)('in %s', (zone) => {
     const toTime = (day: string) => (day === 'never' ? null : at(`2026-${day}:00`));
     const dueDate = fromDateFilterValue(`${text}__n`);
 
-    const passesTask = createTaskFilter(taskState({ dueDate }), at(now));
+    const passesTask = createTaskFilter(taskState({ dueDate }), at(now), []);
     const task = { categoryId: 'home', labels: [], status: TaskStatus.UNCHECKED };
     expect(days.filter((day) => passesTask({ ...task, dueDate: toTime(day) })).join(' ')).toBe(expectedTasks);
 
@@ -108,7 +108,7 @@ test('filters tasks by list, label and completion, and can skip the due date fil
     c: { categoryId: 'work', labels: ['red', 'blue'], status: TaskStatus.UNCHECKED, dueDate: 5 },
   };
   const passing = (payload: Partial<ReadonlyTaskFilterState['payload']>, now = 10) => {
-    const passes = createTaskFilter(taskState(payload), now);
+    const passes = createTaskFilter(taskState(payload), now, [{ id: 'red' }, { id: 'blue' }]);
     return Object.entries(tasks).flatMap(([name, task]) => (passes(task) ? name : []));
   };
   expect(passing({})).toEqual(['a', 'b', 'c']);

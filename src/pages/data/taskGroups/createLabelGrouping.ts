@@ -39,10 +39,12 @@ export function createLabelGrouping(view: GroupedView): TaskGrouping {
     createPlacement(metas, store) {
       const isInView = createGroupedViewFilter(view, store);
       const indexes = new Map(metas.map(({ cid }, index) => [cid, index]));
+      const unlabelledIndex = metas.findIndex(({ cid }) => cid === EMPTY_TAGS_FAKE_ID);
       return (task) => {
         if (!isInView(task)) return [];
-        const cids = task.labels?.length ? task.labels : [EMPTY_TAGS_FAKE_ID];
-        return cids.flatMap((cid) => indexes.get(cid) ?? []);
+        // Deleting a label doesn't remove its ID from the tasks.
+        const labelled = (task.labels ?? []).flatMap((cid) => indexes.get(cid) ?? []);
+        return labelled.length > 0 ? labelled : [unlabelledIndex];
       };
     },
     getMoveEdit: () => undefined,

@@ -4,6 +4,7 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper, type TestRecords } from '../../../../test/pages/createStoreWrapper';
+import { LABEL_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
   TASK_GROUPS_VIEW_USS_KEY,
@@ -255,6 +256,8 @@ describe('dragging', () => {
     expect(await moveTo('Tomorrow', true, 'Cancel')).toEqual([at(0, 15), at(0, 15)]);
     expect(await moveTo('Tomorrow', false, 'OK')).toEqual([at(1, 15), at(0, 15)]);
     expect(await moveTo('Upcoming', true, 'OK')).toEqual([at(2, 15), at(2, 15)]);
+    await drag('a', getRow('Someday'));
+    await expect.element(page.getByRole('dialog')).toHaveTextContent('will stop repeating');
   });
 
   test('a batch selection moves together, keeps its order and leaves out checked tasks', async () => {
@@ -357,6 +360,7 @@ test('a label view adds its label to new tasks, and rejects a duplicate label na
     await userEvent.tab();
     return sync.read().label.get('errands')?.name;
   };
+  expect(await rename('x'.repeat(LABEL_NAME_MAX_LENGTH + 1))).toHaveLength(LABEL_NAME_MAX_LENGTH);
   expect(await rename(' town ')).toBe('town');
   expect(await rename('  ')).toBe('town');
   expect(screen.queryByRole('dialog')).toBeNull();

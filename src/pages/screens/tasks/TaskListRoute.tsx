@@ -1,6 +1,7 @@
 import { ShoppingBasket } from 'lucide-react';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
+import { CATEGORY_NAME_MAX_LENGTH, LABEL_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import {
   TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX,
   TASK_GROUPS_LABEL_FILTER_USS_KEY_PREFIX,
@@ -101,6 +102,7 @@ function useEditableTitle({ category, label }: TasksRouteProps) {
   const titleProps: TasksToolBarTitleProps = {
     title: name,
     titleKey: id,
+    maxLength: label ? LABEL_NAME_MAX_LENGTH : CATEGORY_NAME_MAX_LENGTH,
     onEditStart() {
       isEditing.current = true;
     },

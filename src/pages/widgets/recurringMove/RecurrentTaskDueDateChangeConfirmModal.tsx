@@ -16,6 +16,8 @@ type Choice = keyof typeof ReccurrentTaskDueDateChangeType;
 
 interface RecurrentTaskDueDateChangeConfirmModalProps {
   isVisible: boolean;
+  /** Whether the task loses its due date. That ends the series, so there is nothing to choose. */
+  isEndingSeries: boolean;
   onCancel: () => void;
   onSubmit: (changeType: ReccurrentTaskDueDateChangeType) => void;
 }
@@ -23,11 +25,15 @@ interface RecurrentTaskDueDateChangeConfirmModalProps {
 /** Asks whether a new due date also applies to the later occurrences of a recurring task. */
 export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTaskDueDateChangeConfirmModal({
   isVisible,
+  isEndingSeries,
   onCancel,
   onSubmit,
 }: RecurrentTaskDueDateChangeConfirmModalProps) {
   const [choice, setChoice] = useState<Choice>('ONLY_THIS');
   if (!isVisible && choice !== 'ONLY_THIS') setChoice('ONLY_THIS');
+  // Keep the content unchanged while the dialog is closing.
+  const [isEndShown, setIsEndShown] = useState(isEndingSeries);
+  if (isVisible && isEndShown !== isEndingSeries) setIsEndShown(isEndingSeries);
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (isVisible) onSubmit(ReccurrentTaskDueDateChangeType[choice]);
@@ -36,13 +42,19 @@ export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTas
     <BackdropCardModal isVisible={isVisible} onClose={onCancel}>
       <form className="RecurrentTaskDueDateChangeConfirmModal" onSubmit={submit}>
         <Title />
-        {CHOICES.map(([value, text]) => (
-          // biome-ignore lint/a11y/noLabelWithoutControl: RadioButton renders the input.
-          <label key={value} className="RecurrentTaskDueDateChangeConfirmModal__bar">
-            <RadioButton<Choice> value={value} selectedValue={choice} onChange={setChoice} />
-            <FormattedMessage id={text} />
-          </label>
-        ))}
+        {isEndShown ? (
+          <p className="RecurrentTaskDueDateChangeConfirmModal__text">
+            <FormattedMessage id="RecurrentTaskDueDateChangeConfirmModal.endsSeries" />
+          </p>
+        ) : (
+          CHOICES.map(([value, text]) => (
+            // biome-ignore lint/a11y/noLabelWithoutControl: RadioButton renders the input.
+            <label key={value} className="RecurrentTaskDueDateChangeConfirmModal__bar">
+              <RadioButton<Choice> value={value} selectedValue={choice} onChange={setChoice} />
+              <FormattedMessage id={text} />
+            </label>
+          ))
+        )}
         <div className="RecurrentTaskDueDateChangeConfirmModal__buttons">
           <ConfirmDialogButton onClick={onCancel}>
             <FormattedMessage id="_.buttons.cancel" />
@@ -58,8 +70,8 @@ export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTas
 
 function Title() {
   return (
-    <h4 id={useBackdropModalHeaderId()} className="RecurrentTaskDueDateChangeConfirmModal__title">
+    <h2 id={useBackdropModalHeaderId()} className="RecurrentTaskDueDateChangeConfirmModal__title">
       <FormattedMessage id="RecurrentTaskDueDateChangeConfirmModal.title" />
-    </h4>
+    </h2>
   );
 }

@@ -37,12 +37,16 @@ test.each([
 
 test.each([
   ['a row', { labels: [...'abcdef'] }, 'default', 5],
-  ['a card', { labels: [...'abcdef'] }, 'card', 6],
   ['a row with only deleted or unknown labels', { labels: ['gone', 'unknown'] }, 'default', 0],
   ['a checked row', { labels: ['a'], status: TaskStatus.CHECKED }, 'default', 0],
 ] as const)('%s shows the expected number of label dots', async (_name, fields, theme, count) => {
   await renderTask(fields, { theme });
   expect(screen.queryAllByRole('img', { name: /^tag/ })).toHaveLength(count);
+});
+
+test('a card shows the names of all its labels', async () => {
+  await renderTask({ labels: [...'abcdef'] }, { theme: 'card' });
+  expect(screen.getAllByText(/^tag/)).toHaveLength(6);
 });
 
 test('a delayed status change shows immediately, and every click is reported even after unmount', async () => {

@@ -39,7 +39,7 @@ export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: 
       {subTasks > 0 && (
         <span className="TaskItemIndicators__extra" title={formatMessage('_.tasks.subtasks')}>
           <ListTree className="u-small-icon" role="img" aria-label={formatMessage('_.tasks.subtasks')} />
-          {!isCard && `${checked}/${subTasks}`}
+          {`${checked}/${subTasks}`}
         </span>
       )}
       {attachments > 0 && (

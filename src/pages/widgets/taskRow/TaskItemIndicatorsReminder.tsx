@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { Bell, Repeat } from 'lucide-react';
 import moment from 'moment';
 import { useI18n } from '../../../i18n/useI18n';
@@ -22,11 +23,14 @@ export function TaskItemIndicatorsReminder({
   const { dueDate } = reminder;
   const isRepeating = isRepeatReminder(reminder, now);
   if (!dueDate || !(isRepeating || isOneTimeReminder(reminder))) return null;
+  const isLate = dueDate < now;
+  const isToday = theme === 'card' && !isLate && isSameDay(dueDate, now);
   return (
     <span
       className={classNames(
         'TaskItemIndicatorsReminder',
-        dueDate < now && 'TaskItemIndicatorsReminder--isLate',
+        isLate && 'TaskItemIndicatorsReminder--isLate',
+        isToday && 'TaskItemIndicatorsReminder--isToday',
       )}
     >
       {theme === 'card' && <Bell className="u-small-icon" aria-hidden />}

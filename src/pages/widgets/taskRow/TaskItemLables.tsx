@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { classNames } from '../../kit/utils/classNames';
+import { TagItem } from '../../kit/chips/TagItem';
 import './TaskItemLables.css';
 
 const MAX_DOTS = 5;
@@ -11,12 +11,20 @@ interface TaskItemLablesProps {
   theme?: 'default' | 'card' | undefined;
 }
 
-/** Shows a task's labels as coloured dots. */
+/** Shows a task's labels as coloured dots or, on a card, as chips with their names. */
 export function TaskItemLables({ labels, hasTitles = true, theme = 'default' }: TaskItemLablesProps) {
-  const shown = theme === 'card' ? labels : labels.slice(0, MAX_DOTS);
+  if (theme === 'card') {
+    return (
+      <span className="TaskItemLables TaskItemLables--themeCard">
+        {labels.map((label) => (
+          <TagItem key={label.id} tag={label} size="sm" />
+        ))}
+      </span>
+    );
+  }
   return (
-    <span className={classNames('TaskItemLables', theme === 'card' && 'TaskItemLables--themeCard')}>
-      {shown.map(({ id, color, name }) => (
+    <span className="TaskItemLables">
+      {labels.slice(0, MAX_DOTS).map(({ id, color, name }) => (
         <span
           key={id}
           className="TaskItemLables__dot"

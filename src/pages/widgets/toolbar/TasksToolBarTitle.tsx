@@ -10,6 +10,7 @@ export interface TasksToolBarTitleProps {
   title: string;
   /** Identifies the list, board or view that has this title. Typed text never carries over to another key. */
   titleKey: string;
+  maxLength?: number | undefined;
   /** Becoming read-only discards an edit in progress, without calling `onEditEnd`. */
   isReadonly?: boolean | undefined;
   /**
@@ -32,6 +33,7 @@ export function TasksToolBarTitle(props: TitleProps) {
 function Title({
   title,
   titleKey,
+  maxLength,
   updateTitle,
   isReadonly = false,
   onEditStart,
@@ -66,6 +68,7 @@ function Title({
       dir="auto"
       aria-label={formatMessage('_.tableView.columns.title')}
       data-private="lipsum"
+      maxLength={maxLength}
       value={typed ?? title}
       onFocus={() => onEditStart?.()}
       onChange={({ target: { value } }) => {

@@ -47,9 +47,9 @@ export function TaskBatchToolbarCategoryModalContent({
       scrollbars
     >
       <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
-        <h3 className="TaskBatchToolbarCategoryModalContent__title">
+        <h2 className="TaskBatchToolbarCategoryModalContent__title">
           <FormattedMessage id="TaskBatchToolbarCategoryModalContent.title" />
-        </h3>
+        </h2>
         {categories.map(({ id, name }) => (
           <DropdownMenu.Item key={id} onClick={() => onCategoryPick(id)}>
             <div className="u-cut" dir="auto" data-private="lipsum">

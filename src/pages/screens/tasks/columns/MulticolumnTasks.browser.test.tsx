@@ -5,6 +5,7 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper, type TestRecords } from '../../../../../test/pages/createStoreWrapper';
+import { TaskAlertType } from '../../../../model/enums/TaskAlertType';
 import { TaskRepeatingMethod } from '../../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
@@ -97,6 +98,7 @@ test.each([
   ['labels', '', 'No tags night last far never|#in late|#out late next'],
   ['dates', '?filters={"labels":["out"],"dueDate":"today__n"}', 'Today late|Tomorrow next|Upcoming|Someday'],
   ['lists', '?filters={"dueDate":"today__n"}', 'House night|Garden'],
+  ['lists', '?filters={"labels":["unlabeled"]}', 'House night last far never|Garden'],
 ] as const)(
   'the view "%s" with the query "%s" shows the expected columns',
   async (view, search, expected) => {
@@ -143,6 +145,31 @@ test('a recurring task moves to another day only after confirmation', async () =
   expect(find('a')).toMatchObject({ dueDate: at(7, 18), alert: { repeatStartsOn: at(6, 18) } });
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'a' }));
+});
+
+test('the confirmation says that moving a recurring task to Someday ends the series', async () => {
+  const alert = TaskAlertRecord.create({ repeatStartsOn: at(20, 18), repeatInterval: 1 });
+  const find = await show('dates', [
+    { id: 'a', dueDate: at(20, 18), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY },
+  ]);
+  await move('a', 'ArrowRight');
+  expect((await screen.findByRole('dialog')).textContent).toContain('will stop repeating');
+  expect(screen.queryByRole('radio')).toBeNull();
+  await userEvent.click(screen.getByRole('button', { name: 'OK' }));
+  expect(find('a')).toMatchObject({ dueDate: null, alert: null });
+});
+
+test('a card is marked as late once its time has passed, and as due today until then', async () => {
+  const alert = TaskAlertRecord.create({ type: TaskAlertType.OFFSET, offset: 0 });
+  const dueDates = [at(6, 9), at(6, 18), at(7, 9)];
+  await show(
+    'week',
+    dueDates.map((dueDate, index) => ({ id: `task ${index}`, dueDate, alert })),
+  );
+  const states = [...document.querySelectorAll('.TaskItemIndicatorsReminder')].map(
+    ({ className }) => /--(\w+)/.exec(className)?.[1],
+  );
+  expect(states).toEqual(['isLate', 'isToday', undefined]);
 });
 
 test('moving between list columns changes the list; moving between label columns does nothing', async () => {

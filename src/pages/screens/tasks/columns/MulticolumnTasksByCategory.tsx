@@ -41,7 +41,6 @@ export function MulticolumnTasksByCategory(props: MulticolumnTasksProps) {
       groupBy={groupBy}
       addOptions={ADD_OPTIONS}
       onItemReposition={reposition}
-      now={now}
       filterNow={now}
       hasBreadcrumbs={false}
     />

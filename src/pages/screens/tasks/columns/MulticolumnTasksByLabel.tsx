@@ -53,7 +53,6 @@ export function MulticolumnTasksByLabel(props: MulticolumnTasksProps) {
       groupBy={groupBy}
       addOptions={ADD_OPTIONS}
       renderTitle={renderTitle}
-      now={now}
       filterNow={now}
       hasBreadcrumbs
     />

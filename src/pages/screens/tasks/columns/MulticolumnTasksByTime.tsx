@@ -21,8 +21,6 @@ export interface TimeColumns extends ColumnAddOptions {
 interface MulticolumnTasksByTimeProps extends MulticolumnTasksProps {
   tasks: ReadonlyMap<string, TaskRecord>;
   columns: TimeColumns;
-  /** The timestamp of the start of today. */
-  today: number;
 }
 
 interface RecurringMove {
@@ -35,12 +33,7 @@ interface RecurringMove {
  * Shows tasks by due date. A task moved to another column takes that column's day and keeps its time of day.
  * Moving a recurring task needs confirmation.
  */
-export function MulticolumnTasksByTime({
-  tasks,
-  columns,
-  today,
-  ...routeProps
-}: MulticolumnTasksByTimeProps) {
+export function MulticolumnTasksByTime({ tasks, columns, ...routeProps }: MulticolumnTasksByTimeProps) {
   const updateTasks = useSyncUpdateTasks();
   const repositionRecurringTask = useSyncRepositionRecurringTask();
   const [pendingMove, setPendingMove] = useState<RecurringMove | null>(null);
@@ -68,12 +61,12 @@ export function MulticolumnTasksByTime({
         groupBy={columns.groupBy}
         addOptions={columns}
         onItemReposition={reposition}
-        now={today}
         filterNow={NO_DUE_DATE}
         hasBreadcrumbs
       />
       <RecurrentTaskDueDateChangeConfirmModal
         isVisible={pendingMove !== null}
+        isEndingSeries={pendingMove?.targetDueDate === null}
         onCancel={() => setPendingMove(null)}
         onSubmit={(changeOption) => {
           if (pendingMove) repositionRecurringTask({ ...pendingMove, changeOption, now: Date.now() });

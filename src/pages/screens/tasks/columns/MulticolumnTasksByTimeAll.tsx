@@ -12,5 +12,5 @@ export function MulticolumnTasksByTimeAll(props: MulticolumnTasksProps) {
   const { formatMessage } = useI18n();
   const today = getMidnight(useNow2(), 0);
   const columns = useMemo(() => createDueDateColumns(today, formatMessage), [today, formatMessage]);
-  return <MulticolumnTasksByTime {...props} tasks={useSyncAllMyTasks()} columns={columns} today={today} />;
+  return <MulticolumnTasksByTime {...props} tasks={useSyncAllMyTasks()} columns={columns} />;
 }

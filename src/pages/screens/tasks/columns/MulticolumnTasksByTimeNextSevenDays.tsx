@@ -12,5 +12,5 @@ export function MulticolumnTasksByTimeNextSevenDays(props: MulticolumnTasksProps
   const today = getMidnight(useNow2(), 0);
   const tasks = useSyncTasksNextSevenDays({ now: today });
   const columns = useMemo(() => createDayColumns(today, formatMessage), [today, formatMessage]);
-  return <MulticolumnTasksByTime {...props} tasks={tasks} columns={columns} today={today} />;
+  return <MulticolumnTasksByTime {...props} tasks={tasks} columns={columns} />;
 }

@@ -3,9 +3,11 @@ import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { createTaskFilter } from '../../../data/filters/createTaskFilter';
 import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
+import { useSyncLabels } from '../../../data/labels/useSyncLabels';
 import { StatusPositioning } from '../../../data/myDay/StatusPositioning';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
+import { useNow2 } from '../../../kit/hooks/useNow2';
 import { GroupRenderer } from '../../../widgets/columns/GroupRenderer';
 import type { GroupBy } from '../../../widgets/columns/groupItemsByGroup';
 import type { MultiColumnGroup } from '../../../widgets/columns/MultiColumnGroup';
@@ -33,8 +35,6 @@ interface MulticolumnTasksViewProps extends MulticolumnTasksProps {
   groupBy: GroupBy<TaskRecord>;
   /** When omitted, tasks can't be moved. */
   onItemReposition?: ((reposition: ItemReposition) => void) | undefined;
-  /** The current time, for the due dates shown on the cards. */
-  now: number;
   /** The current time, for the due-date filter. */
   filterNow: number;
   hasBreadcrumbs: boolean;
@@ -57,7 +57,6 @@ export function MulticolumnTasksView({
   groups,
   groupBy,
   onItemReposition,
-  now,
   filterNow,
   hasBreadcrumbs,
   addOptions,
@@ -69,12 +68,14 @@ export function MulticolumnTasksView({
 }: MulticolumnTasksViewProps) {
   const [layout] = useMulticolumnLayout();
   const categories = useSyncQueryAll('category');
+  const labels = useSyncLabels();
+  const now = useNow2();
   const { readonlyFilterState: filters } = useMulticolumnTasksFilter();
   const items = useMemo(() => {
     if (!filters.meta.isFilterActive) return tasks;
-    const passing = [...tasks.values()].filter(createTaskFilter(filters, filterNow));
+    const passing = [...tasks.values()].filter(createTaskFilter(filters, filterNow, labels));
     return new Map(passing.map((task) => [task.id, task]));
-  }, [tasks, filters, filterNow]);
+  }, [tasks, filters, filterNow, labels]);
 
   const { rootController } = useMultiColumnView({
     items,

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { createTaskFilter } from '../../../data/filters/createTaskFilter';
 import type { ReadonlyTaskFilterState } from '../../../data/filters/FilterState';
+import { useSyncLabels } from '../../../data/labels/useSyncLabels';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncStoreSubscription } from '../../../data/store/useSyncStoreSubscription';
 import type { TaskGroupsGrouper } from '../../../data/taskGroups/createTaskGroupsGrouper';
@@ -19,15 +20,16 @@ export function useSyncTaskGroups2({ grouper, now, readonlyFilterState }: Option
   const { update } = useSyncContext();
   const { selector, repairs } = useMemo(() => createGroupsSelector(grouper), [grouper]);
   const groups = useSyncStoreSubscription(selector);
+  const labels = useSyncLabels();
   // Repairs are written in an effect, because the store must not change during a render or a store event.
   useEffect(() => {
     for (const updates of repairs.splice(0)) update(updates);
   });
   return useMemo(() => {
     if (!readonlyFilterState.meta.isFilterActive) return groups;
-    const passes = createTaskFilter(readonlyFilterState, now);
+    const passes = createTaskFilter(readonlyFilterState, now, labels);
     return groups.map(([meta, tasks]) => [meta, tasks.filter(passes)]);
-  }, [groups, readonlyFilterState, now]);
+  }, [groups, readonlyFilterState, now, labels]);
 }
 
 function createGroupsSelector(grouper: TaskGroupsGrouper) {

@@ -3,6 +3,7 @@ import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import type { TaskGroupsGrouper } from '../../../data/taskGroups/createTaskGroupsGrouper';
+import { TaskDueDateGroup } from '../../../data/taskGroups/TaskDueDateGroup';
 import { findTaskGroup, type TaskGroupCid, type TaskGroups } from '../../../data/taskGroups/TaskGroup';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { updateTasksInGroups } from '../../../data/taskGroups/updateTasksInGroups';
@@ -87,6 +88,7 @@ export function useTaskDrops({ grouper, groups, batch: { isBatchMode, batchSelec
   return {
     onTaskDragEnd: useStableCallback(isBatchMode ? dropSelection : dropOne),
     isRecurrentTaskDueDateChangeModalVisible: pending !== null,
+    isRecurringTaskMovedToSomeday: pending?.targetGroupCid === TaskDueDateGroup.SOMEDAY,
     onRecurringTaskDueDateChangeCancel: useStableCallback(() => setPending(null)),
     onRecurringTaskDueDateSubmit: useStableCallback(
       (recurrentDueDateChangeType: ReccurrentTaskDueDateChangeType) => {

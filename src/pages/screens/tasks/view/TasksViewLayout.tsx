@@ -33,6 +33,7 @@ export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayou
       </TasksLayout>
       <RecurrentTaskDueDateChangeConfirmModal
         isVisible={tasksView.isRecurrentTaskDueDateChangeModalVisible}
+        isEndingSeries={tasksView.isRecurringTaskMovedToSomeday}
         onCancel={tasksView.onRecurringTaskDueDateChangeCancel}
         onSubmit={tasksView.onRecurringTaskDueDateSubmit}
       />
