@@ -13,8 +13,8 @@ async function start(): Promise<void> {
   const settings = readSettings(process.env);
   initErrorReporting('main');
   const { dataFolder, chromiumPath, devtoolsPort, secretKey, platform, isHeadless } = settings;
-  // Keep the terminal readable for messages such as emailed sign-in codes. Test runs get the full log.
-  if (devtoolsPort === undefined) for (const level of ['info', 'debug'] as const) console[level] = () => {};
+  // Keep the terminal readable for messages such as emailed sign-in codes.
+  if (!settings.isDebug) for (const level of ['info', 'debug'] as const) console[level] = () => {};
 
   const shell = createChromiumShell({
     program: chromiumPath,

@@ -7,6 +7,8 @@ export interface Settings {
   dataFolder: string;
   serviceOrigin: string;
   isHeadless: boolean;
+  /** Whether the terminal also shows sync traces and connection problems. */
+  isDebug: boolean;
   devtoolsPort: number | undefined;
   platform: 'darwin' | 'win32';
   chromiumPath: string;
@@ -86,6 +88,7 @@ export function readSettings(environment: Environment): Settings {
   return {
     platform: readPlatform(environment),
     isHeadless: readFlag(environment, 'VELMO_HEADLESS'),
+    isDebug: readFlag(environment, 'VELMO_DEBUG'),
     devtoolsPort: readPort(environment, 'VELMO_DEVTOOLS_PORT'),
     serviceOrigin: readOrigin(environment, 'VELMO_SERVICE_URL'),
     dataFolder: readDataFolder(environment),

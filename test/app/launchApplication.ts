@@ -100,6 +100,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
       ...process.env,
       VELMO_DATA_DIR: dataFolder,
       VELMO_HEADLESS: '1',
+      VELMO_DEBUG: '1',
       VELMO_DEVTOOLS_PORT: String(port),
       VELMO_SECRET_KEY: SECRET_KEY,
       VELMO_SERVICE_URL: account?.service.origin ?? '',

@@ -130,8 +130,8 @@ export class AuthBase {
     const details = this.getUserDetails();
     if (!details || details.completedCounter === completedCounter) return;
     this._assignUserDetails({ ...details, completedCounter });
-    this._fetch('me', { method: 'PUT', body: { completedCounter } }).catch((error) =>
-      logError(error, 'AuthBase#updateCompletedCounter()'),
+    this._fetch('me', { method: 'PUT', body: { completedCounter } }).catch(
+      logUnlessOffline('AuthBase#updateCompletedCounter()'),
     );
   }
 
@@ -318,12 +318,7 @@ export class AuthBase {
   /** Signs out locally at once. The promise resolves when the sign-out request has finished. */
   protected _logoutNow(): Promise<void> {
     const token = this.getAuthToken() ?? '';
-    const request = fetchSession('logout', { token }).then(
-      () => {},
-      (error) => {
-        if (error.code !== AuthStatusCode.NETWORK_UNAVAILABLE) logError(error, 'AuthBase#logout()');
-      },
-    );
+    const request = fetchSession('logout', { token }).then(() => {}, logUnlessOffline('AuthBase#logout()'));
     this._applyLogout();
     return request;
   }
@@ -494,4 +489,11 @@ export class AuthBase {
       logError(error, source, 'debug');
     }
   }
+}
+
+/** Returns a logger for a background request. Being offline is normal and is not logged. */
+function logUnlessOffline(source: string): (error: VelmoAuthError) => void {
+  return (error) => {
+    if (error.code !== AuthStatusCode.NETWORK_UNAVAILABLE) logError(error, source);
+  };
 }

@@ -251,7 +251,8 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
   private _handleWsError(error: Error): void {
     this._hasSyncStarted = false;
     this._options.track.trackWebSocketStatus('error');
-    logError(error, 'WebSocketSyncAdapterConnection#_handleError()');
+    // A socket fails whenever the device is offline. Sync then falls back to HTTP, which logs real errors.
+    logError(error.message, 'WebSocketSyncAdapterConnection#_handleError()', 'info');
   }
 
   /** Called if no message has arrived in time after a push. */
