@@ -5,6 +5,7 @@ import { afterAll, expect, onTestFinished, test } from 'vitest';
 import { loginDesktopWithFacebook } from '../../src/main/auth/providers/loginDesktopWithFacebook';
 import { loginDesktopWithGoogle } from '../../src/main/auth/providers/loginDesktopWithGoogle';
 import type { WindowOpener } from '../../src/main/auth/providers/waitForSignInRedirect';
+import { AuthStatusCode } from '../../src/model/enums/AuthStatusCode';
 import { createTestShell } from '../../src/platform/chromium/testShell';
 import { startService } from '../../src/service/startService';
 
@@ -43,7 +44,9 @@ test('closing the window cancels the sign-in', async () => {
       return window;
     },
   };
-  await expect(loginDesktopWithFacebook(closing, service.origin)).rejects.toThrow('closed by user');
+  await expect(loginDesktopWithFacebook(closing, service.origin)).rejects.toMatchObject({
+    code: AuthStatusCode.ABORTED_BY_USER,
+  });
 });
 
 const google = `${service.origin}/outside/google-oidc`;

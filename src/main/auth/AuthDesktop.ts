@@ -46,6 +46,7 @@ export class AuthDesktop extends AuthBase {
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
       }
       const token = await loginDesktopWithFacebook(this._options.shell, FACEBOOK_ORIGIN).catch((error) => {
+        if (VelmoAuthError.isVelmoAuthError(error)) throw error;
         logError(error, 'AuthDesktop#loginWithFacebook()', 'info');
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
       });

@@ -44,6 +44,20 @@ test('verifies a phone number step by step and stays on a step that fails', asyn
   expect(result.current.stepError).toBe(AuthPageNetworkErrorStatus.UNKNOWN);
 });
 
+test('stays on the code step while a new code is requested, and if that request fails', async () => {
+  const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
+  const send = () => result.current.sendPhoneVerificationCode('+46701234567');
+  const step = AuthPhoneVerificationStep.VERIFYING_PHONE;
+  await act(send);
+
+  let fail = (_error: Error) => {};
+  desktop.commands.sendPhoneVerificationCode = () => new Promise<void>((_, reject) => (fail = reject));
+  await act(async () => void send());
+  expect(result.current).toMatchObject({ step, isStepLoading: true });
+  await act(async () => fail(new Error('The message was not sent')));
+  expect(result.current).toMatchObject({ step, stepError: AuthPageNetworkErrorStatus.UNKNOWN });
+});
+
 test('ignores a response that arrives after the user has changed', async () => {
   const { desktop, result } = await renderSignedIn(useAuthPhoneVerification);
   let respond = () => {};

@@ -16,6 +16,7 @@ const { REGISTER_PHONE, VERIFYING_PHONE, DETACHING_PHONE, VERIFIED } = AuthPhone
 /** For each operation, the step while it is pending or has failed, and the step after it succeeds. */
 const STEPS = {
   sendPhoneVerificationCode: { during: REGISTER_PHONE, after: VERIFYING_PHONE },
+  resendCode: { during: VERIFYING_PHONE, after: VERIFYING_PHONE },
   verifyCode: { during: VERIFYING_PHONE, after: VERIFIED },
   detachPhone: { during: DETACHING_PHONE, after: REGISTER_PHONE },
 };
@@ -42,7 +43,9 @@ export function useAuthPhoneVerification() {
     // The number is still verified after a failed removal, but that error must be shown.
     stepError: isPhoneVerified && action !== 'detachPhone' ? AuthPageNetworkErrorStatus.NONE : error,
     sendPhoneVerificationCode: (phoneNumber: string) =>
-      start('sendPhoneVerificationCode', () => auth.sendPhoneVerificationCode(phoneNumber)),
+      start(step === VERIFYING_PHONE ? 'resendCode' : 'sendPhoneVerificationCode', () =>
+        auth.sendPhoneVerificationCode(phoneNumber),
+      ),
     verifyPhone: (code: string) => start('verifyCode', () => auth.verifyCode(code)),
     detachPhone: () => start('detachPhone', () => auth.detachPhone()),
   };

@@ -1,3 +1,5 @@
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../../model/errors/VelmoAuthError';
 import type { DesktopShell } from '../../../platform/DesktopShell';
 
 export type WindowOpener = Pick<DesktopShell, 'createWindow'>;
@@ -7,7 +9,7 @@ const SIZE = { width: 600, height: 630 };
 /**
  * Opens a provider's sign-in page in a window that has no bridge and no existing cookies. Resolves with the
  * first URL whose origin and path match `redirectUrl`, without loading it. Other URLs are ignored even if
- * they contain a token or an error.
+ * they contain a token or an error. Closing the window rejects with `ABORTED_BY_USER`.
  */
 export async function waitForSignInRedirect(
   shell: WindowOpener,
@@ -30,7 +32,9 @@ export async function waitForSignInRedirect(
       window.show();
       window.focus();
     });
-    window.on('closed', () => reject(new Error('waitForSignInRedirect(): Window was closed by user')));
+    window.on('closed', () =>
+      reject(new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER, 'The sign-in window was closed by the user')),
+    );
     window.setNavigationRule((next) => {
       const nextUrl = new URL(next);
       if (nextUrl.origin !== expected.origin || nextUrl.pathname !== expected.pathname) return true;
