@@ -12,6 +12,7 @@ export interface PasswordFieldProps
     | 'autoFocus'
     | 'disabled'
     | 'errorText'
+    | 'hintText'
     | 'maxLength'
     | 'minLength'
     | 'mode'

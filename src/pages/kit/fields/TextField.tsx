@@ -41,6 +41,8 @@ export interface TextFieldProps extends PassedToInput {
   theme?: TextFieldTheme | undefined;
   mode?: 'default' | 'error' | undefined;
   errorText?: ReactNode;
+  /** Shown below the field, unless there is an error to show. */
+  hintText?: ReactNode;
   textAlign?: 'start' | 'center' | 'end' | undefined;
   startElement?: ReactNode;
   endElement?: ReactNode;
@@ -61,6 +63,7 @@ export function TextField({
   theme = 'default',
   mode = 'default',
   errorText,
+  hintText,
   textAlign = 'start',
   startElement,
   endElement,
@@ -72,8 +75,9 @@ export function TextField({
 }: TextFieldProps) {
   const rootRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<HTMLInputElement>(null);
-  const errorId = useId();
+  const messageId = useId();
   const hasError = mode === 'error';
+  const isErrorShown = hasError && Boolean(errorText);
   useAutoFocus(inputRef, autoFocus && !disabled);
 
   useImperativeHandle(ref, () => ({
@@ -113,7 +117,7 @@ export function TextField({
           className={classNames('TextField__input', `TextField__input--${textAlign}`)}
           disabled={disabled}
           aria-invalid={hasError || undefined}
-          aria-describedby={hasError && errorText ? errorId : undefined}
+          aria-describedby={isErrorShown || hintText ? messageId : undefined}
           data-private={privateInSessionReplay ? 'lipsum' : undefined}
           onChange={onChange && ((event) => onChange(event.target.value, event.target.name))}
           onFocus={onFocus && (() => onFocus())}
@@ -121,8 +125,13 @@ export function TextField({
         />
         {endElement}
       </div>
-      {hasError && errorText && (
-        <p id={errorId} className="TextField__error" role="alert">
+      {!isErrorShown && hintText && (
+        <p id={messageId} className="TextField__hint">
+          {hintText}
+        </p>
+      )}
+      {isErrorShown && (
+        <p id={messageId} className="TextField__error" role="alert">
           {errorText}
         </p>
       )}

@@ -41,7 +41,7 @@ async function waitForFocusOnCode(): Promise<void> {
 }
 
 async function expectAccessible(): Promise<void> {
-  const { violations } = await axe.run(document.body, { rules: { region: { enabled: false } } });
+  const { violations } = await axe.run(document.body);
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
@@ -102,6 +102,17 @@ test('going back to correct the email address keeps the typed name and password'
   const captcha = { action: 'email_registration', siteKey: expect.any(String), token: '' };
   const join = ['join', 'Ada', 'countess@example.com', 'secret', captcha, undefined];
   expect(desktop.sent.at(-1)).toEqual(join);
+});
+
+test('the registration form states the minimum length of the password and enforces it', async () => {
+  await enterEmail('aba@example.com');
+  await waitForFocus('Full Name');
+  await keyboard('Ada{Tab}short');
+  await expect.element(focused()).toHaveAccessibleDescription('At least 6 characters');
+  const submit = screen.getByRole('button', { name: 'Create Account' });
+  await expect.element(submit).toBeDisabled();
+  await keyboard('!');
+  await expect.element(submit).toBeEnabled();
 });
 
 test('an unavailable provider shows an error, which is cleared when signing in by email', async () => {

@@ -23,7 +23,7 @@ export function AppLogin() {
 
   return (
     <div className="AppLogin">
-      <section className="AppLogin__visual">
+      <header className="AppLogin__visual">
         <AppLoginDots className="AppLogin__visual__dots" />
         <p className="AppLogin__visual__logo">
           <VelmoMark />
@@ -37,7 +37,7 @@ export function AppLogin() {
         >
           <FormattedMessage id="AppLogin.visual.title" />
         </h1>
-      </section>
+      </header>
       <main className="AppLogin__form">
         <AppLoginTabs />
       </main>

@@ -75,7 +75,6 @@ export function AppLoginEmailChecker({
         checkEmail(email);
       }}
     >
-      {lastUsed && <AppLoginLastUsed />}
       <TextField
         type="email"
         name="email"
@@ -96,14 +95,18 @@ export function AppLoginEmailChecker({
         errorText={errorId && <FormattedMessage id={errorId} />}
         privateInSessionReplay
         endElement={
-          <BareButton
-            type="submit"
-            className="AppLoginEmailChecker__submit"
-            aria-label={formatMessage('_.buttons.continue')}
-            disabled={isDisabled}
-          >
-            {isLoading ? <LoadingSpinnerIcon /> : <ArrowRight className="rtl-mirror-icon" aria-hidden />}
-          </BareButton>
+          <>
+            {/* The mark gives way to the typed address. */}
+            {lastUsed && email === '' && <AppLoginLastUsed />}
+            <BareButton
+              type="submit"
+              className="AppLoginEmailChecker__submit"
+              aria-label={formatMessage('_.buttons.continue')}
+              disabled={isDisabled}
+            >
+              {isLoading ? <LoadingSpinnerIcon /> : <ArrowRight className="rtl-mirror-icon" aria-hidden />}
+            </BareButton>
+          </>
         }
       />
     </form>

@@ -75,6 +75,7 @@ export function AppLoginNewUser({
         minLength={JOIN_PASSWORD_MIN_LENGTH}
         maxLength={JOIN_PASSWORD_MAX_LENGTH}
         placeholder={formatMessage('AppLoginNewUser.password.placeHolder')}
+        hintText={formatMessage('AppLoginNewUser.password.minLength', { count: JOIN_PASSWORD_MIN_LENGTH })}
         value={password}
         onChange={(text) => {
           trackOnce('funnel_sign_up_started_typing_password');
