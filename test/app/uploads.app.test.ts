@@ -44,3 +44,19 @@ test('reports a failed upload, and attaches a slow upload to its task after anot
   const [file] = await readFiles();
   expect(await (await fetch(String(file?.url))).text()).toBe('Receipts');
 });
+
+test('attaching a file without the service says so, and leaves the terminal free of traces', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const application = await startApplication({ account, environment: { VELMO_DEBUG: '0' } });
+  const { page } = application;
+  const input = page.getByLabel('Click to add / drop your files here');
+  await input.waitFor({ state: 'attached' });
+
+  await account.service.close();
+  await page.getByRole('button', { name: 'Mark as complete' }).click();
+  await page.locator('.TaskItem__title', { hasText: 'Pay the window cleaner' }).click();
+  await input.setInputFiles({ name: 'bill.txt', mimeType: 'text/plain', buffer: Buffer.from('Paid') });
+  await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
+  await application.stop();
+  expect(application.readLog()).not.toMatch(/SYNC2|\n\s+at /);
+});

@@ -73,6 +73,11 @@ test.each([
     FileAttachmentUploadErrorType.FAILED_TO_GET_UPLOAD_REQUEST,
   ],
   [
+    'the service is unreachable',
+    { path: '/me/request_s3_presigned_post', drop: true },
+    FileAttachmentUploadErrorType.OFFLINE,
+  ],
+  [
     'the type is not allowed',
     {
       path: '/me/request_s3_presigned_post',

@@ -6,6 +6,7 @@ export enum FileAttachmentUploadErrorType {
   UPLOAD_TYPE_NOT_ALLOWED = 'UPLOAD_TYPE_NOT_ALLOWED',
   FAILED_TO_GET_UPLOAD_REQUEST = 'FAILED_TO_GET_UPLOAD_REQUEST',
   FAILED_TO_UPLOAD = 'FAILED_TO_UPLOAD',
+  OFFLINE = 'OFFLINE',
 }
 
 /** Describes a failed upload. */

@@ -1,6 +1,7 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
+import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { isHttpError } from '../rest/createHttpError';
 import { ERROR_UPLOAD_TYPE_NOT_ALLOWED } from '../rest/serviceErrorCodes';
@@ -105,6 +106,7 @@ export class S3UploadManager {
       await uploadFileWithPresignedPost({ uploadRequest, file, signal, onProgress });
     } catch (error) {
       if (signal.aborted) this._abort.emit({ fileId, taskId });
+      else if (error instanceof NetworkOfflineError) fail(FileAttachmentUploadErrorType.OFFLINE);
       else if (uploadRequest) fail(FileAttachmentUploadErrorType.FAILED_TO_UPLOAD);
       else fail(reportRequestError(error));
       return;

@@ -1,5 +1,6 @@
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
 import { serviceUrls } from '../../../model/config/serviceUrls';
+import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { createHttpError } from '../rest/createHttpError';
 
 export type UploadKind = 'card_attachment' | 'task_attachment' | 'profile_image';
@@ -25,6 +26,9 @@ export async function getFileUploadRequest(
   const response = await fetch(`${serviceUrls.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
     headers: auth.createHeaders({ hasToken: true }),
     signal: signal ?? null,
+  }).catch((error) => {
+    // Unless it was aborted, `fetch` rejects only if the server can't be reached.
+    throw signal?.aborted ? error : new NetworkOfflineError();
   });
   if (!response.ok) throw await createHttpError(response, 'getFileUploadRequest');
   return response.json();

@@ -23,6 +23,8 @@ function getTexts(type: FileAttachmentErrorModalProps['errorType']): [title: Mes
         'FileAttachmentErrorModal.error.not-allowed.title',
         'FileAttachmentErrorModal.error.not-allowed.message',
       ];
+    case FileAttachmentUploadErrorType.OFFLINE:
+      return ['AppSidebarSync.offline.title', 'FileAttachmentErrorModal.error.offline.message'];
     default:
       return [
         'FileAttachmentErrorModal.error.unknown.title',
