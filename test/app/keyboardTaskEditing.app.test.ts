@@ -79,6 +79,8 @@ test('creates, edits, repeats and checks a task with only the keyboard, and save
   await keyboard.press('Escape');
   await pane.getByRole('link', { name: 'https://dentist.example' }).waitFor();
 
+  const warnings: string[] = [];
+  page.on('console', (message) => message.type() === 'warning' && warnings.push(message.text()));
   // Start listening early, or the key press can arrive before Playwright intercepts the file chooser.
   const chooser = page.waitForEvent('filechooser');
   await focusByKeyboard(page, pane.getByLabel('Click to add / drop your files here'));
@@ -87,6 +89,7 @@ test('creates, edits, repeats and checks a task with only the keyboard, and save
   await press(page, pane.getByRole('button', { name: 'tooth.png', exact: true }));
   const picture = dialog.getByRole('img', { name: 'tooth.png' });
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(2);
+  expect(warnings.join()).not.toContain('Mixed Content');
   await keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
 

@@ -1,3 +1,5 @@
+import { getLocalSrcSet } from './getLocalSrcSet';
+
 const DEFAULT_TIMEOUT = 60_000;
 
 /** Preloads images. Concurrent loads of the same URL share one request. */
@@ -31,6 +33,7 @@ export class ImagesLoader {
 
   private async _decode(src: string, timeout: number): Promise<void> {
     const image = new Image();
+    image.srcset = getLocalSrcSet(src) ?? '';
     image.src = src;
     // An image that loads after the timeout is still recorded as loaded.
     const decoded = image.decode().then(() => void this._loaded.add(src));

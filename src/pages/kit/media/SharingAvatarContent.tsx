@@ -1,6 +1,7 @@
 import { type CSSProperties, useState } from 'react';
 import { getAvatarInitialsColor } from '../../../model/utils/getAvatarInitialsColor';
 import { classNames } from '../utils/classNames';
+import { getLocalSrcSet } from './getLocalSrcSet';
 import { AVATAR_PIXELS, SharingAvatarSize } from './SharingAvatarSize';
 import './SharingAvatarContent.css';
 
@@ -46,7 +47,11 @@ export function SharingAvatarContent({
       )}
       style={style}
     >
-      {isPicture ? <img src={imageUrl} alt="" onError={() => setFailedUrl(imageUrl)} /> : initials}
+      {isPicture ? (
+        <img srcSet={getLocalSrcSet(imageUrl)} src={imageUrl} alt="" onError={() => setFailedUrl(imageUrl)} />
+      ) : (
+        initials
+      )}
     </span>
   );
 }

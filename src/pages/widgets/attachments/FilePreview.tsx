@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { logErrorBound } from '../../../base/logError';
 import { serviceUrls } from '../../../model/config/serviceUrls';
+import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
 import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
@@ -34,7 +35,10 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
   const icon = <FileIcon kind={kind} />;
   if (!url || hasFailed) return icon;
   const mediaProps = { className: 'FilePreview', onError: () => setHasFailed(true) };
-  if (kind === 'image') return <img {...mediaProps} src={getThumbnailUrl(url)} alt="" loading="lazy" />;
+  if (kind === 'image') {
+    const src = getThumbnailUrl(url);
+    return <img {...mediaProps} srcSet={getLocalSrcSet(src)} src={src} alt="" loading="lazy" />;
+  }
   if (kind === 'video') {
     return <video {...mediaProps} ref={video} src={url} preload="metadata" loop muted={isMuted} />;
   }

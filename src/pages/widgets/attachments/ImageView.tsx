@@ -1,5 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { type PointerEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { ImageLoader, ImageLoaderLoadingState } from '../../kit/media/ImageLoader';
 import { classNames } from '../../kit/utils/classNames';
 import { FileStatus } from './FileStatus';
@@ -59,6 +60,7 @@ export function ImageView({ ref, name, url }: ImageViewProps) {
                 zoomed?.isLarger && 'ImageView__image--isDraggable',
               )}
               style={{ inlineSize: zoomed?.width }}
+              srcSet={getLocalSrcSet(url)}
               src={url}
               alt={name}
               draggable={false}
