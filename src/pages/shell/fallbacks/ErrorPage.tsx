@@ -3,18 +3,26 @@ import { BareButton } from '../../kit/buttons/BareButton';
 import { VelmoMark } from '../../screens/login/VelmoMark';
 import './ErrorPage.css';
 
+interface ErrorPageProps {
+  /** Defaults to a breathing exercise. */
+  picture?: ReactNode;
+  children: ReactNode;
+}
+
 /** The layout for fatal errors. It renders outside all providers, so its text cannot be translated. */
-export function ErrorPage({ children }: { children: ReactNode }) {
+export function ErrorPage({ picture, children }: ErrorPageProps) {
   return (
     <main className="ErrorPage">
       <BareButton className="ErrorPage__home" aria-label="Velmo" onClick={() => location.reload()}>
         <VelmoMark />
       </BareButton>
-      <div className="ErrorPage__picture" aria-hidden="true">
-        <i />
-        <span>Inhale</span>
-        <span>Exhale</span>
-      </div>
+      {picture ?? (
+        <div className="ErrorPage__picture" aria-hidden="true">
+          <i />
+          <span>Inhale</span>
+          <span>Exhale</span>
+        </div>
+      )}
       {children}
     </main>
   );

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { ErrorPage } from './ErrorPage';
 import { FullWindowLoader } from './FullWindowLoader';
+import './OfflineError.css';
 
 /** Milliseconds to wait before reloading, which gives the network time to come back. */
 const RELOAD_DELAY = 1500;
@@ -17,13 +18,27 @@ export function OfflineError() {
 
   if (isReloading) return <FullWindowLoader />;
   return (
-    <ErrorPage>
-      <p>
-        This page can’t be displayed because your computer is currently offline.
-        <br />
-        No need to worry, your data is safe. Try to{' '}
-        <ButtonInlineText onClick={() => setIsReloading(true)}>refresh</ButtonInlineText>.
-      </p>
+    <ErrorPage picture={<OfflinePicture />}>
+      <div className="OfflineError">
+        <h1>Hey, you’re offline</h1>
+        <p>
+          This page can’t be displayed because your computer is currently offline.
+          <br />
+          No need to worry, your data is safe. Try to{' '}
+          <ButtonInlineText onClick={() => setIsReloading(true)}>refresh</ButtonInlineText>.
+        </p>
+      </div>
     </ErrorPage>
+  );
+}
+
+/** A cloud in front of the sun. */
+function OfflinePicture() {
+  return (
+    <svg width="280" height="160" viewBox="0 0 280 160" aria-hidden="true">
+      <rect width="280" height="160" rx="80" fill="var(--art-sky-deep)" />
+      <circle cx="176" cy="60" r="30" fill="var(--art-sun)" />
+      <path d="M92 122a25 25 0 0 1 0-50 36 36 0 0 1 70-4 28 28 0 0 1 24 54z" fill="var(--art-paper)" />
+    </svg>
   );
 }

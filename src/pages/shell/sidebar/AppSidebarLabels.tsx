@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import { useSyncLabelsWithTasksCount } from '../../data/labels/useSyncLabelsWithTasksCount';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { getLabelUrl } from '../../navigation/routes/urls';
@@ -63,9 +64,12 @@ export function AppSidebarLabels() {
           />
         ))}
       </AppSidebarSection>
-      <BackdropModal isVisible={isEditing && !!editor} onClose={close}>
-        {editor && <editor.EditModal status={status} close={close} />}
+      <BackdropModal isVisible={status === EditModalStatus.EDIT && !!editor} onClose={close}>
+        {editor && <editor.EditModal status={EditModalStatus.EDIT} close={close} />}
       </BackdropModal>
+      <BackdropCardModal isVisible={status === EditModalStatus.CREATE && !!editor} onClose={close}>
+        {editor && <editor.EditModal status={EditModalStatus.CREATE} close={close} />}
+      </BackdropCardModal>
     </>
   );
 }

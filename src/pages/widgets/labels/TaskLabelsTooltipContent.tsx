@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import { CardMenuHeaderAccessoryButton } from '../../kit/menus/cardMenu/CardMenuHeaderAccessoryButton';
@@ -12,6 +13,8 @@ import {
   CardMenuHeaderTab,
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
+import { CardModalContent } from '../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import { classNames } from '../../kit/utils/classNames';
 import {
   createEmptyNewLabelModelView,
@@ -39,7 +42,7 @@ export interface TaskLabelsTooltipContentProps {
   initialTaskLabelsIds: Iterable<string>;
   /** When editing several tasks, the labels that only some of them have. */
   initialMixedSelectionLabels?: Iterable<string> | undefined;
-  /** "LABEL_EDIT_OR_CREATION" shows only the form for creating a label. */
+  /** "LABEL_EDIT_OR_CREATION" shows only the form for creating a label, for use in a card dialog. */
   initialTab?: 'LIST' | 'LABEL_EDIT_OR_CREATION' | undefined;
   isEditable?: boolean | undefined;
   shouldDisallowSelection?: boolean | undefined;
@@ -111,6 +114,25 @@ export function TaskLabelsTooltipContent({
     setEdited(null);
   };
 
+  const duplicateModal = (
+    <LabelUpdateErrorModal isVisible={isDuplicateShown} onClose={() => setIsDuplicateShown(false)} />
+  );
+  if (isFormOnly && edited) {
+    return (
+      <CardModalContent>
+        <CardModalContentHeader>{formatMessage('TaskLabelsTooltipContent.newTag')}</CardModalContentHeader>
+        <div className="TaskLabelsTooltipContent__form">
+          <TaskLabelsTooltipEditBody label={edited} onChange={setEdited} onSubmit={saveEdited} />
+          <div className="TaskLabelsTooltipContent__save">
+            <ConfirmDialogButton theme="primary" disabled={isBlankString(edited.name)} onClick={saveEdited}>
+              {formatMessage('_.buttons.save')}
+            </ConfirmDialogButton>
+          </div>
+        </div>
+        {duplicateModal}
+      </CardModalContent>
+    );
+  }
   return (
     <div
       className={classNames(
@@ -159,7 +181,8 @@ export function TaskLabelsTooltipContent({
               title={formatMessage(
                 edited.isNew ? 'TaskLabelsTooltipContent.newTag' : 'TaskLabelsTooltipContent.title.edit',
               )}
-              {...(!isFormOnly && { type: 'BACK', onClick: () => setEdited(null) })}
+              type="BACK"
+              onClick={() => setEdited(null)}
               accessory={
                 <CardMenuHeaderAccessoryButton disabled={isBlankString(edited.name)} onClick={saveEdited}>
                   {formatMessage('_.buttons.save')}
@@ -186,7 +209,7 @@ export function TaskLabelsTooltipContent({
           <CardMenuTab label="edit" />
         )}
       </CardMenu>
-      <LabelUpdateErrorModal isVisible={isDuplicateShown} onClose={() => setIsDuplicateShown(false)} />
+      {duplicateModal}
     </div>
   );
 }

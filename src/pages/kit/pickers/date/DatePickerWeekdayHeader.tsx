@@ -3,6 +3,10 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { classNames } from '../../utils/classNames';
 import './DatePickerWeekdayHeader.css';
 
+/** Longer names, such as the Arabic and Thai ones, don't fit in a column. */
+const MAX_NAME_LENGTH = 4;
+const NARROW_WEEKDAY_FORMAT = 'dd';
+
 export interface DatePickerWeekdayHeaderProps {
   /** 1 (Monday) to 7 (Sunday). */
   isoWeekStartDay: number;
@@ -19,6 +23,8 @@ export function DatePickerWeekdayHeader({ isoWeekStartDay, theme }: DatePickerWe
       .locale(locale)
       .isoWeekday(((isoWeekStartDay + index - 1) % 7) + 1),
   );
+  const isFitting = weekdays.every((day) => day.format(momentParams.weekdayShort).length <= MAX_NAME_LENGTH);
+  const format = isFitting ? momentParams.weekdayShort : NARROW_WEEKDAY_FORMAT;
   return (
     <div
       className={classNames(
@@ -28,7 +34,7 @@ export function DatePickerWeekdayHeader({ isoWeekStartDay, theme }: DatePickerWe
       aria-hidden
     >
       {weekdays.map((weekday) => (
-        <span key={weekday.isoWeekday()}>{weekday.format(momentParams.weekdayShort)}</span>
+        <span key={weekday.isoWeekday()}>{weekday.format(format)}</span>
       ))}
     </div>
   );
