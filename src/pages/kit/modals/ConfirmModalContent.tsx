@@ -31,7 +31,7 @@ export function ConfirmModalContent({
     // biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation
     // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation
     <section className="ConfirmModal" onClick={(event) => event.stopPropagation()}>
-      <h4 id={headerId}>{headerElement}</h4>
+      <h2 id={headerId}>{headerElement}</h2>
       <p>{mainElement}</p>
       <div className="ConfirmModal__buttons">
         {declineElement !== null && (

@@ -12,7 +12,7 @@ export function TabsBackHeader({ label, onBack }: { label: ReactNode; onBack: ()
       <ButtonInlineText theme="secondary" aria-label={formatMessage('_.buttons.back')} onClick={onBack}>
         <ArrowLeft className="rtl-mirror-icon" aria-hidden />
       </ButtonInlineText>
-      <h3 className="u-cut">{label}</h3>
+      <h2 className="u-cut">{label}</h2>
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { cleanup, render } from '@testing-library/react';
+import axe from 'axe-core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
@@ -87,4 +88,10 @@ test('a blank title cannot be submitted, and the form can be submitted again aft
   await title.click();
   await userEvent.keyboard('{Enter}');
   expect(readTasks()).toMatchObject([{ title: 'Buy milk', categoryId: 'work' }]);
+});
+
+test('all content is inside a landmark', async () => {
+  await renderWindow();
+  const { violations } = await axe.run(document.body, { runOnly: ['region'] });
+  expect(violations.flatMap(({ nodes }) => nodes.map(({ html }) => html))).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { getSortedCategories } from '../../data/categories/getSortedCategories';
@@ -7,6 +8,7 @@ import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { NewTaskWindowForm, type SubmittedTask } from './NewTaskWindowForm';
+import './NewTaskWindowContent.css';
 
 interface NewTaskWindowContentProps {
   /** The time at which the window was shown. */
@@ -47,12 +49,17 @@ export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps
   const defaultCategory = categories.find(({ isDefault }) => isDefault) ?? categories[0];
   if (!defaultCategory) return null;
   return (
-    <NewTaskWindowForm
-      categories={categories}
-      defaultCategoryId={defaultCategory.id}
-      now={now}
-      onAddTaskSubmit={addTask}
-      onCancel={onClose}
-    />
+    <main className="NewTaskWindowContent">
+      <h1 className="u-visually-hidden">
+        <FormattedMessage id="NewTaskModal.buttons.addTask" />
+      </h1>
+      <NewTaskWindowForm
+        categories={categories}
+        defaultCategoryId={defaultCategory.id}
+        now={now}
+        onAddTaskSubmit={addTask}
+        onCancel={onClose}
+      />
+    </main>
   );
 }

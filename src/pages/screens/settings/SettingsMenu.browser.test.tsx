@@ -27,6 +27,7 @@ async function openTab(...path: string[]) {
 async function findViolations(): Promise<string[]> {
   await waitForAnimations();
   const { violations } = await axe.run([menu.element(), 'aside'], {
+    rules: { 'heading-order': { enabled: true } },
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
   });
   return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));

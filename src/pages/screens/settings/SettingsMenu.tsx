@@ -50,6 +50,9 @@ export function SettingsMenu({ onClose }: { onClose: () => void }) {
           aria-label={formatMessage('SettingsMenu.tabs.settings.title')}
           tabIndex={-1}
         >
+          {activeTab === 'SETTINGS' && (
+            <h2 className="u-visually-hidden">{formatMessage('SettingsMenu.tabs.settings.title')}</h2>
+          )}
           <CardMenu active={activeTab} theme="settings">
             <CardMenuTab label="SETTINGS">
               <CardMenuHeaderTab type="HIDDEN" />

@@ -98,9 +98,9 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
 function BrowserOffline() {
   return (
     <>
-      <h4>
+      <h2>
         <FormattedMessage id="AppSidebarSync.offline.title" />
-      </h4>
+      </h2>
       <p>
         <FormattedMessage id="AppSidebarSync.offline.info" />
       </p>
@@ -111,9 +111,9 @@ function BrowserOffline() {
 function ServerIsDown({ time, onReconnect }: { time: string; onReconnect: () => void }) {
   return (
     <>
-      <h4>
+      <h2>
         <FormattedMessage id="AppSidebarSync.serverIsDown.title" />
-      </h4>
+      </h2>
       <p>
         <FormattedMessage id="AppSidebarSync.serverIsDown.info" values={{ lastUpdateFormatted: time }} />
       </p>

@@ -47,10 +47,10 @@ export function CategoryPickerMenu({
           <CardMenuBodyTab
             render={() => (
               <>
-                <h4 className="CategoryPickerMenu__heading">
+                <h3 className="CategoryPickerMenu__heading">
                   <FormattedMessage id="_.sidebar.title.my-lists" />
                   <Lock className="u-small-icon" aria-hidden />
-                </h4>
+                </h3>
                 <SimpleScrollView className="CategoryPickerMenu__lists">
                   <DropdownMenuList>
                     {categories.map((category) => category && renderRow(category))}

@@ -53,7 +53,7 @@ function CardMenuHeaderTitle({
   const content = (
     <>
       {type === CardMenuHeaderTabItemType.BACK && <ArrowLeft className="rtl-mirror-icon" aria-hidden />}
-      <h3 id={headerId}>{title}</h3>
+      <h2 id={headerId}>{title}</h2>
     </>
   );
   return (

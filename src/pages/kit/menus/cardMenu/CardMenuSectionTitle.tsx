@@ -18,7 +18,7 @@ export function CardMenuSectionTitle({ children, accessory, className }: CardMen
         className,
       )}
     >
-      <h4>{children}</h4>
+      <h3>{children}</h3>
       {accessory}
     </div>
   );
