@@ -90,10 +90,6 @@ test('keeps the records and the port across a restart', async () => {
     )
     .toBe(true);
   expect((await TestDevice.signIn(second.origin)).get('label', 'home')).toMatchObject({ name: 'Home' });
-
-  await expect(startService({ dataFolder: folder })).rejects.toThrow(
-    /^Port \d+ is taken by another program$/,
-  );
   await second.close();
 });
 

@@ -1,7 +1,6 @@
-import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
 import Database from 'libsql';
 import { ServiceStartError } from '../ServiceStartError';
+import { DatabaseFile } from './DatabaseFile';
 import { SCHEMA_CHANGES } from './schemaChanges';
 
 type Value = string | number | Buffer | null;
@@ -9,15 +8,28 @@ type Value = string | number | Buffer | null;
 /** The service's SQLite database. Prepared statements are cached by their SQL text. */
 export class ServiceDatabase {
   /** Without a folder, opens an in-memory database. */
-  static open(folder: string | undefined): ServiceDatabase {
-    const database = new ServiceDatabase(openFile(folder));
-    database._migrate();
+  static open(folder: string | undefined, onNotice: (text: string) => void = () => {}): ServiceDatabase {
+    const file = folder === undefined ? undefined : DatabaseFile.open(folder, onNotice);
+    const database = new ServiceDatabase(new Database(file?.path ?? ':memory:'), file);
+    try {
+      // Every commit goes straight into the one file that is checked and backed up. SQLite would silently skip
+      // the damaged part of a write-ahead log.
+      database._database.exec('PRAGMA journal_mode = DELETE; PRAGMA synchronous = NORMAL');
+      database._migrate();
+    } catch (error) {
+      database.close();
+      throw error;
+    }
+    file?.startBackups();
     return database;
   }
 
   private readonly _statements = new Map<string, Database.Statement>();
 
-  constructor(private readonly _database: Database.Database) {}
+  constructor(
+    private readonly _database: Database.Database,
+    private readonly _file: DatabaseFile | undefined,
+  ) {}
 
   all<Row>(sql: string, ...values: Value[]): Row[] {
     return this._prepare(sql).all(values) as Row[];
@@ -50,6 +62,7 @@ export class ServiceDatabase {
   close(): void {
     this._statements.clear();
     this._database.close();
+    this._file?.close();
   }
 
   private _prepare(sql: string): Database.Statement {
@@ -73,18 +86,5 @@ export class ServiceDatabase {
         this._database.exec(`PRAGMA user_version = ${index + 1}`);
       });
     }
-  }
-}
-
-function openFile(folder: string | undefined): Database.Database {
-  if (folder === undefined) return new Database(':memory:');
-  try {
-    mkdirSync(folder, { recursive: true });
-    const database = new Database(join(folder, 'service.db'));
-    // With these settings commits don't wait for the disk, but still survive if the process is killed.
-    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
-    return database;
-  } catch (cause) {
-    throw new ServiceStartError(`The data folder ${folder} can't be written`, { cause });
   }
 }
