@@ -1,9 +1,10 @@
 import { spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { buildWhenStale } from './build.js';
 import { findChromium, prepare } from './prepare.js';
 import { isRunning, onQuitSignal, stopChild } from './processes.js';
@@ -13,7 +14,13 @@ const root = join(import.meta.dirname, '..');
 /** The main process exits with this code to request a restart, for example after signing out. */
 const RELAUNCH_EXIT_CODE = 75;
 
+/** The delay before the service is restarted doubles with each failure, between these limits. */
+const RESTART_DELAY_MS = { min: 500, max: 30_000 };
+
+const LOOPBACK_URL = /^https?:\/\/(127\.0\.0\.1|localhost|\[::1\])(:\d+)?\/?$/i;
+
 let application;
+let service;
 let isQuitting = false;
 
 /** This script keeps the service running until the application has saved its data and exited. */
@@ -62,16 +69,29 @@ function readOrCreateSecretKey(folder) {
 
 const getRunFilePath = (dataFolder) => join(dataFolder, 'running.json');
 
+function readRunFile(dataFolder) {
+  const path = getRunFilePath(dataFolder);
+  try {
+    const { serviceOrigin, processId } = JSON.parse(readFileSync(path, 'utf8'));
+    if (LOOPBACK_URL.test(serviceOrigin) && processId > 0) return { serviceOrigin, processId };
+  } catch {
+    if (!existsSync(path)) return undefined;
+  }
+  rmSync(path, { force: true, recursive: true });
+  console.log(`${path} was damaged and has been removed. It holds no data.`);
+  return undefined;
+}
+
 /**
  * Returns the origin of the service that another launch on this data folder is running. A killed launch leaves
  * its file behind, and another program may have taken the port since.
  */
 async function findRunningService(dataFolder) {
+  const run = readRunFile(dataFolder);
+  if (!run || !isRunning(run.processId)) return undefined;
   try {
-    const { serviceOrigin, processId } = JSON.parse(readFileSync(getRunFilePath(dataFolder), 'utf8'));
-    if (!isRunning(processId)) return undefined;
-    const { ok } = await fetch(`${serviceOrigin}/ping`, { signal: AbortSignal.timeout(5000) });
-    return ok ? serviceOrigin : undefined;
+    const { ok } = await fetch(`${run.serviceOrigin}/ping`, { signal: AbortSignal.timeout(5000) });
+    return ok ? run.serviceOrigin : undefined;
   } catch {
     return undefined;
   }
@@ -85,15 +105,38 @@ function startChild(name, environment) {
   });
 }
 
+/** Resolves once the service listens or has failed to start. In the second case, `origin` is undefined. */
+async function launchService(environment) {
+  service = startChild('service', environment);
+  const exited = once(service, 'exit');
+  const [message] = await Promise.race([once(service, 'message'), exited]);
+  return { origin: message?.origin, exited };
+}
+
+async function restartServiceOnExit(firstExit, environment) {
+  let exited = firstExit;
+  let delay = RESTART_DELAY_MS.min;
+  for (;;) {
+    await exited;
+    await wait(delay);
+    if (isQuitting) return;
+    console.error('The local service has stopped and is being restarted');
+    const launch = await launchService(environment);
+    exited = launch.exited;
+    delay = launch.origin ? RESTART_DELAY_MS.min : Math.min(delay * 2, RESTART_DELAY_MS.max);
+  }
+}
+
 async function startService(dataFolder) {
-  const child = startChild('service', { VELMO_DATA_DIR: dataFolder });
-  const [message] = await Promise.race([once(child, 'message'), once(child, 'exit')]);
-  if (!message?.origin) process.exit(1);
-  console.log(`The local service runs at ${message.origin}`);
+  const { origin, exited } = await launchService({ VELMO_DATA_DIR: dataFolder });
+  if (!origin) process.exit(1);
+  console.log(`The local service runs at ${origin}`);
   const runFile = getRunFilePath(dataFolder);
-  writeFileSync(runFile, JSON.stringify({ serviceOrigin: message.origin, processId: process.pid }));
+  writeFileSync(runFile, JSON.stringify({ serviceOrigin: origin, processId: process.pid }));
   process.on('exit', () => rmSync(runFile, { force: true }));
-  return message.origin;
+  // The running application can't be told about another port.
+  void restartServiceOnExit(exited, { VELMO_DATA_DIR: dataFolder, VELMO_SERVICE_PORT: new URL(origin).port });
+  return origin;
 }
 
 async function runApplication(environment) {
@@ -123,14 +166,20 @@ async function start() {
     environment.VELMO_HEADLESS = '1';
   }
 
-  if (!process.env.VELMO_SERVICE_URL) {
-    environment.VELMO_SERVICE_URL =
-      (await findRunningService(dataFolder)) ?? (await startService(dataFolder));
+  environment.VELMO_SERVICE_URL =
+    process.env.VELMO_SERVICE_URL ||
+    (await findRunningService(dataFolder)) ||
+    (await startService(dataFolder));
+  // A key in a file is only good enough for the sign-in to a service whose data is on this computer anyway.
+  if (LOOPBACK_URL.test(environment.VELMO_SERVICE_URL)) {
     environment.VELMO_SECRET_KEY = process.env.VELMO_SECRET_KEY || readOrCreateSecretKey(folders.config);
   }
 
   console.log(`Velmo keeps its data in ${dataFolder}`);
-  process.exit(await runApplication(environment));
+  const code = await runApplication(environment);
+  isQuitting = true;
+  await stopChild(service);
+  process.exit(code);
 }
 
 start().catch((error) => {

@@ -1,12 +1,13 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { type AddressInfo, createServer } from 'node:net';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
-import { createDataFolder, startApplication } from './startApplication';
+import { createDataFolder, createTestAccount, startApplication } from './startApplication';
+import { createAccount, waitForSignedIn } from './userSteps';
 
 type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
@@ -140,4 +141,36 @@ test('an invalid setting aborts the launch with a one-line error message', async
     expect(stderr).toBe(`${message}\n`);
     expect(code).toBeGreaterThan(0);
   }
+});
+
+test.runIf(process.platform === 'linux')('a killed service is restarted at the same address', async () => {
+  const { page, dataFolder, readLog } = await startApplication();
+  const findService = () => findProcesses(dataFolder).find(({ command }) => command.includes('service.js'));
+  const origin = readLog().match(/The local service runs at (\S+)/)?.[1];
+  await page.getByRole('textbox').waitFor();
+
+  process.kill(findService()?.id as number, 'SIGKILL');
+
+  await expect.poll(readLog).toContain('is being restarted');
+  await expect.poll(async () => (await fetch(`${origin}/ping`)).ok).toBe(true);
+  await createAccount(page);
+});
+
+test('a second device on the same computer stays signed in, in a folder that other users cannot open', async () => {
+  const { service } = await createTestAccount();
+  const dataFolder = createDataFolder();
+  chmodSync(dataFolder, 0o755);
+  const keyFolder = createDataFolder();
+  const environment = {
+    VELMO_SERVICE_URL: service.origin,
+    VELMO_SECRET_KEY: '',
+    XDG_CONFIG_HOME: keyFolder,
+    APPDATA: keyFolder,
+  };
+  const first = await startApplication({ dataFolder, environment });
+  await createAccount(first.page);
+  await first.stop();
+
+  await waitForSignedIn((await startApplication({ dataFolder, environment })).page);
+  if (process.platform !== 'win32') expect(statSync(dataFolder).mode & 0o777).toBe(0o700);
 });
