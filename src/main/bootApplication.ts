@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
+import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
@@ -35,6 +36,9 @@ function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Setti
   if (oldStoreKey) {
     const path = join(dataFolder, VELMO_SMALL_STORE_FILENAME_OLD);
     migrateOldStore(() => SmallStore.open(path, { encryptionKey: oldStoreKey }), store);
+  }
+  if (store.has(AUTH_TOKEN_LS_KEY) && store.get(AUTH_TOKEN_LS_KEY) === undefined && secrets.isPersistent) {
+    console.log('The stored sign-in is damaged or was encrypted with another key. Please sign in again.');
   }
   return store;
 }

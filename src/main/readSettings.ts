@@ -1,4 +1,4 @@
-import { accessSync, constants, mkdirSync } from 'node:fs';
+import { accessSync, chmodSync, constants, mkdirSync, statSync } from 'node:fs';
 import { isAbsolute } from 'node:path';
 import { isServiceLocal } from '../model/config/getServiceOrigin';
 
@@ -22,6 +22,9 @@ export interface Settings {
 
 /** An invalid setting. The message is shown to the user without a stack trace. */
 export class SettingError extends Error {}
+
+/** Marks folders such as /tmp, which all users share. */
+const STICKY_BIT = 0o1000;
 
 type Environment = Record<string, string | undefined>;
 
@@ -63,7 +66,9 @@ function readDataFolder(environment: Environment): string {
   const folder = environment.VELMO_DATA_DIR ?? '';
   if (!isAbsolute(folder)) throw new SettingError(`VELMO_DATA_DIR must be an absolute path, not "${folder}"`);
   try {
-    mkdirSync(folder, { recursive: true });
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    const { mode, uid } = statSync(folder);
+    if (uid === process.getuid?.() && !(mode & STICKY_BIT)) chmodSync(folder, mode & 0o700);
     accessSync(folder, constants.W_OK);
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException;

@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import type { Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import type { PageDisplaySettings } from './page/PageMessage';
@@ -15,6 +15,10 @@ const DEFAULT_STATE: DisplaySettingsState = {
   startsHidden: false,
 };
 
+function isRectangle({ x, y, width, height }: DisplaySettingsState['display']): boolean {
+  return [x, y, width, height].every(Number.isFinite);
+}
+
 /**
  * The display geometry and the system theme. Only a page can read these, so the previous run's values are
  * used until one loads.
@@ -22,11 +26,16 @@ const DEFAULT_STATE: DisplaySettingsState = {
 export class DisplaySettings {
   static create(path: string): DisplaySettings {
     try {
-      return new DisplaySettings(path, { ...DEFAULT_STATE, ...JSON.parse(readFileSync(path, 'utf8')) });
+      const state = { ...DEFAULT_STATE, ...JSON.parse(readFileSync(path, 'utf8')) };
+      if (isRectangle(state.display) && isRectangle(state.workArea)) return new DisplaySettings(path, state);
     } catch {
       // The file is missing or corrupt. The first page will report the real values.
-      return new DisplaySettings(path, DEFAULT_STATE);
     }
+    if (existsSync(path)) {
+      rmSync(path, { force: true, recursive: true });
+      console.log(`${path} was damaged and has been removed. It only remembers the size of the display.`);
+    }
+    return new DisplaySettings(path, DEFAULT_STATE);
   }
 
   private readonly _events = new EventListeners();

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** Disables Chromium's offers to save passwords, autofill forms and translate pages. */
@@ -10,11 +10,23 @@ const PREFERENCES = {
   browser: { custom_chrome_frame: false },
 };
 
-/** Writes the preferences that have no command-line flag into a new profile. */
+function isReadable(path: string): boolean {
+  try {
+    return typeof JSON.parse(readFileSync(path, 'utf8')) === 'object';
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * Writes the preferences that have no command-line flag into a new profile. Also replaces a damaged file,
+ * because Chromium would replace it with its own defaults.
+ */
 export function prepareProfile(profileFolder: string): void {
   const folder = join(profileFolder, 'Default');
   const path = join(folder, 'Preferences');
-  if (existsSync(path)) return;
+  if (isReadable(path)) return;
+  if (existsSync(path)) console.log(`${path} was damaged and has been replaced with the defaults.`);
   mkdirSync(folder, { recursive: true });
   writeFileSync(path, JSON.stringify(PREFERENCES));
 }

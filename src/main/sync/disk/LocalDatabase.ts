@@ -134,6 +134,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     this._session = this._describeSession();
     try {
       this._file = SqliteFile.open(this._path, SCHEMA);
+      if (this._file.wasAltered) throw new Error(`${this._path} doesn't match its checksum`);
       const state = readState(this._file);
       // Check the session, because a disk error at sign-out may have left the previous user's records here.
       if (this._session && state?.session === this._session) this._fillStore(this._file, state);
@@ -309,7 +310,10 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       return;
     }
     this._hasReplacedFile = true;
-    logError(`The local database is corrupt and was renamed to ${this._damagedPath}`, LOG_SOURCE);
+    logError(
+      `The local database is corrupt and was renamed to ${this._damagedPath}. The records are fetched from the service again.`,
+      LOG_SOURCE,
+    );
     try {
       for (const suffix of FILE_SUFFIXES) {
         if (existsSync(this._path + suffix)) renameSync(this._path + suffix, this._damagedPath + suffix);

@@ -1,4 +1,7 @@
+import { chmodSync } from 'node:fs';
 import Database from 'libsql';
+import { logError } from '../../../base/logError';
+import { saveChecksum, takeChecksum } from './fileChecksum';
 
 type Value = string | number | null;
 
@@ -14,8 +17,11 @@ function openDatabase(path: string): Database.Database {
 export class SqliteFile {
   /** Throws if the file cannot be opened or is not a database. */
   static open(path: string, schema: string): SqliteFile {
+    const wasAltered = takeChecksum(path) === 'mismatch';
     const database = openDatabase(path);
     try {
+      // SQLite gives the write-ahead log the permissions of the database.
+      chmodSync(path, 0o600);
       // With these settings a killed process loses nothing. Only a power failure can lose the latest commits.
       database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
       database.exec(schema);
@@ -23,12 +29,17 @@ export class SqliteFile {
       database.close();
       throw error;
     }
-    return new SqliteFile(database);
+    return new SqliteFile(database, path, wasAltered);
   }
 
   private readonly _statements = new Map<string, Database.Statement>();
 
-  constructor(private readonly _database: Database.Database) {}
+  constructor(
+    private readonly _database: Database.Database,
+    private readonly _path: string,
+    /** Whether the file has changed since it was last closed. SQLite doesn't notice damage inside a value. */
+    readonly wasAltered: boolean,
+  ) {}
 
   all<Row>(sql: string, ...values: Value[]): Row[] {
     return this._prepare(sql).all(values) as Row[];
@@ -63,8 +74,15 @@ export class SqliteFile {
   }
 
   close(): void {
+    // Closing alone doesn't empty the write-ahead log while prepared statements await garbage collection.
+    const [checkpoint] = this.allIfReadable<{ busy: number }>('PRAGMA wal_checkpoint(TRUNCATE)') ?? [];
     this._statements.clear();
     this._database.close();
+    try {
+      if (checkpoint?.busy === 0) saveChecksum(this._path);
+    } catch (error) {
+      logError(error, 'SqliteFile#close()');
+    }
   }
 
   private _prepare(sql: string): Database.Statement {
