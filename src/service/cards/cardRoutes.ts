@@ -34,7 +34,9 @@ export function addCardRoutes(service: Service): void {
   routes.signedIn('POST', '/me/cards/move', Move, ({ cardIds, targetSectionId }, changes, { user }) => {
     const section = requireBoardRecord(changes, 'section', targetSectionId, 'edit_board');
     const moved = cardIds.map((cardId) => {
-      const card = requireBoardRecord(changes, 'card', cardId, 'edit_board');
+      // The card may already have moved, by another member's request or by an earlier attempt of this one.
+      const successor = service.movedCards.findSuccessor(changes, changes.find('card', cardId));
+      const card = requireBoardRecord(changes, 'card', successor?.id ?? cardId, 'edit_board');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
       const result = card.scope === section.scope ? card : moveCard(service, changes, card, section);
       changes.set(result, { sectionId: section.id, position });

@@ -96,7 +96,12 @@ function mergeIntoRecord(
   const kind = RECORD_KINDS[record.kind];
   const before = { ...record.data };
   mergePerUserFields(changes, kind, record, item, caller);
-  const rejected = mergeFields(changes, kind, record, item, pushed, caller);
+  const successor = movedCards.findSuccessor(changes, record);
+  // A value that can't be forwarded must not be stored here either, or it would block later ones that can.
+  const scopes = successor ? [record.scope, successor.scope] : [record.scope];
+  const mayWrite = (field: string, value: unknown) =>
+    scopes.every((scope) => mayPush(changes, scope, kind.name, field, value));
+  const rejected = mergeFields(changes, record, item, pushed, caller, mayWrite);
   if (rejected.length > 0) changes.touch(record);
   for (const name of rejected) {
     // A client keeps its own value of a field whose update time is unchanged, and resends it forever. The
@@ -106,7 +111,6 @@ function mergeIntoRecord(
   }
   refusedTexts.giveBack(changes, record, pick(item, rejected), caller);
 
-  const successor = movedCards.findSuccessor(changes, record);
   if (!successor) return;
   const refused = forwardToSuccessor(changes, { card: record, before, item, successor });
   refusedTexts.giveBack(changes, hasAccess(changes, successor) ? successor : record, refused, caller);
@@ -168,12 +172,13 @@ function readItem(kind: RecordKind, item: RecordData): PushedValues {
 /** Returns the names of the fields whose stored value differs from the pushed one afterwards. */
 function mergeFields(
   changes: RecordChanges,
-  kind: RecordKind,
   record: StoredRecord,
   item: RecordData,
   { values, invalid }: PushedValues,
   caller: Caller,
+  mayWrite: (field: string, value: unknown) => boolean,
 ): string[] {
+  const kind = RECORD_KINDS[record.kind];
   const accepted: RecordData = {};
   const rejected: string[] = [];
   for (const [name, { writer, isSet, clientDefault }] of Object.entries(kind.fields)) {
@@ -187,7 +192,7 @@ function mergeFields(
     const isAccepted =
       !invalid.includes(name) &&
       (isSet || hasSeen(record, name, seen, caller)) &&
-      mayPush(changes, record.scope, kind.name, name, value) &&
+      mayWrite(name, value) &&
       isValidParent(changes, kind, record, { ...record.data, [name]: value });
     if (isAccepted) accepted[name] = value;
     if (!isAccepted || !isEqual(value, item[name])) rejected.push(name);
