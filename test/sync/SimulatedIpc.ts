@@ -48,6 +48,15 @@ export class SimulatedIpc implements ShellMessages {
     for (const deliverMessage of queue?.splice(0) ?? []) deliverMessage();
   }
 
+  /** Delivers the messages that one page has sent, but none that it is about to receive. */
+  deliverWritesOf(pageIndex: number): void {
+    for (const deliverMessage of this._pages[pageIndex]?.toMain.splice(0) ?? []) deliverMessage();
+  }
+
+  hasUndeliveredWrites(): boolean {
+    return this._pages.some(({ toMain }) => toMain.length > 0);
+  }
+
   deliverAll(): void {
     for (const { toMain, toPage } of this._pages) {
       for (const deliverMessage of toMain.splice(0)) deliverMessage();

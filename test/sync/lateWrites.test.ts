@@ -5,7 +5,7 @@ import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferenced
 import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
-import { SyncScene } from './SyncScene';
+import { SyncScene, wait } from './SyncScene';
 import { writeRecord } from './writeRecord';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
@@ -144,4 +144,123 @@ test.each([
 
   expect([...scene.window.read().card.keys()].sort()).toEqual(['card-b', 'card-c', 'card-d']);
   expect(scene.shown('myDayEntry', 'entry')).toBeDefined();
+});
+
+describe('after leaving a board', () => {
+  async function createScene(): Promise<SyncScene> {
+    const scene = await SyncScene.create();
+    const members = [{ memberPuid: scene.bob.userId, permission: 'ADMIN' }];
+    await scene.phone.post('/me/boards/members/update', { boardId: 'board', members });
+    await scene.advance(1);
+    return scene;
+  }
+
+  test('a slow HTTP response does not bring back one of its cards', async () => {
+    const scene = await createScene();
+    scene.socket?.terminate();
+    await scene.writeOnPhone('card', 'card-a', { name: 'Changed' });
+    scene.interceptors.push(async (forward) => {
+      const response = await forward();
+      await wait(5000);
+      return response;
+    });
+    scene.laptop.engine.setApplicationIsDeactivated();
+    scene.laptop.engine.setApplicationIsActiveted();
+    await scene.advance(100);
+
+    await scene.phone.post('/me/boards/leave', { boardId: 'board' });
+    await scene.advance(6000);
+
+    expect(scene.shown('card', 'card-a')).toBeUndefined();
+  });
+
+  test('a card from a late REST response does not stay in a window', async () => {
+    const scene = await createScene();
+    scene.socket?.terminate();
+    const card = { name: 'Copy', position: null };
+    const input = { cardId: 'card-a', targetSectionId: 'section-a', card };
+    const copy = toModel('card', await scene.phone.post('/me/cards/duplicate', input));
+    await scene.phone.post('/me/boards/leave', { boardId: 'board' });
+    scene.laptop.engine.syncWithoutActivate();
+    await scene.cloud.advance(1000);
+
+    scene.window.update({ card: [copy] });
+    scene.laptop.pages.deliverAll();
+
+    expect(scene.shown('card', copy.id)).toBeUndefined();
+  });
+});
+
+test('moving a card that somebody has just moved to another board moves its successor', async () => {
+  const scene = await SyncScene.create();
+  const { phone } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: ['first', 'second'].map((id) => ({ id, boardId: 'other' })) });
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'first' });
+
+  const again = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'second' });
+
+  expect(again).toMatchObject([{ id: moved.id, sectionId: 'second', status: CardStatus.ACTIVE }]);
+});
+
+test('an edit of a moved card is not blocked by that of a member who cannot edit its new board', async () => {
+  const scene = await SyncScene.create();
+  const { phone, bob } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: [{ id: 'first', boardId: 'other' }] });
+  scene.write('card', 'card-a', { note: 'Anna' });
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'first' });
+  await bob.push({ card: [{ ...bob.get('card', 'card-a'), note: 'Bob' }] });
+
+  await scene.advance(1000);
+
+  expect(scene.stored('card', moved.id)?.note).toBe('Anna');
+});
+
+test('the later of two windows’ edits of a label survives a forced sign-out', async () => {
+  const scene = await overHttp();
+  const { laptop, phone } = scene;
+  const id = String(phone.all('label')[0]?.id);
+  const second = laptop.windows[1] as DesktopSyncPrerender;
+  writeRecord(scene.window, 'label', scene.shown('label', id) as object, { color: '#111111' });
+  laptop.pages.deliverWritesOf(0);
+  await scene.cloud.advance(1000);
+  writeRecord(second, 'label', second.read().label.get(id) as object, { color: '#222222' });
+  laptop.pages.deliverAll();
+  const token = laptop.session.getAuthToken() as string;
+
+  await laptop.session.logout();
+  laptop.session.login(token);
+  await scene.advance(2000);
+
+  expect(scene.stored('label', id)?.color).toBe('#222222');
+});
+
+test('a label name that lost to another device is given back to its writer', async () => {
+  const scene = await SyncScene.create();
+  const id = String(scene.phone.all('label')[0]?.id);
+  const notify = vi.spyOn(scene.cloud.service.updates, 'notify');
+  scene.write('label', id, { name: 'Laptop' });
+  await scene.writeOnPhone('label', id, { name: 'Phone' });
+
+  await scene.advance(1000);
+
+  expect(scene.shown('label', id)).toMatchObject({ name: 'Phone', dirty: 0 });
+  expect(notify.mock.calls).toMatchObject([[{}, scene.phone.userId, { quoteText: [{ text: 'Laptop' }] }]]);
+});
+
+test('a new My Day entry that followed its card to another board outlives the old card', async () => {
+  const scene = await SyncScene.create();
+  const { phone, bob } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: [{ id: 'first', boardId: 'other' }] });
+  const referencedObjectType = MyDayReferencedObjectType.VELMO_CARD;
+  scene.write('myDayEntry', 'entry', { referencedObjectId: 'card-a', referencedObjectType });
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'first' });
+  await scene.advance(1000);
+
+  await bob.push({ card: [{ ...bob.get('card', 'card-a'), note: 'Resends the old card' }] });
+  await scene.advance(1000);
+
+  expect(scene.shown('myDayEntry', 'entry')).toMatchObject({ referencedObjectId: moved.id });
 });

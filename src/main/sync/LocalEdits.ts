@@ -22,7 +22,7 @@ interface FieldEdit {
   value: string;
   /**
    * The update time that the edit was based on. For a field without an update time, it is the record's
-   * `lastUpdateDate`, and it is only kept if the edit was based on an outdated copy.
+   * `lastUpdateDate`, and it is only kept if the service may have to settle a conflict.
    */
   updateTime: unknown;
   /** The `clientSyncCounter` at the latest edit. Requests with a higher sync ID include the edit. */
@@ -195,16 +195,15 @@ export class LocalEdits {
   }
 
   /**
-   * After the store has been replaced by a full sync, returns the record to write in order to restore the
-   * unsynced edits. Returns undefined if there is nothing left to restore.
+   * After the store has been replaced by a full sync, returns the record to put into the store in order to
+   * restore the unsynced edits. Returns undefined if there is nothing left to restore.
    */
   reapplyAfterReset({ kind, record, edits }: UnsyncedRecord): StoreRecord | undefined {
     const current = this._get(kind, record.id);
     if (!current) {
       const { clientSyncCounter: counter } = this._store;
-      this._edits[kind].set(record.id, { fields: mapValues(edits.fields, (edit) => ({ ...edit, counter })) });
-      // The record is restored as it is, so it must not be rebased onto an earlier version.
-      this._replaced.forget(kind, record.id);
+      const fields = mapValues(edits.fields, (edit) => ({ ...edit, counter }));
+      this._edits[kind].set(record.id, { madeAt: counter, fields });
       // Clear the sync counters, because the count restarts after a sign-in.
       const stamps = SYNC_LOGICS_BY_KIND[kind].fieldsConfiguration.flatMap(({ syncCounter }) =>
         syncCounter ? [[syncCounter, null]] : [],
@@ -213,7 +212,9 @@ export class LocalEdits {
     }
     const copy = toModel(kind, current);
     reapplyFields(copy, record, edits.fields);
-    return copy.dirty === 1 ? copy : undefined;
+    if (copy.dirty !== 1) return undefined;
+    this._recordEdits(kind, current, copy);
+    return copy;
   }
 
   private _get<K extends StoreKind>(kind: K, id: string): StoreRecords[K] | undefined {
@@ -251,7 +252,8 @@ export class LocalEdits {
       const edit = fields[field];
       const value = digestValue(next[field]);
       const isBackdated = Number(next.lastUpdateDate) < Number(old.lastUpdateDate);
-      const updateTime = next[`${field}UpdateTime`] ?? (isBackdated ? next.lastUpdateDate : edit?.updateTime);
+      const needsDate = isBackdated || FIELDS_SETTLED_BY_SERVICE.has(field);
+      const updateTime = next[`${field}UpdateTime`] ?? (needsDate ? next.lastUpdateDate : edit?.updateTime);
       const wasSent = edit !== undefined && edit.counter < counter;
       const earlier = wasSent ? [...edit.earlier, edit.value] : (edit?.earlier ?? [digestValue(old[field])]);
       fields[field] = { earlier, value, updateTime, counter };
@@ -267,11 +269,11 @@ function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
     const index = earlier.indexOf(digestValue(fields[field]));
     // An unknown value is a change by another client. It reached the service first, so it wins.
     const isConflict = index === -1;
-    if (isConflict && !(FIELDS_SETTLED_BY_SERVICE.has(field) && `${field}UpdateTime` in fields)) continue;
+    if (isConflict && !FIELDS_SETTLED_BY_SERVICE.has(field)) continue;
     fields[field] = local[field];
     fields.dirty = 1;
     // Keep the update time that the edit was based on. The service uses it to detect conflicting changes.
-    if (isConflict) fields[`${field}UpdateTime`] = updateTime ?? 0;
+    if (isConflict) fields[getTimeField(fields, field)] = updateTime ?? 0;
     else if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
   }
 }

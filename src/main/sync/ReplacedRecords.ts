@@ -58,10 +58,6 @@ export class ReplacedRecords {
     return this._getAll(kind, id).at(-1);
   }
 
-  forget(kind: StoreKind, id: string): void {
-    this._versions.delete(`${kind}/${id}`);
-  }
-
   clear(): void {
     this._versions.clear();
   }

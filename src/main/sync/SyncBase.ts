@@ -3,7 +3,7 @@ import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError, logErrorBound } from '../../base/logError';
 import { readSyncStore } from '../../bridge/readSyncStore';
 import { mapKinds } from '../../model/store/mapKinds';
-import type { StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
+import type { PerKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { SyncEventEmitter } from '../../model/store/SyncEventEmitter';
 import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
 import { SyncStore } from '../../model/store/SyncStore';
@@ -134,23 +134,21 @@ export class SyncBase {
    */
   update(changes: StoreUpdates, replaced: StoreUpdates = {}): void {
     const changedIds = mapKinds(() => new Set<string>());
+    const removedIds = mapKinds(() => new Set<string>());
     for (const kind of TYPES) {
       const shown = new Map(Array.from<StoreRecord>(replaced[kind] ?? []).map((copy) => [copy.id, copy]));
       for (const data of changes[kind] ?? []) {
         const record = this._edits.applyWrite(kind, data as StoreRecords[typeof kind], shown.get(data.id));
-        if (!record) continue;
+        if (!record) {
+          if (!this._store[kind].has(data.id)) removedIds[kind].add(data.id);
+          continue;
+        }
         this._store.set(kind, record as StoreRecords[typeof kind]);
         changedIds[kind].add(record.id);
       }
     }
-    this._database.add(changedIds);
-    this._database.save();
-    if (!this._store.isDirty()) return;
-    if (this._events.countListeners('will-update') > 0) {
-      const updateVersion = ++this._updateVersion;
-      this._events.emit('will-update', { type: 'will-update', updateVersion, ...this._getDirtyRecords() });
-    }
-    this.sync();
+    if (TYPES.some((kind) => removedIds[kind].size > 0)) this._announceRemoved(removedIds);
+    this._saveAndSend(changedIds);
   }
 
   sync({ allowEmpty = false, withoutActivate = false } = {}): void {
@@ -416,12 +414,37 @@ export class SyncBase {
 
   private _reapply(unsynced: readonly UnsyncedRecord[]): void {
     if (unsynced.length === 0) return;
-    const changes = mapKinds((): StoreRecord[] => []);
+    const changedIds = mapKinds(() => new Set<string>());
     for (const entry of unsynced) {
       const record = this._edits.reapplyAfterReset(entry);
-      if (record) changes[entry.kind].push(record);
+      if (!record) continue;
+      this._store.set(entry.kind, record as StoreRecords[typeof entry.kind]);
+      changedIds[entry.kind].add(record.id);
     }
-    this.update(changes as StoreUpdates);
+    this._saveAndSend(changedIds);
+  }
+
+  /** Saves local changes, shows them in all windows and schedules a push. */
+  private _saveAndSend(changedIds: PerKind<Set<string>>): void {
+    this._database.add(changedIds);
+    this._database.save();
+    if (!this._store.isDirty()) return;
+    if (this._events.countListeners('will-update') > 0) {
+      const updateVersion = ++this._updateVersion;
+      this._events.emit('will-update', { type: 'will-update', updateVersion, ...this._getDirtyRecords() });
+    }
+    this.sync();
+  }
+
+  /** A window has added records that sync had already removed, so no response will mention them again. */
+  private _announceRemoved(deletions: PerKind<Set<string>>): void {
+    this._events.emit('sync', {
+      type: 'sync',
+      updateVersion: ++this._updateVersion,
+      config: { shouldReset: false },
+      deletions,
+      updates: mapKinds(() => new Set<string>()),
+    });
   }
 
   private _getDirtyRecords(): RecordsByKind {

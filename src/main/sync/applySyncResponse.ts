@@ -62,15 +62,17 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
 }
 
 /**
- * Drops the items whose stored record is newer than the response. HTTP and WebSocket responses can arrive out
- * of order. An item's own date doesn't decide this: if a current response could be ignored, a dirty record
- * would be pushed forever.
+ * Drops the items that the store has changed or removed after the response was built. HTTP and WebSocket
+ * responses can arrive out of order. An item's own date doesn't decide this: if a current response could be
+ * ignored, a dirty record would be pushed forever.
  */
 function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
-    const isStale = ({ id }: SyncItem) =>
-      response.lastUpdateDate < Number(store[kind].get(id as string)?.lastUpdateDate);
+    const isStale = ({ id }: SyncItem) => {
+      const stored = store[kind].get(id as string);
+      return response.lastUpdateDate < Number(stored ? stored.lastUpdateDate : store.lastUpdateDate);
+    };
     return { statusCode, items: items.some(isStale) ? items.filter((item) => !isStale(item)) : items };
   });
   return { ...response, models };

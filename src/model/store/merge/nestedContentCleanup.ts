@@ -68,8 +68,9 @@ export function nestedContentCleanup(
     childIds: Iterable<string> = store[index].get(parentId) ?? [],
   ): void => {
     for (const id of childIds) {
-      const update = updates[child].get(id) as unknown as Record<string, string> | undefined;
-      const nextParentId = update?.[field] ?? parentId;
+      // The My Day index also lists an entry under its former parents, so check the stored record too.
+      const latest = updates[child].get(id) ?? store[child].get(id);
+      const nextParentId = (latest as unknown as Record<string, string> | undefined)?.[field] ?? parentId;
       // Keep a child that the same response moves to another parent. Deleting it would also delete its
       // descendants, which the response doesn't include.
       const hasMovedOut = nextParentId !== parentId && !deletions[parent].has(nextParentId);
