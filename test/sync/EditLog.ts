@@ -1,67 +1,124 @@
-interface Edit {
-  client: string;
-  value: unknown;
+/** One user's change of one field. Values are JSON texts. */
+export interface Edit {
+  /** A card has another ID after moving to another board. Edits under two IDs conflict, even on one device. */
+  readonly recordId: string;
+  readonly field: string;
+  readonly value: string;
   /** The value that the user saw before the edit. */
-  seen: unknown;
+  readonly seen: string;
+  /** The service's time up to which the user had seen the changes of this field. */
+  readonly seenAt: number;
+  /** Whether the service currently has a reason other than a conflict to refuse the edit. */
+  isRefusable(): boolean;
+  /** False for a text that must be given back to its writer if it loses a conflict, but has not been. */
+  mayVanish(): boolean;
 }
 
-interface StoredValue {
-  value: unknown;
-  /** Undefined if the service itself wrote the value. */
-  client: string | undefined;
+export interface StoredValue {
+  readonly value: string;
+  readonly time: number;
+  /** The device whose push wrote the value, or undefined if the service itself did. */
+  readonly device: string | undefined;
+  /** The `recordId` of the edit that the value came from. */
+  readonly recordId?: string | undefined;
 }
+
+/** One device's edits of one field, from the first until the device considers the record synced. */
+interface OpenEdits {
+  readonly edits: Edit[];
+  /** The index of the first edit that the service may still store. */
+  next: number;
+  wasRefusable: boolean;
+}
+
+const NO_VALUE = 'null';
 
 /**
- * Logs every value that users wrote and every value that the service stored. Written values must be unique.
+ * Compares what users wrote with what the service stored, field by field. It reports four kinds of problem:
+ *
+ * - A device stored a value that its user didn't write, or stored it again after a later one.
+ * - A device overwrote somebody else's value that its user had not seen.
+ * - A device considers a record synced although its last edit of a field is missing, and nobody else changed
+ *   that field in the meantime.
+ * - A text lost to somebody else's change, and its writer was not told.
  */
 export class EditLog {
-  private readonly _edits = new Map<string, Edit[]>();
+  readonly problems: string[] = [];
+  /** Keyed by device, record and field. */
+  private readonly _open = new Map<string, Map<string, Map<string, OpenEdits>>>();
   private readonly _stored = new Map<string, StoredValue[]>();
 
-  addEdit(key: string, edit: Edit): void {
-    this._edits.set(key, [...(this._edits.get(key) ?? []), edit]);
+  addEdit(device: string, record: string, edit: Edit): void {
+    const records = getOrAdd(this._open, device, () => new Map<string, Map<string, OpenEdits>>());
+    const fields = getOrAdd(records, record, () => new Map<string, OpenEdits>());
+    const open = getOrAdd(fields, edit.field, (): OpenEdits => ({ edits: [], next: 0, wasRefusable: false }));
+    open.edits.push(edit);
+    open.wasRefusable ||= edit.isRefusable();
   }
 
-  addStored(key: string, value: StoredValue): void {
-    this._stored.set(key, [...(this._stored.get(key) ?? []), value]);
-  }
-
-  /** Describes each client's last edit of a field that was lost without a legitimate conflict. */
-  findLostEdits(): string[] {
-    return [...this._edits].flatMap(([key, edits]) => {
-      const stored = this._stored.get(key) ?? [];
-      const final = stored.at(-1)?.value;
-      const clients = new Set(edits.map(({ client }) => client));
-      return [...clients].flatMap((client) => {
-        const last = edits.findLast((edit) => edit.client === client) as Edit;
-        const isExpected = last.value === final || this._lostToAnotherClient(last, edits, stored);
-        return isExpected ? [] : [`${key}: ${client} wrote "${last.value}", but it is "${final}"`];
-      });
-    });
-  }
-
-  private _lostToAnotherClient(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): boolean {
-    const index = stored.findLastIndex(({ value }) => value === edit.value);
-    if (index === -1) {
-      // The edit was never stored. That is correct only if another client changed the field first.
-      const seenIndex = findSeenIndex(edit, edits, stored);
-      return stored.some(({ client }, i) => i > seenIndex && client !== edit.client);
+  /** Pass `needsEdit` false for a value that a client may write by itself, such as a new record's default. */
+  addStored(record: string, field: string, stored: StoredValue, needsEdit: boolean): void {
+    const history = getOrAdd(this._stored, `${record}/${field}`, (): StoredValue[] => []);
+    const previous = history.at(-1);
+    const { device, value } = stored;
+    const open = device === undefined ? undefined : this._open.get(device)?.get(record)?.get(field);
+    const waiting = open?.edits.slice(open.next) ?? [];
+    const index = waiting.findIndex((edit) => edit.value === value);
+    history.push({ ...stored, recordId: waiting[index]?.recordId });
+    if (device === undefined) return;
+    const report = (text: string) => this.problems.push(`${record}/${field}: ${device} ${text}`);
+    if (!open || index === -1) {
+      if (needsEdit) report(`replaced ${previous?.value ?? NO_VALUE} with ${value} without an edit`);
+      return;
     }
-    const next = stored[index + 1];
-    const overwriting = edits.find(({ value }) => value === next?.value);
-    // The edit was stored. Only another client that had seen it may overwrite it.
-    return (
-      overwriting !== undefined &&
-      overwriting.client !== edit.client &&
-      findSeenIndex(overwriting, edits, stored) >= index
+    open.next += index + 1;
+    if (previous && previous.device !== device && !open.edits.some(({ seen }) => seen === previous.value)) {
+      report(`replaced ${previous.value} with ${value} without having seen it`);
+    }
+  }
+
+  /** Call before anything that may end a reason to refuse an edit, such as a member rejoining a board. */
+  noteRefusableEdits(): void {
+    for (const records of this._open.values()) {
+      for (const fields of records.values()) for (const open of fields.values()) noteIfRefusable(open);
+    }
+  }
+
+  /** Checks the device's edits of each record that it now considers synced. */
+  closeEdits(device: string, isSynced: (record: string) => boolean): void {
+    const records = this._open.get(device);
+    for (const [record, fields] of records ?? []) {
+      if (!isSynced(record)) continue;
+      records?.delete(record);
+      for (const [field, open] of fields) this._checkLastEdit(device, `${record}/${field}`, open);
+    }
+  }
+
+  private _checkLastEdit(device: string, key: string, open: OpenEdits): void {
+    const history = this._stored.get(key) ?? [];
+    const { value, recordId, mayVanish } = open.edits.at(-1) as Edit;
+    const stored = history.at(-1)?.value ?? NO_VALUE;
+    if (stored === value || noteIfRefusable(open)) return;
+    const seenAt = Math.min(...open.edits.map((edit) => edit.seenAt));
+    const isConflict = history.some(
+      (other) =>
+        (other.device !== device || (other.recordId ?? recordId) !== recordId) && other.time > seenAt,
     );
+    if (!isConflict) {
+      this.problems.push(`${key}: ${device} wrote ${value}, but it is ${stored}`);
+    } else if (!mayVanish() && !history.some((other) => other.value === value)) {
+      this.problems.push(`${key}: ${device} was not told that ${value} lost a conflict`);
+    }
   }
 }
 
-/** Returns the index in `stored` of the value that an edit, or a chain of unsynced edits, was based on. */
-function findSeenIndex(edit: Edit, edits: readonly Edit[], stored: readonly StoredValue[]): number {
-  const index = stored.findLastIndex(({ value }) => value === edit.seen);
-  if (index !== -1) return index;
-  const earlier = edits.find(({ value }) => value === edit.seen);
-  return earlier ? findSeenIndex(earlier, edits, stored) : -1;
+function noteIfRefusable(open: OpenEdits): boolean {
+  open.wasRefusable ||= (open.edits.at(-1) as Edit).isRefusable();
+  return open.wasRefusable;
+}
+
+function getOrAdd<Value>(map: Map<string, Value>, key: string, create: () => Value): Value {
+  const value = map.get(key) ?? create();
+  map.set(key, value);
+  return value;
 }

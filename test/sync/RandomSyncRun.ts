@@ -1,317 +1,366 @@
-import { isEqual } from 'es-toolkit';
+import crypto from 'node:crypto';
+import { syncBuiltinESMExports } from 'node:module';
+import { vi } from 'vitest';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
-import { CardCheckListItemStatus } from '../../src/model/enums/CardCheckListItemStatus';
-import { CardCheckListStatus } from '../../src/model/enums/CardCheckListStatus';
-import { CardStatus } from '../../src/model/enums/CardStatus';
-import { SectionStatus } from '../../src/model/enums/SectionStatus';
-import type { TaskRecord } from '../../src/model/records/TaskRecord';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
-import type { SyncItem, SyncLogic } from '../../src/model/store/logics/SyncLogic';
+import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
+import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
-import { TYPES } from '../../src/model/store/TYPES';
-import { REMOVED } from '../../src/service/storage/RecordChanges';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createRandom, type Random } from '../createRandom';
-import { EditLog } from './EditLog';
+import { findDifferences } from './findDifferences';
+import { RandomDevice } from './RandomDevice';
+import { type Choices, type Fields, PARENTS, RANDOM_KINDS } from './randomRecords';
 import { SimulatedCloud } from './SimulatedCloud';
 import { SimulatedConnection } from './SimulatedConnection';
-import { SyncClient } from './SyncClient';
+import { SyncReferee } from './SyncReferee';
 import { seedAccounts } from './seedAccounts';
 import { writeRecord } from './writeRecord';
 
-/** The text fields that are edited and then checked for lost edits. */
-const TEXTS = {
-  category: ['name'],
-  label: ['name'],
-  task: ['title', 'note'],
-  section: ['name'],
-  card: ['name', 'note'],
-  cardChecklist: ['name'],
-  checklistItem: ['name'],
-} satisfies { [K in StoreKind]?: readonly string[] };
+const BOARD_IDS = ['board', 'other'];
+const WEIGHTED_KINDS = Object.entries(RANDOM_KINDS).flatMap(([kind, { weight }]) =>
+  Array<StoreKind>(weight).fill(kind as StoreKind),
+);
+/** The number of records of each kind stays in this range, so that edits keep colliding in a long run. */
+const [MIN_RECORDS, MAX_RECORDS] = [3, 8];
+/** A device in the background polls every two minutes, and may have to wait for another such device. */
+const SETTLING_TIME = 5 * 60_000;
 
-const PARENTS = [
-  ['task', 'category', 'categoryId'],
-  ['card', 'section', 'sectionId'],
-  ['cardChecklist', 'card', 'cardId'],
-  ['checklistItem', 'cardChecklist', 'checklistId'],
-] as const;
-
-const REMOVALS = {
-  category: { isDeleted: 1 },
-  task: { status: 'DONE', deleted: 1 },
-  section: { status: SectionStatus.ARCHIVED },
-  card: { status: CardStatus.DELETED },
-  cardChecklist: { status: CardCheckListStatus.DELETED },
-  checklistItem: { status: CardCheckListItemStatus.DELETED },
-};
-
-/** Timestamps are not compared, because the service returns a rejected value with a new update time. */
-const TIMES = /UpdateTime$|^lastUpdateDate$/;
-
-type Kind = keyof typeof TEXTS;
-type Fields = Record<string, unknown>;
-
-interface Device {
-  name: string;
-  account: TestDevice;
-  connection: SimulatedConnection;
-  client: SyncClient;
+/** A record as a window showed it at some point. */
+interface Copy {
+  window: DesktopSyncPrerender;
+  kind: StoreKind;
+  record: StoreRecord;
+  knownAt: number;
 }
 
-/** A randomised sync simulation. Anna (two devices) and Bob share a board over unreliable connections. */
+/**
+ * A randomised sync simulation. Anna (on two devices), Bob and Cleo share two boards and a grocery board over
+ * unreliable connections.
+ */
 export class RandomSyncRun {
   static async create(seed: number): Promise<RandomSyncRun> {
     const run = new RandomSyncRun(SimulatedCloud.start(), createRandom(seed));
-    const origin = run._cloud.addConnection('cloud', new SimulatedConnection(run._cloud, run._random));
-    const anna = await TestDevice.signIn(origin, 'anna@example.com');
-    const phone = await TestDevice.signIn(origin, 'anna@example.com');
-    const bob = await TestDevice.signIn(origin, 'bob@example.com');
-    await seedAccounts(anna, bob);
-    run._logServiceWrites();
-    await run._addDevice('laptop', anna);
-    await run._addDevice('phone', phone, true);
-    await run._addDevice('bob', bob);
+    await run._setUp();
     return run;
   }
 
-  private readonly _devices: Device[] = [];
-  private readonly _editLog = new EditLog();
-  private readonly _created = new Set<string>();
-  private readonly _removed = new Set<string>();
-  /** Maps the service's device numbers to device names. */
-  private readonly _writers = new Map<number | undefined, string>();
-  private _textCount = 0;
+  private readonly _devices: RandomDevice[] = [];
+  private readonly _referee: SyncReferee;
+  private readonly _heldCopies = new Map<RandomDevice, Copy>();
+  /** The window in which each device last edited each field. */
+  private readonly _lastWindows = new Map<string, DesktopSyncPrerender>();
+  /** The service's IDs affect the order of records, so they must be the same each time a seed is run. */
+  private readonly _uuids = vi
+    .spyOn(crypto, 'randomUUID')
+    .mockImplementation(() => `u-u-i-d-${++this._count}`);
+  private _lastEdited: [StoreKind, string] | undefined;
+  private _count = 0;
+
+  /** What a device can do in one step, each with its relative frequency. */
+  private readonly _actions = (
+    [
+      [480, (device) => this._edit(device)],
+      [90, (device) => this._create(device)],
+      [25, (device) => this._remove(device)],
+      [20, (device) => this._useHeldCopy(device)],
+      [8, (device) => this._moveToOtherBoard(device)],
+      [8, (device) => this._restore(device)],
+      [5, (device) => this._changeMembership(device)],
+      [30, ({ client }) => client.engine.sync({ allowEmpty: true })],
+      [10, ({ connection }) => connection.disconnect()],
+      [20, ({ connection }) => connection.setDown(this._random.chance(0.4))],
+      [25, (device) => device.setFocused(this._random.chance(0.6))],
+      [10, (device) => device.restart(this._random.pick(['crash', 'restart']))],
+      [3, (device) => device.signInAgain()],
+      [200, () => {}],
+    ] satisfies [number, (device: RandomDevice) => unknown][]
+  ).flatMap(([weight, action]) => Array<(device: RandomDevice) => unknown>(weight).fill(action));
 
   constructor(
     private readonly _cloud: SimulatedCloud,
     private readonly _random: Random,
-  ) {}
+  ) {
+    syncBuiltinESMExports();
+    this._referee = SyncReferee.create(_cloud.service);
+  }
+
+  /** The lost, reverted and blindly overwritten values that have been found so far. */
+  get problems(): readonly string[] {
+    return this._referee.problems;
+  }
 
   async step(): Promise<void> {
     const { _random: random } = this;
     const device = random.pick(this._devices);
-    const { client, connection } = device;
-    const action = random.below(1000);
-    if (action < 500) this._edit(device);
-    else if (action < 560) this._create(device);
-    else if (action < 620) this._move(device);
-    else if (action < 640) this._remove(device);
-    else if (action < 700) client.engine.sync({ allowEmpty: true });
-    else if (action < 710) connection.disconnect();
-    else if (action < 730) connection.setDown(random.chance(0.4));
-    else if (action < 740) client.engine.setApplicationIsDeactivated();
-    else if (action < 755) client.engine.setApplicationIsActiveted();
-    else if (action < 760) this._restart(client, () => client.crash());
-    else if (action < 765) this._restart(client, () => client.restart());
-    else if (action < 768) await this._signInAgain(device);
-    else if (action < 780) this._createSubTask(device);
-    client.pages.deliver((count) => random.below(count));
+    await random.pick(this._actions)(device);
+    device.client.pages.deliver((count) => random.below(count));
     if (random.chance(0.3)) await this._cloud.advance(random.below(random.chance(0.05) ? 30_000 : 600));
+    for (const each of this._devices) this._referee.closeEdits(each);
   }
 
   /**
-   * Makes the connections reliable, syncs, and returns the remaining differences between clients and service.
+   * Repairs the connections and waits, without prompting any client to sync. Returns the remaining differences
+   * between the clients and the service.
    */
   async settle(): Promise<string[]> {
-    for (const { connection } of this._devices) {
-      connection.failureRate = 0;
-      connection.setDown(false);
+    for (const { connection, client } of this._devices) {
+      connection.repair();
+      client.pages.deliverAll();
     }
-    let differences: string[] = [];
-    for (let i = 0; i < 60; i++) {
-      for (const { client } of this._devices) {
-        client.pages.deliverAll();
-        client.engine.sync({ allowEmpty: true });
-      }
-      await this._cloud.advance(2000);
-      for (const { client } of this._devices) client.pages.deliverAll();
-      differences = await this._findDifferences();
-      if (differences.length === 0) break;
-    }
-    return differences;
-  }
-
-  findLosses(): string[] {
-    const { records } = this._cloud.service;
-    const find = (key: string) => records.write(null, (changes) => changes.findByKey(key));
-    const lost = [...this._created].filter((key) => !find(key));
-    const removed = [...this._created].filter(
-      (key) => find(key)?.state === REMOVED && !this._removed.has(key),
-    );
-    return [
-      ...lost.map((key) => `${key} was created but never reached the service`),
-      ...removed.map((key) => `${key} was removed although no client removed it`),
-      ...this._editLog.findLostEdits(),
-    ];
-  }
-
-  close(): void {
-    for (const { client } of this._devices) client.remove();
-    this._cloud.close();
-  }
-
-  private async _addDevice(name: string, account: TestDevice, isWebSocketDisabled = false): Promise<void> {
-    const connection = new SimulatedConnection(this._cloud, this._random);
-    const serviceOrigin = this._cloud.addConnection(name, connection);
-    const client = new SyncClient({
-      token: this._startSession(name, account),
-      serviceOrigin,
-      isWebSocketDisabled,
-    });
-    this._devices.push({ name, account, connection, client });
-    await this._cloud.advance(1000);
-    client.pages.deliverAll();
-    connection.failureRate = 0.1;
-  }
-
-  /** Logs every text value that the service stores, and which device wrote it. */
-  private _logServiceWrites(): void {
-    const { records } = this._cloud.service;
-    // Archiving a section also archives its cards, so their removal is expected.
-    records.onChange('card', (changes, card) => {
-      if (changes.find('section', card.data.sectionId)?.data.status === SectionStatus.ARCHIVED)
-        this._removed.add(card.key);
-    });
-    for (const [kind, fields] of Object.entries(TEXTS)) {
-      records.onChange(kind as Kind, (_changes, record, before) => {
-        for (const field of fields) {
-          const value = record.data[field];
-          if (value === before[field]) continue;
-          const [, device] = record.stamps[field] ?? record.stamps[''] ?? [0, 0];
-          this._editLog.addStored(`${record.key}/${field}`, { value, client: this._writers.get(device) });
-        }
-      });
-    }
-  }
-
-  private async _findDifferences(): Promise<string[]> {
+    await this._cloud.advance(SETTLING_TIME);
     const differences: string[] = [];
-    for (const { name, account, client } of this._devices) {
+    for (const device of this._devices) {
+      const { name, account, client, connection } = device;
+      client.pages.deliverAll();
+      this._referee.closeEdits(device);
       const reference = new TestDevice(account.origin, account.token);
       await reference.pull();
       for (const holder of [client.engine, ...client.windows]) {
         if (holder.isDirty()) differences.push(`${name} has unsynced changes`);
         differences.push(...findDifferences(holder.read(), reference).map((text) => `${name}: ${text}`));
       }
+      connection.failureRate = 0.1;
     }
-    return differences;
+    return [...new Set(differences)];
   }
 
-  /** Delivers pending window writes to the main process first, since losing those would be expected. */
-  private _restart(client: SyncClient, restart: () => void): void {
-    client.pages.deliverAll();
-    restart();
+  close(): void {
+    for (const device of this._devices) device.close();
+    this._uuids.mockRestore();
+    this._cloud.close();
   }
 
-  /** Simulates the sign-out and new sign-in that follow a rejected token. */
-  private async _signInAgain({ name, account, client }: Device): Promise<void> {
-    client.pages.deliverAll();
-    await client.session.logout();
-    client.restart();
-    client.session.login(this._startSession(name, account));
+  private async _setUp(): Promise<void> {
+    const { _cloud: cloud, _random: random } = this;
+    const origin = cloud.addConnection('cloud', new SimulatedConnection(cloud, random));
+    const [anna, bob, cleo] = await this._referee.watchRequest(() => createTeam(origin));
+    this._devices.push(
+      new RandomDevice('laptop', anna, cloud, random),
+      new RandomDevice('phone', anna, cloud, random, true),
+      new RandomDevice('bob', bob, cloud, random),
+      new RandomDevice('cleo', cleo, cloud, random),
+    );
+    await cloud.advance(1000);
+    for (const device of this._devices) {
+      this._referee.addDevice(device);
+      device.client.pages.deliverAll();
+      device.connection.failureRate = 0.1;
+    }
   }
 
-  private _startSession(name: string, account: TestDevice): string {
-    const { sessions } = this._cloud.service;
-    const token = sessions.start(account.userId, name);
-    this._writers.set(sessions.find(token)?.device, name);
-    return token;
+  private _edit(device: RandomDevice): void {
+    // Staying with one record makes it likely that two windows or two people edit it at the same time.
+    const [kind, id] = (this._random.chance(0.4) && this._lastEdited) || [this._random.pick(WEIGHTED_KINDS)];
+    const copy = this._pickCopy(device, kind, id);
+    if (!copy) return;
+    this._lastEdited = [kind, copy.record.id];
+    this._editField(device, copy, this._random.pick(Object.keys(RANDOM_KINDS[kind]?.fields ?? {})));
   }
 
-  private _edit(device: Device): void {
-    const kind = this._random.pick(Object.keys(TEXTS) as Kind[]);
-    const window = getWindow(device, kind);
-    const record = this._pick(window, kind);
-    if (!record) return;
-    const field = this._random.pick<string>(TEXTS[kind]);
-    const value = this._createText(device);
-    const seen = (record as unknown as Fields)[field];
-    this._editLog.addEdit(`${kind}/${record.id}/${field}`, { client: device.name, value, seen });
-    writeRecord(window, kind, record, { [field]: value });
+  private _editField(device: RandomDevice, copy: Copy, field: string): void {
+    const { window, kind, record } = copy;
+    const current = (record as unknown as Fields)[field];
+    const choices = this._getChoices(window, findBoardId(window, kind, record));
+    const value = RANDOM_KINDS[kind]?.fields[field]?.(choices, current);
+    if (value !== undefined && value !== current) this._write(device, copy, { [field]: value });
   }
 
-  private _create(device: Device): void {
-    const [kind, parentKind, parentField] = this._random.pick(PARENTS);
-    const window = getWindow(device, kind);
-    const parent = this._pick(window, parentKind);
-    if (!parent) return;
-    const id = `${kind}-${this._createText(device).replace(' ', '-')}`;
-    this._created.add(`${kind}/${id}`);
-    writeRecord(window, kind, { id, [parentField]: parent.id }, {});
+  private _create(device: RandomDevice): void {
+    const kind = this._random.pick(WEIGHTED_KINDS);
+    const window = this._random.pick(device.client.windows);
+    const values = RANDOM_KINDS[kind]?.create?.(this._getChoices(window, this._random.pick(BOARD_IDS)));
+    if (!values || Object.values(values).includes(undefined)) return;
+    const id = String(values.id ?? `${kind}-${++this._count}`);
+    const isLimited = kind !== 'customFieldValue' && getVisible(window, kind).length >= MAX_RECORDS;
+    if (isLimited || window.read()[kind].has(id)) return;
+    const copy = { window, kind, record: { id } as StoreRecord, knownAt: window.read().lastUpdateDate };
+    this._write(device, copy, { ...values, id });
   }
 
-  private _createSubTask(device: Device): void {
-    const window = getWindow(device, 'task');
-    const { id: parentGlobalTaskId, categoryId } = (this._pick(window, 'task') ?? {}) as Partial<TaskRecord>;
-    if (!parentGlobalTaskId) return;
-    const id = `task-${this._createText(device).replace(' ', '-')}`;
-    this._created.add(`task/${id}`);
-    writeRecord(window, 'task', { id, categoryId, parentGlobalTaskId });
+  private _remove(device: RandomDevice): void {
+    const kind = this._random.pick(WEIGHTED_KINDS);
+    const { removals } = RANDOM_KINDS[kind] ?? {};
+    const copy = this._pickCopy(device, kind);
+    if (!copy || !removals || getVisible(copy.window, kind).length <= MIN_RECORDS) return;
+    this._write(device, copy, this._random.pick(removals));
   }
 
-  /** Moves a record to another parent or toggles its state. */
-  private _move(device: Device): void {
-    const [kind, parentKind, parentField] = this._random.pick(PARENTS);
-    const window = getWindow(device, kind);
-    const record = this._pick(window, kind);
-    const parent = this._pick(window, parentKind);
-    if (!record || !parent) return;
-    const isChecked = this._random.chance(0.5);
-    const change = {
-      task: { status: isChecked ? 'CHECKED' : 'UNCHECKED' },
-      card: { isChecked },
-      cardChecklist: { isCollapsed: Number(isChecked) },
-      checklistItem: { status: isChecked ? CardCheckListItemStatus.CHECKED : CardCheckListItemStatus.ACTIVE },
-    }[kind];
-    const move = { [parentField]: parent.id };
-    writeRecord(window, kind, record, this._random.chance(0.5) ? change : move);
+  /** Simulates a dialog that stays open and then renames a record which sync has replaced or removed. */
+  private _useHeldCopy(device: RandomDevice): void {
+    const held = this._heldCopies.get(device);
+    if (held && device.client.windows.includes(held.window)) {
+      const shown = held.window.read()[held.kind].get(held.record.id);
+      const isReplaced = !shown || Number(shown.lastUpdateDate) > Number(held.record.lastUpdateDate);
+      if (isReplaced) this._editField(device, held, held.kind === 'task' ? 'title' : 'name');
+    }
+    const copy = this._pickCopy(device, this._random.pick(['task', 'label', 'section', 'card']));
+    if (copy) this._heldCopies.set(device, copy);
   }
 
-  private _remove(device: Device): void {
-    const kind = this._random.pick(Object.keys(REMOVALS) as (keyof typeof REMOVALS)[]);
-    const window = getWindow(device, kind);
-    const record = this._pick(window, kind);
-    // Leave some records for later steps to edit.
-    if (!record || window.read()[kind].size <= 2) return;
-    this._removed.add(`${kind}/${record.id}`);
-    writeRecord(window, kind, record, REMOVALS[kind]);
+  private async _moveToOtherBoard(device: RandomDevice): Promise<void> {
+    const copy = this._pickCopy(device, 'card');
+    if (!copy) return;
+    const { window, record } = copy;
+    const boardId = BOARD_IDS.find((id) => id !== findBoardId(window, 'card', record));
+    const targetSectionId = this._getChoices(window, boardId).pick('section')?.id;
+    const input = { cardIds: [record.id], targetSectionId };
+    const send = () => device.account.request('POST', '/me/cards/move', input);
+    const { status, body } = await this._referee.watchRequest(send, record.id);
+    if (status === 200) await this._writeResponse(window, body[0]);
   }
 
-  private _pick(window: DesktopSyncPrerender, kind: StoreKind): StoreRecord | undefined {
-    const records: StoreRecord[] = [...window.read()[kind].values()];
-    return records.length > 0 ? this._random.pick(records) : undefined;
+  private async _restore({ account, client }: RandomDevice): Promise<void> {
+    const kind = this._random.pick(['card', 'card', 'section']);
+    const archive = await account.request(
+      'GET',
+      `/me/${kind}s/archive?boardId=${this._random.pick(BOARD_IDS)}`,
+    );
+    const archived = this._random.pick<Fields | undefined>(archive.body.data ?? []);
+    if (!archived) return;
+    const send = () => account.request('POST', `/me/${kind}s/restore`, { [`${kind}Id`]: archived.id });
+    const { status, body } = await this._referee.watchRequest(send);
+    if (status === 200 && kind === 'card') await this._writeResponse(this._random.pick(client.windows), body);
   }
 
-  private _createText({ name }: Device): string {
-    return `${name} ${++this._textCount}`;
+  /** Writes a card from a REST response, which may arrive after later changes have. */
+  private async _writeResponse(window: DesktopSyncPrerender, card: object): Promise<void> {
+    await this._cloud.advance(this._random.below(1500));
+    const device = this._devices.find(({ client }) => client.windows.includes(window));
+    if (this._random.chance(0.5)) device?.client.pages.deliverAll();
+    window.update({ card: [toModel('card', card)] });
   }
-}
 
-/** Each kind is edited in only one window, because a user cannot edit a record in two windows at once. */
-function getWindow({ client }: Device, kind: StoreKind): DesktopSyncPrerender {
-  return client.windows[kind.length % 2] as DesktopSyncPrerender;
-}
+  /** Bob and Cleo leave a board or become viewers, and later become members again. Anna remains the admin. */
+  private async _changeMembership({ account }: RandomDevice): Promise<void> {
+    const admin = (this._devices[0] as RandomDevice).account;
+    for (const boardId of account === admin ? BOARD_IDS : []) {
+      for (const { account: member } of this._devices.slice(2)) await this._admit(admin, member, boardId);
+    }
+    if (account === admin) return;
+    const boardId = this._random.pick(BOARD_IDS);
+    const members = [{ memberPuid: account.userId, permission: 'VIEWER' }];
+    await this._referee.watchRequest(() =>
+      this._random.chance(0.7)
+        ? account.request('POST', '/me/boards/leave', { boardId })
+        : admin.request('POST', '/me/boards/members/update', { boardId, members }),
+    );
+  }
 
-/** Compares a client's records with those that the service sends to a new client. */
-function findDifferences(held: ReturnType<DesktopSyncPrerender['read']>, reference: TestDevice): string[] {
-  return TYPES.flatMap((kind) => {
-    const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
-    const records: ReadonlyMap<string, StoreRecord> = held[kind];
-    const sent = reference.all(kind) as SyncItem[];
-    const unknown = [...records.keys()].filter((id) => !sent.some((item) => item.id === id));
-    const different = sent.flatMap((item) => {
-      const record = records.get(item.id as string);
-      if (!record) return [`${kind}/${item.id} is missing`];
-      const expected = logic.mapModelToDto(logic.mapDtoToModel(item));
-      const actual = logic.mapModelToDto(record);
-      return Object.keys(expected)
-        .filter((field) => !TIMES.test(field) && !isEqual(expected[field], actual[field]))
-        .map(
-          (field) =>
-            `${kind}/${item.id}/${field} is ${JSON.stringify(actual[field])}, not ${JSON.stringify(expected[field])}`,
-        );
+  private async _admit(admin: TestDevice, member: TestDevice, boardId: string): Promise<void> {
+    const level = this._cloud.service.records.write(null, (changes) =>
+      changes.levelOf(member.userId, `board/${boardId}`),
+    );
+    if (level === 'MEMBER') return;
+    const members = [{ memberPuid: member.userId, permission: 'MEMBER' }];
+    await this._referee.watchRequest(() =>
+      level
+        ? admin.post('/me/boards/members/update', { boardId, members })
+        : member.post('/me/boards/join', { boardId }),
+    );
+    this._referee.noteAdmission(member.userId, boardId);
+  }
+
+  private _write(device: RandomDevice, { window, kind, record, knownAt }: Copy, changes: Fields): void {
+    const fields = Object.keys(changes);
+    for (const field of fields) {
+      // If two windows edit the same field, the order in which they did must be the order of arrival.
+      const key = `${device.name} ${record.id} ${field}`;
+      const index = device.client.windows.indexOf(this._lastWindows.get(key) ?? window);
+      if (device.client.windows[index] !== window) device.client.pages.deliverWritesOf(index);
+      this._lastWindows.set(key, window);
+    }
+    writeRecord(window, kind, record, changes);
+    const after = window.read()[kind].get(record.id) as StoreRecord;
+    this._referee.addWrite(device, {
+      kind,
+      before: 'id' in changes ? undefined : record,
+      after,
+      fields,
+      knownAt,
     });
-    return [...unknown.map((id) => `${kind}/${id} does not exist on the service`), ...different];
+  }
+
+  private _pickCopy({ client }: RandomDevice, kind: StoreKind, id?: string): Copy | undefined {
+    const window = this._random.pick(client.windows);
+    const records = getVisible(window, kind).filter((record) => id === undefined || record.id === id);
+    const record = this._random.pick<StoreRecord | undefined>(records);
+    return record && { window, kind, record, knownAt: window.read().lastUpdateDate };
+  }
+
+  private _getChoices(window: DesktopSyncPrerender, boardId: string | undefined): Choices {
+    return {
+      random: this._random,
+      unique: () => ++this._count,
+      pick: (kind) => {
+        const isOnBoard = (record: StoreRecord) =>
+          [boardId, undefined].includes(findBoardId(window, kind, record));
+        return this._random.pick(getVisible(window, kind).filter(isOnBoard)) as unknown as Fields | undefined;
+      },
+    };
+  }
+}
+
+async function createTeam(origin: string): Promise<[anna: TestDevice, bob: TestDevice, cleo: TestDevice]> {
+  const anna = await TestDevice.signIn(origin, 'anna@example.com');
+  const bob = await TestDevice.signIn(origin, 'bob@example.com');
+  const cleo = await TestDevice.signIn(origin, 'cleo@example.com');
+  await seedAccounts(anna, bob);
+  const spaceId = 'space';
+  await anna.post('/me/spaces/members/add', {
+    spaceId,
+    members: [{ memberEmail: 'cleo@example.com', permission: 'MEMBER' }],
   });
+  await cleo.post('/me/boards/join', { boardId: 'board' });
+  const members = [bob, cleo].map(({ userId }) => ({ memberPuid: userId, permission: 'MEMBER' }));
+  await anna.post('/me/boards/create', { id: 'other', spaceId, name: 'Other', position: '9000', members });
+  await anna.post('/me/grocery_boards/create', { id: 'groceries', spaceId, name: 'Groceries', members });
+  for (const boardId of BOARD_IDS) {
+    await anna.post('/me/custom_fields/save', {
+      id: `${boardId}-cost`,
+      boardId,
+      name: 'Cost',
+      type: 'NUMBER',
+    });
+    await anna.push({
+      section: [{ id: `${boardId}-inbox`, boardId, name: 'Inbox' }],
+      tag: ['red', 'blue'].map((name) => ({ id: `${boardId}-${name}`, boardId, name })),
+    });
+  }
+  return [anna, bob, cleo];
+}
+
+/** Returns the records that a screen could show: neither they nor their ancestors are removed. */
+function getVisible(window: DesktopSyncPrerender, kind: StoreKind): StoreRecord[] {
+  const records: StoreRecord[] = [...window.read()[kind].values()];
+  return records.filter((record) => isVisible(window, kind, record));
+}
+
+function isVisible(window: DesktopSyncPrerender, kind: StoreKind, record: StoreRecord | undefined): boolean {
+  if (!record || (SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic).shouldRemoveModelFromStore(record))
+    return false;
+  const parent = findParent(window, kind, record);
+  return !parent || isVisible(window, ...parent);
+}
+
+function findBoardId(
+  window: DesktopSyncPrerender,
+  kind: StoreKind,
+  record: StoreRecord | undefined,
+): string | undefined {
+  if (!record || kind === 'board') return record?.id;
+  const parent = findParent(window, kind, record);
+  return parent && findBoardId(window, ...parent);
+}
+
+/** Returns undefined for a kind without a parent. */
+function findParent(
+  window: DesktopSyncPrerender,
+  kind: StoreKind,
+  record: StoreRecord,
+): [StoreKind, StoreRecord | undefined] | undefined {
+  const [field = '', parentKind] = PARENTS[kind] ?? [];
+  return (
+    parentKind && [parentKind, window.read()[parentKind].get(String((record as unknown as Fields)[field]))]
+  );
 }

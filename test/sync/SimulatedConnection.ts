@@ -20,6 +20,8 @@ export class SimulatedConnection {
   private _isDown = false;
   /** Each callback aborts one request in flight or one open socket. */
   private readonly _disconnectCallbacks = new Set<() => void>();
+  /** The callbacks of the sockets that drop all messages without closing. */
+  private readonly _deadSockets = new Set<() => void>();
 
   constructor(
     private readonly _cloud: SimulatedCloud,
@@ -29,6 +31,13 @@ export class SimulatedConnection {
   setDown(isDown: boolean): void {
     this._isDown = isDown;
     if (isDown) this.disconnect();
+  }
+
+  /** Makes the connection reliable. Dead sockets are reset, as they would be by a working network. */
+  repair(): void {
+    this.failureRate = 0;
+    this._isDown = false;
+    for (const disconnect of this._deadSockets) disconnect();
   }
 
   disconnect(): void {
@@ -59,6 +68,7 @@ export class SimulatedConnection {
     const lastArrivals = new Map([client, server].map((end) => [end, 0]));
     const end = (code: number, reason: string): void => {
       this._disconnectCallbacks.delete(disconnect);
+      this._deadSockets.delete(disconnect);
       for (const socket of [client, server]) {
         if (socket.readyState === WebSocket.CLOSED) continue;
         socket.readyState = WebSocket.CLOSED;
@@ -67,12 +77,10 @@ export class SimulatedConnection {
     };
     const disconnect = () => end(1006, '');
     this._disconnectCallbacks.add(disconnect);
-    // A dead socket drops all messages without closing.
-    let isDead = false;
     const transmit = (from: WebSocket, text: string): void => {
       const to = from === client ? server : client;
-      isDead ||= this._random.chance(this.failureRate / 20);
-      if (isDead) return;
+      if (this._random.chance(this.failureRate / 20)) this._deadSockets.add(disconnect);
+      if (this._deadSockets.has(disconnect)) return;
       const isRepeated = from === server && this._random.chance(this.failureRate);
       const arrival = Math.max(Date.now() + this._pickDelay(), lastArrivals.get(to) ?? 0);
       lastArrivals.set(to, arrival);

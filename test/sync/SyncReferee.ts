@@ -1,0 +1,249 @@
+import { without } from 'es-toolkit';
+import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
+import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
+import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
+import { TYPES } from '../../src/model/store/TYPES';
+import { RECORD_KINDS } from '../../src/service/kinds/recordKinds';
+import type { Service } from '../../src/service/Service';
+import {
+  isRemoved,
+  LIVE,
+  type RecordChanges,
+  type StoredRecord,
+} from '../../src/service/storage/RecordChanges';
+import { EditLog } from './EditLog';
+import type { RandomDevice } from './RandomDevice';
+import { type Fields, PARENTS } from './randomRecords';
+
+/** These lists are merged by element, so each element is followed as a field of its own. */
+const ID_LISTS = ['labels', 'owners', 'tags'];
+/** A refused edit of these fields must be given back to its writer as a notification. */
+const TEXTS = ['title', 'name', 'note'];
+
+export interface Write {
+  kind: StoreKind;
+  /** Undefined for a new record. */
+  before: StoreRecord | undefined;
+  after: StoreRecord;
+  /** The fields that the user set. */
+  fields: readonly string[];
+  /** The service's time up to which the window was up to date when it read `before`. */
+  knownAt: number;
+}
+
+/**
+ * Feeds an `EditLog` with the users' writes and with every change on the service, and knows when the service
+ * may refuse an edit. A card that gets a new ID on another board is followed under its first ID.
+ */
+export class SyncReferee {
+  static create(service: Service): SyncReferee {
+    const referee = new SyncReferee(service);
+    // The user record is written only through REST requests and by the service.
+    for (const kind of without(TYPES, 'user')) {
+      service.records.onChange(kind, (changes, record) => referee._logStored(changes, record));
+    }
+    const push = service.exchange.push.bind(service.exchange);
+    service.exchange.push = (caller, ...request) => {
+      referee._pusher = referee._deviceNames.get(caller.device);
+      return push(caller, ...request);
+    };
+    const notify = service.updates.notify.bind(service.updates);
+    service.updates.notify = (changes, userId, notification) => {
+      referee._quotedTexts.add(`${userId} ${JSON.stringify(notification.quoteText)}`);
+      return notify(changes, userId, notification);
+    };
+    return referee;
+  }
+
+  private readonly _log = new EditLog();
+  private readonly _deviceNames = new Map<number, string>();
+  private readonly _storedValues = new Map<string, Map<string, unknown>>();
+  private readonly _firstIds = new Map<unknown, string>();
+  private readonly _latestIds = new Map<unknown, string>();
+  /** The IDs under which each device has edited a record that is still open. */
+  private readonly _editedIds = new Map<string, Set<string>>();
+  /** When each user last regained the right to edit a board. */
+  private readonly _admittedAt = new Map<string, number>();
+  private readonly _quotedTexts = new Set<string>();
+  private _movingCardId: string | undefined;
+  private _pusher: string | undefined;
+  private _isInRequest = false;
+
+  constructor(private readonly _service: Service) {}
+
+  get problems(): readonly string[] {
+    return this._log.problems;
+  }
+
+  addDevice({ name, account }: RandomDevice): void {
+    const { sessions } = this._service;
+    this._deviceNames.set(Number(sessions.find(sessions.start(account.userId, name))?.device), name);
+  }
+
+  /** Runs a REST request. Unlike a push, it may make the service change any field. */
+  async watchRequest<Result>(send: () => Promise<Result>, movedCardId?: string): Promise<Result> {
+    this._log.noteRefusableEdits();
+    this._isInRequest = true;
+    this._movingCardId = movedCardId;
+    const result = await send();
+    this._isInRequest = false;
+    this._movingCardId = undefined;
+    return result;
+  }
+
+  noteAdmission(userId: string, boardId: string): void {
+    this._admittedAt.set(`${userId} board/${boardId}`, this._service.records.clock.last);
+  }
+
+  addWrite(device: RandomDevice, write: Write): void {
+    const { kind, before, after } = write;
+    const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
+    const old = before ? logic.mapModelToDto(before) : {};
+    const [seen, written] = [flatten(kind, old), flatten(kind, logic.mapModelToDto(after))];
+    const key = this._keyOf(kind, after.id);
+    const editedKey = `${device.name} ${key}`;
+    this._editedIds.set(editedKey, new Set(this._editedIds.get(editedKey)).add(after.id));
+    for (const field of findChangedFields(seen, written)) {
+      const [name = ''] = field.split(' ');
+      if (!write.fields.includes(name)) continue;
+      // The copy of an unsynced record keeps the update time that its edit was based on.
+      const fieldTime = before?.dirty ? old[`${name}UpdateTime`] : undefined;
+      this._log.addEdit(device.name, key, {
+        recordId: after.id,
+        field,
+        value: this._encode(written.get(field)),
+        seen: this._encode(seen.get(field)),
+        seenAt: Number(fieldTime ?? old.lastUpdateDate ?? 0),
+        // Nobody types the name of a grocery section.
+        mayVanish: () =>
+          !TEXTS.includes(name) ||
+          kind === 'grocerySection' ||
+          this._quotedTexts.has(
+            `${device.account.userId} ${JSON.stringify([{ type: 'text', text: written.get(field) }])}`,
+          ),
+        isRefusable: () => this._isRefusable(device.account.userId, write, field),
+      });
+    }
+  }
+
+  /** Checks the edits of the records that the device considers synced. */
+  closeEdits({ name, client }: RandomDevice): void {
+    if (client.pages.hasUndeliveredWrites() || !client.engine.isAfterFirstSync()) return;
+    const store = client.engine.read();
+    this._log.closeEdits(name, (key) => {
+      const records = store[key.split('/')[0] as StoreKind];
+      const ids = [...(this._editedIds.get(`${name} ${key}`) ?? [])];
+      return ids.every((id) => !records.get(id)?.dirty) && this._editedIds.delete(`${name} ${key}`);
+    });
+  }
+
+  private _logStored(changes: RecordChanges, record: StoredRecord): void {
+    const { kind, id, data, stamps } = record;
+    const oldId = this._movingCardId;
+    if (kind === 'card' && oldId && !this._storedValues.has(this._keyOf(kind, id))) {
+      const firstId = this._firstIds.get(oldId) ?? oldId;
+      this._firstIds.set(id, firstId);
+      this._latestIds.set(firstId, id);
+    }
+    if (this._findLatestId(id) !== id) return;
+    const key = this._keyOf(kind, id);
+    const [before, after] = [this._storedValues.get(key), flatten(kind, data)];
+    this._storedValues.set(key, after);
+    for (const field of findChangedFields(before ?? new Map(), after)) {
+      const [name = ''] = field.split(' ');
+      const writer = this._deviceNames.get(Number((stamps[name] ?? stamps[''])?.[1]));
+      const isExpected = !before || this._isInRequest || isSideEffect(changes, record, name);
+      // A value that was pushed for a card's former ID is stored without a device.
+      const isForwarded = !writer && !isExpected && this._firstIds.has(id);
+      const device = isForwarded ? this._pusher : writer;
+      const value = this._encode(after.get(field));
+      // A forwarded tag is replaced by the new board's tag of the same name.
+      const needsEdit = !isExpected && !(isForwarded && name === 'tags');
+      this._log.addStored(key, field, { value, time: changes.time, device }, needsEdit);
+      if (!device && !isExpected) this._log.problems.push(`${key}/${field}: the service wrote ${value}`);
+    }
+  }
+
+  private _isRefusable(userId: string, { kind, after, knownAt }: Write, field: string): boolean {
+    const values = after as unknown as Fields;
+    const [parentField = '', parentKind] = PARENTS[kind] ?? [];
+    const parentId = values[parentField] ?? values.referencedObjectId;
+    const own = this._find(kind, this._findLatestId(after.id));
+    const parent = this._find(parentKind ?? 'card', this._findLatestId(parentId));
+    const scopes = [own, parent, this._find(kind, after.id), this._find(parentKind ?? 'card', parentId)];
+    if (scopes.some((row) => row && !this._mayEdit(userId, row.scope, knownAt))) return true;
+    // The record's parent was created on this device, and was refused for one of the other reasons.
+    if (parentKind && !parent) return true;
+    if (field === parentField && own) return parent?.state !== LIVE || parent.scope !== own.scope;
+    // These values belong to one board, so a card leaves them behind when it moves to another.
+    if (/^(tags |position$|recurrence$)/.test(field)) return this._findLatestId(after.id) !== after.id;
+    // So do the owners who are not members of the new board.
+    if (field.startsWith('owners ') && own && this._findLatestId(after.id) !== after.id) {
+      return !this._mayEdit(field.slice('owners '.length), own.scope, knownAt);
+    }
+    return kind === 'customFieldValue' && this._findLatestId(parentId) !== parentId;
+  }
+
+  private _mayEdit(userId: string, scope: string, since: number): boolean {
+    const sql = 'SELECT level FROM access WHERE user = ? AND scope = ?';
+    const level = this._service.database.first<{ level: string }>(sql, userId, scope)?.level ?? 'VIEWER';
+    return level !== 'VIEWER' && (this._admittedAt.get(`${userId} ${scope}`) ?? 0) <= since;
+  }
+
+  private _find(kind: StoreKind, id: unknown) {
+    const sql = 'SELECT scope, state FROM record WHERE key = ?';
+    return this._service.database.first<{ scope: string; state: number }>(sql, `${kind}/${id}`);
+  }
+
+  private _findLatestId<Id>(id: Id): Id | string {
+    return this._latestIds.get(this._firstIds.get(id) ?? id) ?? id;
+  }
+
+  private _keyOf(kind: StoreKind, id: string): string {
+    return `${kind}/${this._firstIds.get(id) ?? id}`;
+  }
+
+  private _encode(value: unknown): string {
+    return JSON.stringify(this._firstIds.get(value) ?? value ?? null);
+  }
+}
+
+/** Whether a push may change this field although no user edited it. */
+function isSideEffect(changes: RecordChanges, record: StoredRecord, field: string): boolean {
+  const { kind, data } = record;
+  switch (`${kind} ${field}`) {
+    case 'card status':
+      return isRemoved(changes.get('section', data.sectionId));
+    case 'task categoryId':
+      return changes.find('category', data.categoryId)?.data.isDefault === true;
+    case 'category isDefault':
+      return data.isDefault === true;
+    case 'myDayEntry visibilityStatus':
+      return isRemoved(record) && hasOtherEntry(changes, record);
+    default:
+      return false;
+  }
+}
+
+function hasOtherEntry(changes: RecordChanges, { scope, data }: StoredRecord): boolean {
+  const object =
+    changes.find('card', data.referencedObjectId) ?? changes.get('task', data.referencedObjectId);
+  return changes.childrenOf(object, 'myDayEntry').some((entry) => entry.scope === scope);
+}
+
+/** Returns the values of all fields that a push can write. An element of a list is named "<list> <ID>". */
+function flatten(kind: StoreKind, data: Readonly<Fields>): Map<string, unknown> {
+  const values = new Map([['id', data.id]]);
+  for (const [name, { writer }] of Object.entries(RECORD_KINDS[kind].fields)) {
+    if (writer === 'service' || writer === 'user') continue;
+    if (!ID_LISTS.includes(name)) values.set(name, data[name]);
+    else for (const id of (data[name] ?? []) as string[]) values.set(`${name} ${id}`, true);
+  }
+  return values;
+}
+
+function findChangedFields(before: Map<string, unknown>, after: Map<string, unknown>): string[] {
+  const isChanged = (field: string) =>
+    JSON.stringify(before.get(field) ?? null) !== JSON.stringify(after.get(field) ?? null);
+  return [...new Set([...before.keys(), ...after.keys()])].filter(isChanged);
+}
