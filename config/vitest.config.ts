@@ -33,6 +33,7 @@ export default defineConfig({
         test: {
           name: 'dom',
           environment: 'happy-dom',
+          setupFiles: ['test/pages/setPageQuery.ts'],
           include: ['{src,test}/**/*.test.tsx'],
           exclude: ['**/*.browser.test.tsx'],
         },
@@ -82,7 +83,11 @@ export default defineConfig({
           name: 'page',
           sequence: { groupOrder: 1 },
           maxWorkers: browsers,
-          setupFiles: ['test/pages/extendAsyncTimeout.ts', 'test/pages/pinTestFrame.ts'],
+          setupFiles: [
+            'test/pages/setPageQuery.ts',
+            'test/pages/extendAsyncTimeout.ts',
+            'test/pages/pinTestFrame.ts',
+          ],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
             enabled: true,
