@@ -12,6 +12,8 @@ const entries = readdirSync(join(import.meta.dirname, '../src/renderer')).filter
 /** Builds the pages: one HTML document for each window. */
 export default defineConfig({
   root: join(import.meta.dirname, '../src'),
+  // These files keep their paths, because third parties redirect to them.
+  publicDir: 'renderer/public',
   plugins: [react()],
   resolve: { alias: momentAlias },
   build: {

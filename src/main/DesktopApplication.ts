@@ -11,6 +11,7 @@ import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
 import { createMainI18n } from './createMainI18n';
 import { handleSystemRequests } from './ipc/handleSystemRequests';
+import { handleThirdPartyAuthRequests } from './ipc/handleThirdPartyAuthRequests';
 import { createDesktopMacOsMenuBar, createDesktopWindowsMenuBar } from './menus/menuBars';
 import { DesktopNewTaskModal } from './newTask/DesktopNewTaskModal';
 import { DesktopNotificationsManagerMain } from './notifications/DesktopNotificationsManagerMain';
@@ -112,6 +113,7 @@ export class DesktopApplication {
       ),
     );
     handleSystemRequests(shell);
+    handleThirdPartyAuthRequests(shell, storage);
     const members = [
       tray,
       this._trayManager,

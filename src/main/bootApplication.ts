@@ -2,6 +2,10 @@ import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
+import {
+  MICROSOFT_OAUTH_SETTINGS,
+  SETTINGS_GOOGLE_NATIVE_CLIENT_CUSTOM_SCHEME,
+} from '../model/config/thirdPartyServices';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
@@ -19,6 +23,8 @@ import {
 import { DesktopSharedGlobalsRef } from './update/DesktopSharedGlobalsRef';
 import { initializeDesktopUpdateApplicationMain } from './update/initializeDesktopUpdateApplicationMain';
 import { quitAfterUpdate } from './update/quitAfterUpdate';
+
+const VELMO_WINDOWS_NOTIFICATIONS_GUID = 'com.velmo.mac';
 
 export interface BootOptions {
   shell: DesktopShell;
@@ -47,6 +53,9 @@ function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Setti
 export async function bootApplication(options: BootOptions): Promise<void> {
   const { shell, settings, pagesFolder } = options;
   const { serviceOrigin, dataFolder } = settings;
+  shell.app.registerScheme(SETTINGS_GOOGLE_NATIVE_CLIENT_CUSTOM_SCHEME);
+  shell.app.registerScheme(MICROSOFT_OAUTH_SETTINGS.desktopMasScheme);
+  if (shell.platform === 'win32') shell.app.setUserModelId(VELMO_WINDOWS_NOTIFICATIONS_GUID);
   configureMediaPermissions(shell.pages);
   const pageSettings = { VELMO_SERVICE: serviceOrigin, VELMO_INSTALLER: isMacStore() ? 'mac store' : '' };
   shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings));

@@ -24,8 +24,6 @@ export interface DesktopShell {
   readonly native: {
     ping(): void;
     requestReview(): void;
-    /** Opens the system's web authentication sheet and resolves with the redirect URL. */
-    authenticate(url: string, callbackScheme: string): Promise<string>;
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
   createWindow(options: WindowOptions): Promise<ShellWindow>;
@@ -69,7 +67,12 @@ export interface ShellApp {
   relaunch(): void;
   /** Opens the URL with the system's default handler. Resolves to false if it cannot be opened. */
   openExternal(url: string): Promise<boolean>;
+  /** Asks the system to pass URLs of this scheme to the application. */
   registerScheme(scheme: string): void;
+  /** Whether that has worked, so that a redirect in the user's browser can reach the application. */
+  handlesScheme(scheme: string): boolean;
+  /** Sets the ID under which Windows groups the application's windows and notifications. */
+  setUserModelId(id: string): void;
   getLoginItem(): { openAtLogin: boolean };
   setLoginItem(item: { openAtLogin: boolean; openAsHidden: boolean }): void;
   microphoneAccess(): 'not-determined' | 'granted' | 'denied' | 'restricted' | 'unknown';
@@ -128,6 +131,9 @@ export interface WindowOptions {
   isFrameless?: boolean;
   isResizable?: boolean;
   isAlwaysOnTop?: boolean;
+  isOnAllWorkspaces?: boolean;
+  /** Has no effect in Chromium, whose windows are always opaque. */
+  isTransparent?: boolean;
   skipTaskbar?: boolean;
   /**
    * Set to false for third-party pages, such as a sign-in page. They get no bridge, and their cookies are

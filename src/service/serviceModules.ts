@@ -18,6 +18,7 @@ import { addDateRoutes } from './dates/dateRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
+import { addMicrosoftSignInRoutes } from './outside/microsoftSignInRoutes';
 import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
 import { addPushRoutes } from './push/pushRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
@@ -40,6 +41,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addContentRoutes,
   addDateRoutes,
   addUpdateFeedRoutes,
+  addMicrosoftSignInRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,

@@ -1,16 +1,21 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, expect, onTestFinished, test } from 'vitest';
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest';
+import { DesktopMainGoogleAuthFlow } from '../../src/main/auth/providers/google/DesktopMainGoogleAuthFlow';
+import { GoogleTokenStore } from '../../src/main/auth/providers/google/GoogleTokenStore';
 import { loginDesktopWithFacebook } from '../../src/main/auth/providers/loginDesktopWithFacebook';
-import { loginDesktopWithGoogle } from '../../src/main/auth/providers/loginDesktopWithGoogle';
-import type { WindowOpener } from '../../src/main/auth/providers/waitForSignInRedirect';
+import {
+  type WindowOpener,
+  waitForSignInRedirect,
+} from '../../src/main/auth/providers/waitForSignInRedirect';
 import { AuthStatusCode } from '../../src/model/enums/AuthStatusCode';
 import { createTestShell } from '../../src/platform/chromium/testShell';
 import { startService } from '../../src/service/startService';
 
 const { shell, open, end } = createTestShell();
 const service = await startService({});
+vi.stubEnv('VELMO_SERVICE_URL', service.origin);
 // Keep one window open, because Chromium exits when its last window closes.
 await open('<p>The main window');
 afterAll(() => Promise.all([end(), service.close()]));
@@ -49,26 +54,24 @@ test('closing the window cancels the sign-in', async () => {
   });
 });
 
-const google = `${service.origin}/outside/google-oidc`;
-
-test.each([
-  ['state', 'unexpected "state"'],
-  ['code_challenge', 'unexpected HTTP status'],
-])("Google sign-in fails when the request's %s is forged", async (name, failure) => {
-  const forging: WindowOpener = {
-    createWindow(options) {
-      const url = new URL(options.url);
-      url.searchParams.set(name, 'forged');
-      return shell.createWindow({ ...options, url: url.href });
-    },
-  };
-  await expect(loginDesktopWithGoogle(forging, google)).rejects.toThrow(failure);
+test('the sign-in window sees a redirect to a custom scheme that a script starts', async () => {
+  const server = createServer((_, response) => {
+    response
+      .writeHead(200, { 'content-type': 'text/html' })
+      .end('<script>location = "custom://auth?code=1"</script>');
+  }).listen(0, '127.0.0.1');
+  onTestFinished(() => void server.close());
+  await once(server, 'listening');
+  const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const redirect = await waitForSignInRedirect(shell, url, ({ protocol }) => protocol === 'custom:');
+  expect(redirect.href).toBe('custom://auth?code=1');
 });
 
 test('the service accepts tokens issued by Google and rejects others', async () => {
   const signIn = (access_token: string) =>
     fetch(`${service.origin}/user/login/google`, { method: 'POST', body: JSON.stringify({ access_token }) });
-  const token = await loginDesktopWithGoogle(shell, google);
+  const tokens = new GoogleTokenStore({ getItem: () => null, setItem() {}, removeItem() {} });
+  const token = await new DesktopMainGoogleAuthFlow(shell, tokens).getUserTokenByLogin();
   expect(await (await signIn(token)).json()).toMatchObject({ new_user: true });
   expect(await (await signIn(token)).json()).toMatchObject({ new_user: false });
   expect((await signIn('guessed')).status).toBe(401);

@@ -5,6 +5,7 @@ import { AbService } from '../../src/main/abservice/AbService';
 import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
 import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
+import { GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY } from '../../src/main/storage/storeKeys';
 import { startService } from '../../src/service/startService';
 
 let service: Awaited<ReturnType<typeof startService>>;
@@ -69,7 +70,9 @@ test('registers, restarts, signs out, and signs in again with the e-mailed code'
   const { auth, desktop } = restarted;
   auth.addLogoutPreparation(async () => void prepared.push(auth.isLoggedIn()));
   const token = auth.getAuthToken() as string;
+  restarted.stored.set(GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY, '{}');
   await auth.logout();
+  expect(restarted.stored.has(GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY)).toBe(false);
   // Unsynced edits are sent while the token is valid, and the token is revoked before the process exits.
   expect([prepared, auth.isLoggedIn(), desktop]).toEqual([[true], false, ['relaunch', 'quit']]);
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });

@@ -1,6 +1,5 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
-import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { isServiceLocal } from '../../model/config/getServiceOrigin';
 import { FACEBOOK_ORIGIN } from '../../model/config/thirdPartyServices';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
@@ -8,6 +7,7 @@ import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import type { DesktopShell } from '../../platform/DesktopShell';
 import { AuthBase, type AuthServices } from './AuthBase';
+import { GoogleTokenStore } from './providers/google/GoogleTokenStore';
 import { loginDesktopWithFacebook } from './providers/loginDesktopWithFacebook';
 
 const LOGOUT_TIMEOUT = 3000;
@@ -27,6 +27,8 @@ export class AuthDesktop extends AuthBase {
 
   constructor(private readonly _options: Options) {
     super(_options);
+    // However the session ends, the next user of this computer must not inherit the Google account.
+    this.subscribe('loggedOut', () => new GoogleTokenStore(_options.storage).clear());
   }
 
   onUserDetailsAssign(listener: (details: UserDetailsRecord | null) => void): () => void {
@@ -57,9 +59,10 @@ export class AuthDesktop extends AuthBase {
   loginWithGoogle(): Promise<void> {
     return this._runLoginFlow(async () => {
       // Imported lazily so that loading the OAuth library doesn't delay the main window.
-      const { loginDesktopWithGoogle } = await import('./providers/loginDesktopWithGoogle');
-      const token = await loginDesktopWithGoogle(this._options.shell, getOutsideOrigin('google-oidc'));
-      return this._requestLogin('loginGoogle', { access_token: token });
+      const { DesktopMainGoogleAuthFlow } = await import('./providers/google/DesktopMainGoogleAuthFlow');
+      const { shell, storage } = this._options;
+      const flow = new DesktopMainGoogleAuthFlow(shell, new GoogleTokenStore(storage));
+      return this._requestLogin('loginGoogle', { access_token: await flow.getUserTokenByLogin() });
     });
   }
 

@@ -4,8 +4,7 @@ import type { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
 import { DesktopConfig } from '../../model/ipc/DesktopConfig';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
-import { getBrowserWindowBackgroundColor } from '../windows/getBrowserWindowBackgroundColor';
-import { prevetWebContentsUrlsNavigate } from '../windows/prevetWebContentsUrlsNavigate';
+import { createPageWindow } from '../windows/createPageWindow';
 
 /**
  * Shows and hides the new-task window. The window is created on first use, because its page holds another
@@ -78,8 +77,7 @@ export class NewTaskWindowContainer {
 
   private async _createWindow(): Promise<void> {
     this._isCreating = true;
-    const backgroundColor = getBrowserWindowBackgroundColor(this._shell.theme.prefersDark, this._getTheme());
-    const window = await this._shell.createWindow({
+    const window = await createPageWindow(this._shell, this._getTheme(), {
       url: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
       title: 'Velmo - Add new task',
       width: 565,
@@ -87,12 +85,13 @@ export class NewTaskWindowContainer {
       isResizable: false,
       isAlwaysOnTop: true,
       isFrameless: true,
-      ...(backgroundColor && { backgroundColor }),
+      isOnAllWorkspaces: true,
+      // On Windows, a transparent window has no shadow.
+      isTransparent: this._shell.platform !== 'win32',
     });
     this._isCreating = false;
     this._window = window;
     this._cleanup.add(() => window.destroy());
-    prevetWebContentsUrlsNavigate(window, this._shell.app);
 
     window.on('close', (event) => {
       event.preventDefault();

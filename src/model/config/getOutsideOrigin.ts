@@ -9,6 +9,9 @@ const ORIGINS = {
   'google-oidc': 'https://accounts.google.com',
   'microsoft-graph': 'https://graph.microsoft.com',
   'microsoft-oidc': 'https://login.microsoftonline.com/common/v2.0',
+  'microsoft-consumer-oidc': 'https://login.microsoftonline.com/consumers/v2.0',
+  box: 'https://account.box.com',
+  dropbox: 'https://www.dropbox.com',
   wit: 'https://api.wit.ai',
   unsplash: 'https://api.unsplash.com',
 } as const;

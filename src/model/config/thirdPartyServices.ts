@@ -2,6 +2,9 @@ import { getOutsideOrigin } from './getOutsideOrigin';
 
 // This client's IDs and keys for third-party services. The values are placeholders in the correct format.
 export const SETTINGS_GOOGLE_CLIENT_ID = `000000000000-${'0'.repeat(32)}.apps.googleusercontent.com`;
+export const SETTINGS_GOOGLE_NATIVE_CLIENT_ID = `000000000000-${'1'.repeat(32)}.apps.googleusercontent.com`;
+/** Google redirects a native client to the scheme that is its ID in reverse. */
+export const SETTINGS_GOOGLE_NATIVE_CLIENT_CUSTOM_SCHEME = `com.googleusercontent.apps.000000000000-${'1'.repeat(32)}`;
 export const SETTINGS_FACEBOOK_APP_ID = '0'.repeat(15);
 export const RECAPTCHA_SITE_KEY = '0'.repeat(40);
 export const BOX_CLIENT_ID = '0'.repeat(32);

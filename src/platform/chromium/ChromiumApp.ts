@@ -77,6 +77,16 @@ export class ChromiumApp implements ShellApp {
     this._options.recorder.schemes.push(scheme);
   }
 
+  /** Schemes are only recorded, because an application that runs from a folder has no installed handler. */
+  handlesScheme(): boolean {
+    return false;
+  }
+
+  /** Only recorded, because the windows and notifications belong to Chromium's process. */
+  setUserModelId(id: string): void {
+    this._options.recorder.userModelId = id;
+  }
+
   getLoginItem(): { openAtLogin: boolean } {
     return this._options.features.getLoginItem();
   }

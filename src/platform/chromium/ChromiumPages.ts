@@ -65,7 +65,7 @@ export class ChromiumPages implements ShellPages {
     const window = this._findWindow(frameId);
     const url: string = request.url + (request.urlFragment ?? '');
     if (paused.responseStatusCode) {
-      this._continueRedirect(paused);
+      this._continueRedirect(paused, window);
     } else if (url.startsWith(READ_URL)) {
       this._fulfillRead(requestId, window, url.slice(READ_URL.length));
     } else if (resourceType === 'Document' && window && !window.allowsNavigation(url)) {
@@ -88,13 +88,19 @@ export class ChromiumPages implements ShellPages {
 
   /**
    * Chromium doesn't know the velmo:// scheme, so a redirect to it is rewritten to the application's origin.
+   * Other custom schemes cause no request either, so the navigation rule must see them here.
    */
-  private _continueRedirect({ requestId, responseHeaders = [] }: ProtocolObject): void {
+  private _continueRedirect(
+    { requestId, responseHeaders = [] }: ProtocolObject,
+    window: ChromiumWindow | undefined,
+  ): void {
     const headers: { name: string; value: string }[] = responseHeaders;
     const target = headers.find(({ name }) => name.toLowerCase() === 'location')?.value;
     if (target?.startsWith(`${OWN_SCHEME_ORIGIN}/`)) {
       const location = OWN_ORIGIN + target.slice(OWN_SCHEME_ORIGIN.length);
       this._fulfill(requestId, { status: 302, headers: { location }, body: '' });
+    } else if (target && window?.blocksCustomScheme(target)) {
+      this._pipe.sendAndForget('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
     } else {
       this._pipe.sendAndForget('Fetch.continueRequest', { requestId });
     }

@@ -136,6 +136,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
       case 'Page.navigatedWithinDocument':
         if (params.frameId === this.targetId) this._enterDocument(params.url);
         break;
+      case 'Page.frameRequestedNavigation':
+        if (params.frameId === this.targetId && this.blocksCustomScheme(params.url))
+          this._sendCommand('Page.stopLoading');
+        break;
       case 'Page.windowOpen':
         this._childUrl = params.url;
         break;
@@ -158,6 +162,12 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     if (!isOwnLoad && !isReload && !this._navigationRule(url)) return false;
     this._events.emit('navigate', url);
     return true;
+  }
+
+  /** Applies the navigation rule to a URL that Chromium would pass to another program instead of loading. */
+  blocksCustomScheme(url: string): boolean {
+    const isCustom = URL.canParse(url) && !/^(https?|about|blob|data):$/.test(new URL(url).protocol);
+    return isCustom && !this.allowsNavigation(url);
   }
 
   allowsChildWindow(url = this._childUrl): boolean {

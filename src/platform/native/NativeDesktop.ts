@@ -44,7 +44,13 @@ export interface NativeShortcuts {
 
 export type WindowStyle = Pick<
   WindowOptions,
-  'isFrameless' | 'isResizable' | 'isAlwaysOnTop' | 'skipTaskbar' | 'minWidth' | 'minHeight'
+  | 'isFrameless'
+  | 'isResizable'
+  | 'isAlwaysOnTop'
+  | 'isOnAllWorkspaces'
+  | 'skipTaskbar'
+  | 'minWidth'
+  | 'minHeight'
 >;
 
 export interface NativeWindows {

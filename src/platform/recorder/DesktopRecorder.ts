@@ -85,6 +85,7 @@ export class DesktopRecorder {
   readonly nativeCalls: string[] = [];
   applicationMenu: MenuItem[] = [];
   dockBadge = '';
+  userModelId = '';
   isDockVisible = true;
   microphoneAccess: ReturnType<ShellApp['microphoneAccess']> = 'unknown';
   /** The messages of the confirm dialogs that pages have shown. Each dialog returns `dialogResult`. */
@@ -111,9 +112,6 @@ export class DesktopRecorder {
     },
     requestReview: () => {
       this.nativeCalls.push('requestReview');
-    },
-    authenticate: async () => {
-      throw new Error('This desktop has no web sign-in sheet');
     },
     signInWithApple: async () => {
       throw new Error('This desktop has no Sign in with Apple');

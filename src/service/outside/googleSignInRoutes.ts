@@ -1,58 +1,36 @@
-import { createHash, randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
-
-const PATH = '/outside/google-oidc';
-const TOKEN_SECONDS = 3600;
+import { addOpenIdRoutes } from './openIdRoutes';
 
 /** The only account of the simulated Google sign-in. */
 export const GOOGLE_USER = { email: 'sam@google.example', name: 'Sam Okafor' } as const;
 
-const createSecret = () => randomBytes(24).toString('base64url');
+const CONTACTS_SCOPE = 'https://www.googleapis.com/auth/contacts.readonly';
 
-const Authorization = z.object({
-  redirect_uri: z.url({ hostname: /^(127\.0\.0\.1|localhost)$/ }),
-  state: z.string(),
-  code_challenge: z.string(),
-  code_challenge_method: z.literal('S256'),
-});
+const CONTACTS = [
+  { names: [{ displayName: 'Ines Carvalho' }], emailAddresses: [{ value: 'ines@google.example' }] },
+  { names: [{ displayName: 'Jun Takeda' }], emailAddresses: [{ value: 'jun@google.example' }] },
+];
 
 /**
- * Simulates Google's sign-in, which approves every request immediately. Returns a function that checks
- * whether an access token was issued here.
+ * Simulates Google's sign-in and the account's contacts. Returns a function that checks whether an access
+ * token was issued here.
  */
 export function addGoogleSignInRoutes(service: Service): (accessToken: string) => boolean {
-  const { routes } = service;
-  const challenges = new Map<string, string>();
-  const accessTokens = new Set<string>();
+  const findScopes = addOpenIdRoutes(service, 'google-oidc');
 
-  routes.open('GET', `${PATH}/.well-known/openid-configuration`, z.object({}), () => {
-    const issuer = service.origin + PATH;
-    return { issuer, authorization_endpoint: `${issuer}/authorize`, token_endpoint: `${issuer}/token` };
-  });
-
-  routes.open(
+  service.routes.open(
     'GET',
-    `${PATH}/authorize`,
-    Authorization,
-    ({ redirect_uri, state, code_challenge }, context) => {
-      const code = createSecret();
-      challenges.set(code, code_challenge);
-      return context.redirect(`${redirect_uri}?${new URLSearchParams({ code, state })}`);
+    '/outside/google-people/v1/people/me/connections',
+    z.object({}),
+    (_, context) => {
+      const scopes = findScopes(context.req.header('Authorization')?.replace(/^Bearer /, '') ?? '');
+      if (!scopes) throw new ServiceError(401, "Google doesn't know this token");
+      if (!scopes.includes(CONTACTS_SCOPE)) throw new ServiceError(403, 'The token may not read contacts');
+      return { connections: CONTACTS };
     },
   );
 
-  routes.form(`${PATH}/token`, z.object({ code: z.string(), code_verifier: z.string() }), (form) => {
-    const challenge = challenges.get(form.code);
-    challenges.delete(form.code);
-    if (challenge !== createHash('sha256').update(form.code_verifier).digest('base64url')) {
-      throw new ServiceError(400, 'The authorization code is invalid');
-    }
-    const access_token = createSecret();
-    accessTokens.add(access_token);
-    return { access_token, token_type: 'Bearer', refresh_token: createSecret(), expires_in: TOKEN_SECONDS };
-  });
-
-  return (accessToken) => accessTokens.has(accessToken);
+  return (accessToken) => findScopes(accessToken) !== null;
 }

@@ -14,7 +14,9 @@ export async function loginDesktopWithFacebook(shell: WindowOpener, origin: stri
     response_type: 'token',
     display: 'popup',
   });
-  const { hash } = await waitForSignInRedirect(shell, `${origin}/dialog/oauth/?${query}`, redirectUrl);
+  // Pages on the way may also have a token or an error in their URL.
+  const isRedirect = (url: URL) => url.origin + url.pathname === redirectUrl;
+  const { hash } = await waitForSignInRedirect(shell, `${origin}/dialog/oauth/?${query}`, isRedirect);
   const token = new URLSearchParams(hash.slice(1)).get('access_token');
   if (!token)
     throw new Error("loginDesktopWithFacebook(): handleUrl - User didn't authorize or network error");

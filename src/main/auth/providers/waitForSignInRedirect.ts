@@ -8,13 +8,12 @@ const SIZE = { width: 600, height: 630 };
 
 /**
  * Opens a provider's sign-in page in a window that has no bridge and no existing cookies. Resolves with the
- * first URL whose origin and path match `redirectUrl`, without loading it. Other URLs are ignored even if
- * they contain a token or an error. Closing the window rejects with `ABORTED_BY_USER`.
+ * first URL that `isRedirect` accepts, without loading it. Closing the window rejects with `ABORTED_BY_USER`.
  */
 export async function waitForSignInRedirect(
   shell: WindowOpener,
   url: string,
-  redirectUrl: string,
+  isRedirect: (url: URL) => boolean,
 ): Promise<URL> {
   const window = await shell.createWindow({
     url,
@@ -26,7 +25,6 @@ export async function waitForSignInRedirect(
     isAlwaysOnTop: true,
     isOwnPage: false,
   });
-  const expected = new URL(redirectUrl);
   return new Promise((resolve, reject) => {
     window.on('ready-to-show', () => {
       window.show();
@@ -37,7 +35,7 @@ export async function waitForSignInRedirect(
     );
     window.setNavigationRule((next) => {
       const nextUrl = new URL(next);
-      if (nextUrl.origin !== expected.origin || nextUrl.pathname !== expected.pathname) return true;
+      if (!isRedirect(nextUrl)) return true;
       resolve(nextUrl);
       window.destroy();
       return false;

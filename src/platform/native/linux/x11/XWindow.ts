@@ -14,6 +14,7 @@ export interface XWindowOptions {
 const FROM_PAGER = 2;
 const ADD_STATE = 1;
 const WITHDRAWN = 0;
+const ALL_WORKSPACES = 0xffff_ffff;
 /** In milliseconds. */
 const WITHDRAW_TIMEOUT = 2000;
 
@@ -41,6 +42,9 @@ export class XWindow implements NativeWindow {
   async show(): Promise<void> {
     const states = new Set([...this._savedStates, ...(await this._getStyleStates())]);
     await this._connection.writeNumbers(this._id, '_NET_WM_STATE', 'ATOM', [...states]);
+    if (this._options.style.isOnAllWorkspaces) {
+      await this._connection.writeNumbers(this._id, '_NET_WM_DESKTOP', 'CARDINAL', [ALL_WORKSPACES]);
+    }
     await this._connection.request((client, done) => client.MapWindow(this._id, done));
   }
 
@@ -108,6 +112,9 @@ export class XWindow implements NativeWindow {
   private async _addStates(): Promise<void> {
     for (const state of await this._getStyleStates()) {
       await this._connection.askWindowManager(this._id, '_NET_WM_STATE', [ADD_STATE, state, 0, FROM_PAGER]);
+    }
+    if (this._options.style.isOnAllWorkspaces) {
+      await this._connection.askWindowManager(this._id, '_NET_WM_DESKTOP', [ALL_WORKSPACES, FROM_PAGER]);
     }
   }
 
