@@ -22,6 +22,16 @@ export class FakeStoreDesktop extends FakeDesktop {
     super();
   }
 
+  /** Until this is called, the page ignores received copies of the records that it has written. */
+  confirmWrites(): void {
+    this.broadcast(DesktopIpcAction.SYNC_EVENT, {
+      fromId: (this.written.at(-1) as { fromId: string }).fromId,
+      type: 'will-update',
+      event: mapKinds(() => new Map()),
+      storeConfig: { lastUpdateDate: 1, clientSyncCounter: 1 },
+    });
+  }
+
   /** Simulates the main process broadcasting a sync response. */
   receive(updates: SyncUpdates, deletions: Record<string, string[]> = {}, shouldReset = false): void {
     this.broadcast(DesktopIpcAction.SYNC_EVENT, {

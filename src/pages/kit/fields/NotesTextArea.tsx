@@ -4,7 +4,6 @@ import { classNames } from '../utils/classNames';
 import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../utils/linkifyText';
 import { DynamicTextArea, type DynamicTextAreaHandle, type DynamicTextAreaProps } from './DynamicTextArea';
 import { getSelectionCaretPosition } from './getSelectionCaretPosition';
-import { useBindingsFlowController } from './useBindingsFlowController';
 import './NotesTextArea.css';
 
 export interface NotesTextAreaProps
@@ -27,7 +26,7 @@ function findLink(target: EventTarget): Element | null {
   return target instanceof Element ? target.closest('a') : null;
 }
 
-/** A notes field whose links are clickable while it is not being edited. */
+/** A notes field whose links are clickable while it is not being edited. Use it with `useDeferUpdate`. */
 export function NotesTextArea({
   value,
   onChange,
@@ -41,7 +40,6 @@ export function NotesTextArea({
   isPlainUntilEdited = false,
   ...editorProps
 }: NotesTextAreaProps) {
-  const notes = useBindingsFlowController(value);
   const [isEditing, setIsEditing] = useState(false);
   const textArea = useRef<DynamicTextAreaHandle>(null);
   const pointerDown = useRef<{ link: Element | null }>(null);
@@ -61,7 +59,7 @@ export function NotesTextArea({
     startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
-  if (!isEditing && (isPlainUntilEdited || getUrlRegex().test(notes.value))) {
+  if (!isEditing && (isPlainUntilEdited || getUrlRegex().test(value))) {
     return (
       <div
         className={classNames(
@@ -87,7 +85,7 @@ export function NotesTextArea({
           },
         })}
       >
-        {linkifyText(notes.value, nonPropagatingWrapLink)}
+        {linkifyText(value, nonPropagatingWrapLink)}
       </div>
     );
   }
@@ -99,22 +97,17 @@ export function NotesTextArea({
       className={classNames('NotesTextArea', className)}
       theme="MINIMAL"
       dir="auto"
-      value={notes.value}
+      value={value}
       disabled={disabled}
       maxLength={maxLength}
       placeholder={placeholder}
       aria-label={label}
-      onChange={(text) => {
-        notes.update(text);
-        onChange?.(text);
-      }}
+      onChange={(text) => onChange?.(text)}
       onFocus={() => {
-        notes.lock();
         setIsEditing(true);
         onFocus?.();
       }}
       onBlur={() => {
-        notes.release();
         setIsEditing(false);
         onBlur?.();
       }}

@@ -8,30 +8,37 @@ interface Options {
   storedValue: string;
   onCommit: (value: string) => void;
   isValid: (value: string) => boolean;
-  /** Shows `storedValue` whenever the user is not editing. Otherwise later changes to it are ignored. */
-  followsStore?: boolean;
 }
 
 /**
  * Holds a field's text and commits it after a pause in typing, on `flush`, on unmount and on page unload.
- * This is the default for fields that edit a record.
+ * Unless there is uncommitted text, the field follows `storedValue`, even while it is focused: a stale text
+ * would overwrite another device's with the next key. This is the default for fields that edit a record.
  */
-export function useDeferUpdate({ storedValue, onCommit, isValid, followsStore = false }: Options) {
-  const [ownValue, setOwnValue] = useState(followsStore ? null : storedValue);
+export function useDeferUpdate({ storedValue, onCommit, isValid }: Options) {
+  const [draft, setDraft] = useState<{ text: string; isCommitted: boolean } | null>(null);
+  const [lastStoredValue, setLastStoredValue] = useState(storedValue);
   const pending = usePendingWrite();
-  const value = ownValue ?? storedValue;
+  if (storedValue !== lastStoredValue) {
+    setLastStoredValue(storedValue);
+    // If the commit has only trimmed the text, the space that the user has just typed must stay.
+    if (draft?.isCommitted && storedValue !== draft.text.trim()) setDraft(null);
+  }
   return {
-    value,
-    setValue(next: string): void {
-      setOwnValue(next);
-      if (isValid(next)) pending.schedule(() => onCommit(next), DEFER_COMMIT_DEBOUNCE);
-      else pending.cancel();
+    value: draft?.text ?? storedValue,
+    setValue(text: string): void {
+      setDraft({ text, isCommitted: false });
+      pending.cancel();
+      if (!isValid(text)) return;
+      pending.schedule(() => {
+        setDraft({ text, isCommitted: true });
+        onCommit(text);
+      }, DEFER_COMMIT_DEBOUNCE);
     },
     /** Call on blur. Commits the pending text; invalid text is replaced with the stored value. */
     flush(): void {
       pending.flush();
-      if (followsStore) setOwnValue(null);
-      else if (!isValid(value)) setOwnValue(storedValue);
+      setDraft(null);
     },
   };
 }

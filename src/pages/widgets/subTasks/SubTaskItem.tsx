@@ -46,7 +46,6 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
     analytics?.track(eventName, { extra_str1: subTask.parentGlobalTaskId ?? '', extra_str2: id });
   const title = useDeferUpdate({
     storedValue: subTask.title,
-    followsStore: true,
     isValid: (value) => isTaskFieldValid('title', value),
     onCommit(value) {
       track('renamed_subtask');

@@ -1,8 +1,9 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { TaskRecord } from '../../../model/records/TaskRecord';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
@@ -145,4 +146,50 @@ test('moves the task to another list and does not offer its current list', async
   expect(screen.getAllByRole('button', { name: 'Household' })).toHaveLength(1);
   await click('Allotment');
   expect(read('gate')?.categoryId).toBe('garden');
+});
+
+describe.each([
+  ['Title', 'shelf', 'title'],
+  ['Note', 'shelf', 'note'],
+] as const)('the %s field', (name, id, key) => {
+  const receive = ({ desktop, read }: Pane, text: string) =>
+    act(async () => desktop.receive({ task: [TaskRecord.create({ ...read(id), [key]: text, dirty: 0 })] }));
+
+  test.each<[string, (pane: Pane) => unknown]>([
+    ['is not focused', () => {}],
+    ['is focused', () => fireEvent.focus(field(name))],
+    [
+      'is still focused after saving an edit',
+      async ({ desktop }) => {
+        fireEvent.focus(field(name));
+        type(name, 'Mine');
+        await wait(1000);
+        desktop.confirmWrites();
+      },
+    ],
+  ])("shows another device's text while it %s, and does not write on leaving", async (_, prepare) => {
+    const pane = await open(id);
+    await prepare(pane);
+
+    await receive(pane, 'Theirs');
+    await wait(100);
+
+    expect(field(name).value).toBe('Theirs');
+    fireEvent.blur(field(name));
+    pane.show(null);
+    expect(pane.read(id)?.[key]).toBe('Theirs');
+  });
+
+  test('keeps the text that is being typed, and writes it on blur', async () => {
+    const pane = await open(id);
+    fireEvent.focus(field(name));
+    type(name, 'Mine');
+
+    await receive(pane, 'Theirs');
+    await wait(100);
+
+    expect(field(name).value).toBe('Mine');
+    fireEvent.blur(field(name));
+    expect(pane.read(id)?.[key]).toBe('Mine');
+  });
 });

@@ -9,8 +9,6 @@ export function useTaskText(id: string, key: 'title' | 'note', storedValue: stri
   const isEdited = useRef(false);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue,
-    // A recognised date can be removed from the title shortly after a new task is first shown.
-    followsStore: key === 'title',
     isValid: (text) => isTaskFieldValid(key, text),
     onCommit: (text) => updateTasks([{ id, key, value: text }]),
   });
