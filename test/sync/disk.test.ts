@@ -141,3 +141,22 @@ test('does not show records left on disk by one user to the next user', async ()
 
   expect(scene.window.read().task.size).toBe(0);
 });
+
+test('a "sync" listener that throws keeps a response neither from the disk nor from other listeners', async () => {
+  const scene = await SyncScene.create();
+  const later = vi.fn();
+  scene.laptop.engine.on('sync', () => {
+    throw new Error('Broken listener');
+  });
+  scene.laptop.engine.on('sync', later);
+  await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
+  await scene.advance(1);
+  scene.connection.setDown(true);
+  scene.write('task', 'task-b', { title: 'Saves the date' });
+
+  scene.laptop.restart();
+
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
+  expect(later).toHaveBeenCalledOnce();
+  expect(scene.errorLog).toContain('Broken listener');
+});

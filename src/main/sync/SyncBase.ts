@@ -204,8 +204,17 @@ export class SyncBase {
     name: Name,
     listener: (event: SyncStoreEvents[Name]) => void,
   ): () => void {
-    this._events.on(name, listener);
-    return () => this._events.off(name, listener);
+    // A listener that throws must not keep a change from the disk or from the other listeners.
+    const guarded = (event: SyncStoreEvents[Name]) => {
+      try {
+        listener(event);
+      } catch (error) {
+        logError(error, `SyncBase#on('${name}')`);
+        VelmoErrorReporter.captureException(error);
+      }
+    };
+    this._events.on(name, guarded);
+    return () => this._events.off(name, guarded);
   }
 
   isSyncing(): boolean {
@@ -286,6 +295,8 @@ export class SyncBase {
     if (wasFirst) this._emitFirstSync('first-sync');
     if (!changes) return;
     this._rejectedSyncId = 0;
+    // A listener may cause a save, which must not store the response's date without its records.
+    this._database.add(mapKinds((kind) => [...changes.deletions[kind], ...changes.updates[kind]]));
     this._events.emit('sync', {
       type: 'sync',
       updateVersion: ++this._updateVersion,
@@ -293,7 +304,6 @@ export class SyncBase {
       ...changes,
     });
     if (wasFirst) this._emitFirstSync('first-sync-before-indexeddb');
-    this._database.add(mapKinds((kind) => [...changes.deletions[kind], ...changes.updates[kind]]));
     // Reapply the edits after the "sync" event, which empties the mirrors, but before saving, so that the
     // edits and the response are written in one transaction.
     if (isReplacing) this._reapply(unsynced);
