@@ -1,7 +1,7 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { migrateOldStore } from './migrateOldStore';
 import { SmallStore } from './SmallStore';
 
@@ -90,4 +90,18 @@ test("migration moves the old file's values over the new ones, and does nothing 
   migrateOldStore(() => open('A1'), store);
   expect(store.get('auth')).toBe('old token');
   expect(open('A1').size).toBe(0);
+});
+
+test('a flush repeats a write that has failed', async () => {
+  const onProblem = vi.fn();
+  const store = SmallStore.open(path(), { onProblem });
+  // A folder in place of the temporary file makes the write fail.
+  mkdirSync(path('store.new'));
+  store.set('a', 'unsaved');
+  await vi.waitFor(() => expect(onProblem).toHaveBeenCalled());
+  rmSync(path('store.new'), { recursive: true });
+
+  store.flush();
+
+  expect(SmallStore.open(path()).get('a')).toBe('unsaved');
 });

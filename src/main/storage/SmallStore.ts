@@ -1,4 +1,4 @@
-import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeSync } from 'node:fs';
+import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import type { SecretStorage } from '../../platform/DesktopShell';
 import { decryptStoreFile, encryptStoreFile } from './storeFileCipher';
@@ -25,6 +25,7 @@ export class SmallStore {
 
   private readonly _entries = new Map<string, unknown>();
   private readonly _listeners = new Map<string, Set<ChangeListener>>();
+  private _hasUnsavedChanges = false;
   private _isWriteScheduled = false;
 
   constructor(
@@ -77,20 +78,20 @@ export class SmallStore {
 
   /** Writes pending changes immediately instead of at the end of the current event-loop turn. */
   flush(): void {
-    if (!this._isWriteScheduled) return;
-    this._isWriteScheduled = false;
+    if (!this._hasUnsavedChanges) return;
     const text = JSON.stringify([...this._entries]);
     const { encryptionKey } = this._options;
     // Write to a temporary file and rename it, so that a crash during the write cannot corrupt the store.
     const temporary = `${this._path}.new`;
     const file = openSync(temporary, 'w', 0o600);
     try {
-      writeSync(file, encryptionKey ? encryptStoreFile(text, encryptionKey) : Buffer.from(text));
+      writeFileSync(file, encryptionKey ? encryptStoreFile(text, encryptionKey) : Buffer.from(text));
       fsyncSync(file);
     } finally {
       closeSync(file);
     }
     renameSync(temporary, this._path);
+    this._hasUnsavedChanges = false;
   }
 
   private _isSecret(key: string): boolean {
@@ -106,13 +107,15 @@ export class SmallStore {
   }
 
   private _scheduleWrite(): void {
+    this._hasUnsavedChanges = true;
     if (this._isWriteScheduled) return;
     this._isWriteScheduled = true;
     setImmediate(() => {
+      this._isWriteScheduled = false;
       try {
         this.flush();
       } catch (error) {
-        // The entries are still in memory, so the next change retries the write.
+        // The entries are still in memory, so the next change or the flush on quit retries the write.
         this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
       }
     });
