@@ -67,6 +67,7 @@ export const Recurrence = z.discriminatedUnion('type', [
   }),
 ]);
 export type Recurrence = z.output<typeof Recurrence>;
+export type Displacement = NonNullable<Recurrence['displaced']>;
 
 /**
  * A calendar day, stored as its midnight in UTC. Only the UTC methods of `Date` are used on it, so neither
@@ -98,6 +99,18 @@ export function findFirstOccurrence(dueDate: string, rule: Recurrence): string |
   // Converting the date again would move a time in the repeated hour of a clock change back by an hour.
   if (day.getTime() === start.day.getTime()) return dueDate;
   return formatDueDate({ day, minutes: start.minutes }, rule.timezone, dueDate.endsWith('Z'));
+}
+
+/**
+ * Returns the `displaced` entry for a series whose first occurrence, as calculated from `chosenDate`, falls in
+ * the hour that a clock change skips. Returns null for any other series.
+ */
+export function findFirstDisplacement(chosenDate: string, rule: Recurrence): Displacement | null {
+  const dueDate = findFirstOccurrence(chosenDate, rule);
+  const { day: chosenDay, minutes } = parseDueDate(chosenDate, rule.timezone);
+  if (dueDate === null || parseDueDate(dueDate, rule.timezone).minutes === minutes) return null;
+  const day = findFirstDay(chosenDay, rule);
+  return { dueDate, day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
 }
 
 /** Returns the occurrence after the one that is due on `dueDate`, or null if that was the last. */

@@ -4,28 +4,53 @@ import { z } from 'zod';
 import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import { CardStatus, ChecklistItemStatus } from '../kinds/enums';
-import type { RecordData } from '../kinds/RecordKind';
+import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
+import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
-import { findFirstOccurrence, findNextOccurrence, Recurrence } from './recurrence';
+import {
+  type Displacement,
+  findFirstDisplacement,
+  findFirstOccurrence,
+  findNextOccurrence,
+  Recurrence,
+} from './recurrence';
 
 /** Creates the next occurrence of a recurring card when its trigger fires or it becomes due. */
 export function addRecurrenceRules({ routes, records, database, timers }: Service): void {
+  // A client saves only the calculated date. If that is not at the chosen time of day, the user's last
+  // calculation is kept here until the card arrives.
+  const displacements = new DocumentStore<Displacement>(database, 'firstDisplacement');
+
   const FirstOccurrenceInput = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
   routes.signedIn(
     'POST',
     '/calculate_first_occurrence',
     FirstOccurrenceInput,
-    ({ dueDate, recurrenceConfig }) => {
+    ({ dueDate, recurrenceConfig }, _, { user }) => {
+      const displaced = findFirstDisplacement(dueDate, recurrenceConfig);
+      if (displaced) displacements.save(keyOf('user', user), user, displaced);
+      else displacements.delete(user);
       const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
       if (firstOccurrence) return { firstOccurrence };
       const error = 'The series ends before its first date';
       throw new ServiceError(400, error, ErrorCode.UNSPECIFIED, { error });
     },
   );
+
+  records.onChange('card', (changes, card, before) => {
+    const { dueDate, recurrence } = card.data;
+    const isUnchanged = dueDate === before.dueDate && recurrence === before.recurrence;
+    if (changes.user === null || !recurrence || isUnchanged) return;
+    const displaced = displacements.find(changes.user)?.data;
+    // The client may have saved the date with or without its "Z".
+    if (!displaced || !String(dueDate).startsWith(displaced.dueDate.replace('Z', ''))) return;
+    displacements.delete(changes.user);
+    changes.set(card, { recurrence: { ...recurrence, displaced: { ...displaced, dueDate } } });
+  });
 
   records.onChange('card', (changes, card, before) => {
     // Use the rule from before the change: a rule that this change has just added must not fire yet.

@@ -1,0 +1,64 @@
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { startService } from '../startService';
+import { TestDevice } from '../testing/TestDevice';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
+
+const RULE = { repeatEvery: 1, terminationType: null, fieldsToDuplicate: {}, createInSection: 'open' };
+
+async function createBoard(): Promise<TestDevice> {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });
+  await anna.push({ section: [{ id: 'open', boardId: 'plan', name: 'Open' }] });
+  return anna;
+}
+
+test.each([
+  // 02:30 does not exist in Berlin on 31 March, so only the first card is due at 03:30.
+  ['02:30', '2024-03-28T01:30Z', '2024-04-07T00:30Z'],
+  ['03:30', '2024-03-28T02:30Z', '2024-04-07T01:30Z'],
+])(
+  'a series at %s that begins on the day the clocks go forward keeps its time',
+  async (_, chosen, second) => {
+    const anna = await createBoard();
+    const recurrence = {
+      ...RULE,
+      type: 'weekly',
+      daysOfWeek: ['sun'],
+      timezone: 'Europe/Berlin',
+      trigger: { type: 'card_checked' },
+    };
+    const calculate = (dueDate: string) =>
+      anna.post('/calculate_first_occurrence', { dueDate, recurrenceConfig: recurrence });
+    // The user tries 02:30 first in either case.
+    await calculate('2024-03-28T01:30Z');
+    const { firstOccurrence: dueDate } = await calculate(chosen);
+    await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate, recurrence }] });
+
+    await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true }] });
+
+    expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2024-03-31T01:30Z', second]);
+  },
+);
+
+test.each([
+  ['Asia/Tokyo', 'America/Los_Angeles'],
+  ['America/Los_Angeles', 'Asia/Tokyo'],
+])('on a machine in %s, a due daily card from %s is repeated once', async (machineZone, timezone) => {
+  vi.stubEnv('TZ', machineZone);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'], now: Date.UTC(2026, 5, 1, 12) });
+  const anna = await createBoard();
+  const recurrence = { ...RULE, type: 'daily', timezone, trigger: { type: 'card_due' } };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2026-06-01', recurrence }] });
+
+  vi.advanceTimersByTime(5 * 60_000);
+
+  await anna.pull();
+  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2026-06-01', '2026-06-02']);
+});
