@@ -95,3 +95,19 @@ test('returns reports through background jobs that only the requesting user can 
   ]);
   expect(await statusOf(bob, '/me/custom_views/time_tracking', { ...query, boardIds: ['other'] })).toBe(404);
 });
+
+test('a running tracker follows its card to another board', async () => {
+  const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/create', { id: 'next', spaceId: 'team', name: 'Next', members });
+  await anna.push({ section: [{ id: 'inbox', boardId: 'next', name: 'Inbox' }] });
+  const { id } = await bob.post('/me/time_trackers/start', { cardId: 'paint' });
+
+  const [{ id: cardId }] = await anna.post('/me/cards/move', {
+    cardIds: ['paint'],
+    targetSectionId: 'inbox',
+  });
+
+  await bob.pull();
+  expect(bob.all('user')).toMatchObject([{ activeTimeTracker: { id, cardId } }]);
+  expect(await statusOf(bob, '/me/time_trackers/stop', { cardId })).toBe(200);
+});

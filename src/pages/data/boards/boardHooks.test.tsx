@@ -179,4 +179,7 @@ test('a custom view stores its filters and applies only its boards’ fields; un
     new Map([['plan field', 'blue']]),
   );
   expect(result.current.value).toMatchObject({ value: 'blue', dirty: 1 });
+  // Another member who has not seen this value creates the same record.
+  act(() => void createValue({ cardId: 'card', customFieldId: 'plan field', value: 'red' }));
+  expect(sync.read().customFieldValue.size).toBe(1);
 });
