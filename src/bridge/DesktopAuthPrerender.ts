@@ -8,7 +8,7 @@ import type { AuthStatusCode } from '../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../model/errors/VelmoAuthError';
 import { createAuthHeaders } from '../model/http/createAuthHeaders';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
-import { UserDetailsRecord } from '../model/records/UserDetailsRecord';
+import { UserDetailsRecord, type UserDetailsUpdates } from '../model/records/UserDetailsRecord';
 import type { DesktopStorageRenderer } from './DesktopStorageRenderer';
 
 export type AuthEvent = 'loggedIn' | 'loggedOut' | 'userDetailsUpdate' | 'userDetailsUpdateStatusChange';
@@ -153,13 +153,9 @@ export class DesktopAuthPrerender {
   readonly redirectLoginWithGoogle = notSupported('redirectLoginWithGoogle');
   readonly redirectLoginWithApple = notSupported('redirectLoginWithApple');
 
-  updateUserDetails(updates: Partial<UserDetailsRecord>): Promise<void> {
+  updateUserDetails(updates: UserDetailsUpdates): Promise<void> {
     if (this.isLoggedIn() && this._userDetails) {
-      const changed = produce(this._userDetails, (draft) => {
-        for (const [key, value] of Object.entries(updates)) {
-          UserDetailsRecord.set(draft, key as keyof UserDetailsRecord, value as never);
-        }
-      });
+      const changed = produce(this._userDetails, (draft) => UserDetailsRecord.update(draft, updates));
       if (changed !== this._userDetails) {
         this._userDetails = changed;
         this._updateStatus = 'loading';

@@ -9,6 +9,7 @@ import { AbService } from './abservice/AbService';
 import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
+import { keepUserDetailsInSync } from './auth/keepUserDetailsInSync';
 import { createMainI18n } from './createMainI18n';
 import { handleSystemRequests } from './ipc/handleSystemRequests';
 import { handleThirdPartyAuthRequests } from './ipc/handleThirdPartyAuthRequests';
@@ -86,6 +87,7 @@ export class DesktopApplication {
     });
     this._cleanup.add(() => sync.destroy());
     this._cleanup.add(_auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
+    this._cleanup.add(keepUserDetailsInSync(_auth, sync));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
     const syncMain = DesktopSyncMain.create(sync, _auth, messages);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncMain, storage });

@@ -47,6 +47,17 @@ export function waitForTitle(page: Page, id: string, title: string): Promise<num
   );
 }
 
+/** Resolves when the next sync run fails because the service is unreachable. */
+export function waitForOffline(page: Page): Promise<void> {
+  return page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const { sync } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
+        sync.on('connectivity-change', ({ isOnline }) => isOnline || resolve());
+      }),
+  );
+}
+
 export async function waitForTaskCount(page: Page, count: number): Promise<void> {
   await page.waitForFunction(
     (count) =>

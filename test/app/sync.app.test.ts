@@ -1,9 +1,13 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
+import { UserSettingsTheme } from '../../src/model/enums/UserSettingsTheme';
+import { startService } from '../../src/service/startService';
+import { TestDevice } from '../../src/service/testing/TestDevice';
 import { TcpProxy } from '../sync/processes/TcpProxy';
-import { findMainProcessId, openSecondWindow, renameTask, waitForTitle } from './mirror';
+import { findMainProcessId, openSecondWindow, renameTask, waitForOffline, waitForTitle } from './mirror';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
-import type { TestAccount } from './TestAccount';
+import { TestAccount } from './TestAccount';
+import { chooseInSettings } from './userSteps';
 
 async function createAccountWithTask(): Promise<TestAccount> {
   const account = await createTestAccount();
@@ -27,6 +31,46 @@ test('edits sync between two devices and between two windows of one device', asy
   await renameTask(desktop.page, 'task', 'Buy two litres');
   await waitForText(laptop.page, 'Buy two litres');
   await waitForTitle(second, 'task', 'Buy two litres');
+});
+
+test('edits made on two devices while the service is stopped meet without a click once it is back', async () => {
+  const options = { dataFolder: createDataFolder(), hasTestControls: true };
+  let service = await startService(options);
+  onTestFinished(() => service.close());
+  const account = new TestAccount(service, 'anna@example.com', await TestDevice.signIn(service.origin));
+  const categoryId = account.device.all('category')[0]?.id;
+  await account.device.push({
+    task: ['milk', 'bread'].map((id) => ({ id, categoryId, title: `Buy ${id}` })),
+  });
+  const devices = await Promise.all([startApplication({ account }), startApplication({ account })]);
+  const [laptop, desktop] = [devices[0].page, devices[1].page];
+  await Promise.all([laptop, desktop].map((page) => waitForText(page, 'Buy milk')));
+
+  const offline = Promise.all([laptop, desktop].map(waitForOffline));
+  await service.close();
+  await chooseInSettings(laptop, 'Theme', 'Dark');
+  await renameTask(laptop, 'milk', 'Buy oat milk');
+  await renameTask(desktop, 'bread', 'Buy rye bread');
+  await offline;
+  service = await startService(options);
+
+  await waitForText(desktop, 'Buy oat milk');
+  await waitForText(laptop, 'Buy rye bread');
+  await desktop.locator('html.u-velmo-dark-theme').waitFor();
+});
+
+test('a theme chosen on one device reaches another and survives a change of view there', async () => {
+  const account = await createAccountWithTask();
+  const [laptop, desktop] = await Promise.all([startApplication({ account }), startApplication({ account })]);
+  await Promise.all([laptop, desktop].map(({ page }) => waitForText(page, 'Buy milk')));
+
+  await chooseInSettings(laptop.page, 'Theme', 'Dark');
+  await desktop.page.locator('html.u-velmo-dark-theme').waitFor();
+  await desktop.page.getByRole('link', { name: 'Next 7 days' }).click();
+
+  await expect
+    .poll(async () => (await account.device.request('GET', '/me')).body.webConfig)
+    .toMatchObject({ theme: UserSettingsTheme.DARK, defaultViewLastViewed: 'next7days' });
 });
 
 // Windows has neither SIGTERM nor pgrep.

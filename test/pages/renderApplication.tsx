@@ -20,7 +20,8 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   const desktop = new FakeStoreDesktop(records);
   desktop.signIn();
   desktop.commands.updateUserDetails = (changes: object) => {
-    desktop.userDetails = UserDetailsRecord.create({ ...desktop.userDetails, ...changes });
+    desktop.userDetails = UserDetailsRecord.create(desktop.userDetails);
+    UserDetailsRecord.update(desktop.userDetails, changes);
     desktop.emitAuthEvent('userDetailsUpdate');
   };
   const bridge = createVelmoDesktopBridge(desktop);

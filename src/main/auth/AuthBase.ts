@@ -6,15 +6,13 @@ import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { createAuthHeaders } from '../../model/http/createAuthHeaders';
-import { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import { UserDetailsRecord, type UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
+import type { UserDetailsSyncRecord } from '../../model/records/UserDetailsSyncRecord';
+import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import type { AbService } from '../abservice/AbService';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
-import {
-  AuthUserDetailsUpdateQueue,
-  type UserDetailsUpdateStatus,
-  type UserDetailsUpdates,
-} from './AuthUserDetailsUpdateQueue';
+import { AuthUserDetailsUpdateQueue, type UserDetailsUpdateStatus } from './AuthUserDetailsUpdateQueue';
 import { fetchAuth } from './fetchAuth';
 import { getUserDetailsFromUserDto, type UserDto } from './getUserDetailsFromUserDto';
 import {
@@ -129,10 +127,24 @@ export class AuthBase {
   updateCompletedCounter(completedCounter: number): void {
     const details = this.getUserDetails();
     if (!details || details.completedCounter === completedCounter) return;
-    this._assignUserDetails({ ...details, completedCounter });
+    this._userDetailsQueue?.merge({ completedCounter });
     this._fetch('me', { method: 'PUT', body: { completedCounter } }).catch(
       logUnlessOffline('AuthBase#updateCompletedCounter()'),
     );
+  }
+
+  /** Takes in the details and settings that the user has changed on other devices. */
+  mergeSyncedUser(user: UserDetailsSyncRecord): void {
+    if (user.id !== this.getUserDetails()?.id) return;
+    const { name, profilePicture, firstDayOfWeek, webConfig, myDayConfig, myDaySuggestionFilters } = user;
+    this._userDetailsQueue?.merge({
+      name,
+      profilePicture,
+      firstDayOfWeek,
+      webConfig: webConfig && UserSettingsRecord.create(webConfig),
+      myDayConfig,
+      myDaySuggestionFilters,
+    });
   }
 
   updateUserDetails(updates: UserDetailsUpdates): Promise<void> {

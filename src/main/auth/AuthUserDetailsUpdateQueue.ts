@@ -1,45 +1,29 @@
+import { isUndefined, omitBy } from 'es-toolkit';
 import { produce } from 'immer';
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
-import { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import { UserDetailsRecord, type UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
 
-export const UPDATABLE_USER_DETAILS = [
-  'name',
-  'profilePicture',
-  'completedCounter',
-  'firstDayOfWeek',
-  'webConfig',
-  'myDayConfig',
-  'myDaySuggestionFilters',
-] as const;
-
-export type UserDetailsUpdates = Partial<Pick<UserDetailsRecord, (typeof UPDATABLE_USER_DETAILS)[number]>>;
 export type UserDetailsUpdateStatus = 'idle' | 'loading' | 'error';
 type UpdateServer = (token: string, updates: UserDetailsUpdates) => Promise<unknown>;
 
 interface Item {
   status: UserDetailsUpdateStatus;
   updates: UserDetailsUpdates;
-  result: UserDetailsRecord;
 }
 
-/** Applies the updates. Returns the same object if no field changed. */
-function createResult(details: UserDetailsRecord, updates: UserDetailsUpdates): UserDetailsRecord {
-  return produce(details, (draft) => {
-    for (const key of UPDATABLE_USER_DETAILS) {
-      if (updates[key] !== undefined) UserDetailsRecord.set(draft, key, updates[key]);
-    }
-  });
+/** Returns the same object if no field changed. */
+function applyItem(details: UserDetailsRecord, { updates }: Item): UserDetailsRecord {
+  return produce(details, (draft) => UserDetailsRecord.update(draft, updates));
 }
 
-function flattenQueueToItem(items: readonly Item[], base: UserDetailsRecord): Item | undefined {
-  if (items.length < 2) return items[0];
+/** Returns one item with the latest value of each field and setting. */
+function combineItems(items: readonly Item[]): Item {
   const updates: UserDetailsUpdates = {};
-  for (const item of items) {
-    for (const key of UPDATABLE_USER_DETAILS) {
-      if (item.updates[key] !== undefined) Object.assign(updates, { [key]: item.updates[key] });
-    }
+  for (const { updates: next } of items) {
+    const webConfig = next.webConfig && { ...updates.webConfig, ...next.webConfig };
+    Object.assign(updates, omitBy({ ...next, webConfig }, isUndefined));
   }
-  return { status: 'idle', updates, result: createResult(base, updates) };
+  return { status: 'idle', updates };
 }
 
 /**
@@ -50,11 +34,15 @@ export class AuthUserDetailsUpdateQueue {
   private _queue: Item[] = [];
   private readonly _changeEmitter = createSingleEventEmitter();
   private _currentUpdatePromise: Promise<void> | undefined;
+  /** The confirmed details with the queued changes applied. It is replaced only when one of them changes. */
+  private _visible: UserDetailsRecord;
 
   constructor(
-    private _userDetails: UserDetailsRecord,
+    private _confirmed: UserDetailsRecord,
     private readonly _updateServer: UpdateServer,
-  ) {}
+  ) {
+    this._visible = _confirmed;
+  }
 
   onChange(listener: () => void): () => void {
     return this._changeEmitter.on(listener);
@@ -66,21 +54,18 @@ export class AuthUserDetailsUpdateQueue {
   }
 
   getUserDetails(): UserDetailsRecord {
-    return this._queue.at(-1)?.result ?? this._userDetails;
+    return this._visible;
   }
 
   /** Resolves when the service has accepted the change, and rejects if the request fails. */
   async update(token: string, updates: UserDetailsUpdates): Promise<void> {
-    this._queue.push({ status: 'idle', updates, result: createResult(this.getUserDetails(), updates) });
+    this._queue.push({ status: 'idle', updates });
     if (this._currentUpdatePromise) {
       this._mergeWaiting();
       this._emitChange();
       return this._currentUpdatePromise;
     }
-    if (this.getStatus() === 'error') {
-      const merged = flattenQueueToItem(this._queue, this._userDetails);
-      this._queue = merged ? [merged] : [];
-    }
+    if (this.getStatus() === 'error') this._queue = [combineItems(this._queue)];
     this._currentUpdatePromise = this._send(token).finally(() => {
       this._currentUpdatePromise = undefined;
     });
@@ -97,10 +82,12 @@ export class AuthUserDetailsUpdateQueue {
     if (this._queue.length > 0) await this.update(token, {});
   }
 
-  merge(details: UserDetailsRecord): void {
-    const merged = produce(this._userDetails, (draft) => UserDetailsRecord.merge(draft, details));
-    if (merged === this._userDetails) return;
-    this._userDetails = merged;
+  /** Takes in details from the service. Queued changes stay on top of them. */
+  merge(details: Partial<UserDetailsRecord>): void {
+    const source = { ...this._confirmed, ...details };
+    const merged = produce(this._confirmed, (draft) => UserDetailsRecord.merge(draft, source));
+    if (merged === this._confirmed) return;
+    this._confirmed = merged;
     this._emitChange();
   }
 
@@ -112,7 +99,6 @@ export class AuthUserDetailsUpdateQueue {
   private async _send(token: string): Promise<void> {
     for (let item = this._queue[0]; item; item = this._queue[0]) {
       item.status = 'loading';
-      const base = this._userDetails;
       this._emitChange();
       try {
         await this._updateServer(token, item.updates);
@@ -120,9 +106,7 @@ export class AuthUserDetailsUpdateQueue {
         item.status = 'error';
         throw error;
       }
-      // If newer details arrived during the request, keep them and apply only this item's fields on top.
-      this._userDetails =
-        this._userDetails === base ? item.result : createResult(this._userDetails, item.updates);
+      this._confirmed = applyItem(this._confirmed, item);
       if (this._queue[0] === item) this._queue.shift();
     }
     this._emitChange();
@@ -131,16 +115,17 @@ export class AuthUserDetailsUpdateQueue {
   /** Merges the queued items, so that at most one waits behind the item in flight. */
   private _mergeWaiting(): void {
     const [first, ...waiting] = this._queue;
-    if (!first || waiting.length < 2 || waiting[0]?.status === 'loading') return;
-    const merged = flattenQueueToItem(waiting, first.result);
-    this._queue = merged ? [first, merged] : [first];
+    if (first && waiting.length > 1) this._queue = [first, combineItems(waiting)];
   }
 
   private _emitChange(): void {
+    const visible = this._queue.reduce(applyItem, this._confirmed);
+    this._visible = produce(this._visible, (draft) => UserDetailsRecord.merge(draft, visible));
     try {
       this._changeEmitter.emit();
     } catch (error) {
       this._queue = [];
+      this._visible = this._confirmed;
       throw error;
     }
   }

@@ -22,6 +22,23 @@ export interface UserDetailsRecord extends FieldsOf<typeof userFields> {
   readonly webConfig: UserSettingsRecord | null;
 }
 
+const UPDATABLE_NAMES = [
+  'name',
+  'profilePicture',
+  'completedCounter',
+  'firstDayOfWeek',
+  'webConfig',
+  'myDayConfig',
+  'myDaySuggestionFilters',
+] as const;
+
+/** `webConfig` contains only the changed settings. Every other field is replaced whole. */
+export type UserDetailsUpdates = Partial<
+  Pick<UserDetailsRecord, Exclude<(typeof UPDATABLE_NAMES)[number], 'webConfig'>> & {
+    readonly webConfig: Partial<UserSettingsRecord>;
+  }
+>;
+
 type Source = { readonly [Name in keyof UserDetailsRecord]?: UserDetailsRecord[Name] | undefined };
 
 export function getSerializeWhatsappValue(value: WhatsappConnection | null): WhatsappConnection | null {
@@ -116,4 +133,15 @@ function merge(target: UserDetailsRecord, source: UserDetailsRecord): void {
   }
 }
 
-export const UserDetailsRecord = { create, isKeyEqual, set, merge };
+/** Applies the updates to `target`, which should be an Immer draft. */
+function update(target: UserDetailsRecord, { webConfig, ...others }: UserDetailsUpdates): void {
+  const values = {
+    ...others,
+    ...(webConfig && { webConfig: UserSettingsRecord.create({ ...target.webConfig, ...webConfig }) }),
+  };
+  for (const name of UPDATABLE_NAMES) {
+    if (values[name] !== undefined) set(target, name, values[name]);
+  }
+}
+
+export const UserDetailsRecord = { create, isKeyEqual, set, merge, update };

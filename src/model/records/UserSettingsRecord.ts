@@ -19,7 +19,7 @@ export type MulticolumnEntityType = 'task' | 'card';
 /** The views that the application can start with. */
 export type DefaultView = 'myday' | 'allmytasks' | 'next7days' | 'mycalendar';
 
-/** The user's settings. The service stores them as a single value. */
+/** The user's settings. The service stores them as one object and merges changes into it key by key. */
 export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
   /** Null until the user chooses a format. The same applies to `timeFormat`. */
   dateFormat: field<UserSettingsRecordDateFormat | null>(null),

@@ -37,7 +37,7 @@ test('useAuthUserDetailsSelector returns a new object only when a selected field
   expect(result.current).toBeNull();
 });
 
-test('shows a changed setting immediately and saves it together with the other settings', async () => {
+test('shows a changed setting immediately and saves only that setting', async () => {
   desktop.signIn();
   let _finish = () => {};
   desktop.commands.updateUserDetails = () =>
@@ -53,10 +53,11 @@ test('shows a changed setting immediately and saves it together with the other s
   act(() => result.current.theme[1](UserSettingsTheme.DARK));
   expect(result.current.theme[0]).toBe(UserSettingsTheme.DARK);
   expect(result.current.settings.isRunning).toBe(true);
-  const [, changes] = desktop.sent.at(-1) ?? [];
-  expect(changes).toMatchObject({
-    webConfig: { theme: UserSettingsTheme.DARK, showWeekend: false, language: 'en', voiceEnabled: true },
-  });
+  // An account's first settings include the language in use. Later changes leave other settings alone.
+  expect(desktop.sent.slice(-2).map(([, changes]) => changes)).toEqual([
+    { webConfig: { showWeekend: false, language: 'en' } },
+    { webConfig: { theme: UserSettingsTheme.DARK } },
+  ]);
 });
 
 test('saves no settings when no user is signed in', async () => {

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
-import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
+import type { UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
 import { useAuthService } from './useAuthService';
 
 /** Updates the signed-in user's details optimistically: changes show before the service has saved them. */
@@ -8,7 +8,7 @@ export function useAuthUpdateUserDetails() {
   const [runningCount, setRunningCount] = useState(0);
 
   const updateUserDetails = useCallback(
-    (changes: Partial<UserDetailsRecord>) => {
+    (changes: UserDetailsUpdates) => {
       if (!auth.getUserDetails()) return;
       setRunningCount((count) => count + 1);
       const handleEnd = () => setRunningCount((count) => count - 1);

@@ -1,10 +1,10 @@
 import { useCallback, useMemo } from 'react';
-import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
+import type { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { useAuthService } from './useAuthService';
 import { useAuthUpdateUserDetails } from './useAuthUpdateUserDetails';
 
 /**
- * Merges changes into the user's settings, which the service stores as one object. Prefer the hooks in
+ * Saves only the given settings, so that those changed on other devices are kept. Prefer the hooks in
  * `userSettingsKeys.ts`; use this one to save several settings in one request, or from within `auth`.
  */
 export function useAuthUpdateUserSettings() {
@@ -13,12 +13,9 @@ export function useAuthUpdateUserSettings() {
 
   const updateUserSettings = useCallback(
     (changes: Partial<UserSettingsRecord>) => {
-      const webConfig = UserSettingsRecord.create({
-        language: auth.getLocale(),
-        ...auth.getUserDetails()?.webConfig,
-        ...changes,
-      });
-      updateUserDetails({ webConfig });
+      // Without a language, an account's first settings would read as English.
+      const initial = auth.getUserDetails()?.webConfig ? null : { language: auth.getLocale() };
+      updateUserDetails({ webConfig: { ...initial, ...changes } });
     },
     [auth, updateUserDetails],
   );

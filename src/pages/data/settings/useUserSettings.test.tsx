@@ -63,7 +63,7 @@ test('shows and saves several changes made in one batch, and skips those that ch
   await act(async () => {});
   expect(desktop.sent.filter(([command]) => command === 'updateUserDetails')).toMatchObject([
     ['updateUserDetails', { webConfig: { showWeekend: false } }],
-    ['updateUserDetails', { webConfig: { showWeekend: false, defaultView: 'myday', fcmTokens: ['a'] } }],
+    ['updateUserDetails', { webConfig: { defaultView: 'myday' } }],
     ['updateUserDetails', { firstDayOfWeek: 7 }],
   ]);
 });
