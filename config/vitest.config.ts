@@ -4,10 +4,13 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from '../scripts/prepare.js';
+import { leaveOwnDesktop, listMissingDesktopPackages } from '../scripts/testDesktop.js';
 import { momentAlias } from './momentAlias.ts';
 
 /** A browser keeps about two cores busy, so browser tests get fewer workers and run after the other tests. */
 const browsers = Math.ceil(availableParallelism() / 2);
+
+leaveOwnDesktop();
 
 export default defineConfig({
   root: join(import.meta.dirname, '..'),
@@ -25,7 +28,7 @@ export default defineConfig({
           name: 'plain',
           environment: 'node',
           include: ['{src,test}/**/*.test.ts'],
-          exclude: ['**/*.app.test.ts'],
+          exclude: ['**/*.{app,desktop}.test.ts'],
         },
       },
       {
@@ -108,6 +111,18 @@ export default defineConfig({
           testTimeout: 240_000,
           environment: 'node',
           include: ['test/**/*.app.test.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'desktop',
+          sequence: { groupOrder: 3 },
+          maxWorkers: browsers,
+          testTimeout: 240_000,
+          expect: { poll: { timeout: 60_000 } },
+          environment: 'node',
+          include: listMissingDesktopPackages().length === 0 ? ['test/**/*.desktop.test.ts'] : [],
         },
       },
     ],

@@ -1,8 +1,10 @@
 import { spawnSync } from 'node:child_process';
 import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
+import { leaveOwnDesktop } from './testDesktop.js';
 
 prepare();
+leaveOwnDesktop();
 await buildWhenStale();
 const { build } = await import('vite');
 await build({

@@ -59,6 +59,15 @@ function run(command, parameters) {
   return status === 0;
 }
 
+/** Does nothing unless this process runs as root on Debian. */
+export function installDebianPackages(subject, packages) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
+  console.log(`Installing ${subject} …`);
+  process.env.DEBIAN_FRONTEND = 'noninteractive';
+  run('apt-get', ['update', '-qq']);
+  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages]);
+}
+
 function installWhatIsMissing() {
   if (!hasPackages()) {
     console.log('Installing packages …');
@@ -67,12 +76,9 @@ function installWhatIsMissing() {
       throw new Error('The packages could not be installed: see the lines above');
     }
   }
-  const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
-  if (canInstall && !process.env.CHROMIUM_PATH && !findInstalledChromium()) {
-    console.log('Installing Chromium …');
-    run('apt-get', ['update', '-qq']);
+  if (!process.env.CHROMIUM_PATH && !findInstalledChromium()) {
     // Without an emoji font, Chromium draws the emoji in titles and list names as empty boxes.
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-color-emoji']);
+    installDebianPackages('Chromium', ['chromium', 'fonts-noto-color-emoji']);
   }
   findChromium();
 }

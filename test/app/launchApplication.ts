@@ -11,6 +11,7 @@ import {
   createRemoteDesktopDriver,
   type RemoteDesktopDriver,
 } from '../../src/platform/recorder/RemoteDesktopDriver';
+import type { TestDesktop } from '../desktop/TestDesktop';
 import type { TestAccount } from './TestAccount';
 
 const SECRET_KEY = 'test secret key';
@@ -24,6 +25,8 @@ export interface LaunchOptions {
   /** The application uses this account's service instead of its own, and a new device starts signed in. */
   account?: TestAccount;
   environment?: Record<string, string>;
+  /** Shows real windows on this desktop instead of running headless. */
+  desktop?: Pick<TestDesktop, 'environment'>;
 }
 
 export interface RunningApplication {
@@ -56,10 +59,11 @@ export async function findFreePort(): Promise<number> {
   return port;
 }
 
-async function connect(port: number, application: ChildProcess): Promise<Browser> {
+async function connect(port: number, application: ChildProcess, isHeaded: boolean): Promise<Browser> {
   while (application.exitCode === null && application.signalCode === null) {
     try {
-      return await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+      // By default, Playwright makes every page believe that it has the focus.
+      return await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: isHeaded });
     } catch {
       await wait(50);
     }
@@ -72,10 +76,13 @@ export async function attachDriver(
   port: number,
   application: ChildProcess,
   url: string = DesktopConfig.DESKTOP_URI,
+  isHeaded = false,
 ): Promise<{ browser: Browser; page: Page }> {
-  const browser = await connect(port, application);
+  const browser = await connect(port, application, isHeaded);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
+  // Without a listener, Playwright accepts the dialog through which the shell keeps a window from closing.
+  if (isHeaded) context.on('dialog', () => {});
   const page = context.pages()[0] ?? (await context.waitForEvent('page'));
   // Chromium opens the window on a blank page before it navigates.
   await page.waitForURL(({ href }) => href === url, { waitUntil: 'commit' });
@@ -83,11 +90,11 @@ export async function attachDriver(
 }
 
 /**
- * Launches the real application headless, as `npm start` does, and connects Playwright. The application exits
+ * Launches the real application, as `npm start` does, and connects Playwright. The application exits
  * when this process does.
  */
 export async function launchApplication(options: LaunchOptions = {}): Promise<RunningApplication> {
-  const { dataFolder = createTemporaryFolder(), account, environment } = options;
+  const { dataFolder = createTemporaryFolder(), account, environment, desktop } = options;
   if (account) {
     mkdirSync(dataFolder, { recursive: true });
     if (readdirSync(dataFolder).length === 0) await account.signIn(dataFolder, SECRET_KEY);
@@ -99,11 +106,12 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     env: {
       ...process.env,
       VELMO_DATA_DIR: dataFolder,
-      VELMO_HEADLESS: '1',
+      VELMO_HEADLESS: desktop ? '0' : '1',
       VELMO_DEBUG: '1',
       VELMO_DEVTOOLS_PORT: String(port),
       VELMO_SECRET_KEY: SECRET_KEY,
       VELMO_SERVICE_URL: account?.service.origin ?? '',
+      ...desktop?.environment,
       ...environment,
     },
   });
@@ -122,7 +130,8 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     if (!options.dataFolder) removeFolder(dataFolder);
   };
 
-  let attached = await attachDriver(port, child).catch(async (error) => {
+  const attach = () => attachDriver(port, child, DesktopConfig.DESKTOP_URI, desktop !== undefined);
+  let attached = await attach().catch(async (error) => {
     await stop();
     throw new Error(`The application did not start:\n${log}`, { cause: error });
   });
@@ -141,7 +150,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     async waitForRestart() {
       const { browser } = attached;
       if (browser.isConnected()) await new Promise((resolve) => browser.once('disconnected', resolve));
-      attached = await attachDriver(port, child);
+      attached = await attach();
       return attached.page;
     },
   };

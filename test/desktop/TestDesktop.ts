@@ -1,17 +1,18 @@
 import { type ChildProcess, execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import type { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { promisify } from 'node:util';
 
-export const SCREEN = { width: 1440, height: 900 };
+const SCREEN = { width: 1440, height: 900 };
 /** The panel holds nothing but the tray, so the first icon is in the screen's top left corner. */
 const TRAY_ICON = { x: 16, y: 16 };
 /** In milliseconds. It only catches a desktop that hangs. */
-const TIMEOUT = 30_000;
+const TIMEOUT = 60_000;
+const CLICK_TIMEOUT = 5000;
 
 const PANEL_SETTINGS = `<?xml version="1.0" encoding="UTF-8"?>
 <channel name="xfce4-panel" version="1.0">
@@ -36,6 +37,15 @@ markup = full
 width = 400
 [urgency_normal]
 timeout = 0`;
+
+/** The bus can start the panel's settings service, but none of the other services that are installed. */
+const SETTINGS_SERVICE = 'org.xfce.Xfconf.service';
+const createBusSettings = (folder: string) => `<busconfig>
+  <type>session</type>
+  <listen>unix:path=${folder}/bus</listen>
+  <servicedir>${folder}/services</servicedir>
+  <policy context="default"><allow send_destination="*"/><allow receive_sender="*"/><allow own="*"/></policy>
+</busconfig>`;
 
 export interface DesktopWindow {
   id: string;
@@ -174,6 +184,28 @@ export class TestDesktop {
     await this.run('xdotool', 'mousemove', String(x), String(y), 'click', button === 'left' ? '1' : '3');
   }
 
+  /** Resolves once a tray icon has registered with the panel. */
+  async waitForTrayIcon(): Promise<void> {
+    const watcher = 'org.kde.StatusNotifierWatcher';
+    const call = ['call', '--session', '-d', watcher, '-o', '/StatusNotifierWatcher'];
+    const get = ['-m', 'org.freedesktop.DBus.Properties.Get', watcher, 'RegisteredStatusNotifierItems'];
+    await this.waitFor(
+      'the tray icon',
+      async () => (await this.run('gdbus', ...call, ...get)).includes('/') || undefined,
+    );
+  }
+
+  /** Opens the tray icon's menu and presses keys in it. */
+  async chooseInTrayMenu(...keys: string[]): Promise<void> {
+    await this.waitForTrayIcon();
+    // Nothing tells when the panel has drawn a registered icon, and a click before that is lost.
+    await this.waitFor('the tray menu', async () => {
+      await this.clickTray('right');
+      return this.waitFor('the click', () => this._findMenu(), CLICK_TIMEOUT).catch(() => undefined);
+    });
+    await this.press(...keys);
+  }
+
   async countNotifications(): Promise<number> {
     return Number(await this.run('dunstctl', 'count', 'displayed'));
   }
@@ -188,8 +220,8 @@ export class TestDesktop {
   }
 
   /** Polls until `find` returns something. */
-  async waitFor<T>(subject: string, find: () => Promise<T | undefined>): Promise<T> {
-    for (const deadline = performance.now() + TIMEOUT; performance.now() < deadline; await wait(25)) {
+  async waitFor<T>(subject: string, find: () => Promise<T | undefined>, timeout = TIMEOUT): Promise<T> {
+    for (const deadline = performance.now() + timeout; performance.now() < deadline; await wait(25)) {
       const found = await find();
       if (found !== undefined) return found;
     }
@@ -206,11 +238,24 @@ export class TestDesktop {
     // The server picks a free display and prints its number once it accepts connections.
     const server = this.spawn('Xvfb', '-displayfd', '1', '-noreset', '-screen', '0', `${width}x${height}x24`);
     this.environment.DISPLAY = `:${await readLine(server)}`;
-    const address = `--address=${this.environment.DBUS_SESSION_BUS_ADDRESS}`;
-    await readLine(this.spawn('dbus-daemon', '--session', '--nofork', '--print-address', address));
+    this._write(
+      `services/${SETTINGS_SERVICE}`,
+      readFileSync(`/usr/share/dbus-1/services/${SETTINGS_SERVICE}`, 'utf8'),
+    );
+    const settings = this._write('bus.conf', createBusSettings(this.home));
+    await readLine(this.spawn('dbus-daemon', '--nofork', '--print-address', '--config-file', settings));
     const isReady = join(this.home, 'openbox-is-ready');
     this.spawn('openbox', '--startup', `touch ${isReady}`);
     await this.waitFor('the window manager', async () => existsSync(isReady) || undefined);
+  }
+
+  private async _findMenu(): Promise<string | undefined> {
+    // The search fails if it finds nothing.
+    const ids = await this.run('xdotool', 'search', '--onlyvisible', '--class', 'wrapper').catch(() => '');
+    for (const id of ids.split('\n').filter(Boolean)) {
+      if ((await this.run('xprop', '-id', id, '_NET_WM_WINDOW_TYPE')).includes('POPUP_MENU')) return id;
+    }
+    return undefined;
   }
 
   private async _waitForName(name: string): Promise<void> {

@@ -23,7 +23,7 @@ export class XWindows implements NativeWindows {
   }
 
   private readonly _claimed = new Set<number>();
-  private readonly _getIcon = once(() => [icon32, icon64, icon128].flatMap(encodeIcon));
+  private readonly _getIcon = once(() => [icon128, icon64, icon32].flatMap(encodeIcon));
   /** Claims run one after another, so that they get the windows in the order in which these were opened. */
   private _lastClaim: Promise<unknown> = Promise.resolve();
 

@@ -1,0 +1,2 @@
+export function listMissingDesktopPackages(): string[];
+export function leaveOwnDesktop(): void;

@@ -1,0 +1,47 @@
+import { expect, onTestFinished } from 'vitest';
+import type { LaunchOptions, RunningApplication } from '../app/launchApplication';
+import { createTestAccount, startApplication } from '../app/startApplication';
+import { type DesktopWindow, TestDesktop } from './TestDesktop';
+
+export const MAIN = 'Velmo';
+export const NEW_TASK = 'Velmo - Add new task';
+export const TERMINAL = 'Terminal';
+
+/** Starts a display, a session bus and a window manager for the current test. */
+export async function startBareDesktop(): Promise<TestDesktop> {
+  const desktop = await TestDesktop.create();
+  onTestFinished(() => desktop.destroy());
+  return desktop;
+}
+
+/** Also starts a panel and a notification daemon. */
+export async function startDesktop(): Promise<TestDesktop> {
+  const desktop = await startBareDesktop();
+  await Promise.all([desktop.startPanel(), desktop.startNotificationDaemon()]);
+  return desktop;
+}
+
+/** Launches the application signed in, and waits until its window shows the tasks. */
+export async function startOnDesktop(
+  desktop: TestDesktop,
+  options: LaunchOptions = {},
+): Promise<{ application: RunningApplication; window: DesktopWindow }> {
+  const account = options.account ?? (await createTestAccount());
+  const application = await startApplication({ ...options, account, desktop });
+  await application.page.getByRole('main').waitFor({ timeout: 0 });
+  return { application, window: await desktop.waitForWindow(MAIN) };
+}
+
+/** Waits until the taskbar has exactly these windows. */
+export async function expectWindows(desktop: TestDesktop, ...titles: string[]): Promise<void> {
+  const listTitles = async () => (await desktop.listWindows()).map(({ title }) => title).sort();
+  await expect.poll(listTitles).toEqual(titles.sort());
+}
+
+export async function expectActive(desktop: TestDesktop, title: string): Promise<void> {
+  await expect.poll(async () => (await desktop.getActiveWindow())?.title).toBe(title);
+}
+
+export async function expectMinimized(desktop: TestDesktop, window: DesktopWindow): Promise<void> {
+  await expect.poll(() => desktop.readProperty(window, 'WM_STATE')).toContain('Iconic');
+}

@@ -1,0 +1,89 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { createDataFolder, createTestAccount, startApplication } from '../app/startApplication';
+import {
+  expectActive,
+  expectMinimized,
+  expectWindows,
+  MAIN,
+  NEW_TASK,
+  startBareDesktop,
+  startDesktop,
+  startOnDesktop,
+  TERMINAL,
+} from './startDesktop';
+
+// The keys that choose each item in the tray icon's menu.
+const OPEN = ['Home', 'Return'];
+const QUIT = ['End', 'Return'];
+const LAUNCH_ON_LOGIN = ['End', 'Up', 'Right', 'Return'];
+const KEEP_IN_BACKGROUND = ['End', 'Up', 'Right', 'End', 'Return'];
+
+test('the tray brings a closed window back to its place, opens the new-task window and quits', async () => {
+  const desktop = await startDesktop();
+  const { application, window } = await startOnDesktop(desktop);
+  await desktop.waitForTrayIcon();
+  await desktop.run('wmctrl', '-ir', window.id, '-e', '0,120,90,1100,600');
+  await expect.poll(() => desktop.waitForWindow(MAIN)).toMatchObject({ bounds: { width: 1100 } });
+  const { bounds } = await desktop.waitForWindow(MAIN);
+  await desktop.close(window);
+  await desktop.startTerminal();
+  await expectWindows(desktop, TERMINAL);
+
+  await desktop.chooseInTrayMenu(...OPEN);
+  await expectActive(desktop, MAIN);
+  expect((await desktop.waitForWindow(MAIN)).bounds).toEqual(bounds);
+  await expect.poll(() => application.desktop.getState()).toMatchObject({ windows: [{ isFocused: true }] });
+
+  await desktop.clickTray('left');
+  await expectActive(desktop, NEW_TASK);
+
+  await desktop.chooseInTrayMenu(...QUIT);
+  await expect.poll(() => application.process.exitCode).toBe(0);
+  await expectWindows(desktop, TERMINAL);
+});
+
+test('the tray sets the login item, and a start in the background leaves no window', async () => {
+  const desktop = await startDesktop();
+  const options = { account: await createTestAccount(), dataFolder: createDataFolder() };
+  const { application } = await startOnDesktop(desktop, options);
+  const hasLoginItem = () => existsSync(join(desktop.home, '.config/autostart/velmo.desktop'));
+  await desktop.chooseInTrayMenu(...LAUNCH_ON_LOGIN);
+  await expect.poll(hasLoginItem).toBe(true);
+  await desktop.chooseInTrayMenu(...KEEP_IN_BACKGROUND);
+  await desktop.chooseInTrayMenu(...QUIT);
+  await expect.poll(() => application.process.exitCode).toBe(0);
+
+  // The first of these starts opens its window together with Chromium, and the second one afterwards.
+  for (const isEnabled of [false, true]) {
+    const restarted = await startApplication({ ...options, desktop });
+    await restarted.page.getByRole('main').waitFor();
+    await expectWindows(desktop);
+    await desktop.chooseInTrayMenu(...LAUNCH_ON_LOGIN);
+    await expect.poll(hasLoginItem).toBe(isEnabled);
+    await desktop.chooseInTrayMenu(...OPEN);
+    await expectActive(desktop, MAIN);
+    await restarted.stop();
+  }
+});
+
+test('a closed window waits in the taskbar whenever no panel shows the tray', async () => {
+  const desktop = await startBareDesktop();
+  const { application, window } = await startOnDesktop(desktop);
+  await expect.poll(application.readLog).toContain('No panel shows tray icons');
+  await desktop.close(window);
+  await expectMinimized(desktop, window);
+
+  const stopPanel = await desktop.startPanel();
+  await desktop.chooseInTrayMenu(...OPEN);
+  await expectActive(desktop, MAIN);
+  await desktop.close(window);
+  await expectWindows(desktop);
+
+  await stopPanel();
+  await expectWindows(desktop, MAIN);
+  await expectMinimized(desktop, window);
+  await desktop.activate(window);
+  await expect.poll(() => application.desktop.getState()).toMatchObject({ windows: [{ isVisible: true }] });
+});

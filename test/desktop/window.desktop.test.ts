@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest';
+import {
+  expectMinimized,
+  expectWindows,
+  MAIN,
+  startBareDesktop,
+  startDesktop,
+  startOnDesktop,
+} from './startDesktop';
+
+const BROWSER_KEYS = [
+  'F1',
+  'F3',
+  'F7',
+  'F12',
+  'shift+Escape',
+  'ctrl+shift+Delete',
+  'ctrl+f',
+  'ctrl+g',
+  'ctrl+p',
+  'ctrl+n',
+  'ctrl+shift+i',
+];
+
+test('the window has its own class, icon and least size, and none of the browser’s features', async () => {
+  const desktop = await startDesktop();
+  const { application, window } = await startOnDesktop(desktop);
+  const { page } = application;
+  expect(window.windowClass).toMatch(/\.Velmo$/);
+  const readIcon = () => desktop.run('xprop', '-id', window.id, '32c', ' $0 $1', '_NET_WM_ICON');
+  await expect.poll(readIcon).toMatch(/ 128 128$/);
+  await expect
+    .poll(() => desktop.readProperty(window, 'WM_NORMAL_HINTS'))
+    .toContain('minimum size: 1024 by 400');
+
+  // Whatever the browser opens takes the focus, and with it the text that is typed next.
+  await desktop.activate(window);
+  const field = await page.evaluateHandle(() => {
+    const input = document.body.appendChild(document.createElement('input'));
+    input.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; z-index: 9999';
+    input.addEventListener('keydown', (event) => event.stopPropagation());
+    input.focus();
+    return input;
+  });
+  const expectTypingArrives = async (text: string) => {
+    await desktop.press('ctrl+a');
+    await desktop.type(text);
+    await expect.poll(() => field.inputValue()).toBe(text);
+  };
+  for (const keys of BROWSER_KEYS) {
+    await desktop.press(keys);
+    await expectTypingArrives(`after ${keys}`);
+  }
+  await desktop.run('xdotool', 'mousemove', '--window', window.id, '300', '300', 'click', '3');
+  await expectTypingArrives('after a right click');
+  await expectWindows(desktop, MAIN);
+});
+
+test('the menu bar’s keys minimise, close and quit', async () => {
+  const desktop = await startDesktop();
+  const { application, window } = await startOnDesktop(desktop);
+  await desktop.waitForTrayIcon();
+  await desktop.activate(window);
+  await desktop.press('ctrl+m');
+  await expectMinimized(desktop, window);
+
+  await desktop.activate(window);
+  await desktop.press('ctrl+w');
+  await expectWindows(desktop);
+
+  await desktop.chooseInTrayMenu('Home', 'Return');
+  await desktop.activate(await desktop.waitForWindow(MAIN));
+  await desktop.press('ctrl+q');
+  await expect.poll(() => application.process.exitCode).toBe(0);
+});
+
+test.each([
+  ['without a session bus', { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }, 'The tray is not available'],
+  ['on Wayland', { WAYLAND_DISPLAY: 'wayland-0' }, 'The hotkey works only inside Velmo'],
+])(
+  '%s, the terminal says what is missing and a closed window can be restored',
+  async (_, environment, line) => {
+    const desktop = await startBareDesktop();
+    await desktop.startPanel();
+    const { application, window } = await startOnDesktop(desktop, { environment });
+    await expect.poll(application.readLog).toContain(line);
+    await desktop.close(window);
+    await expectMinimized(desktop, window);
+    await desktop.activate(window);
+    await desktop.press('ctrl+q');
+    await expect.poll(() => application.process.exitCode).toBe(0);
+  },
+);
