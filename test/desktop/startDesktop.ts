@@ -42,6 +42,15 @@ export async function expectActive(desktop: TestDesktop, title: string): Promise
   await expect.poll(async () => (await desktop.getActiveWindow())?.title).toBe(title);
 }
 
-export async function expectMinimized(desktop: TestDesktop, window: DesktopWindow): Promise<void> {
+/** Also waits for the page, because Chromium lags behind the window manager. */
+export async function expectMinimized(desktop: TestDesktop, { page }: RunningApplication): Promise<void> {
+  const window = await desktop.waitForWindow(MAIN);
   await expect.poll(() => desktop.readProperty(window, 'WM_STATE')).toContain('Iconic');
+  await expect.poll(() => page.evaluate(() => document.hidden)).toBe(true);
+}
+
+/** Clicks the main window's taskbar button, and waits until its page receives keys. */
+export async function focusMainWindow(desktop: TestDesktop, { page }: RunningApplication): Promise<void> {
+  await desktop.activate(await desktop.waitForWindow(MAIN));
+  await expect.poll(() => page.evaluate(() => !document.hidden && document.hasFocus())).toBe(true);
 }

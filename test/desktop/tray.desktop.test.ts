@@ -73,7 +73,7 @@ test('a closed window waits in the taskbar whenever no panel shows the tray', as
   const { application, window } = await startOnDesktop(desktop);
   await expect.poll(application.readLog).toContain('No panel shows tray icons');
   await desktop.close(window);
-  await expectMinimized(desktop, window);
+  await expectMinimized(desktop, application);
 
   const stopPanel = await desktop.startPanel();
   await desktop.chooseInTrayMenu(...OPEN);
@@ -83,7 +83,7 @@ test('a closed window waits in the taskbar whenever no panel shows the tray', as
 
   await stopPanel();
   await expectWindows(desktop, MAIN);
-  await expectMinimized(desktop, window);
+  await expectMinimized(desktop, application);
   await desktop.activate(window);
   await expect.poll(() => application.desktop.getState()).toMatchObject({ windows: [{ isVisible: true }] });
 });

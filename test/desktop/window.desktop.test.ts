@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   expectMinimized,
   expectWindows,
+  focusMainWindow,
   MAIN,
   startBareDesktop,
   startDesktop,
@@ -34,7 +35,7 @@ test('the window has its own class, icon and least size, and none of the browser
     .toContain('minimum size: 1024 by 400');
 
   // Whatever the browser opens takes the focus, and with it the text that is typed next.
-  await desktop.activate(window);
+  await focusMainWindow(desktop, application);
   const field = await page.evaluateHandle(() => {
     const input = document.body.appendChild(document.createElement('input'));
     input.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; z-index: 9999';
@@ -56,20 +57,25 @@ test('the window has its own class, icon and least size, and none of the browser
   await expectWindows(desktop, MAIN);
 });
 
-test('the menu bar’s keys minimise, close and quit', async () => {
+test('the menu bar’s keys minimise, close, open the preferences and quit', async () => {
   const desktop = await startDesktop();
-  const { application, window } = await startOnDesktop(desktop);
+  const { application } = await startOnDesktop(desktop);
   await desktop.waitForTrayIcon();
-  await desktop.activate(window);
+  await focusMainWindow(desktop, application);
   await desktop.press('ctrl+m');
-  await expectMinimized(desktop, window);
+  await expectMinimized(desktop, application);
 
-  await desktop.activate(window);
+  await focusMainWindow(desktop, application);
   await desktop.press('ctrl+w');
   await expectWindows(desktop);
 
   await desktop.chooseInTrayMenu('Home', 'Return');
-  await desktop.activate(await desktop.waitForWindow(MAIN));
+  await focusMainWindow(desktop, application);
+  await desktop.press('ctrl+comma');
+  await expect.poll(() => desktop.listWindows()).toHaveLength(2);
+  await expect.poll(async () => (await desktop.getActiveWindow())?.title).toMatch(/Preferences/);
+
+  await focusMainWindow(desktop, application);
   await desktop.press('ctrl+q');
   await expect.poll(() => application.process.exitCode).toBe(0);
 });
@@ -85,8 +91,8 @@ test.each([
     const { application, window } = await startOnDesktop(desktop, { environment });
     await expect.poll(application.readLog).toContain(line);
     await desktop.close(window);
-    await expectMinimized(desktop, window);
-    await desktop.activate(window);
+    await expectMinimized(desktop, application);
+    await focusMainWindow(desktop, application);
     await desktop.press('ctrl+q');
     await expect.poll(() => application.process.exitCode).toBe(0);
   },

@@ -315,8 +315,17 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {
-    if (this.isVisible) this.isMinimized = !isPageVisible;
-    else if (isPageVisible) this._placement.checkRestored(() => this.show());
+    // If the window manager focuses a window before restoring it, Chromium gives the page no keyboard input.
+    const focusPage = () => this._sendCommand('Page.bringToFront');
+    if (this.isVisible) {
+      if (this.isMinimized && isPageVisible) focusPage();
+      this.isMinimized = !isPageVisible;
+    } else if (isPageVisible) {
+      this._placement.checkRestored(() => {
+        this.show();
+        focusPage();
+      });
+    }
   }
 
   private _enterDocument(url: string): void {

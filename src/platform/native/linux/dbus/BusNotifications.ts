@@ -45,6 +45,8 @@ export class BusNotifications implements NativeNotifications {
       const notification = _shown.get(getKey(sender, id));
       if (action === CLICK_ACTION) notification?.emit('click');
       else notification?.emit('button', Number(action));
+      // Not every daemon removes a notification after an action.
+      notification?.close();
     });
     bus.onSignal(NAME, 'NotificationClosed', (sender, id: number) => {
       _shown.get(getKey(sender, id))?.handleClosed();
