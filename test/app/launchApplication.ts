@@ -11,6 +11,7 @@ import {
   createRemoteDesktopDriver,
   type RemoteDesktopDriver,
 } from '../../src/platform/recorder/RemoteDesktopDriver';
+import { connectWithRealFocus } from '../desktop/connectWithRealFocus';
 import type { TestDesktop } from '../desktop/TestDesktop';
 import type { TestAccount } from './TestAccount';
 
@@ -60,10 +61,10 @@ export async function findFreePort(): Promise<number> {
 }
 
 async function connect(port: number, application: ChildProcess, isHeaded: boolean): Promise<Browser> {
+  const endpoint = `http://127.0.0.1:${port}`;
   while (application.exitCode === null && application.signalCode === null) {
     try {
-      // By default, Playwright makes every page believe that it has the focus.
-      return await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: isHeaded });
+      return await (isHeaded ? connectWithRealFocus(endpoint) : chromium.connectOverCDP(endpoint));
     } catch {
       await wait(50);
     }
@@ -81,8 +82,6 @@ export async function attachDriver(
   const browser = await connect(port, application, isHeaded);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
-  // Without a listener, Playwright accepts the dialog through which the shell keeps a window from closing.
-  if (isHeaded) context.on('dialog', () => {});
   const page = context.pages()[0] ?? (await context.waitForEvent('page'));
   // Chromium opens the window on a blank page before it navigates.
   await page.waitForURL(({ href }) => href === url, { waitUntil: 'commit' });

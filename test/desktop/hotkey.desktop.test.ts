@@ -1,8 +1,15 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { createTestAccount } from '../app/startApplication';
-import { expectActive, expectWindows, MAIN, NEW_TASK, startDesktop, TERMINAL } from './startDesktop';
-import { startWithHotkey } from './startWithHotkey';
+import { createDataFolder, createTestAccount } from '../app/startApplication';
+import { prepareHotkey } from './prepareHotkey';
+import {
+  expectActive,
+  expectWindows,
+  NEW_TASK,
+  startDesktop,
+  startOnDesktop,
+  TERMINAL,
+} from './startDesktop';
 import type { TestDesktop } from './TestDesktop';
 
 const HOTKEY = 'ctrl+alt+a';
@@ -10,6 +17,7 @@ const HOTKEY = 'ctrl+alt+a';
 async function expectReadyForTyping(desktop: TestDesktop, form: Page): Promise<void> {
   await expectActive(desktop, NEW_TASK);
   await form.locator('textarea[placeholder="I want to…"]:focus:placeholder-shown').waitFor();
+  await expect.poll(() => form.evaluate(() => document.hasFocus())).toBe(true);
   const window = await desktop.waitForWindow(NEW_TASK);
   await expect.poll(() => desktop.readProperty(window, '_NET_WM_STATE')).toContain('_NET_WM_STATE_ABOVE');
   await expect.poll(() => desktop.readProperty(window, '_NET_FRAME_EXTENTS')).toContain('= 0, 0, 0, 0');
@@ -18,8 +26,11 @@ async function expectReadyForTyping(desktop: TestDesktop, form: Page): Promise<v
 test('from a terminal, the hotkey opens the new-task window on top, and Escape leaves nothing behind', async () => {
   const desktop = await startDesktop();
   const account = await createTestAccount();
-  const application = await startWithHotkey(desktop, account);
-  await desktop.close(await desktop.waitForWindow(MAIN));
+  const device = { account, dataFolder: createDataFolder() };
+  await prepareHotkey(device);
+  const { application, window } = await startOnDesktop(desktop, device);
+  await desktop.waitForTrayIcon();
+  await desktop.close(window);
   await expectWindows(desktop);
   const terminal = await desktop.startTerminal();
 

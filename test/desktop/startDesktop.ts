@@ -28,7 +28,8 @@ export async function startOnDesktop(
 ): Promise<{ application: RunningApplication; window: DesktopWindow }> {
   const account = options.account ?? (await createTestAccount());
   const application = await startApplication({ ...options, account, desktop });
-  await application.page.getByRole('main').waitFor({ timeout: 0 });
+  application.page.context().setDefaultTimeout(120_000);
+  await application.page.getByRole('main').waitFor();
   return { application, window: await desktop.waitForWindow(MAIN) };
 }
 

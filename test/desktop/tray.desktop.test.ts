@@ -58,7 +58,7 @@ test('the tray sets the login item, and a start in the background leaves no wind
   // The first of these starts opens its window together with Chromium, and the second one afterwards.
   for (const isEnabled of [false, true]) {
     const restarted = await startApplication({ ...options, desktop });
-    await restarted.page.getByRole('main').waitFor();
+    await restarted.page.getByRole('main').waitFor({ timeout: 120_000 });
     await expectWindows(desktop);
     await desktop.chooseInTrayMenu(...LAUNCH_ON_LOGIN);
     await expect.poll(hasLoginItem).toBe(isEnabled);
