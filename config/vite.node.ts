@@ -5,7 +5,10 @@ import { momentAlias } from './momentAlias.ts';
 /** Builds the main process and the local service. Packages with native code can't be bundled. */
 export default defineConfig({
   resolve: { alias: momentAlias },
-  ssr: { noExternal: true, external: ['libsql', '@napi-rs/keyring', 'x11', '@homebridge/dbus-native'] },
+  ssr: {
+    noExternal: true,
+    external: ['libsql', '@napi-rs/keyring', 'x11', '@homebridge/dbus-native', 'koffi'],
+  },
   build: {
     ssr: true,
     outDir: 'dist/node',
@@ -15,6 +18,7 @@ export default defineConfig({
       input: {
         main: join(import.meta.dirname, '../src/main/index.ts'),
         service: join(import.meta.dirname, '../src/service/index.ts'),
+        messageLoop: join(import.meta.dirname, '../src/platform/native/windows/messageLoop.ts'),
       },
     },
   },

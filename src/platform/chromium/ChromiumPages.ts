@@ -21,9 +21,12 @@ const PERMISSIONS = {
 
 const NOT_FOUND: PageResponse = { status: 404, headers: {}, body: '' };
 
+type InternalHandler = (query: URLSearchParams) => { type: string; body: string };
+
 /** Intercepts requests in order to serve the application's own pages and to enforce the navigation rules. */
 export class ChromiumPages implements ShellPages {
   private _handler: (request: PageRequest) => Promise<PageResponse> = async () => NOT_FOUND;
+  private readonly _internalHandlers = new Map<string, InternalHandler>();
 
   constructor(
     private readonly _pipe: DevToolsPipe,
@@ -45,6 +48,11 @@ export class ChromiumPages implements ShellPages {
 
   serve(handler: (request: PageRequest) => Promise<PageResponse>): void {
     this._handler = handler;
+  }
+
+  /** Serves one URL of the application's origin for the shell's own use. */
+  serveInternal(url: string, handler: InternalHandler): void {
+    this._internalHandlers.set(url, handler);
   }
 
   /** Evaluates the rule once, for the application's origin. Chromium denies all permission prompts. */
@@ -79,6 +87,9 @@ export class ChromiumPages implements ShellPages {
 
   private async _getResponse(request: PageRequest): Promise<PageResponse> {
     try {
+      const { origin, pathname, searchParams } = new URL(request.url);
+      const internal = this._internalHandlers.get(origin + pathname)?.(searchParams);
+      if (internal) return { status: 200, headers: { 'content-type': internal.type }, body: internal.body };
       return await this._handler(request);
     } catch (error) {
       logError(error, 'ChromiumPages#serve()');

@@ -22,6 +22,7 @@ import { serveRemoteDesktopDriver } from '../recorder/RemoteDesktopDriver';
 import { createSecretStorage } from '../secrets/createSecretStorage';
 import { readSystemKey } from '../secrets/readSystemKey';
 import { FeedUpdater, type UpdateSettings } from '../updater/FeedUpdater';
+import type { BackgroundFeatures } from './background/BackgroundFeatures';
 import { ChromiumApp } from './ChromiumApp';
 import { ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
 import { ChromiumMessages } from './ChromiumMessages';
@@ -93,13 +94,15 @@ export class ChromiumShell implements DesktopShell {
   private readonly _windows = new Set<ChromiumWindow>();
   /** Requested windows that are not open yet. They are matched to new targets by their initial URL. */
   private readonly _awaitedWindows: { url: string; resolve: (opened: OpenedWindow) => void }[] = [];
+  private _background: BackgroundFeatures | undefined;
   private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
 
   constructor(options: ChromiumShellOptions) {
     const { platform, dataFolder, bridge, isHeadless = false } = options;
     this.platform = platform;
-    this._features = new DesktopFeatures(this.recorder, options.loadNativeDesktop);
+    const { loadNativeDesktop: load } = options;
+    this._features = new DesktopFeatures(this.recorder, load && (() => this._loadDesktop(load)));
     this.shortcuts = this._features.shortcuts;
     this._launcher = new ChromiumLauncher(options, this._pipe);
     this._displaySettings = DisplaySettings.create(join(dataFolder, 'surroundings.json'));
@@ -220,6 +223,15 @@ export class ChromiumShell implements DesktopShell {
     });
   }
 
+  private async _loadDesktop(load: () => Promise<NativeDesktop | undefined>): Promise<NativeDesktop> {
+    const [desktop, { BackgroundFeatures }] = await Promise.all([
+      load(),
+      import('./background/BackgroundFeatures'),
+    ]);
+    this._background = new BackgroundFeatures(this._pipe, this.pages);
+    return this._background.addTo(desktop);
+  }
+
   private _dispatchPageHide(): Promise<unknown> {
     const left = Promise.allSettled([...this._windows].map((window) => window.dispatchPageHide()));
     return Promise.race([left, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
@@ -227,6 +239,7 @@ export class ChromiumShell implements DesktopShell {
 
   private async _end(): Promise<void> {
     this._features.destroy();
+    await this._background?.end();
     if (!this._pipe.isStarted) return;
     this._pipe.sendAndForget('Browser.close');
     const timer = setTimeout(() => this._pipe.kill(), BROWSER_EXIT_TIMEOUT);

@@ -1,9 +1,9 @@
 import { logError } from '../../../../base/logError';
 import type { NotificationOptions, ShellNotification } from '../../../DesktopShell';
 import { EventListeners } from '../../../EventListeners';
+import { decodePng } from '../../decodePng';
 import icon from '../../images/icon-64.png?inline';
 import type { NativeNotifications } from '../../NativeDesktop';
-import { decodePng } from '../decodePng';
 import type { BusAddress, SessionBus, Variant } from './SessionBus';
 
 const NAME = 'org.freedesktop.Notifications';

@@ -2,7 +2,7 @@ import { Cleanup } from '../../../../base/Cleanup';
 import { logError } from '../../../../base/logError';
 import type { MenuItem, Rectangle, ShellTray, TrayImage } from '../../../DesktopShell';
 import { EventListeners } from '../../../EventListeners';
-import { decodePng } from '../decodePng';
+import { decodePng } from '../../decodePng';
 import type { BusTrayHost } from './BusTrayHost';
 import type { SessionBus, Variant } from './SessionBus';
 import { MENU_PATH, TrayMenu } from './TrayMenu';

@@ -1,9 +1,9 @@
 import { once } from 'es-toolkit';
+import { decodePng } from '../../decodePng';
 import icon32 from '../../images/icon-32.png?inline';
 import icon64 from '../../images/icon-64.png?inline';
 import icon128 from '../../images/icon-128.png?inline';
 import type { NativeWindow, NativeWindows, WindowStyle } from '../../NativeDesktop';
-import { decodePng } from '../decodePng';
 import type { XConnection } from './XConnection';
 import { XWindow } from './XWindow';
 

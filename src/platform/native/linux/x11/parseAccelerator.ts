@@ -1,22 +1,15 @@
+import { splitAccelerator } from '../../splitAccelerator';
+
 /** The X server's modifier bits. */
 export const Modifier = { SHIFT: 1, CAPS_LOCK: 2, CONTROL: 4, ALT: 8, NUM_LOCK: 16, SUPER: 64, ALT_GR: 128 };
 
-const MODIFIERS = new Map(
-  Object.entries({
-    shift: Modifier.SHIFT,
-    control: Modifier.CONTROL,
-    ctrl: Modifier.CONTROL,
-    commandorcontrol: Modifier.CONTROL,
-    cmdorctrl: Modifier.CONTROL,
-    alt: Modifier.ALT,
-    option: Modifier.ALT,
-    altgr: Modifier.ALT_GR,
-    command: Modifier.SUPER,
-    cmd: Modifier.SUPER,
-    meta: Modifier.SUPER,
-    super: Modifier.SUPER,
-  }),
-);
+const MODIFIER_BITS = {
+  shift: Modifier.SHIFT,
+  control: Modifier.CONTROL,
+  alt: Modifier.ALT,
+  altgr: Modifier.ALT_GR,
+  super: Modifier.SUPER,
+};
 
 const KEYSYMS = new Map(
   Object.entries({
@@ -66,11 +59,9 @@ export interface XAccelerator {
 
 /** Returns undefined unless the accelerator consists of modifiers and exactly one known key. */
 export function parseAccelerator(accelerator: string): XAccelerator | undefined {
-  const names = accelerator.toLowerCase().split('+');
-  const [key, ...otherKeys] = names.filter((name) => !MODIFIERS.has(name));
-  const keysym = key && otherKeys.length === 0 ? findKeysym(key) : undefined;
-  if (keysym === undefined) return undefined;
-  return { keysym, modifiers: names.reduce((mask, name) => mask | (MODIFIERS.get(name) ?? 0), 0) };
+  const parts = splitAccelerator(accelerator, MODIFIER_BITS);
+  const keysym = parts && findKeysym(parts.key);
+  return parts && keysym ? { keysym, modifiers: parts.modifiers } : undefined;
 }
 
 function findKeysym(key: string): number | undefined {
