@@ -1,6 +1,7 @@
 import { classNames } from '../../kit/utils/classNames';
 import { FileStatus } from './FileStatus';
 import { useFileText } from './useFileText';
+import { usePdfUrl } from './usePdfUrl';
 import './DocumentView.css';
 
 interface DocumentViewProps {
@@ -10,25 +11,32 @@ interface DocumentViewProps {
   isThumbnail?: boolean;
 }
 
+interface FrameProps {
+  className: string;
+  name: string;
+  url: string;
+}
+
 export function DocumentView({ kind, name, url, isThumbnail = false }: DocumentViewProps) {
   const className = classNames('DocumentView', isThumbnail && 'DocumentView--isThumbnail');
   if (kind === 'html') return <WebPage className={className} name={name} url={url} />;
-  // Chromium doesn't render PDFs in a sandboxed iframe.
   return (
-    <iframe
-      className={className}
-      title={name}
-      loading="lazy"
-      src={isThumbnail ? `${url}#toolbar=0&view=FitH` : url}
-    />
+    <Pdf className={className} name={name} url={url} fragment={isThumbnail ? '#toolbar=0&view=FitH' : ''} />
   );
+}
+
+/** Chromium doesn't render PDFs in a sandboxed iframe, so this one must never get any other content. */
+function Pdf({ className, name, url, fragment }: FrameProps & { fragment: string }) {
+  const pdfUrl = usePdfUrl(url);
+  if (typeof pdfUrl !== 'string') return <FileStatus hasFailed={pdfUrl === null} />;
+  return <iframe className={className} title={name} loading="lazy" src={pdfUrl + fragment} />;
 }
 
 /**
  * The service serves HTML files only as downloads, so the file is fetched and rendered in a sandbox that
  * blocks scripts, forms and access to our origin.
  */
-function WebPage({ className, name, url }: { className: string; name: string; url: string }) {
+function WebPage({ className, name, url }: FrameProps) {
   const text = useFileText(url);
   if (typeof text !== 'string') return <FileStatus hasFailed={text === null} />;
   return <iframe className={className} title={name} sandbox="" srcDoc={text} />;

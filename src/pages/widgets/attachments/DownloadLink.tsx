@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../../kit/utils/classNames';
-import { type AttachedFile, getSafeFileUrl } from './fileKinds';
+import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
 import './DownloadLink.css';
 
 interface DownloadLinkProps {
@@ -22,7 +22,7 @@ export function DownloadLink({ file, size = 'default' }: DownloadLinkProps) {
       target="_blank"
       rel="noopener noreferrer"
       draggable={false}
-      aria-label={`${text} ${file.displayName}`}
+      aria-label={`${text} ${getFileName(file)}`}
     >
       <Download aria-hidden />
       {size === 'text' && text}

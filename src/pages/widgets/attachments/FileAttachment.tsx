@@ -8,7 +8,7 @@ import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../kit/utils/classNames';
 import { DownloadLink } from './DownloadLink';
 import { FilePreview } from './FilePreview';
-import { type AttachedFile, getFileKind } from './fileKinds';
+import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
 import './FileAttachment.css';
 
 interface TileProps {
@@ -28,7 +28,7 @@ export function FileAttachment({
   return (
     <Tile
       {...tileProps}
-      name={file.displayName}
+      name={getFileName(file)}
       detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
       preview={<FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} />}
       onOpen={onClick}
@@ -58,7 +58,7 @@ export function FileAttachmentUpload({
     <Tile
       {...tileProps}
       aria-busy={!upload.error}
-      name={upload.originalFileName}
+      name={getFileName({ displayName: upload.originalFileName })}
       detail={
         upload.error
           ? formatMessage('FileAttachmentErrorModal.error.unknown.title')

@@ -10,7 +10,7 @@ import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext'
 import { classNames } from '../../kit/utils/classNames';
 import { DownloadLink } from './DownloadLink';
 import { FileView } from './FileView';
-import { type AttachedFile, getFileKind } from './fileKinds';
+import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
 import type { ImageViewHandle } from './ImageView';
 import './FileAttachmentsGallery.css';
 
@@ -114,7 +114,7 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
       )}
       <div className="FileAttachmentsGallery__caption" aria-live="polite">
         <h2 id={headerId} className="u-cut" dir="auto" data-private="lipsum">
-          {file.displayName}
+          {getFileName(file)}
         </h2>
         <p>
           {!!file.creationDate && <TimeAgo date={file.creationDate} showTooltip={false} />}

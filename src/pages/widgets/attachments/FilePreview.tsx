@@ -4,7 +4,7 @@ import { serviceUrls } from '../../../model/config/serviceUrls';
 import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
-import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
+import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import { TextView } from './TextView';
 import './FilePreview.css';
 
@@ -51,7 +51,7 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
       {kind === 'text' ? (
         <TextView url={url} truncate />
       ) : (
-        <DocumentView isThumbnail kind={kind} name={file.displayName} url={url} />
+        <DocumentView isThumbnail kind={kind} name={getFileName(file)} url={url} />
       )}
     </div>
   );

@@ -3,7 +3,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { DocumentView } from './DocumentView';
 import { DownloadLink } from './DownloadLink';
 import { FileIcon } from './FileIcon';
-import { type AttachedFile, getFileKind, getSafeFileUrl } from './fileKinds';
+import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TextView } from './TextView';
 import './FileView.css';
@@ -18,7 +18,7 @@ export function FileView({ file, imageRef }: FileViewProps) {
   const [hasFailed, setHasFailed] = useState(false);
   const url = getSafeFileUrl(file);
   const kind = getFileKind(file);
-  const name = file.displayName;
+  const name = getFileName(file);
   if (!url || hasFailed || kind === 'other') {
     return (
       <FilePanel file={file}>
@@ -40,7 +40,7 @@ function FilePanel({ file, children }: { file: AttachedFile; children: ReactNode
     <section className="FileView__panel">
       <FileIcon kind={getFileKind(file)} />
       <h3 dir="auto" data-private="lipsum">
-        {file.displayName}
+        {getFileName(file)}
       </h3>
       {children}
       <DownloadLink file={file} size="text" />

@@ -119,3 +119,10 @@ test('an image initially fits its container and zooms in steps of 20%, down to 5
     await expectSize(width, width / 2);
   }
 });
+
+test("a direction override can't disguise a file's extension", async () => {
+  await renderAttachments(['photo\u202egpj.exe', 'application/octet-stream', `${SERVICE}/files/key`]);
+  await userEvent.click(screen.getByRole('button', { name: 'photogpj.exe' }));
+  await screen.findByRole('dialog', { name: 'photogpj.exe' });
+  expect(document.body.innerHTML).not.toContain('\u202e');
+});

@@ -1,3 +1,4 @@
+import { withoutControlCharacters } from '../../../base/withoutControlCharacters';
 import { getServiceOrigin } from '../../../model/config/getServiceOrigin';
 import type { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecord';
 
@@ -7,6 +8,11 @@ export type AttachedFile = Pick<
 >;
 
 export type FileKind = 'image' | 'video' | 'audio' | 'pdf' | 'html' | 'text' | 'other';
+
+/** Returns the name to show. Whoever attached the file could disguise its extension with a direction override. */
+export function getFileName({ displayName }: Pick<AttachedFile, 'displayName'>): string {
+  return withoutControlCharacters(displayName ?? '');
+}
 
 export function getFileKind({ mimeType }: Pick<AttachedFile, 'mimeType'>): FileKind {
   const [type, subtype] = (mimeType ?? '').toLowerCase().split(/[/;]/);
