@@ -58,7 +58,7 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   if (shell.platform === 'win32') shell.app.setUserModelId(VELMO_WINDOWS_NOTIFICATIONS_GUID);
   configureMediaPermissions(shell.pages);
   const pageSettings = { VELMO_SERVICE: serviceOrigin, VELMO_INSTALLER: isMacStore() ? 'mac store' : '' };
-  shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings));
+  shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings, serviceOrigin));
 
   const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
   if (!shell.secrets.isPersistent) {

@@ -14,7 +14,11 @@ beforeAll(() => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 const get = (path: string) =>
-  createPageFileHandler(join(folder, 'pages'), { SERVICE: 'http://"a' })({
+  createPageFileHandler(
+    join(folder, 'pages'),
+    { SERVICE: 'http://"a' },
+    'https://api.example.com',
+  )({
     url: `https://localhost${path}`,
     method: 'GET',
   });

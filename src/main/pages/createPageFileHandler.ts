@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { extname, isAbsolute, join, relative } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { PageRequest, PageResponse } from '../../platform/DesktopShell';
+import { createContentSecurityPolicy } from './createContentSecurityPolicy';
 
 const ORIGIN_LENGTH = 'https://localhost'.length;
 
@@ -39,6 +40,7 @@ function fileOf(folder: string, url: string): string | undefined {
 export function createPageFileHandler(
   folder: string,
   settings: Record<string, string>,
+  serviceOrigin: string,
 ): (request: PageRequest) => Promise<PageResponse> {
   return async ({ url }) => {
     const file = fileOf(join(folder, '.'), url);
@@ -52,11 +54,10 @@ export function createPageFileHandler(
     };
     try {
       const body = await readFile(file);
-      return {
-        status: 200,
-        headers,
-        body: extname(file) === '.html' ? fill(body.toString(), settings) : body,
-      };
+      if (extname(file) !== '.html') return { status: 200, headers, body };
+      const html = fill(body.toString(), settings);
+      const policy = createContentSecurityPolicy(html, serviceOrigin);
+      return { status: 200, headers: { ...headers, 'content-security-policy': policy }, body: html };
     } catch (error) {
       const { code } = error as NodeJS.ErrnoException;
       if (code === 'ENOENT' || code === 'EISDIR' || code === 'ENOTDIR') return NOT_FOUND;

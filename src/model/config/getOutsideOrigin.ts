@@ -25,3 +25,9 @@ export type ThirdPartyService = keyof typeof ORIGINS;
 export function getOutsideOrigin(service: ThirdPartyService): string {
   return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }
+
+/** Returns the Content-Security-Policy sources that cover every result of `getOutsideOrigin`. */
+export function listOutsideSources(serviceOrigin: string): string[] {
+  if (isServiceLocal(serviceOrigin)) return [`${serviceOrigin}/outside/`];
+  return Object.values(ORIGINS).map((url) => new URL(url).origin);
+}
