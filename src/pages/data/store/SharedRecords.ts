@@ -67,6 +67,15 @@ export class SharedRecords<T extends WithId> implements ReadonlyMap<string, T> {
     return new SharedRecords(this._slots, pages, size);
   }
 
+  /** Returns the records that `other` lacks or holds in another version. Shared pages are skipped. */
+  subtract(other: SharedRecords<T>): T[] {
+    return this._pages.flatMap((page, index) =>
+      page === other._pages[index]
+        ? []
+        : (page ?? []).filter((record): record is T => !!record && other.get(record.id) !== record),
+    );
+  }
+
   get(id: string): T | undefined {
     const slot = this._slots.get(id);
     return slot === undefined ? undefined : this._pages[Math.floor(slot / PAGE_SIZE)]?.[slot % PAGE_SIZE];

@@ -2,8 +2,9 @@ import { useMemo, useState } from 'react';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { getPositionInPositionableGroupAtIndex } from '../../data/updates/getPositionInPositionableGroupAtIndex';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import type { GroupingOptions } from './groupItemsByGroup';
 import type { ColumnPlace, GroupedItems, MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
-import { type GroupingOptions, useGroupedItems } from './useGroupedItems';
+import { useGroupedItems } from './useGroupedItems';
 
 export interface ItemReposition {
   readonly id: string;

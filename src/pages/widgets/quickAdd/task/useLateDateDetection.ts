@@ -8,6 +8,8 @@ import { removeQuerySlice } from '../../smartType/dates/querySlice';
 import { useWitOptions } from '../../smartType/dates/useWitOptions';
 import { getWitQuery } from '../../smartType/dates/witQuery';
 
+const MAX_DELAY_MS = 200;
+
 interface AddedTask {
   readonly id: string;
   /** The full text as it was typed, including any date. */
@@ -27,6 +29,8 @@ export function useLateDateDetection(): (task: AddedTask) => void {
     const added = read().task.get(id);
     const query = getWitQuery(text);
     if (!options || !added || !query) return;
+    // Starting the language worker and the request would delay the frame that shows the new task.
+    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
     const found = await parseWitQuery({ ...options, query });
     if (!found || found.querySlice === ignoredQuery) return;
 
