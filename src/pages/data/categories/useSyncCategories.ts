@@ -2,15 +2,13 @@ import { useEffect, useMemo } from 'react';
 import { useSyncContext } from '../store/SyncContext';
 import { useSyncQueryAll } from '../store/useSyncQueryAll';
 import { getSortedCategories } from './getSortedCategories';
-import { useSyncCategoriesSizes } from './useSyncCategoriesSizes';
 import { useSyncCreateCategory } from './useSyncCreateCategory';
 import { useSyncUpdateCategories } from './useSyncUpdateCategories';
 import { useSyncUpdateDefaultCategory } from './useSyncUpdateDefaultCategory';
 
 /**
- * The default hook for lists: returns them sorted by position, with their open task counts and the functions
- * that change them, and repairs missing or duplicate positions. It re-renders whenever a count changes, so a
- * task row should use `useSyncCategoryName` instead.
+ * The default hook for lists: returns them sorted by position, with the functions that change them, and
+ * repairs missing or duplicate positions. A task row should use the cheaper `useSyncCategoryName` instead.
  */
 export function useSyncCategories() {
   const { read, update } = useSyncContext();
@@ -35,7 +33,6 @@ export function useSyncCategories() {
   return {
     syncCategories,
     categories,
-    categoriesSizes: useSyncCategoriesSizes(),
     defaultCategoryId: defaultCategory?.id ?? null,
     createCategory: useSyncCreateCategory(),
     updateCategories: useSyncUpdateCategories(),

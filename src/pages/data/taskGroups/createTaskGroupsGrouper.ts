@@ -233,6 +233,8 @@ function removeChangedTasks(
       rest.splice(place, 1);
       return lists.set(index, rest);
     }
+    // A new task is in no group, so nothing has to be copied.
+    if (!groups.some(([, group]) => group.some(({ id }) => id === only.id))) return lists;
   }
   groups.forEach(([, group], index) => {
     const rest = group.filter(({ id }) => !changes.has(id));

@@ -12,8 +12,9 @@ interface Options {
 export function getNewTaskPosition({ store, groupsCategoryIdFilter }: Options): string {
   let first: string | null = null;
   for (const task of store.task.values()) {
-    if (task.categoryId !== groupsCategoryIdFilter || !task.position || isSubTask(task)) continue;
-    if (!first || Positioning2.comparePositions(task.position, first) < 0) first = task.position;
+    // The smallest text is also the first position, and comparing texts is much faster.
+    if (!task.position || (first !== null && task.position >= first)) continue;
+    if (task.categoryId === groupsCategoryIdFilter && !isSubTask(task)) first = task.position;
   }
   return Positioning2.getNewFirst(first);
 }

@@ -1,4 +1,5 @@
 import { ListChecks } from 'lucide-react';
+import { memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
@@ -6,9 +7,10 @@ import { TasksRouteColumns } from './columns/TasksRouteColumns';
 import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
+import type { TasksToolBarSortingProps } from './toolbar/TasksToolBarSorting';
 import { TasksRouteSplit } from './view/TasksRouteSplit';
 import { TasksViewLayout } from './view/TasksViewLayout';
-import { useTasksView } from './view/useTasksView';
+import { type TasksToolBarState, useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
 /** The storage key of this view's grouping. Changing it would lose the users' stored choices. */
@@ -16,28 +18,37 @@ const FILTER_KEY = 'filterUssKey';
 
 /** The "All my tasks" view, which shows the tasks of every list. */
 export function AllTasksRoute() {
-  const { formatMessage } = useI18n();
   const { view, isSplit, sorting } = useViewChoices(FILTER_KEY, { groupsType: TaskGroupsType.ALL_TASKS });
   const tasksView = useTasksView(view);
   useLastViewed('allmytasks');
   return (
     <TasksViewLayout
       tasksView={tasksView}
-      toolbar={
-        <TasksToolBar
-          tasksView={tasksView}
-          icon={<ListChecks aria-hidden />}
-          titleKey="amt"
-          title={formatMessage('_.tasks.allMyTasks')}
-          sorting={sorting}
-          renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
-          renderMoreOptions={() => (
-            <MoreMenuTasks view={view} toggleMultiselection={() => tasksView.setIsBatch(true)} />
-          )}
-        />
-      }
+      toolbar={<ToolBar state={tasksView.toolbarState} sorting={sorting} />}
     >
       {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
     </TasksViewLayout>
   );
 }
+
+interface ToolBarProps {
+  state: TasksToolBarState;
+  sorting: TasksToolBarSortingProps;
+}
+
+const ToolBar = memo(function ToolBar({ state, sorting }: ToolBarProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <TasksToolBar
+      state={state}
+      icon={<ListChecks aria-hidden />}
+      titleKey="amt"
+      title={formatMessage('_.tasks.allMyTasks')}
+      sorting={sorting}
+      renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
+      renderMoreOptions={() => (
+        <MoreMenuTasks view={state.view} toggleMultiselection={state.startBatchMode} />
+      )}
+    />
+  );
+});

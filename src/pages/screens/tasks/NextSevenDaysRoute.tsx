@@ -1,4 +1,5 @@
 import { CalendarDays } from 'lucide-react';
+import { memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
@@ -8,32 +9,31 @@ import { TasksToolBarMulticolumnTasksNext7DaysFilters } from './filters/TasksToo
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
 import { TasksViewLayout } from './view/TasksViewLayout';
-import { useTasksView } from './view/useTasksView';
+import { type TasksToolBarState, useTasksView } from './view/useTasksView';
 
 const VIEW = { groupsType: TaskGroupsType.NEXT_SEVEN_DAYS, groupsFilter: TaskGroupsFilter.TIME };
 
 /** The "Next 7 days" view, with one column of tasks for each day. */
 export function NextSevenDaysRoute() {
-  const { formatMessage } = useI18n();
   const tasksView = useTasksView(VIEW);
   useLastViewed('next7days');
   return (
-    <TasksViewLayout
-      tasksView={tasksView}
-      toolbar={
-        <TasksToolBar
-          tasksView={tasksView}
-          icon={<CalendarDays aria-hidden />}
-          titleKey="n7d"
-          title={formatMessage('_.tasks.page-title.next-seven-days')}
-          renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
-          renderMoreOptions={() => (
-            <MoreMenuTasks view={VIEW} toggleMultiselection={() => tasksView.setIsBatch(true)} />
-          )}
-        />
-      }
-    >
+    <TasksViewLayout tasksView={tasksView} toolbar={<ToolBar state={tasksView.toolbarState} />}>
       <TasksRouteColumns tasksView={tasksView} />
     </TasksViewLayout>
   );
 }
+
+const ToolBar = memo(function ToolBar({ state }: { state: TasksToolBarState }) {
+  const { formatMessage } = useI18n();
+  return (
+    <TasksToolBar
+      state={state}
+      icon={<CalendarDays aria-hidden />}
+      titleKey="n7d"
+      title={formatMessage('_.tasks.page-title.next-seven-days')}
+      renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
+      renderMoreOptions={() => <MoreMenuTasks view={VIEW} toggleMultiselection={state.startBatchMode} />}
+    />
+  );
+});

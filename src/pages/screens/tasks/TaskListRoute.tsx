@@ -1,5 +1,5 @@
 import { ShoppingBasket } from 'lucide-react';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { memo, useLayoutEffect, useRef, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { CATEGORY_NAME_MAX_LENGTH, LABEL_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import {
@@ -20,10 +20,11 @@ import { LabelUpdateErrorModal } from '../../widgets/labels/LabelUpdateErrorModa
 import type { TasksToolBarTitleProps } from '../../widgets/toolbar/TasksToolBarTitle';
 import { TasksToolBarSettings } from './listSettings/TasksToolBarSettings';
 import { TasksToolBar } from './toolbar/TasksToolBar';
+import type { TasksToolBarSortingProps } from './toolbar/TasksToolBarSorting';
 import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
 import { TasksRouteSplit } from './view/TasksRouteSplit';
 import { TasksViewLayout } from './view/TasksViewLayout';
-import { useTasksView } from './view/useTasksView';
+import { type TasksToolBarState, useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
 /** Shows the tasks of the list or label in the URL. */
@@ -51,34 +52,43 @@ function TasksRoute(props: TasksRouteProps) {
       : { groupsType: TaskGroupsType.LABEL, groupsLabelIdFilter: id },
   );
   const tasksView = useTasksView(view);
-  const { titleProps, isNameTaken, dismissNameTaken } = useEditableTitle(props);
 
   return (
     <TasksViewLayout
       tasksView={tasksView}
-      toolbar={
-        <TasksToolBar
-          tasksView={tasksView}
-          icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
-          {...titleProps}
-          titleColor={label?.color}
-          sorting={sorting}
-          renderMoreOptions={(close) => (
-            <TasksToolBarSettings
-              category={category}
-              view={view}
-              onActivateBatchMode={() => tasksView.setIsBatch(true)}
-              onArchived={close}
-            />
-          )}
-        />
-      }
+      toolbar={<ToolBar {...props} state={tasksView.toolbarState} sorting={sorting} />}
     >
       {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteMultiColumn tasksView={tasksView} />}
-      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={dismissNameTaken} />
     </TasksViewLayout>
   );
 }
+
+type ToolBarProps = TasksRouteProps & { state: TasksToolBarState; sorting: TasksToolBarSortingProps };
+
+const ToolBar = memo(function ToolBar(props: ToolBarProps) {
+  const { category, label, state, sorting } = props;
+  const { titleProps, isNameTaken, dismissNameTaken } = useEditableTitle(props);
+  return (
+    <>
+      <TasksToolBar
+        state={state}
+        icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
+        {...titleProps}
+        titleColor={label?.color}
+        sorting={sorting}
+        renderMoreOptions={(close) => (
+          <TasksToolBarSettings
+            category={category}
+            view={state.view}
+            onActivateBatchMode={state.startBatchMode}
+            onArchived={close}
+          />
+        )}
+      />
+      <LabelUpdateErrorModal isVisible={isNameTaken} onClose={dismissNameTaken} />
+    </>
+  );
+});
 
 /** Renames the list or label as the user edits the toolbar's title. */
 function useEditableTitle({ category, label }: TasksRouteProps) {

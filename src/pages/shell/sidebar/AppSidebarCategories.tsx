@@ -1,7 +1,9 @@
 import { Lock, Plus } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { useSyncCategories } from '../../data/categories/useSyncCategories';
+import { useSyncCategoriesSizes } from '../../data/categories/useSyncCategoriesSizes';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
@@ -14,8 +16,7 @@ import { AppSidebarToolButton } from './AppSidebarToolButton';
 /** The "My Lists" section. */
 export function AppSidebarCategories() {
   const { formatMessage } = useI18n();
-  const { selectedCategoryId } = useRouteParams();
-  const { categories, categoriesSizes, updateCategories } = useSyncCategories();
+  const { categories, updateCategories } = useSyncCategories();
   const [isCreating, setIsCreating] = useState(false);
   useDeepLink('addlist', () => setIsCreating(true));
 
@@ -44,17 +45,24 @@ export function AppSidebarCategories() {
           items={categories}
           onReposition={({ id }, value) => updateCategories([{ id, key: 'position', value }])}
         >
-          {categories.map((category) => (
-            <AppSidebarCategoryItem
-              key={category.id}
-              category={category}
-              count={categoriesSizes.get(category.id) ?? 0}
-              isActive={category.id === selectedCategoryId}
-            />
-          ))}
+          <CategoryRows categories={categories} />
         </AppSidebarGroupsItemsDraggable>
       </AppSidebarSection>
       <AppSidebarCategoryCreate isOpen={isCreating} onClose={() => setIsCreating(false)} />
     </>
   );
+}
+
+/** A separate component, so that a changed count doesn't re-render the section and its drag context. */
+function CategoryRows({ categories }: { categories: readonly CategoryRecord[] }) {
+  const { selectedCategoryId } = useRouteParams();
+  const categoriesSizes = useSyncCategoriesSizes();
+  return categories.map((category) => (
+    <AppSidebarCategoryItem
+      key={category.id}
+      category={category}
+      count={categoriesSizes.get(category.id) ?? 0}
+      isActive={category.id === selectedCategoryId}
+    />
+  ));
 }

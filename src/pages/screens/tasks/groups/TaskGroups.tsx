@@ -1,3 +1,4 @@
+import { range } from 'es-toolkit';
 import { type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import type { TaskStatus } from '../../../../model/enums/TaskStatus';
 import {
@@ -18,9 +19,6 @@ import { useGlidingRows } from './useGlidingRows';
 import { useRowFocus } from './useRowFocus';
 import { revealRow, useVisibleRows } from './useVisibleRows';
 import './TaskGroups.css';
-
-/** How many rows are rendered above and below the viewport. */
-const OVERSCAN = 5;
 
 interface TaskGroupsProps {
   groups: Groups;
@@ -81,7 +79,7 @@ export function TaskGroups({
     [groups, activeGroups, hasTitles, collapsed, drag],
   );
   const latestRows = useLatest(rows);
-  const { first, size } = useVisibleRows(scroller);
+  const { first, size, overscan } = useVisibleRows(scroller);
   useGlidingRows(list, rows, { first, size });
 
   const toggle = useStableCallback((cid: TaskGroupCid) => {
@@ -143,7 +141,8 @@ export function TaskGroups({
     () => [rows.indexOf(draggedId), rows.indexOf(toggledId)],
     [rows, draggedId, toggledId],
   );
-  const nearViewport = Array.from({ length: size + 2 * OVERSCAN }, (_, index) => first - OVERSCAN + index);
+  // The first and the last row can both be partly visible, which takes one row more than `size`.
+  const nearViewport = range(first - overscan, first + size + Math.max(overscan, 1));
   const renderedRows = [...new Set([...nearViewport, ...keptRows, currentRow])].sort((a, b) => a - b);
   const canFocus = (row: number) => canGroupsCollapse || rows.at(row)?.task !== undefined;
   const isCurrentVisible = currentRow >= first && currentRow <= first + size;

@@ -8,11 +8,11 @@ import { TasksToolBarExtra, TasksToolBarFrame } from '../../../widgets/toolbar/T
 import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
 import type { TasksToolBarTitleProps } from '../../../widgets/toolbar/TasksToolBarTitle';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
-import type { TasksView } from '../view/useTasksView';
+import type { TasksToolBarState } from '../view/useTasksView';
 import { TasksToolBarSorting, type TasksToolBarSortingProps } from './TasksToolBarSorting';
 
 interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
-  tasksView: TasksView;
+  state: TasksToolBarState;
   icon?: ReactNode;
   titleColor?: string | null | undefined;
   /** Omitted by views whose grouping and layout are fixed. */
@@ -25,7 +25,7 @@ interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
 
 /** The toolbar of the task views. Batch mode disables its title, sorting and options. */
 export function TasksToolBar({
-  tasksView: { view, isBatchMode, hasCompletedTasks, clearCompleted },
+  state: { view, isBatchMode, hasCompletedTasks, clearCompleted },
   sorting,
   renderFilters,
   renderMoreOptions,

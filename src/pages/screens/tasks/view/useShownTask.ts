@@ -10,9 +10,12 @@ export function useShownTask(groups: TaskGroups, selectedTask: TaskRecord | null
   const lastId = useRef<string>(undefined);
   const shown = useMemo(() => {
     if (selectedTask) return selectedTask;
-    const lists = groups.map(([, tasks]) => tasks);
-    const kept = lastId.current ? lists.map((tasks) => tasks.find(({ id }) => id === lastId.current)) : [];
-    return [...kept, ...lists.map((tasks) => tasks[0])].find(Boolean);
+    const keptId = lastId.current;
+    for (const [, tasks] of keptId ? groups : []) {
+      const kept = tasks.find(({ id }) => id === keptId);
+      if (kept) return kept;
+    }
+    return groups.map(([, tasks]) => tasks[0]).find(Boolean);
   }, [groups, selectedTask]);
   useLayoutEffect(() => {
     lastId.current = shown?.id;

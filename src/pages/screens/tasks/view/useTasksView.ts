@@ -11,6 +11,15 @@ import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { useChangeTaskStatus } from '../../../widgets/subTasks/useChangeTaskStatus';
 import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
 
+/** The part of a view that its toolbar shows. Most edits leave it unchanged, so the toolbar can be memoised. */
+export interface TasksToolBarState {
+  readonly view: TaskGroupsView;
+  readonly isBatchMode: boolean;
+  readonly hasCompletedTasks: boolean;
+  readonly clearCompleted: () => void;
+  readonly startBatchMode: () => void;
+}
+
 export type TasksView = ReturnType<typeof useTasksView>;
 
 /** Connects the task controller to the URL, which holds the filters and the opened task. */
@@ -33,6 +42,22 @@ export function useTasksView(view: TaskGroupsView) {
     [groups],
   );
 
+  /** Archives the view's checked tasks, including those hidden by filters. */
+  const clearCompleted = useStableCallback(() => {
+    const { updatesCount } = clearCompletedTasks(controller.view);
+    if (updatesCount > 0) incrementCounter(updatesCount);
+  });
+  const toolbarState = useMemo(
+    (): TasksToolBarState => ({
+      view: controller.view,
+      isBatchMode,
+      hasCompletedTasks,
+      clearCompleted,
+      startBatchMode: () => setIsBatch(true),
+    }),
+    [controller.view, isBatchMode, hasCompletedTasks, clearCompleted, setIsBatch],
+  );
+
   return {
     ...controller,
     isFilterActive: readonlyFilterState.meta.isFilterActive,
@@ -46,11 +71,7 @@ export function useTasksView(view: TaskGroupsView) {
     deselectTask,
     /** Asks for confirmation before checking a task that has unchecked sub-tasks. */
     changeStatus,
-    hasCompletedTasks,
-    /** Archives the view's checked tasks, including those hidden by filters. */
-    clearCompleted: useStableCallback(() => {
-      const { updatesCount } = clearCompletedTasks(controller.view);
-      if (updatesCount > 0) incrementCounter(updatesCount);
-    }),
+    clearCompleted,
+    toolbarState,
   };
 }

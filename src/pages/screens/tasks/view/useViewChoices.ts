@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import {
   TASK_GROUPS_VIEW_USS_KEY,
   TASK_GROUPS_VIEW_USS_KEY_DEFAULT,
@@ -13,6 +14,7 @@ import {
   TaskGroupsFilter,
 } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { sortGroupsByDueDate } from '../controller/sortGroupsByDueDate';
 import type { TasksToolBarSortingProps } from '../toolbar/TasksToolBarSorting';
@@ -34,24 +36,29 @@ export function useViewChoices(filterKey: string, scope: Omit<TaskGroupsView, 'g
   );
   const view: TaskGroupsView = { ...scope, groupsFilter };
 
-  const sorting: TasksToolBarSortingProps = {
-    taskGroupsType: groupsType,
-    taskGroupsFilter: groupsFilter,
-    taskGroupsView: layout,
-    onTaskGroupsFilterChange(filter) {
-      const task = filter === TaskGroupsFilter.TIME ? sortGroupsByDueDate(view, read(), Date.now()) : [];
-      if (task.length > 0) update({ task });
-      setFilter(filter);
-    },
-    onTaskGroupsViewChange(next) {
-      const hasDetails = next === Layout.SINGLE_COLUMN && groupsType !== TaskGroupsType.ALL_TASKS;
-      analytics?.track('task_list_layout_changed', {
-        extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
-      });
-      // In the multi-column layout, a task that stayed selected would open in a modal.
-      if (next === Layout.MULTI_COLUMN && selectedTaskId) deselectTask();
-      setLayout(next);
-    },
-  };
+  const changeFilter = useStableCallback((filter: TaskGroupsFilter) => {
+    const task = filter === TaskGroupsFilter.TIME ? sortGroupsByDueDate(view, read(), Date.now()) : [];
+    if (task.length > 0) update({ task });
+    setFilter(filter);
+  });
+  const changeLayout = useStableCallback((next: Layout) => {
+    const hasDetails = next === Layout.SINGLE_COLUMN && groupsType !== TaskGroupsType.ALL_TASKS;
+    analytics?.track('task_list_layout_changed', {
+      extra_str1: hasDetails ? 'task_details_layout' : 'category_layout',
+    });
+    // In the multi-column layout, a task that stayed selected would open in a modal.
+    if (next === Layout.MULTI_COLUMN && selectedTaskId) deselectTask();
+    setLayout(next);
+  });
+  const sorting = useMemo(
+    (): TasksToolBarSortingProps => ({
+      taskGroupsType: groupsType,
+      taskGroupsFilter: groupsFilter,
+      taskGroupsView: layout,
+      onTaskGroupsFilterChange: changeFilter,
+      onTaskGroupsViewChange: changeLayout,
+    }),
+    [groupsType, groupsFilter, layout, changeFilter, changeLayout],
+  );
   return { view, isSplit: layout !== Layout.MULTI_COLUMN, sorting };
 }

@@ -1,6 +1,7 @@
 import { List } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { useSyncCategoriesSizes } from '../../../data/categories/useSyncCategoriesSizes';
 import { isCategoryNameValid } from '../../../data/updates/nameRules';
 import { CategoryNode } from './CompletionNode';
 import { CompletionPopover } from './CompletionPopover';
@@ -22,7 +23,8 @@ export function CategoryPlugin({
   ...popoverProps
 }: CategoryPluginProps) {
   const { formatMessage } = useI18n();
-  const { categories, categoriesSizes, createCategory } = useSyncCategories();
+  const { categories, createCategory } = useSyncCategories();
+  const categoriesSizes = useSyncCategoriesSizes();
   const completion = useCompletion(LISTS, { items: categories, onOpenChange, onAccept: onAddNewCategory });
   const name = completion.query ?? '';
   const create = {
