@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { findDates } from './findDates';
+import { findForeignDates } from './findForeignDates';
 
 /** Regions that write the month first, so that 3/4 is March 4. */
 const MONTH_FIRST_REGIONS = ['US', 'PH', 'PR'];
@@ -31,18 +32,17 @@ const MessageQuery = z.object({
 
 /** Simulates the external service that detects dates in typed text. It accepts any API key. */
 export function addDateRoutes({ routes }: Service): void {
-  routes.open('GET', '/outside/wit/message', MessageQuery, async ({ q, context }, { req }) => {
+  routes.open('GET', '/outside/wit/message', MessageQuery, ({ q, context }, { req }) => {
     if (!/^Bearer \S/.test(req.header('Authorization') ?? ''))
       throw new ServiceError(401, 'The API key is missing');
     const now = new TZDate(Date.parse(context.reference_time), context.timezone);
     if (Number.isNaN(now.getTime())) throw new ServiceError(400, 'No such time zone');
     const isMonthFirst = MONTH_FIRST_REGIONS.includes(context.locale.split('_').at(-1) ?? '');
     const [language = 'en'] = context.locale.split(/[_-]/);
-    // The other languages' parsers are imported lazily, so that they don't delay the service's start.
     const items =
       language === 'en'
         ? findDates(q, { now, isMonthFirst })
-        : (await import('./findForeignDates')).findForeignDates(q, language, { now, isMonthFirst });
+        : findForeignDates(q, language, { now, isMonthFirst });
     return { text: q, entities: items.length > 0 ? { 'wit$datetime:datetime': items } : {} };
   });
 }

@@ -1,12 +1,21 @@
+import { createRequire } from 'node:module';
 import { TZDate } from '@date-fns/tz';
-import * as chrono from 'chrono-node';
+import type * as chrono from 'chrono-node';
 import { addWeeks } from 'date-fns';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext } from './dayPhrases';
 import { findDates } from './findDates';
 
-const { ar, de, es, fi, fr, id, it, ja, nl, pt, ru, sv, uk, vi, zh } = chrono;
-const PARSERS = new Map(Object.entries({ ar, de, es, fi, fr, id, it, ja, nl, pt, ru, sv, uk, vi, zh }));
+const LANGUAGES = 'ar de es fi fr id it ja nl pt ru sv uk vi zh'.split(' ');
+
+/**
+ * Loads a language's parser on first use, so that it doesn't delay the service's start. `import()` won't do,
+ * because the demo runs the service in a module runner that is closed by then.
+ */
+function loadParser(language: string): chrono.Chrono | undefined {
+  if (!LANGUAGES.includes(language)) return undefined;
+  return createRequire(import.meta.url)(`chrono-node/${language}`).casual;
+}
 
 /** Words before a date that the parsers don't include, and that would be left over in a task's title. */
 const LEADING_WORDS: Partial<Record<string, RegExp>> = {
@@ -67,7 +76,7 @@ export function findForeignDates(text: string, language: string, context: DateCo
     now.getHours(),
     now.getMinutes(),
   );
-  const results = PARSERS.get(language)?.casual.parse(text, wallClock, { forwardDate: true }) ?? [];
+  const results = loadParser(language)?.parse(text, wallClock, { forwardDate: true }) ?? [];
   const candidates = [
     ...findDates(text, context),
     ...results
