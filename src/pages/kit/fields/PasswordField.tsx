@@ -38,6 +38,7 @@ export function PasswordField({ isPasswordVisible, ...fieldProps }: PasswordFiel
   return (
     <TextField
       {...fieldProps}
+      aria-label={fieldProps.placeholder}
       type={isVisible ? 'text' : 'password'}
       privateInSessionReplay
       endElement={

@@ -109,6 +109,7 @@ test('the registration form states the minimum length of the password and enforc
   await waitForFocus('Full Name');
   await keyboard('Ada{Tab}short');
   await expect.element(focused()).toHaveAccessibleDescription('At least 6 characters');
+  await expectAccessible();
   const submit = screen.getByRole('button', { name: 'Create Account' });
   await expect.element(submit).toBeDisabled();
   await keyboard('!');
