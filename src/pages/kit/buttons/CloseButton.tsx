@@ -17,7 +17,7 @@ export function CloseButton({ className, size = 'default', ...rest }: CloseButto
       className={classNames(getButtonLook('plain'), 'CloseButton', `CloseButton--${size}`, className)}
     >
       <X aria-hidden />
-      <span className="CloseButton__label">
+      <span className="u-visually-hidden">
         <FormattedMessage id="_.buttons.close" />
       </span>
     </button>

@@ -89,7 +89,7 @@ export function MultiColumnView<Item extends MultiColumnItem>({
             )}
           </div>
         ))}
-        <div className="MultiColumnView__announcement" aria-live="polite">
+        <div className="u-visually-hidden" aria-live="polite">
           {announcement}
         </div>
       </div>
