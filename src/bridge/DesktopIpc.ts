@@ -11,6 +11,11 @@ export class DesktopIpc {
     this._channel.send(DesktopIpcAction.CLOSE);
   }
 
+  /** Resolves to whether the application starts at login, after changing that if a value is given. */
+  openAtLogin(isOn?: boolean): Promise<boolean> {
+    return requestAction(this._channel, DesktopIpcAction.LOGIN_ITEM, 'DesktopIpc.openAtLogin()', isOn);
+  }
+
   getMacosMicrophoneAccessStatus(): Promise<string> {
     return requestAction(
       this._channel,

@@ -49,6 +49,19 @@ test('the preferences window changes the global shortcut and turns it off', asyn
   await expect(desktop.pressShortcut('alt+control+a')).rejects.toThrow('No shortcut');
 });
 
+test('on macOS, the preferences window switches launching on login', async () => {
+  const application = await startApplication({ environment: { VELMO_OS: 'mac' } });
+  const { desktop } = application;
+  await application.page.getByRole('main').waitFor();
+  const preferences = await openWindow(application, () =>
+    desktop.clickApplicationMenu('Menu', 'Preferences'),
+  );
+  const row = preferences.getByRole('region', { name: 'Launch on login' });
+  await row.getByRole('button', { name: 'Off' }).click();
+  await row.getByRole('button', { name: 'On', exact: true }).waitFor();
+  expect((await desktop.getState()).loginItem.openAtLogin).toBe(true);
+});
+
 test('the time-tracker window follows the running tracker, opens its card and stops it', async () => {
   const account = await createTestAccount({ seed: 'demo' });
   const { device } = account;

@@ -19,5 +19,12 @@ export function handleSystemRequests({ app, messages, native, platform }: Deskto
     DesktopIpcAction.MICROPHONE_OPEN_SETTINGS,
     wrapDesktopIpcAction(() => app.openExternal(MICROPHONE_SETTINGS[platform])),
   );
+  messages.onRequest(
+    DesktopIpcAction.LOGIN_ITEM,
+    wrapDesktopIpcAction((_sender, isOn) => {
+      if (typeof isOn === 'boolean') app.setLoginItem({ openAtLogin: isOn, openAsHidden: isOn });
+      return app.getLoginItem().openAtLogin;
+    }),
+  );
   if (isMac && isMacStore()) messages.onSend(DesktopIpcAction.RATE_US, () => native.requestReview());
 }

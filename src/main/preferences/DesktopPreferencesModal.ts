@@ -30,7 +30,8 @@ export class DesktopPreferencesModal {
         url: DesktopConfig.DESKTOP_PREFERENCES_MODAL_URI,
         title: 'Preferences',
         width: 600,
-        height: 400,
+        // On macOS the window has one more row.
+        height: this._shell.platform === 'darwin' ? 480 : 400,
         isShown: false,
         isResizable: false,
       }),

@@ -47,6 +47,7 @@ export const DesktopIpcAction = Object.freeze({
   TIME_TRACKER_OPEN_CARD: 'ipc-renderer:time-tracker:open-card',
   TIME_TRACKER_CLOSED: 'ipc-main:time-tracker:closed',
   RATE_US: 'ipc-renderer:rate-us',
+  LOGIN_ITEM: 'ipc-renderer:login-item',
   MICROPHONE_STATUS: 'ipc-renderer:microphone:status',
   MICROPHONE_OPEN_SETTINGS: 'ipc-renderer:microphone:open-settings',
 });

@@ -11,6 +11,7 @@ export const settingsMessages = {
   'AppSidebarUserChangeEmailModal.title': 'Update your email',
   'AppSidebarUserRenameContent.title': 'First & Last Name',
   'PreferencesKeyCapture.prompt': 'Press the keys…',
+  'PreferencesLoginItem.title': 'Launch on login',
   'SettingsMenu.tabs.calendars.title': 'Calendar settings',
   'SettingsMenu.tabs.chooseBackground.title': 'Choose Background',
   'SettingsMenu.tabs.gcal.title': 'Google Calendar',

@@ -1,5 +1,5 @@
 import { Keyboard } from 'lucide-react';
-import { useId, useState } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import {
   type DesktopKeyCapture,
@@ -13,10 +13,12 @@ interface PreferencesPanelProps {
   /** The settings store. The main process watches it and registers the shortcut. */
   storage: Pick<Storage, 'getItem' | 'setItem'>;
   isMac: boolean;
+  /** Further sections. */
+  children?: ReactNode;
 }
 
 /** The content of the preferences window: the global shortcut of the new-task window. */
-export function PreferencesPanel({ storage, isMac }: PreferencesPanelProps) {
+export function PreferencesPanel({ storage, isMac, children }: PreferencesPanelProps) {
   const { formatMessage } = useI18n();
   const toggleLabelId = useId();
   const keysLabelId = useId();
@@ -63,6 +65,7 @@ export function PreferencesPanel({ storage, isMac }: PreferencesPanelProps) {
           onKeysChange={saveHotkey}
         />
       </section>
+      {children}
     </main>
   );
 }

@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
+import { PreferencesLoginItem } from '../../screens/preferences/PreferencesLoginItem';
 import { PreferencesPanel } from '../../screens/preferences/PreferencesPanel';
 import { Root } from '../root/Root';
 import { createPageObjects } from '../start/createPageObjects';
@@ -11,9 +12,13 @@ export async function startPreferencesWindow(bridge: VelmoDesktopBridge): Promis
   if (!root) throw new ReferenceError("#root element wasn't found");
 
   const pageObjects = await createPageObjects(bridge);
+  const isMac = bridge.platform !== 'win32';
+  const openAtLogin = (isOn?: boolean) => bridge.ipc.openAtLogin(isOn);
   createRoot(root).render(
     <Root {...pageObjects}>
-      <PreferencesPanel storage={bridge.storage} isMac={bridge.platform !== 'win32'} />
+      <PreferencesPanel storage={bridge.storage} isMac={isMac}>
+        {isMac && <PreferencesLoginItem openAtLogin={openAtLogin} />}
+      </PreferencesPanel>
     </Root>,
   );
 }
