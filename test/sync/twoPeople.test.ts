@@ -94,6 +94,7 @@ describe.each([
     ['card', 'card-a', 'note', 'a'],
     ['checklistItem', 'item-a', 'name', 'First'],
     ['task', 'task-a', 'title', 'First'],
+    ['space', 'space', 'name', 'First'],
   ] as const)('gets its losing %s %s.%s back as a notification', async (kind, id, field, name) => {
     const scene = await SyncScene.create();
 
