@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import type { DevToolsPipe } from './DevToolsPipe';
 import { prepareProfile } from './prepareProfile';
+import { sendCommandLine } from './sendCommandLine';
 
 export interface ChromiumLauncherOptions {
   /** The path of the Chromium executable. */
@@ -71,7 +72,10 @@ export class ChromiumLauncher {
     // An app window can only be opened by launching Chromium again. The new process passes its arguments to
     // the running one and exits.
     const parameters = [...this._getSharedParameters(), this._getWindowParameter(url)];
-    const launch = spawn(this._options.program, parameters, { stdio: 'ignore' });
+    const { program, profileFolder } = this._options;
+    if (process.platform === 'linux' && (await sendCommandLine(profileFolder, [program, ...parameters])))
+      return;
+    const launch = spawn(program, parameters, { stdio: 'ignore' });
     await new Promise<void>((resolve, reject) => {
       launch.once('error', reject);
       launch.once('exit', (code) => {
