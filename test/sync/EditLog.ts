@@ -46,6 +46,8 @@ export class EditLog {
   readonly problems: string[] = [];
   /** Keyed by device, record and field. */
   private readonly _open = new Map<string, Map<string, Map<string, OpenEdits>>>();
+  /** A window's old copy may send a refused edit again, at a time when the service accepts it. */
+  private readonly _refused = new Map<string, OpenEdits>();
   private readonly _stored = new Map<string, StoredValue[]>();
 
   addEdit(device: string, record: string, edit: Edit): void {
@@ -61,7 +63,11 @@ export class EditLog {
     const history = getOrAdd(this._stored, `${record}/${field}`, (): StoredValue[] => []);
     const previous = history.at(-1);
     const { device, value } = stored;
-    const open = device === undefined ? undefined : this._open.get(device)?.get(record)?.get(field);
+    const open =
+      this._open
+        .get(device ?? '')
+        ?.get(record)
+        ?.get(field) ?? this._refused.get(`${device} ${record}/${field}`);
     const waiting = open?.edits.slice(open.next) ?? [];
     const index = waiting.findIndex((edit) => edit.value === value);
     history.push({ ...stored, recordId: waiting[index]?.recordId });
@@ -98,7 +104,12 @@ export class EditLog {
     const history = this._stored.get(key) ?? [];
     const { value, recordId, mayVanish } = open.edits.at(-1) as Edit;
     const stored = history.at(-1)?.value ?? NO_VALUE;
-    if (stored === value || noteIfRefusable(open)) return;
+    this._refused.delete(`${device} ${key}`);
+    if (stored === value) return;
+    if (noteIfRefusable(open)) {
+      this._refused.set(`${device} ${key}`, open);
+      return;
+    }
     const seenAt = Math.min(...open.edits.map((edit) => edit.seenAt));
     const isConflict = history.some(
       (other) =>

@@ -174,6 +174,19 @@ describe('after leaving a board', () => {
     expect(scene.shown('card', 'card-a')).toBeUndefined();
   });
 
+  test('a card that an unsynced section kept in the store goes if it was deleted before rejoining', async () => {
+    const scene = await createScene();
+    scene.write('section', 'section-a', { name: 'Unsynced' });
+    await scene.phone.post('/me/boards/leave', { boardId: 'board' });
+    await scene.bob.post('/me/cards/delete', { cardId: 'card-a' });
+    await scene.phone.post('/me/spaces/create', { id: 'home', name: 'Advances the date of the last sync' });
+
+    await scene.phone.post('/me/boards/join', { boardId: 'board' });
+    await scene.advance(1000);
+
+    expect(scene.shown('card', 'card-a')).toBeUndefined();
+  });
+
   test('a card from a late REST response does not stay in a window', async () => {
     const scene = await createScene();
     scene.socket?.terminate();
@@ -263,4 +276,37 @@ test('a new My Day entry that followed its card to another board outlives the ol
   await scene.advance(1000);
 
   expect(scene.shown('myDayEntry', 'entry')).toMatchObject({ referencedObjectId: moved.id });
+});
+
+test('a checklist that left for a board the user cannot see is removed, whichever card took it there', async () => {
+  const scene = await overHttp();
+  const { bob } = scene;
+  await bob.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await bob.push({
+    section: [{ id: 'first', boardId: 'other' }],
+    cardChecklist: [{ ...bob.get('cardChecklist', 'checklist-a'), cardId: 'card-b' }],
+  });
+
+  await bob.post('/me/cards/move', { cardIds: ['card-b'], targetSectionId: 'first' });
+  await pull(scene);
+
+  expect([...scene.window.read().cardChecklist.keys()].sort()).toEqual(['checklist-c', 'checklist-d']);
+});
+
+test('a deleted card cannot be moved', async () => {
+  const { phone } = await SyncScene.create();
+  await phone.post('/me/cards/delete', { cardId: 'card-a' });
+  const move = { cardIds: ['card-a'], targetSectionId: 'section-b' };
+  expect(await phone.request('POST', '/me/cards/move', move)).toMatchObject({ status: 404 });
+});
+
+test('a card from a REST response does not outlive a first sync that lacks it', async () => {
+  const scene = await SyncScene.create({ interceptors: [() => new Response('{}', { status: 503 })] });
+  scene.window.update({ card: [toModel('card', scene.phone.get('card', 'card-a') as object)] });
+  scene.laptop.pages.deliverAll();
+  await scene.phone.post('/me/cards/delete', { cardId: 'card-a' });
+
+  await scene.advance(6000);
+
+  expect(getCopies(scene, 'card', 'card-a')).toEqual([undefined, undefined, undefined]);
 });

@@ -117,7 +117,9 @@ export class LocalEdits {
   ): StoreRecords[K] | undefined {
     const written = toModel(kind, data);
     if (!isKnownToService(written)) zeroMissingUpdateTimes(written);
-    if (written.dirty !== 1 && isSuperseded(this._store, kind, written)) return undefined;
+    // The first sync lists no removals, so it couldn't remove a record that was added before it.
+    const isObsolete = this._store.isFirstSync || isSuperseded(this._store, kind, written);
+    if (written.dirty !== 1 && isObsolete) return undefined;
     // Custom fields are saved through their own REST requests, not through sync.
     if (kind === 'customField') return written;
     const current = this._get(kind, written.id);

@@ -5,7 +5,7 @@ import type { BoardPermission } from '../kinds/permissions';
 import { id, keyOf, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { convertTaskToCard } from './convertTaskToCard';
 import { copyCard } from './copyCard';
 import { moveCard } from './moveCard';
@@ -37,6 +37,7 @@ export function addCardRoutes(service: Service): void {
       // The card may already have moved, by another member's request or by an earlier attempt of this one.
       const successor = service.movedCards.findSuccessor(changes, changes.find('card', cardId));
       const card = requireBoardRecord(changes, 'card', successor?.id ?? cardId, 'edit_board');
+      if (isRemoved(card)) throw notFound('card');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
       const result = card.scope === section.scope ? card : moveCard(service, changes, card, section);
       changes.set(result, { sectionId: section.id, position });

@@ -162,6 +162,12 @@ export class RecordChanges {
 
   /** Moves a record to another board's scope. */
   move(record: StoredRecord, scope: string, values: RecordData): void {
+    this._database.run(
+      'INSERT OR REPLACE INTO departure VALUES (?, ?, ?)',
+      record.scope,
+      record.key,
+      this.time,
+    );
     this.changedScopes.add(record.scope);
     record.scope = scope;
     this._markChanged(record);

@@ -116,4 +116,13 @@ export const SCHEMA_CHANGES: readonly string[] = [
   ALTER TABLE session ADD COLUMN device INTEGER NOT NULL DEFAULT 0;
   UPDATE session SET device = id;
   `,
+  `
+  -- When a record moved out of a scope, whose members may still hold it.
+  CREATE TABLE departure (
+    scope TEXT NOT NULL,
+    key TEXT NOT NULL,
+    changedAt INTEGER NOT NULL,
+    PRIMARY KEY (scope, key)
+  ) WITHOUT ROWID;
+  `,
 ];

@@ -9,6 +9,10 @@ import type { PushedRecord } from './mergePush';
 /** The `statusCode` of a record kind that was synced without an error. */
 export const SYNC_SUCCESS = 0;
 
+/** If access to a scope was granted after `since`, all its changes are new to the client, however old. */
+const SINCE_IN_SCOPE = 'iif(a.grantedAt > ?2, 0, ?2)';
+const ID_ONLY = "json_object('id', r.data ->> 'id')";
+
 /** A stored record with the user's permission level in the record's scope. */
 interface VisibleRow {
   readonly key: string;
@@ -57,11 +61,10 @@ export class SyncReader {
       const json = row.state === HIDDEN ? asRemoved(row) : this._withPersonalValues(user, row);
       if (json) items.add(row.kind, json);
     };
-    // If access to a scope was granted after `since`, all its records are new to the client, however old.
     this._database
       .all<VisibleRow>(
         `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
-         ON r.scope = a.scope AND r.state = ${LIVE} AND r.changedAt > iif(a.grantedAt > ?2, 0, ?2)
+         ON r.scope = a.scope AND r.state = ${LIVE} AND r.changedAt > ${SINCE_IN_SCOPE}
          WHERE a.user = ?1`,
         user,
         since,
@@ -95,10 +98,12 @@ export class SyncReader {
   }
 
   private _readRemovedAndPersonalChanges(user: string, since: number): VisibleRow[] {
-    // Removals are sent for newly granted scopes too, because the user may have left and rejoined since.
+    // A user who rejoins may still hold records that were removed meanwhile, so a newly granted scope lists
+    // all its removals. Only their IDs are sent, because a new member must not read what was deleted.
     const removed = this._database.all<VisibleRow>(
-      `SELECT r.key, r.kind, r.state, r.data, a.level FROM access a CROSS JOIN record r
-       ON r.scope = a.scope AND r.state IN (${HIDDEN}, ${REMOVED}) AND r.changedAt > ?2
+      `SELECT r.key, r.kind, iif(a.grantedAt > ?2, ${HIDDEN}, r.state) AS state,
+       iif(a.grantedAt > ?2, ${ID_ONLY}, r.data) AS data, a.level FROM access a CROSS JOIN record r
+       ON r.scope = a.scope AND r.state IN (${HIDDEN}, ${REMOVED}) AND r.changedAt > ${SINCE_IN_SCOPE}
        WHERE a.user = ?1`,
       user,
       since,
@@ -111,7 +116,16 @@ export class SyncReader {
       user,
       since,
     );
-    return [...removed, ...personal];
+    // These records moved to a board that the user can't access, so only their IDs are sent.
+    const departed = this._database.all<VisibleRow>(
+      `SELECT DISTINCT r.key, r.kind, ${HIDDEN} AS state, ${ID_ONLY} AS data, '' AS level
+       FROM access a CROSS JOIN departure d ON d.scope = a.scope AND d.changedAt > ${SINCE_IN_SCOPE}
+       JOIN record r ON r.key = d.key
+       WHERE a.user = ?1 AND NOT EXISTS (SELECT 1 FROM access WHERE user = ?1 AND scope = r.scope)`,
+      user,
+      since,
+    );
+    return [...removed, ...departed, ...personal];
   }
 
   private _withPersonalValues(user: string, row: VisibleRow): string {
