@@ -119,3 +119,15 @@ test('the time-tracker window follows the running tracker, opens its card and st
   await device.post('/me/time_trackers/stop', { cardId: first.id });
   await expect.poll(() => findWindows(application, TRACKER)).toEqual([]);
 });
+
+test("a picture-in-picture window stays open, and a frame's pop-up is closed without freezing the page", async () => {
+  const { page } = await startApplication();
+  await page.getByRole('textbox').waitFor();
+  await page.evaluate('documentPictureInPicture.requestWindow().then(() => {})');
+  // Unlike the page, a frame opens its windows without asking the shell first.
+  await page.evaluate(
+    `void (popUp = document.body.appendChild(document.createElement('iframe')).contentWindow.open())`,
+  );
+  await expect.poll(() => page.evaluate('popUp.closed')).toBe(true);
+  expect(await page.evaluate('documentPictureInPicture.window?.closed')).toBe(false);
+});

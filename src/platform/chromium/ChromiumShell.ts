@@ -304,8 +304,10 @@ export class ChromiumShell implements DesktopShell {
       return;
     }
     const opener = openerId && this._findWindow('targetId', openerId);
-    if (opener && !opener.allowsChildWindow()) this._pipe.sendAndForget('Target.closeTarget', { targetId });
-    else this._pipe.sendAndForget('Runtime.runIfWaitingForDebugger', {}, sessionId);
+    const isRefused = opener && !opener.allowsOpenedWindow(targetInfo);
+    // Even a refused window must be resumed, because its opener stays frozen if it is closed while paused.
+    this._pipe.sendAndForget('Runtime.runIfWaitingForDebugger', {}, sessionId);
+    if (isRefused) this._pipe.sendAndForget('Target.closeTarget', { targetId });
   }
 
   private _receive(sender: ChromiumWindow, message: PageMessage): void {

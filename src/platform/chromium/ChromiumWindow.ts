@@ -57,7 +57,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _isPageNavigating = false;
   /** What the page last reported. A page doesn't notice that the system hides or shows its window. */
   private _isPageFocused = false;
-  private _childUrl = 'about:blank';
+  /** The URL of the window that the page is opening. Chromium reports the new window itself without it. */
+  private _childUrl: string | undefined;
   private readonly _reads = new BlockingReads();
 
   /**
@@ -170,8 +171,17 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     return isCustom && !this.allowsNavigation(url);
   }
 
-  allowsChildWindow(url = this._childUrl): boolean {
+  allowsChildWindow(url: string): boolean {
     return this._childWindowRule(url) === 'child';
+  }
+
+  /** Called when Chromium reports a window that this page or one of its frames has opened. */
+  allowsOpenedWindow({ url, openerFrameId }: { url: string; openerFrameId?: string }): boolean {
+    const childUrl = this._childUrl;
+    this._childUrl = undefined;
+    // A picture-in-picture window is the only one that a top frame opens without announcing a URL.
+    const isPictureInPicture = childUrl === undefined && url === '' && openerFrameId === this.targetId;
+    return (isPictureInPicture && this.isOwnPage) || this.allowsChildWindow(childUrl ?? 'about:blank');
   }
 
   deliver(text: string): void {
