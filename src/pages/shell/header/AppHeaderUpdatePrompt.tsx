@@ -1,16 +1,14 @@
 import { useEffect, useState } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { isMacStore } from '../../../model/PlatformConfig';
-import { useAuth } from '../../auth/useAuth';
-import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
-import { NotificationBarOutlet } from '../../kit/toasts/NotificationBarOutlet';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStartObjects } from '../start/StartObjectsContext';
+
+const layoutModule = new LazyModule(() => import('./AppHeaderUpdatePromptLayout'));
 
 /** Offers a downloaded update in the notification bar. A dismissed bar returns with the next update check. */
 export function AppHeaderUpdatePrompt() {
   const { appUpdater } = useStartObjects();
-  const { isNewUser } = useAuth();
   const [isOffered, setIsOffered] = useState(false);
+  const loaded = useLazyModule(layoutModule, isOffered);
 
   useEffect(() => {
     const offer = () => setIsOffered(appUpdater.shouldUpdate);
@@ -18,20 +16,11 @@ export function AppHeaderUpdatePrompt() {
     return appUpdater.onShouldUpdate(offer);
   }, [appUpdater]);
 
-  // The Mac App Store installs updates itself.
-  if (!isOffered || isNewUser || isMacStore()) return null;
+  if (!isOffered || !loaded) return null;
   return (
-    <NotificationBarOutlet isVisible onClose={() => setIsOffered(false)}>
-      <FormattedMessage
-        id="AppHeaderUpdatePromptLayout.text"
-        values={{
-          cta: (text) => (
-            <ButtonInlineText theme="notification-bar" onClick={appUpdater.update}>
-              {text}
-            </ButtonInlineText>
-          ),
-        }}
-      />
-    </NotificationBarOutlet>
+    <loaded.AppHeaderUpdatePromptLayout
+      onUpdateClick={appUpdater.update}
+      onCloseClick={() => setIsOffered(false)}
+    />
   );
 }
