@@ -41,6 +41,8 @@ export class ChromiumLauncher {
       '--no-first-run',
       '--no-default-browser-check',
       '--hide-crash-restore-bubble',
+      // Otherwise each damaged database of the profile, such as the unused history, opens a box at every start.
+      '--noerrdialogs',
       // Only the pages may use the network.
       '--disable-background-networking',
       '--disable-component-update',
