@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
-import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
 import { BatchToolbarLayer } from '../../../widgets/viewLayout/BatchToolbarLayer';
 import { TasksLayout } from '../../../widgets/viewLayout/TasksLayout';
 import { TasksRouteKeyboardShortcuts } from '../../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
 import type { TasksView } from './useTasksView';
 
 const batchToolbarModule = new LazyModule(() => import('../batch/TaskBatchToolbar'));
+const recurringMoveModule = new LazyModule(
+  () => import('../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal'),
+);
 
 interface TasksViewLayoutProps {
   tasksView: TasksView;
@@ -18,6 +20,10 @@ interface TasksViewLayoutProps {
 export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayoutProps) {
   const { isBatchMode, setIsBatch, clearCompleted } = tasksView;
   const batchToolbar = useLazyModule(batchToolbarModule, isBatchMode);
+  const recurringMove = useLazyModule(
+    recurringMoveModule,
+    tasksView.isRecurrentTaskDueDateChangeModalVisible,
+  );
   return (
     <TasksRouteKeyboardShortcuts
       toggleBatchMode={() => setIsBatch(!isBatchMode)}
@@ -31,12 +37,14 @@ export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayou
           )}
         </BatchToolbarLayer>
       </TasksLayout>
-      <RecurrentTaskDueDateChangeConfirmModal
-        isVisible={tasksView.isRecurrentTaskDueDateChangeModalVisible}
-        isEndingSeries={tasksView.isRecurringTaskMovedToSomeday}
-        onCancel={tasksView.onRecurringTaskDueDateChangeCancel}
-        onSubmit={tasksView.onRecurringTaskDueDateSubmit}
-      />
+      {recurringMove && (
+        <recurringMove.RecurrentTaskDueDateChangeConfirmModal
+          isVisible={tasksView.isRecurrentTaskDueDateChangeModalVisible}
+          isEndingSeries={tasksView.isRecurringTaskMovedToSomeday}
+          onCancel={tasksView.onRecurringTaskDueDateChangeCancel}
+          onSubmit={tasksView.onRecurringTaskDueDateSubmit}
+        />
+      )}
     </TasksRouteKeyboardShortcuts>
   );
 }
