@@ -32,6 +32,7 @@ test('a reminder rings while the window is closed, rings again after a snooze, a
   await driver.advanceClock(dueDate - Date.now() - 3000);
   await expectNotifications(1);
   await expectWindows(desktop);
+  expect((await driver.getState()).trays[0]?.icon).toBe('badge');
 
   await desktop.pressNotificationButton('Snooze for 3 hours');
   await expectNotifications(0);

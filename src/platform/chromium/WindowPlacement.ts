@@ -35,9 +35,8 @@ export class WindowPlacement {
     this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
   }
 
-  /** Whether the window is meant to be hidden and is neither on the screen nor in the taskbar. */
-  get isWithdrawn(): boolean {
-    return this._isHidden && this._isNativelyHidden;
+  get isHidden(): boolean {
+    return this._isHidden;
   }
 
   /** Called when Chromium has opened the window. Applies the requested bounds and visibility. */
@@ -109,7 +108,7 @@ export class WindowPlacement {
   /** Turns a hidden window into a minimised one, which the user can restore without the tray. */
   returnToTaskbar(): void {
     this._change(async () => {
-      if (!this.isWithdrawn) return;
+      if (!this._isHidden || !this._isNativelyHidden) return;
       await this._undoNativeHide();
       await this._hideWindow();
     });
