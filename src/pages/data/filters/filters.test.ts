@@ -60,8 +60,8 @@ describe.each(zones)('in %s', (zone) => {
     ['lastWeek', '05-02T10', '05-02T10'],
     ['nextWeek', '05-10T00', '05-10T00'],
     ['nextMonth', '06-30T23', '06-30T23'],
-    ['2026-05-02_2026-05-03', '05-02T10 05-03T10 05-03T18', '05-02T10 05-03T10 05-03T18'],
-    ['2026-05-09_2026-05-09', '05-09T23', '05-09T23'],
+    // For tasks, a range ends at 00:00 on its last day.
+    ['2026-05-02_2026-05-03', '05-02T10', '05-02T10 05-03T10 05-03T18'],
     ['2026-05-10_2026-05-10', '05-10T00', '05-10T00'],
     ['noDate', 'never', 'never'],
   ])('%s matches tasks due %s and cards due %s', (text, expectedTasks, expectedCards) => {

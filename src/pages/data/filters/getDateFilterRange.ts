@@ -38,13 +38,10 @@ export function calculateDaysRangeByPreset(preset: Exclude<FilterPreset, 'noDate
   }
 }
 
-/** Returns null for the "no date" preset. A custom range includes the whole of its last day. */
+/** Returns null for the "no date" preset. A custom range ends at the start of its last day. */
 export function getDateFilterRange(value: DateFilterValue, now: number): TimeRange | null {
   if (value.type === 'range') {
-    return [
-      cardDueDateFromString(value.start).date,
-      endOfDay(cardDueDateFromString(value.end).date).getTime(),
-    ];
+    return [cardDueDateFromString(value.start).date, cardDueDateFromString(value.end).date];
   }
   return value.value === 'noDate' ? null : calculateDaysRangeByPreset(value.value, now);
 }

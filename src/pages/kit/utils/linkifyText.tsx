@@ -8,16 +8,13 @@ export function getUrlRegex(): RegExp {
   return /(?:www\.|(?:https?|ftp|news|file)+:\/\/)[\w.-][\w-]*\.[\w/:@=.+?,#%&()~-]*[^.|'# !(?,><;)]/giu;
 }
 
-/** The application opens only web links. Addresses with other schemes are found, but stay plain text. */
-const WEB_URL_START = /^(?:www\.|https?:)/i;
-
 export interface WrapLinkProps {
   key: string;
   href: string;
 }
 
 export function buildWrapLinkProps(key: string, url: string): WrapLinkProps {
-  return { key, href: /^www\./i.test(url) ? DEFAULT_LINK_PROTOCOL + url : url };
+  return { key, href: /^http/i.test(url) ? url : DEFAULT_LINK_PROTOCOL + url };
 }
 
 export type WrapLink = (key: string, url: string) => ReactNode;
@@ -49,8 +46,7 @@ export function linkifyText<Text extends string | null | undefined>(
   if (!text) return text;
   const pieces: ReactNode[] = [];
   let end = 0;
-  const matches = [...text.matchAll(getUrlRegex())].filter(([url]) => WEB_URL_START.test(url));
-  for (const [index, match] of matches.entries()) {
+  for (const [index, match] of [...text.matchAll(getUrlRegex())].entries()) {
     pieces.push(text.slice(end, match.index), wrapLink(`match${index}`, match[0]));
     end = match.index + match[0].length;
   }
