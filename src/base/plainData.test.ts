@@ -48,6 +48,14 @@ test.each([
       c: i % 3 ? Number.NaN : null,
     })),
   ],
+  [
+    'an optional object in each row',
+    Array.from({ length: 300 }, (_, i) => ({ alert: i % 3 === 1 ? { offset: i } : null })),
+  ],
+  [
+    'rows with a missing or an extra last key',
+    [{ a: 1 }, { a: 1, b: 2, c: 3 }].map((last) => [...Array(10).fill({ a: 1, b: 2 }), last]),
+  ],
 ])('round-trips %s', (_, value) => {
   expect(copy(value)).toStrictEqual(value);
 });

@@ -41,9 +41,10 @@ export function createPlainDataCodec(): PlainDataCodec {
     if (shared.length === 0) return undefined;
     for (const row of list) {
       if (!isTableRow(row)) return undefined;
-      const keys = Object.keys(row);
-      if (keys.length !== shared.length) return undefined;
-      for (let i = 0; i < keys.length; i++) if (keys[i] !== shared[i]) return undefined;
+      // Unlike `Object.keys`, this loop allocates nothing.
+      let count = 0;
+      for (const key in row) if (key !== shared[count++]) return undefined;
+      if (count !== shared.length) return undefined;
     }
     return shared;
   }
@@ -55,11 +56,13 @@ export function createPlainDataCodec(): PlainDataCodec {
     // Iterate row by row, because a separate pass over all rows for each field is much slower.
     for (let index = 0; index < rows.length; index++) {
       const row = rows[index] as Record<string, unknown>;
-      for (let i = 0; i < keys.length; i++) {
-        const value = row[keys[i] as string];
+      let i = 0;
+      for (const key in row) {
+        const value = row[key];
         const column = columns[i];
         if (column) column.push(value);
         else if (value !== first[i]) columns[i] = [...Array(index).fill(first[i]), value];
+        i++;
       }
     }
     return {
@@ -83,7 +86,7 @@ export function createPlainDataCodec(): PlainDataCodec {
         last = value;
         index = indexByValue.get(value);
         if (index === undefined) {
-          if (indexByValue.size === MAX_DISTINCT_VALUES) return packList(column);
+          if (indexByValue.size === MAX_DISTINCT_VALUES) return packVariedColumn(column);
           index = indexByValue.size;
           indexByValue.set(value, index);
         }
@@ -91,6 +94,14 @@ export function createPlainDataCodec(): PlainDataCodec {
       indexes.push(index as number);
     }
     return { $: 'pick', keys: indexes, values: [...indexByValue.keys()].map(pack) };
+  }
+
+  /** Leaves out the nulls of a column of optional objects, so that the objects can form a table. */
+  function packVariedColumn(column: unknown[]): unknown {
+    const present = column.filter((value) => value !== null);
+    if (present.length === column.length || !isTableRow(present[0])) return packList(column);
+    const indexes = [...column.keys()].filter((index) => column[index] !== null);
+    return { $: 'sparse', length: column.length, keys: indexes, values: packList(present) };
   }
 
   function packList(list: readonly unknown[]): unknown {
@@ -161,6 +172,13 @@ export function createPlainDataCodec(): PlainDataCodec {
       case 'pick': {
         const distinct = values.map(unpack);
         return keys.map((index) => distinct[index as number]);
+      }
+      case 'sparse': {
+        const column = Array<unknown>(tagged.length ?? 0).fill(null);
+        (unpack(values) as unknown[]).forEach((value, i) => {
+          column[keys[i] as number] = value;
+        });
+        return column;
       }
       case 'map': {
         const list = unpack(values) as unknown[];

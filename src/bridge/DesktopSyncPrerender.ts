@@ -140,7 +140,7 @@ export class DesktopSyncPrerender {
 
   private _load(snapshot: SyncIpcSnapshot): void {
     for (const kind of TYPES) {
-      for (const record of snapshot[kind].values()) this._write(kind, record);
+      for (const record of snapshot[kind]) this._write(kind, record);
     }
     this._store.isFirstSync = this._store.category.size === 0;
     this._setCounters(snapshot);

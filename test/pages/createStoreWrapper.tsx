@@ -50,12 +50,7 @@ export class FakeStoreDesktop extends FakeDesktop {
     if (message !== DesktopIpcAction.READ_SYNC) return super.read(message, parameter);
     const records = mapKinds((kind) => {
       const RecordClass = STORE_RECORD_CLASSES[kind] as unknown as { create(source: object): { id: string } };
-      return new Map(
-        (this._records[kind] ?? []).map((source) => {
-          const record = RecordClass.create(source);
-          return [record.id, record];
-        }),
-      );
+      return (this._records[kind] ?? []).map((source) => RecordClass.create(source));
     });
     return { ...records, lastUpdateDate: 1, clientSyncCounter: 1 };
   }

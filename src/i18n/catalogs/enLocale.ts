@@ -27,34 +27,41 @@ import { timeTrackerMessages } from './en/timeTracker';
 import { wordsMessages } from './en/words';
 import { workspacesMessages } from './en/workspaces';
 
+type Intersection<Parts> = Parts extends [infer First, ...infer Rest] ? First & Intersection<Rest> : unknown;
+
+/** Spreading this many keys into an object literal takes 20 times as long, in every process that starts. */
+function mergeMessages<Parts extends Record<string, string>[]>(...parts: Parts): Intersection<Parts> {
+  return Object.assign({}, ...parts);
+}
+
 /** The English messages. They are also the fallback for missing translations. */
-export const enLocale = {
-  ...aiMessages,
-  ...authMessages,
-  ...automationsMessages,
-  ...boardsMessages,
-  ...buttonsMessages,
-  ...calendarMessages,
-  ...customFieldsMessages,
-  ...customViewsMessages,
-  ...datesMessages,
-  ...detailMessages,
-  ...errorsMessages,
-  ...exportMessages,
-  ...filtersMessages,
-  ...formsMessages,
-  ...groceryMessages,
-  ...myDayMessages,
-  ...notificationsMessages,
-  ...onboardingMessages,
-  ...quickAddMessages,
-  ...remindersMessages,
-  ...searchMessages,
-  ...settingsMessages,
-  ...sharingMessages,
-  ...shellMessages,
-  ...tasksMessages,
-  ...timeTrackerMessages,
-  ...wordsMessages,
-  ...workspacesMessages,
-};
+export const enLocale = mergeMessages(
+  aiMessages,
+  authMessages,
+  automationsMessages,
+  boardsMessages,
+  buttonsMessages,
+  calendarMessages,
+  customFieldsMessages,
+  customViewsMessages,
+  datesMessages,
+  detailMessages,
+  errorsMessages,
+  exportMessages,
+  filtersMessages,
+  formsMessages,
+  groceryMessages,
+  myDayMessages,
+  notificationsMessages,
+  onboardingMessages,
+  quickAddMessages,
+  remindersMessages,
+  searchMessages,
+  settingsMessages,
+  sharingMessages,
+  shellMessages,
+  tasksMessages,
+  timeTrackerMessages,
+  wordsMessages,
+  workspacesMessages,
+);

@@ -58,8 +58,9 @@ export class DesktopSyncMain {
   }
 
   private _read(): SyncIpcSnapshot {
-    const { categoriesUncheckedTaskIds: _, ...snapshot } = this._engine.read();
-    return snapshot;
+    const store = this._engine.read();
+    const { clientSyncCounter, lastUpdateDate } = store;
+    return { ...mapKinds((kind) => [...store[kind].values()]), clientSyncCounter, lastUpdateDate };
   }
 
   private _sync(options: unknown): void {

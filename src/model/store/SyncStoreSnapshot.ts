@@ -1,3 +1,4 @@
+import type { PerKind, StoreRecord } from './StoreRecords';
 import type { SyncStore } from './SyncStore';
 import type { RecordsByKind } from './SyncStoreEvents';
 
@@ -26,5 +27,6 @@ export type SyncStoreSnapshot = RecordsByKind &
     readonly updateVersion: number;
   };
 
-/** The snapshot that a page loads on start-up. The page builds the omitted index itself. */
-export type SyncIpcSnapshot = Omit<SyncStoreSnapshot, 'categoriesUncheckedTaskIds'>;
+/** The snapshot that a page loads on start-up. The page builds the maps and indexes itself. */
+export type SyncIpcSnapshot = PerKind<readonly StoreRecord[]> &
+  Pick<SyncStore, 'clientSyncCounter' | 'lastUpdateDate'>;

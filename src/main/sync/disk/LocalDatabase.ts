@@ -29,6 +29,9 @@ const SCHEMA = `
 /** The delay before a failed write is retried, in milliseconds. */
 const RETRY_WAIT = 5000;
 
+/** Larger batches take up to three times as long, because each of their strings needs fresh memory pages. */
+const READ_BATCH_SIZE = 100;
+
 const FILE_SUFFIXES = ['', '-wal', '-shm'];
 
 const LOG_SOURCE = 'LocalDatabase';
@@ -79,8 +82,9 @@ function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdi
   for (let last = 0; ; ) {
     const [rows] = file.all<{ last: number; json: string | null }>(
       `SELECT max(position) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
-       FROM (SELECT rowid AS position, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT 500)`,
+       FROM (SELECT rowid AS position, * FROM record WHERE rowid > ? ORDER BY rowid LIMIT ?)`,
       last,
+      READ_BATCH_SIZE,
     );
     if (!rows?.json) return;
     last = rows.last;

@@ -1,9 +1,22 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { closeSync, existsSync, openSync, readFileSync, readSync, rmSync, writeFileSync } from 'node:fs';
 
 const getChecksumPath = (path: string) => `${path}.sha256`;
 
-const computeChecksum = (path: string) => createHash('sha256').update(readFileSync(path)).digest('hex');
+/** Reuses one small buffer, which is faster than allocating memory for the whole file. */
+function computeChecksum(path: string): string {
+  const hash = createHash('sha256');
+  const buffer = Buffer.allocUnsafe(256 * 1024);
+  const file = openSync(path, 'r');
+  try {
+    for (let size = readSync(file, buffer); size > 0; size = readSync(file, buffer)) {
+      hash.update(buffer.subarray(0, size));
+    }
+  } finally {
+    closeSync(file);
+  }
+  return hash.digest('hex');
+}
 
 export function saveChecksum(path: string): void {
   writeFileSync(getChecksumPath(path), computeChecksum(path), { mode: 0o600 });
