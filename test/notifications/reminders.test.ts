@@ -46,6 +46,13 @@ test('a reminder rings once at its time, also if the task is edited at that very
   expect(wait(60 * MINUTE)).toEqual([]);
 });
 
+test('a stored reminder that comes due between the start and the first check rings', () => {
+  const { manager, shown } = start();
+  vi.setSystemTime(TASK.dueDate + SECOND);
+  manager.showDueNotifications();
+  expect(shown.map(({ options }) => options.title)).toEqual(['Buy milk']);
+});
+
 test('a task that is edited between its due time and the next check still rings', () => {
   const { scene, wait } = start();
   scene.edit('task', { id: 'milk', dueDate: NOW + 5 * SECOND });

@@ -74,7 +74,7 @@ export class DesktopNotificationsManagerMain {
       manager,
       onCardNotificationClick: ({ cardId }) => open({ action: 'opencard', cardid: cardId }),
     });
-    const syncNotifications = SyncNotifications.create({ sync, taskReminders, cardReminders });
+    const syncNotifications = SyncNotifications.create({ sync, manager, taskReminders, cardReminders });
     for (const member of [taskReminders, cardReminders, syncNotifications])
       cleanup.add(() => member.destroy());
     return instance;

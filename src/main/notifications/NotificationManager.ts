@@ -51,6 +51,7 @@ export class NotificationManager {
   private readonly _snoozed = new NotificationManagerNotifications();
   private readonly _clicks = createSingleEventEmitter<NotificationClick>();
   private readonly _showRequests = createSingleEventEmitter<NotificationShowRequest>();
+  private readonly _checks = createSingleEventEmitter();
   private _lastCheckTime = Date.now();
 
   constructor(
@@ -100,6 +101,7 @@ export class NotificationManager {
   }
 
   showDueNotifications(): void {
+    this._checks.emit();
     const now = Date.now();
     this._lastCheckTime = now;
     const due = [...this._snoozed.takeDue(now), ...this._scheduled.takeDue(now)];
@@ -124,6 +126,11 @@ export class NotificationManager {
     return this._isMuted;
   }
 
+  /** The listener runs before each check for due notifications. What it schedules counts for that check. */
+  addBeforeCheckListener(listener: () => void): () => void {
+    return this._checks.on(listener);
+  }
+
   addNotificationClickListener(listener: (click: NotificationClick) => void): () => void {
     return this._clicks.on(listener);
   }
@@ -135,6 +142,7 @@ export class NotificationManager {
   destroy(): void {
     this.mute();
     this._cleanup.run();
+    this._checks.off();
     this._clicks.off();
     this._showRequests.off();
     this.cancelAllNotification();

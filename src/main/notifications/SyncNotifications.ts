@@ -1,13 +1,16 @@
+import { once } from 'es-toolkit';
 import { Cleanup } from '../../base/Cleanup';
 import type { CardRecord } from '../../model/records/CardRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import type { SyncEvent } from '../../model/store/SyncStoreEvents';
 import type { SyncBase } from '../sync/SyncBase';
 import type { CardReminderNotificationManager } from './CardReminderNotificationManager';
+import type { NotificationManager } from './NotificationManager';
 import type { TaskReminderNotificationManager } from './TaskReminderNotificationManager';
 
 interface Options {
   sync: Pick<SyncBase, 'read' | 'on'>;
+  manager: Pick<NotificationManager, 'addBeforeCheckListener'>;
   taskReminders: TaskReminderNotificationManager;
   cardReminders: CardReminderNotificationManager;
 }
@@ -15,11 +18,12 @@ interface Options {
 /** Keeps the scheduled reminders in step with the tasks and cards in the store. */
 export class SyncNotifications {
   static create(options: Options): SyncNotifications {
-    const { sync } = options;
+    const { sync, manager } = options;
     const instance = new SyncNotifications(options);
     instance._cleanup.add(sync.on('will-update', (event) => instance._update(event)));
     instance._cleanup.add(sync.on('sync', (event) => instance._handleSync(event)));
-    instance._update(sync.read());
+    // Nothing reads the schedule before the first check, so building it needn't delay the start.
+    instance._cleanup.add(manager.addBeforeCheckListener(once(() => instance._update(sync.read()))));
     return instance;
   }
 
