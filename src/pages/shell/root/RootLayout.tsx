@@ -9,7 +9,7 @@ import { ServerSyncGuard } from './ServerSyncGuard';
 /** When the page started loading, in epoch milliseconds. Set by an inline script of index.html. */
 declare const _INITIALIZE_NOW_: number;
 
-/** The router's only top-level route, so that the error boundary in `Root` covers every screen. */
+/** Wraps all routes, so that the error boundary in `Root` covers every screen. */
 export function RootLayout() {
   const startObjects = useStartObjects();
   const { analytics, auth, deepLinker, notificationManager, storage, sync } = startObjects;

@@ -1,19 +1,16 @@
-import { createMemoryRouter } from 'react-router';
+import { UNSAFE_createMemoryHistory as createMemoryHistory } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { DeepLinker } from '../../navigation/deepLinks/DeepLinker';
-import { RootLayout } from '../root/RootLayout';
 
-/** Creates the in-memory router and the dispatcher for deep links from the main process. */
+/** Creates the router's in-memory history and the dispatcher for deep links from the main process. */
 export function createPageNavigation({ deepLinks }: Pick<VelmoDesktopBridge, 'deepLinks'>) {
-  // The screens' routes are nested in `AppRoutes`, which loads only for a signed-in user.
-  const router = createMemoryRouter([{ path: '*', Component: RootLayout }]);
+  // `createMemoryRouter` would add 20 kB for loaders and actions, which no screen uses, to the first screen.
+  // Without `v5Compat`, the history doesn't notify its listener of pushes.
+  const history = createMemoryHistory({ v5Compat: true });
   const deepLinker = new DeepLinker({
-    getSearch: () => router.state.location.search,
-    replaceSearch(search) {
-      const { pathname } = router.state.location;
-      void router.navigate({ pathname, search }, { replace: true });
-    },
+    getSearch: () => history.location.search,
+    replaceSearch: (search) => history.replace({ pathname: history.location.pathname, search }),
   });
   deepLinks.onAction((link) => deepLinker.push(link));
-  return { router, deepLinker };
+  return { history, deepLinker };
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { RouterProvider } from 'react-router';
+import { unstable_HistoryRouter as HistoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
@@ -9,6 +9,7 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { signedOutModule } from '../app/appModules';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import { OfflineError } from '../fallbacks/OfflineError';
+import { RootLayout } from '../root/RootLayout';
 import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveRoute';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { StartObjectsContext } from './StartObjectsContext';
@@ -20,14 +21,16 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
       createInitialPropsPromiseForRenderer(bridge),
       preloadLikelyScreen(bridge),
     ]);
-    const { auth, router, sync } = startObjects;
+    const { auth, history, sync } = startObjects;
     if (auth.isLoggedIn() && !FEATURE_NO_LOADER) {
       await Promise.all([waitForFirstSync(sync), preloadActiveRoute(auth.getUserDetails())]);
     }
     return (
       <StartObjectsContext value={startObjects}>
         {/* With transitions, a key pressed right after a navigation would still go to the previous view. */}
-        <RouterProvider router={router} useTransitions={false} />
+        <HistoryRouter history={history} useTransitions={false}>
+          <RootLayout />
+        </HistoryRouter>
       </StartObjectsContext>
     );
   } catch (error) {
