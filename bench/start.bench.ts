@@ -1,7 +1,9 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { cpSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'playwright';
 import { findChromium } from '../scripts/prepare.js';
 import {
   attachDriver,
@@ -11,12 +13,17 @@ import {
 } from '../test/app/launchApplication';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
+import { pushTasks } from './pushTasks';
+import { type ProbedWindow, probeStart } from './taskViewProbes';
 
 const RUNS = 7;
 /** Milliseconds to wait before attaching Playwright, which would slow down the start being measured. */
-const ATTACH_DELAY_MS = 1500;
+const ATTACH_DELAY_MS = 2500;
 const EMPTY_PAGE_URL = 'data:text/html,Velmo';
 const SECRET_KEY = 'benchmark secret key';
+const LARGE_TASK_COUNT = 20_000;
+/** Inside the project, so that the copy finds the packages that aren't bundled. */
+const PROBED_BUILD = '.build/bench/probed';
 
 interface Launch {
   program: string;
@@ -24,6 +31,8 @@ interface Launch {
   environment?: Record<string, string>;
   /** The URL of the page to wait for. Defaults to Velmo's main window. */
   url?: string;
+  /** Returns the epoch time in milliseconds at which the start ended. Defaults to the first paint. */
+  readEnd?: (page: Page) => Promise<number>;
 }
 
 /** Runs in the page and returns the time of its first paint, in epoch milliseconds. */
@@ -37,16 +46,36 @@ function waitForFirstPaint(): Promise<number> {
   });
 }
 
-async function timeFirstPaint(createLaunch: (port: number) => Launch): Promise<number> {
+const readFirstPaint = (page: Page) => page.evaluate(waitForFirstPaint);
+
+async function readFirstRow(page: Page): Promise<number> {
+  await page.locator('.TaskItem').first().waitFor({ timeout: 120_000 });
+  return page.evaluate(async () => {
+    const times = await (window as ProbedWindow).startTimes;
+    return performance.timeOrigin + (times?.firstRow ?? NaN);
+  });
+}
+
+/** Copies the build and puts the probe into its page, because Playwright attaches too late to add it. */
+function createProbedBuild(): void {
+  cpSync('dist', PROBED_BUILD, { recursive: true });
+  const path = join(PROBED_BUILD, 'pages/renderer/index.html');
+  writeFileSync(
+    path,
+    readFileSync(path, 'utf8').replace('<body>', () => `<body><script>(${probeStart})()</script>`),
+  );
+}
+
+async function timeStart(createLaunch: (port: number) => Launch): Promise<number> {
   const port = await findFreePort();
-  const { program, args, environment, url } = createLaunch(port);
+  const { program, args, environment, url, readEnd = readFirstPaint } = createLaunch(port);
   const start = Date.now();
   const child = spawn(program, args, { stdio: 'ignore', env: { ...process.env, ...environment } });
   const exited = once(child, 'exit');
   try {
     await wait(ATTACH_DELAY_MS);
     const { page } = await attachDriver(port, child, url);
-    return (await page.evaluate(waitForFirstPaint)) - start;
+    return (await readEnd(page)) - start;
   } finally {
     child.kill();
     await exited;
@@ -57,6 +86,10 @@ export default async function (bench: Bench): Promise<void> {
   const folder = createTemporaryFolder();
   const account = await TestAccount.create({ seed: 'demo' });
   await account.signIn(join(folder, 'main'), SECRET_KEY);
+  const largeAccount = await TestAccount.create();
+  await pushTasks(largeAccount.device, LARGE_TASK_COUNT);
+  await largeAccount.signIn(join(folder, 'large'), SECRET_KEY);
+  createProbedBuild();
 
   const chromium = (port: number): Launch => ({
     program: findChromium(),
@@ -71,10 +104,11 @@ export default async function (bench: Bench): Promise<void> {
     url: EMPTY_PAGE_URL,
   });
   const velmo =
-    (script: string, name: string, serviceOrigin: string) =>
+    (script: string, name: string, serviceOrigin: string, readEnd = readFirstPaint) =>
     (port: number): Launch => ({
       program: process.execPath,
       args: [script],
+      readEnd,
       environment: {
         CHROMIUM_PATH: findChromium(),
         VELMO_DATA_DIR: join(folder, name),
@@ -88,23 +122,25 @@ export default async function (bench: Bench): Promise<void> {
     chromium,
     velmo('dist/node/main.js', 'main', account.service.origin),
     velmo('scripts/start.js', 'whole', ''),
+    velmo(join(PROBED_BUILD, 'node/main.js'), 'large', largeAccount.service.origin, readFirstRow),
   ];
 
   const times = launches.map((): number[] => []);
   try {
     // Alternate between the launches, so that machine load affects them equally. The first round only creates
-    // the browser profiles.
+    // the browser profiles and downloads the records.
     for (let run = -1; run < RUNS; run++) {
       for (const [index, launch] of launches.entries()) {
-        const time = await timeFirstPaint(launch);
+        const time = await timeStart(launch);
         if (run >= 0) times[index]?.push(time);
       }
     }
   } finally {
     await account.close();
+    await largeAccount.close();
     removeFolder(folder);
   }
-  const [empty = NaN, main = NaN, whole = NaN] = times.map(median);
+  const [empty = NaN, main = NaN, whole = NaN, large = NaN] = times.map(median);
   bench.report('start: first paint of an empty Chromium window', '', empty, 'ms');
   bench.report('start: first paint of the signed-in application', '', main, 'ms');
   bench.report('start: the application relative to the empty window', 'at most 1.5', main / empty, 'times');
@@ -112,6 +148,12 @@ export default async function (bench: Bench): Promise<void> {
     'start: a repeated `npm start` minus the empty window',
     'at most 1,000 ms',
     whole - empty,
+    'ms',
+  );
+  bench.report(
+    'start: the first rows of 20,000 tasks minus the empty window',
+    'at most 800 ms',
+    large - empty,
     'ms',
   );
 }
