@@ -20,7 +20,10 @@ export class NotificationScene {
   readonly deepLinks: Record<string, string>[] = [];
   private readonly _events = new SyncEventEmitter<SyncStoreEvents>();
 
-  constructor(readonly store = new SyncStore()) {}
+  constructor(readonly store = new SyncStore()) {
+    // The sync engine does this in the application.
+    this.session.subscribe('loggedOut', () => store.reset());
+  }
 
   start({ buttonLimit = 3, storedSwitch = '1' } = {}): DesktopNotificationsManagerMain {
     return DesktopNotificationsManagerMain.create({

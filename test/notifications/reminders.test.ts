@@ -73,9 +73,14 @@ test.each<[string, (scene: NotificationScene) => unknown]>([
   ['is missing after a full download', (scene) => scene.remove('task', 'milk', { shouldReset: true })],
   ['belongs to a user who signed out', (scene) => scene.session.logout()],
 ])('nothing rings for a task that %s', (_, change) => {
-  const { scene, wait } = start();
-  change(scene);
-  expect(wait(60 * MINUTE)).toEqual([]);
+  // Before and after the first check, which builds the schedule.
+  for (const delay of [0, MINUTE]) {
+    vi.setSystemTime(NOW);
+    const { scene, wait } = start();
+    wait(delay);
+    change(scene);
+    expect(wait(60 * MINUTE)).toEqual([]);
+  }
 });
 
 test('a snooze can be repeated, survives edits of other tasks, and ends when its task is completed', () => {
