@@ -78,7 +78,12 @@ export class EditLog {
       return;
     }
     open.next += index + 1;
-    if (previous && previous.device !== device && !open.edits.some(({ seen }) => seen === previous.value)) {
+    // A user has also seen a value that they wrote themselves, even if somebody else stored it.
+    if (
+      previous &&
+      previous.device !== device &&
+      !open.edits.some((edit) => [edit.seen, edit.value].includes(previous.value))
+    ) {
       report(`replaced ${previous.value} with ${value} without having seen it`);
     }
   }

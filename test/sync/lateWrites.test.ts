@@ -310,3 +310,21 @@ test('a card from a REST response does not outlive a first sync that lacks it', 
 
   expect(getCopies(scene, 'card', 'card-a')).toEqual([undefined, undefined, undefined]);
 });
+
+test('unticking a card is not lost if a remote change arrives before the tick has reached the service', async () => {
+  const scene = await SyncScene.create();
+  const socket = scene.socket as NonNullable<SyncScene['socket']>;
+  const emit = socket.emit.bind(socket);
+  vi.spyOn(socket, 'emit').mockImplementationOnce((...message) => {
+    setTimeout(() => emit(...message), 300);
+    return true;
+  });
+  scene.write('card', 'card-a', { isChecked: true });
+  await scene.advance(600);
+  scene.write('card', 'card-a', { isChecked: false });
+
+  await scene.writeOnPhone('card', 'card-a', { note: 'Phone' });
+  await scene.advance(2000);
+
+  expect(scene.stored('card', 'card-a')).toMatchObject({ isChecked: false, note: 'Phone' });
+});

@@ -267,7 +267,11 @@ export class LocalEdits {
 function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEdits['fields']): void {
   const [fields, local] = [target, source] as unknown as [Fields, Fields];
   for (const [field, { earlier, updateTime }] of Object.entries(edits)) {
-    if (isSame(fields[field], local[field])) continue;
+    if (isSame(fields[field], local[field])) {
+      // A request with an intermediate value may still be on its way, so the last value must follow it.
+      if (earlier.length > 1) fields.dirty = 1;
+      continue;
+    }
     const index = earlier.indexOf(digestValue(fields[field]));
     // An unknown value is a change by another client. It reached the service first, so it wins.
     const isConflict = index === -1;
