@@ -9,10 +9,19 @@ import { onQuitSignal, stopChild } from './processes.js';
 
 const root = join(import.meta.dirname, '..');
 prepare();
-const { runnerImport } = await import('vite');
-// Node 20 can't import TypeScript.
-const { TestAccount } = (await runnerImport(join(root, 'test/app/TestAccount.ts'))).module;
-const { formatMail } = (await runnerImport(join(root, 'src/service/mail/formatMail.ts'))).module;
+const { createServer } = await import('vite');
+// Node 20 can't import TypeScript. Vite stays open, because the service loads some modules at first use.
+const { runner } = (
+  await createServer({
+    configFile: false,
+    root,
+    appType: 'custom',
+    server: { middlewareMode: true, hmr: false, ws: false, watch: null },
+    optimizeDeps: { noDiscovery: true },
+  })
+).environments.ssr;
+const { TestAccount } = await runner.import('/test/app/TestAccount.ts');
+const { formatMail } = await runner.import('/src/service/mail/formatMail.ts');
 
 const folder = mkdtempSync(join(tmpdir(), 'velmo-demo-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
