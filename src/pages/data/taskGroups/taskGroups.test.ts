@@ -118,7 +118,7 @@ test('multi-list views exclude grocery and deleted lists, but a grocery list’s
     print(createTaskGroups({ groupsType, groupsFilter, ...ids, store, now: 1 }).groups);
 
   expect(show(TaskGroupsType.ALL_TASKS, CATEGORY)).toBe('work d e, home a');
-  expect(show(TaskGroupsType.ALL_TASKS, LABEL)).toBe(`red a, ${EMPTY_TAGS_FAKE_ID} e`);
+  expect(show(TaskGroupsType.ALL_TASKS, LABEL)).toBe(`red a, ${EMPTY_TAGS_FAKE_ID} d e`);
   expect(show(TaskGroupsType.CATEGORY, CATEGORY, { groupsCategoryIdFilter: 'food' })).toBe('food b');
   expect(show(TaskGroupsType.LABEL, CATEGORY, { groupsLabelIdFilter: 'red' })).toBe('work, home a');
   // These views have no label ID or are not task views, so they fall back to all tasks.
