@@ -149,7 +149,10 @@ export class SyncReferee {
     const key = this._keyOf(kind, id);
     const [before, after] = [this._storedValues.get(key), flatten(kind, data)];
     this._storedValues.set(key, after);
-    for (const field of before ? findChangedFields(before, after) : after.keys()) {
+    const fields = before
+      ? findChangedFields(before, after)
+      : [...after.keys()].filter((field) => after.get(field) !== undefined);
+    for (const field of fields) {
       const [name = ''] = field.split(' ');
       const writer = this._deviceNames.get(Number((stamps[name] ?? stamps[''])?.[1]));
       const isExpected = !before || this._isInRequest || isSideEffect(changes, record, name);
