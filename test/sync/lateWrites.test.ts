@@ -328,3 +328,19 @@ test('unticking a card is not lost if a remote change arrives before the tick ha
 
   expect(scene.stored('card', 'card-a')).toMatchObject({ isChecked: false, note: 'Phone' });
 });
+
+test('renaming a copy that a window held on to does not undo the edits made since', async () => {
+  const scene = await SyncScene.create();
+  const held = scene.shown('card', 'card-a') as object;
+  const { clientSyncCounter } = scene.window.read();
+  scene.write('card', 'card-a', { description: 'Newer' });
+  scene.write('card', 'card-a', { name: 'First' });
+  await scene.advance(1000);
+
+  const renamed = { ...held, name: 'Second', nameSyncCounter: clientSyncCounter, dirty: 1 };
+  scene.window.update({ card: [toModel('card', renamed)] });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Second', description: 'Newer' });
+});

@@ -1,4 +1,5 @@
 import { minBy } from 'es-toolkit';
+import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
 import { isSameVersion } from '../../model/store/recordVersions';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../model/store/StoreRecords';
 import { type Fields, isSame } from './recordFields';
@@ -17,10 +18,13 @@ interface Versions {
   records: StoreRecord[];
 }
 
-function countDifferences(a: StoreRecord, b: StoreRecord): number {
+/** Ignores the sync counters and other bookkeeping, which would outweigh the edit itself. */
+function countDifferences(kind: StoreKind, a: StoreRecord, b: StoreRecord): number {
+  const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
   const [first, second] = [a, b] as unknown as [Fields, Fields];
-  return Object.keys(first).filter((field) => field !== 'dirty' && !isSame(first[field], second[field]))
-    .length;
+  return Object.keys(first).filter(
+    (field) => !clientFields.has(field) && !isSame(first[field], second[field]),
+  ).length;
 }
 
 /**
@@ -50,7 +54,7 @@ export class ReplacedRecords {
    */
   findOriginal<K extends StoreKind>(kind: K, copy: StoreRecords[K]): StoreRecords[K] | undefined {
     const candidates = this._getAll(kind, copy.id).filter((record) => isSameVersion(record, copy));
-    return minBy(candidates.reverse(), (record) => countDifferences(copy, record) || Infinity);
+    return minBy(candidates.reverse(), (record) => countDifferences(kind, copy, record) || Infinity);
   }
 
   /** Returns what the store last held of a record that has been removed. */
