@@ -1,7 +1,6 @@
 import moment from 'moment';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { logError } from '../../base/logError';
-import { englishLocaleData } from './englishLocaleData';
 import { I18nLocaleLoader, LOCAL_STORAGE_LANGUAGE_CODE_KEY } from './I18nLocaleLoader';
 
 vi.mock('../../base/logError');
@@ -37,7 +36,7 @@ test('falls back to English and to the untranslated messages', async () => {
   const loader = await create();
   await loader.loadLanguageMessages({ languageCode: 'de', setAsDefault: false });
   const { messages } = loader.localeData;
-  expect(messages['_.buttons.cancel']).toBe(englishLocaleData.messages['_.buttons.cancel']);
+  expect(messages['BoardFormEditor.list.formLink']).toBe('Link: {link}');
   expect(messages['_.language-code-iso-639-1.de']).toBe('Deutsch');
   expect(getStored()).toBeUndefined();
 });
