@@ -344,3 +344,18 @@ test('renaming a copy that a window held on to does not undo the edits made sinc
 
   expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Second', description: 'Newer' });
 });
+
+test('two writes to copies of a card that a window no longer shows both arrive', async () => {
+  const scene = await SyncScene.create();
+  const held = scene.shown('card', 'card-a') as object;
+  await scene.writeOnPhone('card', 'card-a', { status: CardStatus.ARCHIVED });
+  await scene.cloud.advance(1);
+
+  writeRecord(scene.window, 'card', held, { description: 'First' });
+  scene.laptop.pages.deliver(() => 1);
+  writeRecord(scene.window, 'card', held, { name: 'Second' });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.stored('card', 'card-a')).toMatchObject({ description: 'First', name: 'Second' });
+});

@@ -133,9 +133,9 @@ export class LocalEdits {
     // A missing record may not be new: a response may have removed it since the page made its copy.
     const base = current ?? this._replaced.findLatest(kind, written.id);
     if (!base) return written;
+    this._replaced.remember(kind, base);
     const record = this._rebase(kind, base, written, shown);
     this._recordEdits(kind, base, record);
-    this._replaced.remember(kind, base);
     // The page may hold on to its own copy, which it showed until it received the rebased record.
     if (!isSameVersion(written, record)) this._replaced.remember(kind, written);
     this._replaced.remember(kind, record);
@@ -233,7 +233,7 @@ export class LocalEdits {
     if (shown && isSameVersion(shown, written)) {
       original = toModel(kind, shown);
       if (!isKnownToService(original)) zeroMissingUpdateTimes(original);
-    } else if (isOlderVersion(written, base) || !this._get(kind, base.id)) {
+    } else if (isOlderVersion(written, base) || isSameVersion(written, base) || !this._get(kind, base.id)) {
       original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
     } else {
       keepLaterEdits(kind, written, base);
