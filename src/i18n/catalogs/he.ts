@@ -935,9 +935,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.daily.plural': 'כל {interval} ימים בשעה {time}',
   'TaskAlertReminderText.recurrence.monthly.onDate': 'פעם בחודש ביום {day}',
   'TaskAlertReminderText.recurrence.monthly.onDate.plural': 'כל {interval} חודשים ביום {day}',
-  'TaskAlertReminderText.recurrence.monthly.onDay': 'פעם בחודש, {weekday} {weekNumberFormatted}',
+  'TaskAlertReminderText.recurrence.monthly.onDay': 'פעם בחודש ביום {weekday} {weekNumberFormatted}',
   'TaskAlertReminderText.recurrence.monthly.onDay.plural':
-    'כל {interval} חודשים, {weekday} {weekNumberFormatted}',
+    'כל {interval} חודשים ביום {weekday} {weekNumberFormatted}',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.-1': 'האחרון',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.1': 'הראשון',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.2': 'השני',
