@@ -123,3 +123,29 @@ test('the application keeps running if the installer cannot be started', async (
   await expect(updater.quitAndInstall()).rejects.toThrow('ENOENT');
   expect(app.quit).not.toHaveBeenCalled();
 });
+
+test('a package that has changed since its download is not installed', async () => {
+  const { app, updater, download, listPackages } = createUpdater();
+  await download({ version: '5.1.0' });
+  for (const path of listPackages()) writeFileSync(path, 'Velmo 6.6.6\n');
+  await expect(updater.quitAndInstall()).rejects.toThrow('corrupt');
+  expect(app.quit).not.toHaveBeenCalled();
+  expect(spawn).not.toHaveBeenCalled();
+});
+
+test.each(['5.0.0', null])('a downloaded update is discarded once the feed offers %s', async (version) => {
+  const { app, download, listPackages } = createUpdater();
+  await download({ version: '5.1.0' });
+  await download({ version });
+  app.quit();
+  expect(spawn).not.toHaveBeenCalled();
+  expect(listPackages()).toEqual([]);
+});
+
+test("a check that ends while the application is quitting leaves the installer's package alone", async () => {
+  const { updater, download, readPackages } = createUpdater();
+  await download({ version: '5.1.0' });
+  await updater.quitAndInstall();
+  await download({ version: '5.2.0' });
+  expect(readPackages()).toContain('Velmo 5.1.0');
+});

@@ -1,13 +1,13 @@
 import type { PageChannel } from '../base/PageChannel';
 import { DesktopUpdateApplicationConfig } from '../model/ipc/DesktopUpdateApplicationConfig';
 
-/** Notifies the page when a new version is ready to install. */
+/** Notifies the page when a new version is ready to install, and when it has been withdrawn. */
 export function createDesktopUpdateApplicationBridge(channel: PageChannel) {
   const listeners = new Set<() => void>();
   let shouldUpdate = false;
   channel.on(DesktopUpdateApplicationConfig.UPDATE_READY, (event: { shouldUpdate: boolean }) => {
     ({ shouldUpdate } = event);
-    if (shouldUpdate) for (const listener of listeners) listener();
+    for (const listener of listeners) listener();
   });
   channel.send(DesktopUpdateApplicationConfig.REPORT_IF_READY);
   return Object.freeze({

@@ -237,9 +237,9 @@ export interface SecretStorage {
 export interface ShellUpdater {
   /** Whether a downloaded update is installed when the application quits. */
   installsOnQuit: boolean;
-  /** Resolves to undefined if no other version is offered. */
+  /** Resolves to undefined if no other version is offered. An update downloaded earlier is then discarded. */
   check(): Promise<AvailableUpdate | undefined>;
-  /** Rejects without quitting if no update has been downloaded or the installer can't be started. */
+  /** Rejects without quitting if there is no intact update or the installer can't be started. */
   quitAndInstall(): Promise<void>;
   on(event: 'before-quit-for-update', listener: () => void): Unsubscribe;
 }

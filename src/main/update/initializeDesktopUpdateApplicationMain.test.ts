@@ -17,7 +17,7 @@ function start({ version = '5.1.0', download = async () => {}, isMacPreCatalina 
   const events = new EventListeners();
   const updater = {
     installsOnQuit: true,
-    check: vi.fn(async () => ({ version, download })),
+    check: vi.fn<ShellUpdater['check']>(async () => ({ version, download })),
     async quitAndInstall() {
       events.emit('before-quit-for-update');
       throw new Error('The installer is missing');
@@ -70,4 +70,12 @@ test('after a failed installation, closing the main window hides it again', asyn
   await vi.advanceTimersByTimeAsync(300);
   expect(onChange).toHaveBeenCalledTimes(2);
   expect(sharedGlobalsRef.allowCloseWindowByVersionUpdate).toBe(false);
+});
+
+test('the pages stop offering an update that the feed has withdrawn', async () => {
+  const { updater, broadcast } = start();
+  await vi.advanceTimersByTimeAsync(1);
+  updater.check.mockResolvedValue(undefined);
+  await vi.advanceTimersByTimeAsync(2 * INTERVAL_CHECK);
+  expect(broadcast.mock.calls.map(([, { shouldUpdate }]) => shouldUpdate)).toEqual([true, false]);
 });

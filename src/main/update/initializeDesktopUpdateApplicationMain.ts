@@ -29,6 +29,10 @@ export function initializeDesktopUpdateApplicationMain({
 
   async function check(): Promise<void> {
     const update = await updater.check();
+    if (!update && isReady) {
+      isReady = false;
+      messages.broadcast(UPDATE_READY, { shouldUpdate: false });
+    }
     // Later versions don't run on these systems.
     if (!update || (isMacPreCatalina && !update.version.startsWith('4.'))) return;
     updater.installsOnQuit = true;

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { createReadStream, createWriteStream } from 'node:fs';
+import { createReadStream, createWriteStream, readFileSync } from 'node:fs';
 import { mkdir, readdir, rename, rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -35,6 +35,10 @@ interface Release {
   sha512: string;
 }
 
+interface VerifiedPackage extends Pick<Release, 'sha512'> {
+  path: string;
+}
+
 /** Downloads new versions from the update feed and passes them to the installer once they are verified. */
 export class FeedUpdater extends EventListeners implements ShellUpdater {
   static create(options: Options): FeedUpdater {
@@ -47,7 +51,7 @@ export class FeedUpdater extends EventListeners implements ShellUpdater {
   }
 
   installsOnQuit = true;
-  private _packagePath: string | undefined;
+  private _package: VerifiedPackage | undefined;
   private _installing: Promise<unknown> | undefined;
 
   constructor(private readonly _options: Options) {
@@ -55,23 +59,29 @@ export class FeedUpdater extends EventListeners implements ShellUpdater {
   }
 
   async check(): Promise<AvailableUpdate | undefined> {
+    const release = await this._findRelease();
+    if (release) return { version: release.version, download: () => this._download(release) };
+    // An update that the feed has withdrawn since its download must not be installed.
+    await this._keepOnly(undefined);
+    return undefined;
+  }
+
+  async quitAndInstall(): Promise<void> {
+    if (!this._package) throw new Error('FeedUpdater#quitAndInstall(): No update has been downloaded');
+    await this._startInstaller();
+    this._options.app.quit();
+  }
+
+  private async _findRelease(): Promise<Release | undefined> {
     const { feedUrl, platform, installedVersion } = this._options;
     const url = `${feedUrl}/latest.json?platform=${platform === 'darwin' ? 'mac' : 'win'}`;
     const response = await fetch(url, { redirect: 'error', signal: AbortSignal.timeout(CHECK_TIMEOUT) });
     if (response.status === 404) return undefined;
     if (!response.ok) throw new Error(`The update feed responded with status ${response.status}`);
     const release = parseRelease(await response.json(), url);
-    const { version } = release;
-    const isPrerelease = version.includes('-');
+    const isPrerelease = release.version.includes('-');
     // A lower version is accepted, so that a bad release can be rolled back.
-    if (version === installedVersion || isPrerelease) return undefined;
-    return { version, download: () => this._download(release) };
-  }
-
-  async quitAndInstall(): Promise<void> {
-    if (!this._packagePath) throw new Error('FeedUpdater#quitAndInstall(): No update has been downloaded');
-    await this._startInstaller();
-    this._options.app.quit();
+    return release.version === installedVersion || isPrerelease ? undefined : release;
   }
 
   private async _download(release: Release): Promise<void> {
@@ -82,24 +92,36 @@ export class FeedUpdater extends EventListeners implements ShellUpdater {
     const path = join(folder, name);
     await mkdir(folder, { recursive: true });
     if (!(await isIntact(path, release))) {
-      if (this._packagePath === path) this._packagePath = undefined;
+      if (this._package?.path === path) this._package = undefined;
       await rm(path, { force: true });
       await downloadPackage(release, path);
     }
-    this._packagePath = path;
-    const outdated = (await readdir(folder)).filter((other) => other !== name);
-    await Promise.all(outdated.map((other) => rm(join(folder, other), { force: true, recursive: true })));
+    await this._keepOnly({ path, sha512: release.sha512 });
+  }
+
+  /** Makes `kept` the package to install and deletes all others, unless an installer is using one of them. */
+  private async _keepOnly(kept: VerifiedPackage | undefined): Promise<void> {
+    if (this._installing) return;
+    this._package = kept;
+    const { folder } = this._options;
+    await mkdir(folder, { recursive: true });
+    const others = (await readdir(folder))
+      .map((name) => join(folder, name))
+      .filter((path) => path !== kept?.path);
+    await Promise.all(others.map((path) => rm(path, { force: true, recursive: true })));
   }
 
   /** Starts at most one installer. It is started synchronously, because the process may be about to exit. */
   private async _startInstaller(): Promise<void> {
-    if (!this._packagePath) return;
+    if (!this._package) return;
     if (!this._installing) {
+      const { path, sha512 } = this._package;
+      // The package may have been on the disk for a long time since it was verified.
+      if (createHash('sha512').update(readFileSync(path)).digest('base64') !== sha512) {
+        throw new Error('The stored update is corrupt');
+      }
       this.emit('before-quit-for-update');
-      const installer = spawn(this._options.installer, [this._packagePath], {
-        detached: true,
-        stdio: 'ignore',
-      });
+      const installer = spawn(this._options.installer, [path], { detached: true, stdio: 'ignore' });
       installer.unref();
       this._installing = once(installer, 'spawn');
     }
