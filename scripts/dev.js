@@ -61,6 +61,8 @@ function launch() {
       // Half-written code must not run on the developer's real tasks.
       VELMO_DATA_DIR: process.env.VELMO_DATA_DIR || join(root, '.build/dev-data'),
       VELMO_DEVTOOLS_PORT: String(port),
+      // Each restart after a rebuild would otherwise run the update's installer.
+      VELMO_UPDATE_FEED_URL: '',
     },
   });
 }
