@@ -1,7 +1,11 @@
+import { once } from 'node:events';
+import type { AddressInfo } from 'node:net';
+import { createServer } from 'node:tls';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { DesktopFcmPushReceiver } from '../../src/main/push/DesktopFcmPushReceiver';
 import { PushClient } from '../../src/main/push/PushClient';
 import { getPushSettings } from '../../src/main/push/PushSettings';
+import { createKeys } from '../../src/main/push/pushEncryption';
 import { gcmCheckIn } from '../../src/main/push/pushRequests';
 import { CREDENTIALS_LS_KEY } from '../../src/main/storage/storeKeys';
 import type { ScheduledNotification } from '../../src/model/ipc/ScheduledNotification';
@@ -149,4 +153,23 @@ test("the service refuses a check-in and a login with another device's secret", 
   onTestFinished(() => client.destroy());
   await expect.poll(() => countRequests('channel'), { timeout: 30_000 }).toBeGreaterThan(2);
   expect(onMessage).not.toHaveBeenCalled();
+});
+
+test('the handshake names the host, so that a server with several certificates can pick one', async () => {
+  const SNICallback = vi.fn((_host: string, done: (error: Error) => void) => done(new Error('Refused')));
+  const server = createServer({ SNICallback });
+  await once(server.listen(0, 'localhost'), 'listening');
+  onTestFinished(() => void server.close());
+  const { port } = server.address() as AddressInfo;
+  const settings = { ...getPushSettings(service.origin, undefined), server: { host: 'localhost', port } };
+  const identity = await gcmCheckIn(settings);
+  const client = PushClient.create({
+    settings,
+    identity,
+    keys: createKeys(),
+    persistentIds: [],
+    onMessage() {},
+  });
+  onTestFinished(() => client.destroy());
+  await expect.poll(() => SNICallback.mock.calls[0]?.[0], { timeout: 30_000 }).toBe('localhost');
 });

@@ -1,3 +1,4 @@
+import { isIP } from 'node:net';
 import { connect, type TLSSocket } from 'node:tls';
 import { logError } from '../../base/logError';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
@@ -70,8 +71,16 @@ export class PushClient {
   }
 
   private _open({ host, port, ca }: ConnectionServer): void {
-    // `rejectUnauthorized` is explicit so that no environment variable can turn verification off.
-    const socket = connect({ host, port, ca, rejectUnauthorized: true, timeout: HANDSHAKE_TIMEOUT });
+    const socket = connect({
+      host,
+      port,
+      ca,
+      // Node sends no server name by itself, and a server with several certificates needs it to pick one.
+      ...(!isIP(host) && { servername: host }),
+      // This is explicit so that no environment variable can turn verification off.
+      rejectUnauthorized: true,
+      timeout: HANDSHAKE_TIMEOUT,
+    });
     this._socket = socket;
     const parser = new McsParser();
     let failure: unknown;
