@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createPlainDataCodec } from '../../base/plainData';
+import { SYMBOL_KEY_NAMES } from '../../base/SYMBOL_KEY_NAMES';
 import { READ_URL } from './ChromiumPages';
 import type { PagePreparation } from './PageConnection';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
@@ -34,7 +35,7 @@ export function preparePages({
 const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${createPlainDataCodec})());
 if (!connection) return;
 (${watchPage})(connection, ${JSON.stringify(behaviour)});
-(${watchKeys})(connection);
+(${watchKeys})(connection, ${JSON.stringify(SYMBOL_KEY_NAMES)});
 ((channel) => {
 ${bridge}
 })(connection.channel);

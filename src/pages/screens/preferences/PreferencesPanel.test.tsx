@@ -37,6 +37,9 @@ test.each([
   ['mac', ['AltLeft:Alt', 'Space:\u00a0'], '⌥+space', 'alt+space'],
   ['mac', ['MetaLeft:Meta', 'ShiftLeft:Shift'], DEFAULT, ''],
   ['windows', ['AltLeft:Alt', 'AltRight:Alt', 'F12:F12', 'F12:F12'], 'alt+f12', 'alt+f12'],
+  ['windows', ['ControlLeft:Control', 'KeyQ:a'], 'control+a', 'control+a'], // French layout
+  ['windows', ['ControlLeft:Control', 'Semicolon:m'], 'control+m', 'control+m'], // French layout
+  ['windows', ['ControlLeft:Control', 'KeyA:ф'], 'control+ф', 'control+a'], // Russian layout
   ['windows', ['ShiftLeft:Shift', 'Slash:?'], 'shift+/', 'shift+/'],
   ['windows', ['MetaLeft:Meta', 'ControlLeft:Control', 'Numpad1:1'], 'control+1', 'control+1'],
   ['windows', ['ControlLeft:Control', 'Backquote:`'], DEFAULT, ''],

@@ -1,24 +1,5 @@
+import { SYMBOL_KEY_NAMES } from '../../../base/SYMBOL_KEY_NAMES';
 import type { DesktopKeyCapture } from '../../../model/hotkey/DesktopPreferencesUtils';
-
-/** The accelerator names of the key codes that `CODE_PATTERNS` doesn't cover. */
-const ACCELERATOR_KEYS: Readonly<Record<string, string>> = {
-  Minus: '-',
-  Equal: '=',
-  Backslash: '\\',
-  BracketLeft: '[',
-  BracketRight: ']',
-  Semicolon: ';',
-  Quote: "'",
-  Comma: ',',
-  Period: '.',
-  Slash: '/',
-  IntlBackslash: '`',
-  NumpadDivide: 'numdiv',
-  NumpadMultiply: 'nummult',
-  NumpadSubtract: 'numsub',
-  NumpadAdd: 'numadd',
-  NumpadDecimal: 'numdec',
-};
 
 /** For these key codes, the accelerator name is the captured part in lower case. */
 const CODE_PATTERNS = [
@@ -58,7 +39,7 @@ function getAcceleratorKey(code: string, isMac: boolean): string | undefined {
   // Windows reserves its logo key for the system's own shortcuts.
   if (code === 'MetaLeft' || code === 'MetaRight') return isMac ? 'command' : undefined;
   const name = CODE_PATTERNS.map((pattern) => pattern.exec(code)?.[1]).find(Boolean);
-  return name?.toLowerCase() ?? ACCELERATOR_KEYS[code];
+  return name?.toLowerCase() ?? SYMBOL_KEY_NAMES[code];
 }
 
 /** Describes the key of a keyboard event. Returns undefined if the key can't be part of a shortcut. */
@@ -66,7 +47,8 @@ export function captureKey(
   { key, code }: { key: string; code: string },
   isMac: boolean,
 ): DesktopKeyCapture | undefined {
-  const acceleratorKey = getAcceleratorKey(code, isMac);
+  // Shortcuts are registered by the letter that a key types, which differs from its code on many layouts.
+  const acceleratorKey = /^[a-z]$/i.test(key) ? key.toLowerCase() : getAcceleratorKey(code, isMac);
   if (!acceleratorKey) return undefined;
   const typed = key.normalize('NFC');
   // The lookup must come before lower-casing, which would turn characters such as "Ω" into unknown ones.

@@ -5,7 +5,10 @@ import type { OpenPageConnection } from './openPageConnection';
  *
  * This function's source is injected into pages, so it must not reference anything outside its own body.
  */
-export function watchKeys({ sendToShell }: OpenPageConnection): void {
+export function watchKeys(
+  { sendToShell }: OpenPageConnection,
+  symbolKeyNames: Readonly<Record<string, string>>,
+): void {
   // The browser's shortcuts follow the real system, not the one that the application imitates.
   const isMac = navigator.platform.startsWith('Mac');
   /** Help, find, reload, focus the toolbar, caret browsing and the developer tools. */
@@ -17,9 +20,8 @@ export function watchKeys({ sendToShell }: OpenPageConnection): void {
   /** Falls back to the key's position on layouts without Latin letters. */
   function getKeyName({ key, code, shiftKey }: KeyboardEvent): string {
     const isPunctuation = /^[!-*,-~]$/.test(key) && !shiftKey && !/^(Digit|Numpad)/.test(code);
-    return (
-      /^[a-z]$/i.test(key) || isPunctuation ? key : code.replace(/^(Key|Digit|Arrow)/, '')
-    ).toLowerCase();
+    if (/^[a-z]$/i.test(key) || isPunctuation) return key.toLowerCase();
+    return symbolKeyNames[code] ?? code.replace(/^(Key|Digit|Numpad|Arrow)/, '').toLowerCase();
   }
 
   function isBrowserShortcut(event: KeyboardEvent): boolean {
@@ -49,8 +51,10 @@ export function watchKeys({ sendToShell }: OpenPageConnection): void {
   function reportShortcut(event: KeyboardEvent): void {
     const held = { alt: event.altKey, control: event.ctrlKey, command: event.metaKey };
     const modifiers = Object.entries(held).flatMap(([name, isHeld]) => (isHeld ? [name] : []));
-    if (modifiers.length === 0 || event.repeat) return;
-    sendToShell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), getKeyName(event)]]);
+    const key = getKeyName(event);
+    const isTyping = modifiers.length === 0 && !/^f\d/.test(key);
+    if (isTyping || event.repeat) return;
+    sendToShell(['keys', [...modifiers, ...(event.shiftKey ? ['shift'] : []), key]]);
   }
 
   function handleKeyDown(event: KeyboardEvent): void {
