@@ -43,7 +43,12 @@ export class ChromiumNotifications implements NativeNotifications {
     const events = new EventListeners();
     this._shown.set(tag, events);
     const notification = { tag, title, body, buttons, icon: this._icon, silent: isSilent };
-    this._enqueue(() => this._page.run('notifications', showPageNotification, WORKER_URL, notification));
+    this._enqueue(() =>
+      this._page.run('notifications', showPageNotification, WORKER_URL, notification).catch((error) => {
+        this._handleClosed(tag);
+        throw error;
+      }),
+    );
     return {
       on: (event: string, listener: (index: number) => void) => events.on(event, listener),
       close: () => {

@@ -1,0 +1,17 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { ChromiumPages } from '../ChromiumPages';
+import type { BackgroundPage } from './BackgroundPage';
+import { ChromiumNotifications } from './ChromiumNotifications';
+
+test('a notification that cannot be shown is closed, and the next one is still shown', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => log.mockRestore());
+  const run = vi.fn().mockResolvedValue(undefined).mockRejectedValueOnce(new Error('The page has crashed'));
+  const pages = { serveInternal() {} } as unknown as ChromiumPages;
+  const notifications = ChromiumNotifications.create({ run } as unknown as BackgroundPage, pages, '');
+  const closed: string[] = [];
+  for (const title of ['Failed', 'Shown'])
+    notifications.show({ title, body: '' }).on('close', () => closed.push(title));
+  await expect.poll(() => run.mock.calls.length).toBe(2);
+  expect(closed).toEqual(['Failed']);
+});
