@@ -1,18 +1,9 @@
+import { escape as escapeXml } from 'es-toolkit';
+
 export interface SnoozeOption {
   label: string;
   minutes: number;
 }
-
-const XML_ENTITIES: Readonly<Record<string, string>> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&#39;',
-};
-
-const escapeXml = (text: string) =>
-  text.replace(/[&<>"']/g, (character) => XML_ENTITIES[character] ?? character);
 
 /** Windows labels the two actions and performs them itself, without notifying the application. */
 export function getWindowsToastTemplate({

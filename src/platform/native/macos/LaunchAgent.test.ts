@@ -11,7 +11,7 @@ test('writes each argument as escaped text, and removes the file when switched o
   agent.setEnabled(true);
   expect(agent.isEnabled()).toBe(true);
   expect(readFileSync(join(home, 'Library/LaunchAgents/com.velmo.desktop.plist'), 'utf8')).toContain(
-    '<array><string>/opt/node</string><string>/Users/R&#38;D &#60;new&#62;/start.js</string></array>',
+    '<array><string>/opt/node</string><string>/Users/R&amp;D &lt;new&gt;/start.js</string></array>',
   );
   agent.setEnabled(false);
   expect(agent.isEnabled()).toBe(false);

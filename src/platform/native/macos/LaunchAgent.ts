@@ -1,11 +1,10 @@
 import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
+import { escape as escapeXml } from 'es-toolkit';
 import type { NativeLoginItem } from '../NativeDesktop';
 
 const LABEL = 'com.velmo.desktop';
-
-const escapeXml = (text: string) => text.replace(/[<>&]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 /** The property list in the user's LaunchAgents folder that makes macOS start the application at login. */
 export class LaunchAgent implements NativeLoginItem {
