@@ -57,6 +57,6 @@ export class NativeWindowLink {
     // The process that was spawned may only be a wrapper script.
     const { processInfo } = await this._pipe.send('SystemInfo.getProcessInfo');
     const browser = processInfo.find(({ type }: { type: string }) => type === 'browser');
-    return this._cleanup.signal.aborted ? undefined : windows.claim(browser.id, this._style);
+    return windows.claim(browser.id, this._style, this._cleanup.signal);
   }
 }

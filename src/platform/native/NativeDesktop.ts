@@ -56,9 +56,9 @@ export type WindowStyle = Pick<
 export interface NativeWindows {
   /**
    * Waits for a top-level window of the browser process that has not been claimed yet, and applies the style
-   * to it. Resolves to undefined if none appears.
+   * to it. Resolves to undefined if none appears, or if `signal` reports that the awaited window has closed.
    */
-  claim(browserPid: number, style: WindowStyle): Promise<NativeWindow | undefined>;
+  claim(browserPid: number, style: WindowStyle, signal?: AbortSignal): Promise<NativeWindow | undefined>;
 }
 
 export interface NativeWindow {

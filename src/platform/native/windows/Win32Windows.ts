@@ -74,9 +74,13 @@ class Win32Window implements NativeWindow {
 export class Win32Windows implements NativeWindows {
   private readonly _claimed = new Set<win32.Handle>();
 
-  async claim(browserPid: number, style: WindowStyle): Promise<NativeWindow | undefined> {
+  async claim(
+    browserPid: number,
+    style: WindowStyle,
+    signal?: AbortSignal,
+  ): Promise<NativeWindow | undefined> {
     for (const handle of this._claimed) if (!win32.IsWindow(handle)) this._claimed.delete(handle);
-    for (let waited = 0; waited < CLAIM_TIMEOUT; waited += POLL_INTERVAL) {
+    for (let waited = 0; waited < CLAIM_TIMEOUT && !signal?.aborted; waited += POLL_INTERVAL) {
       const unclaimed = listWindows(browserPid).filter((window) => !this._claimed.has(window));
       // The main window is claimed first and is the oldest. Any later one has just opened in front of pop-ups.
       const handle = unclaimed.at(this._claimed.size === 0 ? -1 : 0);

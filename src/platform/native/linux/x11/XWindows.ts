@@ -32,13 +32,17 @@ export class XWindows implements NativeWindows {
     private readonly _scale: number,
   ) {}
 
-  async claim(browserPid: number, style: WindowStyle): Promise<NativeWindow | undefined> {
-    const found = this._lastClaim.then(() =>
-      this._connection.waitFor(() => this._take(browserPid), CLAIM_TIMEOUT),
-    );
+  async claim(
+    browserPid: number,
+    style: WindowStyle,
+    signal?: AbortSignal,
+  ): Promise<NativeWindow | undefined> {
+    // Null ends the wait, which would otherwise take the window that opens next.
+    const find = async () => (signal?.aborted ? null : this._take(browserPid));
+    const found = this._lastClaim.then(() => this._connection.waitFor(find, CLAIM_TIMEOUT));
     this._lastClaim = found.catch(() => {});
     const id = await found;
-    if (id === undefined) return undefined;
+    if (id == null) return undefined;
     return XWindow.create(this._connection, id, { style, scale: this._scale, icon: this._getIcon() });
   }
 
