@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { SYMBOL_KEY_NAMES } from '../../../base/SYMBOL_KEY_NAMES';
-import type { OpenPageConnection } from './openPageConnection';
-import { watchKeys } from './watchKeys';
+import { SYMBOL_KEY_NAMES } from '../../base/SYMBOL_KEY_NAMES';
+import type { OpenPageConnection } from './page/openPageConnection';
+import { watchKeys } from './page/watchKeys';
 
 afterEach(() => void vi.unstubAllGlobals());
 
