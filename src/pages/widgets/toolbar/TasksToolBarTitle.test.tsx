@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TasksToolBarTitle, type TasksToolBarTitleProps } from './TasksToolBarTitle';
@@ -45,6 +45,22 @@ test.each<[string, string, (rerender: Rerender) => void]>([
   vi.advanceTimersByTime(2000);
   expect(calls.join(' ')).toBe(expected);
 });
+
+test.each([
+  [0, 'Shed', 'Garden ', 'start end house=Garden'],
+  [1000, 'Garden', 'Garden ', 'start house=Garden end house=Garden'],
+  [1000, 'Shed', 'Shed', 'start house=Garden end'],
+])(
+  '%i ms after typing, a stored title "%s" leaves "%s" in the field',
+  async (pause, title, shown, expected) => {
+    const { calls, rerender } = await typeTitle();
+    act(() => void vi.advanceTimersByTime(pause));
+    rerender({ title });
+    expect(getField()).toHaveProperty('value', shown);
+    fireEvent.blur(getField());
+    expect(calls.join(' ')).toBe(expected);
+  },
+);
 
 test('typed text does not carry over to another title key', async () => {
   const { rerender } = await typeTitle();

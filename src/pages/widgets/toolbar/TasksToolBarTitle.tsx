@@ -43,7 +43,14 @@ function Title({
   const { formatMessage } = useI18n();
   const isEditable = !isReadonly && updateTitle !== undefined;
   /** Null while the field shows the stored title. */
-  const [typed, setTyped] = useState<string | null>(null);
+  const [typed, setTyped] = useState<{ text: string; isCommitted: boolean } | null>(null);
+  const [lastTitle, setLastTitle] = useState(title);
+  if (title !== lastTitle) {
+    setLastTitle(title);
+    // Committed text gives way to another device's title, or blur would write it again. If the commit has
+    // only trimmed the text, the space that the user has just typed must stay.
+    if (typed?.isCommitted && title.normalize() !== typed.text.trim().normalize()) setTyped(null);
+  }
   const pendingWrite = usePendingWrite();
   const commit = useStableCallback((text: string) => {
     if (text.trim()) updateTitle?.(text.trim(), titleKey);
@@ -69,17 +76,20 @@ function Title({
       aria-label={formatMessage('_.tableView.columns.title')}
       data-private="lipsum"
       maxLength={maxLength}
-      value={typed ?? title}
+      value={typed?.text ?? title}
       onFocus={() => onEditStart?.()}
       onChange={({ target: { value } }) => {
-        setTyped(value);
-        pendingWrite.schedule(() => commit(value), RENAME_DEBOUNCE_MS);
+        setTyped({ text: value, isCommitted: false });
+        pendingWrite.schedule(() => {
+          setTyped({ text: value, isCommitted: true });
+          commit(value);
+        }, RENAME_DEBOUNCE_MS);
       }}
       onBlur={() => {
         onEditEnd?.();
         pendingWrite.cancel();
         // Commits even if the debounce already did, so that the owner can now report a rejected title.
-        if (typed !== null) commit(typed);
+        if (typed !== null) commit(typed.text);
         setTyped(null);
       }}
     />
