@@ -8,6 +8,7 @@ import { CloseButton } from '../../kit/buttons/CloseButton';
 import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { hasSeveralLines, usePasteMultiline } from '../../kit/fields/usePasteMultiline';
 import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
 
@@ -70,6 +71,7 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
     onClose({ hasFocus: false });
   };
   const acceptLines = () => {
+    ignoreDoubleClick();
     change('');
     onCreateMultiple(lines);
     onClose({ hasFocus: true });

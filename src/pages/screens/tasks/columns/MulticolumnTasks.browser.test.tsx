@@ -1,6 +1,6 @@
 import '../../../kit/tokens.css';
 import '../../../kit/base.css';
-import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -47,7 +47,7 @@ const RECORDS = {
 
 type Task = NonNullable<TestRecords['task']>[number] & { id: string };
 
-async function show(view: keyof typeof VIEWS, tasks: Task[], search = '') {
+async function show(view: keyof typeof VIEWS, tasks: Task[], search = '', selectTask = () => {}) {
   const task = tasks.map((fields, index) => ({
     title: fields.id,
     categoryId: 'house',
@@ -60,7 +60,7 @@ async function show(view: keyof typeof VIEWS, tasks: Task[], search = '') {
       {...VIEWS[view]}
       isBatchMode={false}
       batchSelections={new Set()}
-      selectTask={() => {}}
+      selectTask={selectTask}
       onTaskStatusChange={() => {}}
     />
   );
@@ -200,4 +200,20 @@ test.each([
   await userEvent.keyboard('Rake{Enter}');
   await column.findByRole('button', { name: 'Rake' });
   expect(find('Rake')).toMatchObject(expected);
+});
+
+test('a double click on the offer to add pasted lines does not open one of the new tasks', async () => {
+  const selectTask = vi.fn();
+  const find = await show('dates', [], '', selectTask);
+  const column = within(screen.getByRole('region', { name: 'Today' }));
+  await userEvent.click(column.getByRole('button', { name: 'Add Task' }));
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', [...'abcdefgh'].join('\n'));
+  const getEditor = () => document.querySelector('[contenteditable="true"]:focus');
+  await expect.poll(getEditor, { timeout: 15_000 }).not.toBeNull();
+  getEditor()?.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  await userEvent.click(await column.findByRole('button', { name: 'Add 8 tasks?' }));
+  fireEvent.click(await column.findByRole('button', { name: 'b' }), { detail: 2 });
+  expect(find('h')).toBeDefined();
+  expect(selectTask).not.toHaveBeenCalled();
 });
