@@ -8,10 +8,7 @@ import { findDates } from './findDates';
 
 const LANGUAGES = 'ar de es fi fr id it ja nl pt ru sv uk vi zh'.split(' ');
 
-/**
- * Loads a language's parser on first use, so that it doesn't delay the service's start. `import()` won't do,
- * because the demo runs the service in a module runner that is closed by then.
- */
+/** Loads a language's parser on first use, so that it doesn't delay the service's start. */
 function loadParser(language: string): chrono.Chrono | undefined {
   if (!LANGUAGES.includes(language)) return undefined;
   return createRequire(import.meta.url)(`chrono-node/${language}`).casual;
