@@ -9,6 +9,9 @@ export const tasksMessages = {
   'LabelsChipList.buttons.addTag': 'Add Tag',
   'NewSubTaskItemButton.text': 'Add a new subtask',
   'PrintMenuItem.noConnection': 'No Connection. Please try again later',
+  'TaskBatchToolbar.endSeries.text':
+    'Tasks in Someday have no date, so the recurring tasks you selected will stop repeating.',
+  'TaskBatchToolbar.endSeries.title': 'Move to Someday?',
   'TaskBatchToolbar.pop-over.category': 'Change list',
   'TaskBatchToolbar.pop-over.check-tasks': 'Mark as complete',
   'TaskBatchToolbar.pop-over.label': 'Apply tags',

@@ -18,6 +18,7 @@ import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getUserSessionStorageKeyNameInStorage } from '../../auth/userSessionStorageKeys';
 import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
+import { isTaskRecurring } from '../../data/tasks/taskPredicates';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
@@ -258,6 +259,42 @@ describe('dragging', () => {
     expect(await moveTo('Upcoming', true, 'OK')).toEqual([at(2, 15), at(2, 15)]);
     await drag('a', getRow('Someday'));
     await expect.element(page.getByRole('dialog')).toHaveTextContent('will stop repeating');
+  });
+
+  test.each([
+    ['dropping', () => drag('a', getRow('Someday'))],
+    [
+      'rescheduling',
+      async () => {
+        await page
+          .getByRole('region', { name: 'Multi-select' })
+          .getByRole('button', { name: /remind/i })
+          .click();
+        await page.getByRole('dialog').getByRole('button', { name: 'Someday' }).click();
+      },
+    ],
+  ])('%s a selection into Someday asks before it ends a series', async (_, move) => {
+    const alert = TaskAlertRecord.create({
+      type: TaskAlertType.OFFSET,
+      repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER,
+      repeatStartsOn: at(0, 16),
+    });
+    const b = { dueDate: at(0, 16), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY };
+    const { getTask } = await openView(tasks({ a: { dueDate: at(0, 15) }, b }), BY_TIME);
+    await userEvent.keyboard('{Alt>}b{/Alt}');
+    await click('a');
+    await click('b');
+    const question = page.getByRole('dialog', { name: 'Move to Someday?' });
+    for (const [button, rows] of [
+      ['Cancel', 'Today a b Tomorrow Upcoming Someday'],
+      ['OK', 'Today Tomorrow Upcoming Someday a b'],
+    ] as const) {
+      await move();
+      await question.getByRole('button', { name: button }).click();
+      await expect.element(question).not.toBeInTheDocument();
+      await expectRows(rows);
+    }
+    expect(isTaskRecurring(getTask('b') as TaskRecord, Date.now())).toBe(false);
   });
 
   test('a batch selection moves together, keeps its order and leaves out checked tasks', async () => {

@@ -8,6 +8,7 @@ import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { Badge } from '../../../kit/indicators/Badge';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
+import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { TooltipSmallInfoGroup } from '../../../kit/tooltips/TooltipSmallInfoGroup';
 import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
 import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
@@ -28,6 +29,10 @@ export interface TaskBatchToolbarProps {
   changeBatchSelectionsReminders: (reminder: TaskReminder) => void;
   changeBatchSelectionsCategory: (categoryId: string) => void;
   changeBatchSelectionsLabels: (labels: TaskLabelsResult) => void;
+  /** Whether a move of the selection to Someday is waiting for the user's confirmation. */
+  isSeriesEndPending: boolean;
+  onSeriesEndCancel: () => void;
+  onSeriesEndConfirm: () => void;
   onDismiss: () => void;
 }
 
@@ -39,6 +44,9 @@ export function TaskBatchToolbar({
   changeBatchSelectionsReminders,
   changeBatchSelectionsCategory,
   changeBatchSelectionsLabels,
+  isSeriesEndPending,
+  onSeriesEndCancel,
+  onSeriesEndConfirm,
   onDismiss,
 }: TaskBatchToolbarProps) {
   const { formatMessage } = useI18n();
@@ -141,6 +149,15 @@ export function TaskBatchToolbar({
         tasksCount={count}
         onCancel={close}
         onConfirm={() => closeAnd(changeBatchSelectionsStatus)(TaskStatus.DONE)}
+      />
+      <ConfirmModal
+        isVisible={isSeriesEndPending}
+        headerElement={formatMessage('TaskBatchToolbar.endSeries.title')}
+        mainElement={formatMessage('TaskBatchToolbar.endSeries.text')}
+        declineElement={formatMessage('_.buttons.cancel')}
+        acceptElement={formatMessage('RecurrentTaskDueDateChangeConfirmModal.buttons.okay')}
+        onDecline={onSeriesEndCancel}
+        onAccept={onSeriesEndConfirm}
       />
     </section>
   );

@@ -11,15 +11,22 @@ import type { FieldEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
 import type { BatchSelections } from './useBatchSelections';
+import type { ConfirmSeriesEnd } from './useSeriesEndConfirmation';
 
 interface Options {
   view: TaskGroupsView;
   groups: TaskGroups;
   batch: BatchSelections;
+  confirmSeriesEnd: ConfirmSeriesEnd;
 }
 
 /** The actions on all selected tasks. Tasks that an action removes from the view are also deselected. */
-export function useBatchActions({ view, groups, batch: { batchSelections, keepSelected } }: Options) {
+export function useBatchActions({
+  view,
+  groups,
+  batch: { batchSelections, keepSelected },
+  confirmSeriesEnd,
+}: Options) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
   const size = { extra_double1: batchSelections.size };
@@ -57,19 +64,22 @@ export function useBatchActions({ view, groups, batch: { batchSelections, keepSe
     if (edit([{ key: 'categoryId', value }]) && isLeaving) keepSelected([]);
   });
 
-  const changeBatchSelectionsReminders = useStableCallback(
-    ({ dueDate, alert, repeatingMethod }: TaskReminder) => {
-      if (batchSelections.size === 0) return;
-      trackEach('batch_added_time_reminder', 'added_time_reminder');
-      const isChanged = edit([
-        { key: 'dueDate', value: dueDate },
-        { key: 'alert', value: alert },
-        { key: 'repeatingMethod', value: repeatingMethod },
-      ]);
-      const end = groups.at(-1)?.[0].dueDateEnd;
-      if (isChanged && end && (!dueDate || dueDate >= end)) keepSelected([]);
-    },
-  );
+  const writeReminders = useStableCallback(({ dueDate, alert, repeatingMethod }: TaskReminder) => {
+    if (batchSelections.size === 0) return;
+    trackEach('batch_added_time_reminder', 'added_time_reminder');
+    const isChanged = edit([
+      { key: 'dueDate', value: dueDate },
+      { key: 'alert', value: alert },
+      { key: 'repeatingMethod', value: repeatingMethod },
+    ]);
+    const end = groups.at(-1)?.[0].dueDateEnd;
+    if (isChanged && end && (!dueDate || dueDate >= end)) keepSelected([]);
+  });
+
+  const changeBatchSelectionsReminders = useStableCallback((reminder: TaskReminder) => {
+    if (reminder.dueDate) writeReminders(reminder);
+    else confirmSeriesEnd(() => writeReminders(reminder));
+  });
 
   const changeBatchSelectionsLabels = useStableCallback(
     ({ taskLabels, labelsUpdates, mixedSelectionLabels }: TaskLabelsResult) => {

@@ -12,6 +12,7 @@ import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useBatchActions } from './useBatchActions';
 import { useBatchSelections } from './useBatchSelections';
+import { useSeriesEndConfirmation } from './useSeriesEndConfirmation';
 import { useSyncTaskGroups2 } from './useSyncTaskGroups2';
 import { useTaskDrops } from './useTaskDrops';
 
@@ -33,6 +34,7 @@ export function useSyncTaskGroupsController({
   const groups = useSyncTaskGroups2({ grouper, now, readonlyFilterState });
   const batch = useBatchSelections();
   const { isBatchMode, batchSelections, setIsBatch, onBatchSelectToggle } = batch;
+  const { confirmSeriesEnd, ...seriesEnd } = useSeriesEndConfirmation(batchSelections);
 
   const onTaskStatusChange = useStableCallback((id: string, value: TaskStatus) => {
     const store = read();
@@ -56,7 +58,8 @@ export function useSyncTaskGroupsController({
     batchSelections,
     setIsBatch,
     onBatchSelectToggle,
-    ...useTaskDrops({ grouper, groups, batch }),
-    ...useBatchActions({ view, groups, batch }),
+    ...seriesEnd,
+    ...useTaskDrops({ grouper, groups, batch, confirmSeriesEnd }),
+    ...useBatchActions({ view, groups, batch, confirmSeriesEnd }),
   };
 }

@@ -14,11 +14,13 @@ import type { SyncUpdates } from '../../../data/updates/SyncUpdates';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { OutsideTaskTarget, TaskDragEndEvent } from '../../../widgets/taskRow/taskDropTarget';
 import type { BatchSelections } from './useBatchSelections';
+import type { ConfirmSeriesEnd } from './useSeriesEndConfirmation';
 
 interface Options {
   grouper: TaskGroupsGrouper;
   groups: TaskGroups;
   batch: BatchSelections;
+  confirmSeriesEnd: ConfirmSeriesEnd;
 }
 
 interface Move {
@@ -29,7 +31,12 @@ interface Move {
 }
 
 /** Applies drops to the store. Moving a recurring task to another day waits for the user's confirmation. */
-export function useTaskDrops({ grouper, groups, batch: { isBatchMode, batchSelections } }: Options) {
+export function useTaskDrops({
+  grouper,
+  groups,
+  batch: { isBatchMode, batchSelections },
+  confirmSeriesEnd,
+}: Options) {
   const analytics = useAnalytics();
   const { read, update } = useSyncContext();
   const [pending, setPending] = useState<Move | null>(null);
@@ -70,7 +77,7 @@ export function useTaskDrops({ grouper, groups, batch: { isBatchMode, batchSelec
     else writeMove(move, grouper.repositionTask(groups, { ...move, now, store: read() }).updates);
   };
 
-  const dropSelection = (event: TaskDragEndEvent) => {
+  const writeSelectionDrop = useStableCallback((event: TaskDragEndEvent) => {
     const isMove = event.type === 'TASK_REPOSITION';
     const updates = isMove
       ? repositionTasks({ ...event, batchSelections, grouper, groups, now: Date.now(), store: read() })
@@ -83,6 +90,13 @@ export function useTaskDrops({ grouper, groups, batch: { isBatchMode, batchSelec
     }
     trackOtherGroup(undefined, isMove ? event.targetGroupCid : undefined);
     update(updates);
+  });
+
+  const dropSelection = (event: TaskDragEndEvent) => {
+    const write = () => writeSelectionDrop(event);
+    if (event.type === 'TASK_REPOSITION' && event.targetGroupCid === TaskDueDateGroup.SOMEDAY)
+      confirmSeriesEnd(write);
+    else write();
   };
 
   return {
