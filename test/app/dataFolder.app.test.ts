@@ -17,7 +17,7 @@ interface DataFile {
   /** The text in which a bit is flipped. */
   readonly marker?: string;
   /** What the terminal must say. */
-  readonly notice?: RegExp;
+  readonly notice: RegExp;
   /** Files that are empty or hold nothing after a clean quit can only be damaged by overwriting them. */
   readonly isBlank?: boolean;
   readonly signsOut?: boolean;
@@ -28,9 +28,8 @@ const FILES: readonly DataFile[] = [
   { name: 'service.db.backup-', notice: /backup .* is damaged.*a new backup is made/ },
   { name: 'service.db', notice: /service\.db is damaged and was renamed.*has been restored/ },
   { name: 'service.lock', isBlank: true, notice: /service\.lock was damaged and has been replaced/ },
-  // SQLite resets these two by itself.
-  { name: 'records.db-wal', isBlank: true },
-  { name: 'records.db-shm', isBlank: true },
+  { name: 'records.db-wal', isBlank: true, notice: /records\.db-wal was damaged and has been reset/ },
+  { name: 'records.db-shm', isBlank: true, notice: /records\.db-shm was damaged and has been reset/ },
   { name: 'records.db.sha256', notice: /local database is corrupt.*fetched from the service again/ },
   { name: 'records.db', notice: /local database is corrupt.*fetched from the service again/ },
   {
@@ -113,8 +112,7 @@ test.each(
 
   if (file.signsOut) await page.getByRole('textbox', { name: 'Enter your work email' }).waitFor();
   else await waitForTask(page);
-  if (file.notice) await expect.poll(readLog).toMatch(file.notice);
-  else expect(readLog()).not.toMatch(/damaged|corrupt/);
+  await expect.poll(readLog).toMatch(file.notice);
 });
 
 test('the terminal explains a sign-in that can no longer be decrypted', async () => {

@@ -56,12 +56,13 @@ export class SyncClient {
   }
 
   /** Simulates a kill by restarting from a copy of the files as they are now, without a clean shutdown. */
-  crash(): void {
+  crash(beforeStart?: () => void): void {
     const killedFolder = this._dataFolder;
     this._dataFolder = mkdtempSync(join(tmpdir(), 'velmo-sync-'));
     cpSync(killedFolder, this._dataFolder, { recursive: true });
     this.engine.destroy();
     rmSync(killedFolder, { recursive: true });
+    beforeStart?.();
     this.start();
   }
 

@@ -2,6 +2,7 @@ import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { SqliteFile } from '../../src/main/sync/disk/SqliteFile';
+import { FILE_DAMAGES } from '../../src/service/testing/FILE_DAMAGES';
 import { SyncScene } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
@@ -48,6 +49,7 @@ test.each(['restart', 'crash'] as const)(
     scene.laptop[end]();
     await scene.advance(5000);
 
+    expect(scene.errorLog).not.toMatch(/damaged|corrupt/);
     expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Offline', note: 'Phone' });
     expect(scene.requests.flatMap(({ body }) => body?.models.task.items.map(({ id }) => id))).toEqual([
       'task-a',
@@ -86,6 +88,35 @@ test.each([
     expect(scene.window.read().task.size).toBe(isReadable ? 65 : 64);
   },
 );
+
+test.each(Object.entries(FILE_DAMAGES))(
+  'reports that changes are lost if the write-ahead log is %s after a crash',
+  async (_, damage) => {
+    const scene = await SyncScene.create();
+    scene.write('task', 'task-a', { title: 'Unsent' });
+
+    scene.laptop.crash(() => damage(`${scene.laptop.databasePath}-wal`, 'Unsent'));
+    await scene.advance(2000);
+
+    expect(scene.errorLog).toMatch(/records\.db-wal is damaged.*lost/);
+    expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'a' });
+  },
+);
+
+test.each([
+  ['-shm', 'crash'],
+  ['-shm', 'quit'],
+  ['-wal', 'quit'],
+])('reports a damaged records.db%s after a %s, and loses nothing', async (suffix, end) => {
+  const scene = await SyncScene.create();
+  scene.write('task', 'task-a', { title: 'Unsent' });
+  if (end === 'quit') scene.laptop.stop();
+
+  scene.laptop.crash(() => writeFileSync(scene.laptop.databasePath + suffix, Buffer.alloc(512, 'garbage')));
+
+  expect(scene.errorLog).toContain(`records.db${suffix} was damaged and has been reset`);
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Unsent' });
+});
 
 test('keeps syncing on a full disk and saves once there is space again', async () => {
   const { scene, limitPages } = await createSceneWithLimit();

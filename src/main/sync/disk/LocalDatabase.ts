@@ -138,7 +138,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     this._session = this._describeSession();
     try {
       this._file = SqliteFile.open(this._path, SCHEMA);
-      if (this._file.wasAltered) throw new Error(`${this._path} doesn't match its checksum`);
+      if (this._file.wasAltered) throw new Error(`${this._path} has changed since it was last used`);
       const state = readState(this._file);
       // Check the session, because a disk error at sign-out may have left the previous user's records here.
       if (this._session && state?.session === this._session) this._fillStore(this._file, state);

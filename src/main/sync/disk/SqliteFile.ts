@@ -2,6 +2,7 @@ import { chmodSync } from 'node:fs';
 import Database from 'libsql';
 import { logError } from '../../../base/logError';
 import { saveChecksum, takeChecksum } from './fileChecksum';
+import { readCommittedFrameCount } from './readCommittedFrameCount';
 
 type Value = string | number | null;
 
@@ -13,23 +14,34 @@ function openDatabase(path: string): Database.Database {
   }
 }
 
+function countReadableFrames(database: Database.Database): number {
+  const [checkpoint] = database.prepare('PRAGMA wal_checkpoint(PASSIVE)').all() as { log: number }[];
+  return checkpoint?.log ?? 0;
+}
+
 /** A SQLite database with a cache of prepared statements. */
 export class SqliteFile {
   /** Throws if the file cannot be opened or is not a database. */
   static open(path: string, schema: string): SqliteFile {
-    const wasAltered = takeChecksum(path) === 'mismatch';
+    const checksum = takeChecksum(path);
+    const frameCount = readCommittedFrameCount(path, checksum === 'match');
     const database = openDatabase(path);
+    let hasLostCommits: boolean;
     try {
       // SQLite gives the write-ahead log the permissions of the database.
       chmodSync(path, 0o600);
       // With these settings a killed process loses nothing. Only a power failure can lose the latest commits.
       database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+      hasLostCommits = frameCount > 0 && countReadableFrames(database) < frameCount;
+      if (hasLostCommits) {
+        logError(`${path}-wal is damaged. Changes in it that were not synced yet are lost.`, 'SqliteFile');
+      }
       database.exec(schema);
     } catch (error) {
       database.close();
       throw error;
     }
-    return new SqliteFile(database, path, wasAltered);
+    return new SqliteFile(database, path, checksum === 'mismatch' || hasLostCommits);
   }
 
   private readonly _statements = new Map<string, Database.Statement>();
@@ -37,7 +49,7 @@ export class SqliteFile {
   constructor(
     private readonly _database: Database.Database,
     private readonly _path: string,
-    /** Whether the file has changed since it was last closed. SQLite doesn't notice damage inside a value. */
+    /** Whether the content has changed since the last use. SQLite doesn't notice damage in a value or the log. */
     readonly wasAltered: boolean,
   ) {}
 
