@@ -29,6 +29,21 @@ test.each([
   },
 );
 
+test('reopens the socket at once when an edit finds the service before the next ping does', async () => {
+  const scene = await SyncScene.create();
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'During the outage' });
+  await scene.advance(1000);
+  scene.connection.setDown(false);
+  scene.write('task', 'task-a', { title: 'After the outage' });
+  await scene.advance(1000);
+
+  await scene.writeOnPhone('task', 'task-a', { note: 'Phone' });
+  await scene.advance(100);
+
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'After the outage', note: 'Phone' });
+});
+
 test('an edit whose request is not retried is sent as soon as the socket has authenticated', async () => {
   const scene = await SyncScene.create();
   scene.socket?.terminate();

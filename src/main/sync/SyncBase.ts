@@ -266,6 +266,8 @@ export class SyncBase {
     this._track.trackResponse(this._store.clientSyncCounter, event);
     const wasFirst = this._store.isFirstSync;
     this._hasLastRunFailed = false;
+    // This response has ended the outage before a ping could, so the probe won't reopen the socket.
+    if (this._probe.isRunning) this._webSocket.reconnect();
     this._probe.stop();
     this._scheduler.finish();
     this._emitConnectivity();

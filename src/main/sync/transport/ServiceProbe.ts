@@ -12,6 +12,10 @@ export class ServiceProbe {
     private readonly _onReachable: () => void,
   ) {}
 
+  get isRunning(): boolean {
+    return this._timer !== undefined;
+  }
+
   start(): void {
     this.stop();
     this._timer = setTimeout(() => void this._ping(), this._timings.probe);
@@ -19,6 +23,7 @@ export class ServiceProbe {
 
   stop(): void {
     clearTimeout(this._timer);
+    this._timer = undefined;
     this._request?.abort();
   }
 
