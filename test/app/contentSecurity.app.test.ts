@@ -76,6 +76,10 @@ test('runs our own and third-party scripts, but no injected or uploaded ones', a
   const account = await createTestAccount();
   const { device, service } = account;
   const uploaded = await upload(device, 'text/javascript', 'void 0');
+  // After a redirect, a policy compares only the origin of a source and no longer its path.
+  const query = new URLSearchParams({ redirect_uri: uploaded, state: 'state' });
+  const redirected = `${service.origin}/outside/google-oidc/authorize?${query}`;
+  expect((await fetch(redirected)).url).toContain(uploaded);
   const path = '/outside/picker/script.js';
   await device.post('/__test/faults', { path, times: 1, body: 'void 0', contentType: 'text/javascript' });
   const { page } = await startApplication({ account });
@@ -97,18 +101,20 @@ test('runs our own and third-party scripts, but no injected or uploaded ones', a
         ownInline: '_INITIALIZE_NOW_' in window,
         injectedInline: 'hasRun' in window,
         uploaded: await succeeds(addScript({ src: urls.uploaded }), 'load'),
+        redirected: await succeeds(addScript({ src: urls.redirected }), 'load'),
         thirdParty: await succeeds(addScript({ src: urls.thirdParty }), 'load'),
         worker: await succeeds(new Worker(toUrl('postMessage(0)')), 'message'),
         worklet: await worklet.then(() => true),
       };
     },
-    { uploaded, thirdParty: service.origin + path },
+    { uploaded, redirected, thirdParty: service.origin + path },
   );
 
   expect(results).toEqual({
     ownInline: true,
     injectedInline: false,
     uploaded: false,
+    redirected: false,
     thirdParty: true,
     worker: true,
     worklet: true,

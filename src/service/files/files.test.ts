@@ -32,6 +32,8 @@ test.each([
   ['image/svg+xml', 'image/svg+xml', 'attachment'],
   ['text/html', 'text/html', 'attachment'],
   ['text/xsl', 'text/xsl', 'attachment'],
+  ['text/javascript', 'application/octet-stream', 'attachment'],
+  ['application/x-ecmascript', 'application/octet-stream', 'attachment'],
   ['video/odd+xml', 'video/odd+xml', 'attachment'],
   ['Text/Plain; charset=utf-8', 'text/plain; charset=utf-8', 'inline'],
   // Browsers use the last of several types.

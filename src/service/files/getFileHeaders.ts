@@ -9,10 +9,17 @@ import type { StoredFile } from './FileStore';
 const INLINE_TYPES =
   /^(image\/(png|jpe?g|gif|webp|avif|bmp)|(audio|video)\/[\w.-]+|text\/plain|application\/json)$/;
 
+/**
+ * A script element runs these types even from a download. The pages' policy can't prevent that: it allows other
+ * paths of this origin, and ignores the path after a redirect.
+ */
+const SCRIPT_TYPES = /(java|ecma|j|live)script/;
+
 /** The uploader chooses a file's name and type, so neither is trusted. */
 export function getFileHeaders({ name, mimeType, bytes }: StoredFile): Record<string, string> {
   // Other parameters are dropped, because browsers read a second type from "image/png;a=b,text/html".
-  const [type = '', ...parameters] = mimeType.toLowerCase().split(/; */);
+  const [claimedType = '', ...parameters] = mimeType.toLowerCase().split(/; */);
+  const type = SCRIPT_TYPES.test(claimedType) ? 'application/octet-stream' : claimedType;
   const charset = parameters.find((parameter) => /^charset=[\w-]+$/.test(parameter));
   const isInline = type === 'application/pdf' ? hasPdfSignature(bytes) : INLINE_TYPES.test(type);
   const fileName = encodeURIComponent(withoutControlCharacters(name));
