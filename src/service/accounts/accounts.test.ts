@@ -1,7 +1,8 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Mail } from '../mail/Mailbox';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
+import * as passwords from './passwords';
 
 const ANNA = {
   email: 'anna@example.com',
@@ -195,6 +196,18 @@ test('the link for a forgotten password sets a new one once, ends the sessions a
   expect((await laptop.request('GET', '/me')).status).toBe(401);
   expect(await statusOf('/user/login', ANNA)).toBe(401);
   expect(await statusOf('/user/login', { ...ANNA, password: 'new-one' })).toBe(200);
+});
+
+test('a sign-in with the old password fails if the password is replaced while it is being checked', async () => {
+  await signUp();
+  const link = await requestPasswordLink();
+  const { verifyPassword } = passwords;
+  vi.spyOn(passwords, 'verifyPassword').mockImplementationOnce(async (password, stored) => {
+    expect(await submitPassword(link, 'new-one')).toBe(200);
+    return verifyPassword(password, stored);
+  });
+
+  expect(await statusOf('/user/login', ANNA)).toBe(401);
 });
 
 test.each<[string, (laptop: TestDevice) => Promise<unknown>]>([

@@ -48,7 +48,10 @@ export function addSessionRoutes(service: Service): void {
   async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
     const user = findUser(database, email);
     if (user) passwordAttempts.add(user);
-    if (!(await verifyPassword(password, readPasswordHash(user))) || !user)
+    const passwordHash = readPasswordHash(user);
+    const isCorrect = await verifyPassword(password, passwordHash);
+    // A reset during the slow check has ended all sessions, and the old password must not start another.
+    if (!isCorrect || !user || passwordHash !== readPasswordHash(user))
       throw new ServiceError(401, WRONG_CREDENTIALS);
     passwordAttempts.clear(user);
     return user;
