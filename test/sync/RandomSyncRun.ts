@@ -206,7 +206,7 @@ export class RandomSyncRun {
     const targetSectionId = this._getChoices(window, boardId).pick('section')?.id;
     const input = { cardIds: [record.id], targetSectionId };
     const send = () => device.account.request('POST', '/me/cards/move', input);
-    const { status, body } = await this._referee.watchRequest(send, record.id);
+    const { status, body } = await this._referee.watchRequest(send);
     if (status === 200) await this._writeResponse(window, body[0]);
   }
 

@@ -33,7 +33,8 @@ export interface Write {
 
 /**
  * Feeds an `EditLog` with the users' writes and with every change on the service, and knows when the service
- * may refuse an edit. A card that gets a new ID on another board is followed under its first ID.
+ * may refuse an edit. A card that gets a new ID on another board is followed under its first ID, and so are
+ * its My Day entries.
  */
 export class SyncReferee {
   static create(service: Service): SyncReferee {
@@ -46,6 +47,13 @@ export class SyncReferee {
     service.exchange.push = (caller, ...request) => {
       referee._pusher = referee._deviceNames.get(caller.device);
       return push(caller, ...request);
+    };
+    const addMove = service.movedCards.add.bind(service.movedCards);
+    service.movedCards.add = (record, successor) => {
+      const firstId = referee._firstIds.get(record.id) ?? record.id;
+      referee._firstIds.set(successor.id, firstId);
+      referee._latestIds.set(firstId, successor.id);
+      addMove(record, successor);
     };
     const notify = service.updates.notify.bind(service.updates);
     service.updates.notify = (changes, userId, notification) => {
@@ -65,7 +73,6 @@ export class SyncReferee {
   /** When each user last regained the right to edit a board. */
   private readonly _admittedAt = new Map<string, number>();
   private readonly _quotedTexts = new Set<string>();
-  private _movingCardId: string | undefined;
   private _pusher: string | undefined;
   private _isInRequest = false;
 
@@ -81,13 +88,11 @@ export class SyncReferee {
   }
 
   /** Runs a REST request. Unlike a push, it may make the service change any field. */
-  async watchRequest<Result>(send: () => Promise<Result>, movedCardId?: string): Promise<Result> {
+  async watchRequest<Result>(send: () => Promise<Result>): Promise<Result> {
     this._log.noteRefusableEdits();
     this._isInRequest = true;
-    this._movingCardId = movedCardId;
     const result = await send();
     this._isInRequest = false;
-    this._movingCardId = undefined;
     return result;
   }
 
@@ -139,12 +144,6 @@ export class SyncReferee {
 
   private _logStored(changes: RecordChanges, record: StoredRecord): void {
     const { kind, id, data, stamps } = record;
-    const oldId = this._movingCardId;
-    if (kind === 'card' && oldId && !this._storedValues.has(this._keyOf(kind, id))) {
-      const firstId = this._firstIds.get(oldId) ?? oldId;
-      this._firstIds.set(id, firstId);
-      this._latestIds.set(firstId, id);
-    }
     if (this._findLatestId(id) !== id) return;
     const key = this._keyOf(kind, id);
     const [before, after] = [this._storedValues.get(key), flatten(kind, data)];
@@ -161,7 +160,8 @@ export class SyncReferee {
       const device = isForwarded ? this._pusher : writer;
       const value = this._encode(after.get(field));
       // A forwarded tag is replaced by the new board's tag of the same name.
-      const needsEdit = !isExpected && !(isForwarded && name === 'tags');
+      // A moved My Day entry loses its pin, which a copy from before the move brings back.
+      const needsEdit = !isExpected && !(isForwarded && ['tags', 'visibilityStatus'].includes(name));
       this._log.addStored(key, field, { value, time: changes.time, device }, needsEdit);
       if (!device && !isExpected) this._log.problems.push(`${key}/${field}: the service wrote ${value}`);
     }
@@ -179,9 +179,12 @@ export class SyncReferee {
     if (parentKind && !parent) return true;
     if (field === parentField && own) return parent?.state !== LIVE || parent.scope !== own.scope;
     // These values belong to one board, so a card leaves them behind when it moves to another.
-    if (/^(tags |position$|recurrence$)/.test(field)) return this._findLatestId(after.id) !== after.id;
+    const hasMoved = this._findLatestId(after.id) !== after.id;
+    if (kind === 'card' && /^(tags |position$|recurrence$)/.test(field)) return hasMoved;
+    // Only the first late change of a moved entry's visibility is forwarded.
+    if (field === 'visibilityStatus') return hasMoved;
     // So do the owners who are not members of the new board.
-    if (field.startsWith('owners ') && own && this._findLatestId(after.id) !== after.id) {
+    if (field.startsWith('owners ') && own && hasMoved) {
       return !this._mayEdit(field.slice('owners '.length), own.scope, knownAt);
     }
     return kind === 'customFieldValue' && this._findLatestId(parentId) !== parentId;

@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { DEFAULT_TABLE_VIEW_SETTINGS } from '../../src/model/config/TABLE_VIEW_CONFIG';
 import { CardStatus } from '../../src/model/enums/CardStatus';
-import { MyDayObjectType } from '../../src/service/kinds/enums';
+import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../../src/service/kinds/enums';
 import type { KindName } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { SyncScene } from './SyncScene';
@@ -150,20 +150,50 @@ describe.each([
     expect(body.data).toHaveLength(1);
   });
 
-  test.each([CardStatus.ARCHIVED, CardStatus.DELETED])('gives a moved card status %i', async (status) => {
+  test.each([CardStatus.ARCHIVED, CardStatus.DELETED])(
+    'applies status %i to a card that has moved',
+    async (status) => {
+      const scene = await SyncScene.create();
+      await addBoard(scene);
+      let cardId = '';
+
+      await meet(
+        scene,
+        () => scene.write('card', 'card-a', { status }),
+        async () => {
+          cardId = await moveCard(scene.bob);
+        },
+      );
+
+      expect(scene.stored('card', cardId)?.status).toBe(status);
+    },
+  );
+
+  test.each([
+    { status: MyDayEntryStatus.CHECKED, position: '9000', date: 86_400_000 },
+    { visibilityStatus: MyDayVisibility.PINNED },
+    { visibilityStatus: MyDayVisibility.DISMISSED },
+  ])('applies %o to the My Day entry of a card that has moved', async (change) => {
     const scene = await SyncScene.create();
     await addBoard(scene);
-    let cardId = '';
+    const object = { referencedObjectId: 'card-a', referencedObjectType: MyDayObjectType.CARD };
+    await scene.writeOnPhone('myDayEntry', 'entry', object);
+    let entryId = '';
 
     await meet(
       scene,
-      () => scene.write('card', 'card-a', { status }),
+      () => scene.write('myDayEntry', 'entry', change),
       async () => {
-        cardId = await moveCard(scene.bob);
+        const cardId = await moveCard(scene.bob);
+        await scene.phone.pull();
+        entryId = String(
+          scene.phone.all('myDayEntry').find((entry) => entry.referencedObjectId === cardId)?.id,
+        );
       },
     );
 
-    expect(scene.stored('card', cardId)?.status).toBe(status);
+    expect(scene.shown('myDayEntry', 'entry')).toBeUndefined();
+    expect(scene.stored('myDayEntry', entryId)).toMatchObject(change);
   });
 
   test.each([
@@ -252,7 +282,7 @@ test.each([
   expect((await readRefusals(scene.bob)).map(([, quote]) => quote)).toEqual(['Late']);
 });
 
-test('a stale copy of an older text gives no notification, and a repeated refusal only one', async () => {
+test('a stale copy of an older text causes no notification, and a repeated refusal only one', async () => {
   const { phone, bob } = await SyncScene.create();
   const stale = { ...bob.get('card', 'card-a'), id: 'card-a' };
   await edit(phone, 'card', 'card-a', { name: 'One', note: 'One' });
@@ -299,8 +329,8 @@ test('a response carries the dates that a later pull returns', async () => {
   await edit(phone, 'customFieldValue', 'value', {});
   await edit(bob, 'card', 'card-b', { name: 'Second', isChecked: 'invalid' });
 
-  const answered = [phone.get('customFieldValue', 'value'), bob.get('card', 'card-b')];
+  const returned = [phone.get('customFieldValue', 'value'), bob.get('card', 'card-b')];
   await phone.post('/me/cards/restore', { cardId: 'card-a' });
   const fresh = await TestDevice.signIn(bob.origin, 'bob@example.com');
-  expect([fresh.get('customFieldValue', 'value'), fresh.get('card', 'card-b')]).toEqual(answered);
+  expect([fresh.get('customFieldValue', 'value'), fresh.get('card', 'card-b')]).toEqual(returned);
 });

@@ -27,7 +27,7 @@ export function moveCard(
   for (const attachment of changes.childrenOf(card, 'cardAttachment')) {
     changes.move(attachment, board, { cardId: moved.id });
   }
-  moveMyDayEntries(changes, card, moved);
+  for (const [entry, successor] of moveMyDayEntries(changes, card, moved)) movedCards.add(entry, successor);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
   moveRunningTrackers(changes, timeLog.ofCard(moved));
@@ -46,15 +46,26 @@ function moveRunningTrackers(changes: RecordChanges, entries: readonly TimeEntry
   }
 }
 
-/** Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. */
-export function moveMyDayEntries(changes: RecordChanges, old: StoredRecord, card: StoredRecord): void {
+/**
+ * Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. Returns
+ * the new entry for each old one.
+ */
+export function moveMyDayEntries(
+  changes: RecordChanges,
+  old: StoredRecord,
+  card: StoredRecord,
+): Map<StoredRecord, StoredRecord> {
+  const successors = new Map<StoredRecord, StoredRecord>();
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
+    if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) !== null) {
+      const successor = copyRecord(changes, entry, entry.scope, {
+        visibilityStatus: MyDayVisibility.DEFAULT,
+        referencedObjectId: card.id,
+        referencedObjectType: MyDayObjectType.CARD,
+      });
+      successors.set(entry, successor);
+    }
     changes.remove(entry);
-    if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) === null) continue;
-    copyRecord(changes, entry, entry.scope, {
-      visibilityStatus: MyDayVisibility.DEFAULT,
-      referencedObjectId: card.id,
-      referencedObjectType: MyDayObjectType.CARD,
-    });
   }
+  return successors;
 }

@@ -1,59 +1,60 @@
 import { difference, isEqual, union } from 'es-toolkit';
 import { adaptToBoard } from '../cards/copyCard';
-import { CardStatus } from '../kinds/enums';
+import { CardStatus, MyDayVisibility } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
 import { elementStampKey, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { mayPush } from './mayPush';
 
 /** The other fields either belong to the old board or are merged by element. */
-const FORWARDED_FIELDS = [
-  'name',
-  'note',
-  'description',
-  'isChecked',
-  'dueDate',
-  'startDate',
-  'userReminders',
-];
+const CARD_FIELDS = ['name', 'note', 'description', 'isChecked', 'dueDate', 'startDate', 'userReminders'];
 
-interface MovedCardPush {
-  /** The card on the old board, with the push already merged into it. */
-  readonly card: StoredRecord;
-  /** The card's data before the push. */
+const MY_DAY_ENTRY_FIELDS = ['date', 'position', 'status'];
+
+interface LatePush {
+  /** The card or My Day entry under its old ID, with the push already merged into it. */
+  readonly record: StoredRecord;
+  /** The record's data before the push. */
   readonly before: RecordData;
   readonly item: RecordData;
   readonly successor: StoredRecord;
 }
 
 /**
- * Repeats the changes that a push made to a moved card on its successor, and returns the values that the
- * successor refused. They are not stamped with the pusher's device, whose copy of the successor lacks them
- * and would otherwise be allowed to undo them.
+ * Repeats the changes that a push made to a moved card or its My Day entry on the successor, and returns the
+ * values that the successor refused. They are not stamped with the pusher's device, whose copy of the successor
+ * lacks them and would otherwise be allowed to undo them.
  */
-export function forwardToSuccessor(changes: RecordChanges, push: MovedCardPush): RecordData {
-  const { card, before, successor } = push;
-  const mayWrite = (field: string, value: unknown) => mayPush(changes, successor.scope, 'card', field, value);
+export function forwardToSuccessor(changes: RecordChanges, push: LatePush): RecordData {
+  const { record, before, successor } = push;
+  const isCard = record.kind === 'card';
+  const mayWrite = (field: string, value: unknown) =>
+    mayPush(changes, successor.scope, record.kind, field, value);
   const refused: RecordData = {};
-  for (const field of FORWARDED_FIELDS) {
-    const value = card.data[field];
+  for (const field of isCard ? CARD_FIELDS : MY_DAY_ENTRY_FIELDS) {
+    const value = record.data[field];
     if (isEqual(value, before[field]) || isEqual(value, successor.data[field])) continue;
     const isUnchanged = isEqual(successor.data[field], before[field]);
     if (isUnchanged && mayWrite(field, value)) changes.set(successor, { [field]: value });
     else refused[field] = value;
   }
-  for (const field of ['owners', 'tags']) {
-    if (mayWrite(field, card.data[field])) forwardElements(changes, push, field);
+  for (const field of isCard ? ['owners', 'tags'] : []) {
+    if (mayWrite(field, record.data[field])) forwardElements(changes, push, field);
   }
-  const status = findPushedRemoval(push);
-  if (status !== null && !successor.stamps.status && mayWrite('status', status)) {
-    changes.set(successor, { status });
+  // The move itself has overwritten this field of the old record, so only the item shows a change to it.
+  const [field, initial] = isCard
+    ? ['status', CardStatus.ACTIVE]
+    : ['visibilityStatus', MyDayVisibility.DEFAULT];
+  const value = findValueBeforeMove(push, field);
+  if (value !== undefined && value !== initial && !successor.stamps[field] && mayWrite(field, value)) {
+    changes.set(successor, { [field]: value });
   }
   return refused;
 }
 
 function forwardElements(
   changes: RecordChanges,
-  { card, before, successor }: MovedCardPush,
+  { record: card, before, successor }: LatePush,
   field: string,
 ): void {
   const adapt = (elements: readonly string[]) => {
@@ -70,9 +71,9 @@ function forwardElements(
   changes.set(successor, { [field]: union(kept, adapt(difference(pushed, old))) });
 }
 
-/** Returns the status if the pusher archived or deleted the card before learning that it had moved. */
-function findPushedRemoval({ before, item }: MovedCardPush): CardStatus | null {
-  const { status } = item;
-  const isRemoval = status === CardStatus.ARCHIVED || status === CardStatus.DELETED;
-  return isRemoval && Number(item.statusUpdateTime) < Number(before.statusUpdateTime) ? status : null;
+/** Returns the pushed value if it is valid and the pusher had not yet learned of the move. */
+function findValueBeforeMove({ record, before, item }: LatePush, field: string): unknown {
+  const time = `${field}UpdateTime`;
+  const isValid = RECORD_KINDS[record.kind].fields[field]?.schema.safeParse(item[field]).success;
+  return isValid && Number(item[time]) < Number(before[time]) ? item[field] : undefined;
 }

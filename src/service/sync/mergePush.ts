@@ -112,7 +112,7 @@ function mergeIntoRecord(
   refusedTexts.giveBack(changes, record, pick(item, rejected), caller);
 
   if (!successor) return;
-  const refused = forwardToSuccessor(changes, { card: record, before, item, successor });
+  const refused = forwardToSuccessor(changes, { record, before, item, successor });
   refusedTexts.giveBack(changes, hasAccess(changes, successor) ? successor : record, refused, caller);
 }
 
