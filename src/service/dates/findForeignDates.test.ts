@@ -4,9 +4,9 @@ import { findForeignDates } from './findForeignDates';
 
 afterEach(() => void vi.unstubAllEnvs());
 
-function find(language: string, text: string) {
-  // Wednesday, 10 March 2027, at 10:20. Daylight saving time starts on the 14th.
-  const now = new TZDate(2027, 2, 10, 10, 20, 30, 'America/New_York');
+function find(language: string, text: string, [hour, minute] = [10, 20]) {
+  // Wednesday, 10 March 2027. Daylight saving time starts on the 14th.
+  const now = new TZDate(2027, 2, 10, hour, minute, 30, 'America/New_York');
   return findForeignDates(text, language, { now, isMonthFirst: false }).map((item) => [
     text.slice(item.start, item.end),
     (item.type === 'value' ? item : item.from).value.replace(/T(\d\d:\d\d):00/, ' $1'),
@@ -16,6 +16,9 @@ function find(language: string, text: string) {
 describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
   test.each([
     ['es', 'Cena [el viernes a las 15:00]', '2027-03-12 15:00-05:00'],
+    ['es', 'Cena [a las 21:00]', '2027-03-10 21:00-05:00'],
+    ['es', '[a las 11] llamar a Ana', '2027-03-10 11:00-05:00'],
+    ['fr', 'Appeler [à 15]', '2027-03-10 15:00-05:00'],
     ['es', 'Pagar el alquiler [hoy]', '2027-03-10 12:00-05:00'],
     ['es', 'Llamar [mañana]', '2027-03-11 00:00-05:00'],
     ['es', 'Dentista [el miércoles]', '2027-03-17 00:00-04:00'],
@@ -37,6 +40,18 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
 });
 
 test.each([
+  ['am 10. März', 14, '2027-03-10 16:00-05:00'],
+  ['am 10. März 2028', 14, '2028-03-10 00:00-05:00'],
+  ['morgen Abend', 18, '2027-03-11 18:00-05:00'],
+  ['morgen', 18, '2027-03-11 00:00-05:00'],
+])('"%s" typed at %i:00 is %s', (text, hour, value) => {
+  expect(find('de', text, [hour, 0])).toEqual([[text, value]]);
+});
+
+test.each([
+  ['es', 'Llamar a 3 clientes'],
+  ['fr', 'Acheter à 3 euros'],
+  ['pt', 'Ligar a 2 clientes'],
   ['es', 'Ir al mar'],
   ['de', 'Mach das so'],
   ['de', 'Aufräumen #montag /morgen'],

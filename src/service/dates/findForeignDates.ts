@@ -16,7 +16,7 @@ function loadParser(language: string): chrono.Chrono | undefined {
 
 /** Words before a date that the parsers don't include, and that would be left over in a task's title. */
 const LEADING_WORDS: Partial<Record<string, RegExp>> = {
-  es: /(?<=^|\s)(?:para )?el $/i,
+  es: /(?<=^|\s)(?:(?:para )?el|a) $/i,
   fr: /(?<=^|\s)(?:pour )?le $/i,
   it: /(?<=^|\s)il $/i,
   pt: /(?<=^|\s)n[ao] $/i,
@@ -24,12 +24,16 @@ const LEADING_WORDS: Partial<Record<string, RegExp>> = {
 
 /** The hour that the parsers assume for a day without a time. */
 const ASSUMED_HOUR = 12;
+/** The seconds of the reference time, which tell a copy of it from a full hour such as that of "evening". */
+const REFERENCE_SECOND = 1;
 
 function isReliable({ text, index, start }: chrono.ParsedResult, wholeText: string): boolean {
   // "#lunes" is a label and "/lunes" a list.
   if (/[#/]/.test(wholeText.charAt(index - 1))) return false;
   // Bare numbers are left to the English rules, which tell dates from prices and version numbers.
   if (!/\p{L}/u.test(text)) return false;
+  // In "llamar a 3 clientes" and "à 3 euros", the number is a quantity.
+  if (/^\p{L} \d+$/u.test(text.trim()) && /^ \p{L}/u.test(wholeText.slice(index + text.length))) return false;
   if (start.isCertain('day') || start.isCertain('hour')) return true;
   // Abbreviated weekdays are also ordinary words and names, such as "so", "mar" and "Sam".
   return start.isCertain('weekday') && !/^[a-z]{2,3}\.?$/i.test(text.trim());
@@ -39,10 +43,13 @@ function toItem(result: chrono.ParsedResult, text: string, language: string, now
   const get = (name: chrono.Component) => result.start.get(name) ?? 0;
   const hasExactTime = result.start.isCertain('hour');
   // Without a time in the text, the parsers fill in the current time, noon, or the hour of "evening".
-  const isCurrentTime = get('hour') === now.getHours() && get('minute') === now.getMinutes();
+  const isCurrentTime = get('hour') === now.getHours() && get('second') === REFERENCE_SECOND;
   const hasTime = hasExactTime || (!isCurrentTime && get('hour') !== ASSUMED_HOUR);
   const [hour, minute] = hasTime ? [get('hour'), get('minute')] : [0, 0];
-  const date = new TZDate(get('year'), get('month') - 1, get('day'), hour, minute, now.timeZone);
+  // Once the assumed hour has passed, the parsers move today's date to next year.
+  const isToday = get('month') - 1 === now.getMonth() && get('day') === now.getDate();
+  const year = isToday && !hasTime && !result.start.isCertain('year') ? now.getFullYear() : get('year');
+  const date = new TZDate(year, get('month') - 1, get('day'), hour, minute, now.timeZone);
   const isPastWeekday = date <= now && result.start.isCertain('weekday') && !result.start.isCertain('day');
   const leadingWords = LEADING_WORDS[language]?.exec(text.slice(0, result.index));
   return createDateItem(
@@ -72,6 +79,7 @@ export function findForeignDates(text: string, language: string, context: DateCo
     now.getDate(),
     now.getHours(),
     now.getMinutes(),
+    REFERENCE_SECOND,
   );
   const results = loadParser(language)?.parse(text, wallClock, { forwardDate: true }) ?? [];
   const candidates = [
