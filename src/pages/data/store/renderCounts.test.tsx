@@ -6,6 +6,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { useSyncTaskAttachmentsCount } from '../attachments/useSyncTaskAttachmentsCount';
 import { categoryState } from '../categories/categoryState';
 import { useSyncCategories } from '../categories/useSyncCategories';
+import { useSyncCategoriesSizes } from '../categories/useSyncCategoriesSizes';
 import { useSyncCategoryName } from '../categories/useSyncCategoryName';
 import { useSyncUpdateCategories } from '../categories/useSyncUpdateCategories';
 import { useSyncLabels } from '../labels/useSyncLabels';
@@ -34,6 +35,7 @@ const readers: Record<string, () => unknown> = {
   labels: useSyncLabels,
   layout: useMulticolumnLayout,
   lists: useSyncCategories,
+  listSizes: useSyncCategoriesSizes,
   spaces: useSyncSpaces,
   week: () => useSyncTasksNextSevenDays({ now: 0 }),
   workTasks: () => useAtomValue(taskSelectors.byCategoryId('work')),
@@ -110,7 +112,7 @@ test('among 1,000 rows, an edit re-renders only the components that show the cha
   expect(await renderedBy(rename('Milk'))).toEqual([]);
   expect(
     await renderedBy(() => write.tasks([{ id: 'task 7', key: 'status', value: TaskStatus.CHECKED }])),
-  ).toEqual(['allMyTasks', 'counter', 'homeTasks', 'labelCounts', 'lists', 'task 7']);
+  ).toEqual(['allMyTasks', 'counter', 'homeTasks', 'labelCounts', 'listSizes', 'task 7']);
   expect(await renderedBy(() => write.lists([{ id: 'work', key: 'name', value: 'Office' }]))).toEqual([
     'lists',
     'task 998',
