@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished } from 'vitest';
 import type { LaunchOptions, RunningApplication } from '../app/launchApplication';
 import { createTestAccount, startApplication } from '../app/startApplication';
@@ -6,6 +7,8 @@ import { type DesktopWindow, TestDesktop } from './TestDesktop';
 export const MAIN = 'Velmo';
 export const NEW_TASK = 'Velmo - Add new task';
 export const TERMINAL = 'Terminal';
+/** In milliseconds. */
+const STALL_TIMEOUT = 5000;
 
 /** Starts a display, a session bus and a window manager for the current test. */
 export async function startBareDesktop(): Promise<TestDesktop> {
@@ -47,7 +50,10 @@ export async function expectActive(desktop: TestDesktop, title: string): Promise
 export async function expectMinimized(desktop: TestDesktop, { page }: RunningApplication): Promise<void> {
   const window = await desktop.waitForWindow(MAIN);
   await expect.poll(() => desktop.readProperty(window, 'WM_STATE')).toContain('Iconic');
-  await expect.poll(() => page.evaluate(() => document.hidden)).toBe(true);
+  // Chromium must have noticed before the window is restored. But a page that is minimised while it draws a
+  // frame can wait for that frame until it is restored, and then it never responds here.
+  const isHidden = () => Promise.race([page.evaluate(() => document.hidden), wait(STALL_TIMEOUT, true)]);
+  await expect.poll(isHidden).toBe(true);
 }
 
 /** Clicks the main window's taskbar button, and waits until its page receives keys. */
