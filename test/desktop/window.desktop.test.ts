@@ -97,3 +97,18 @@ test.each([
     await expect.poll(() => application.process.exitCode).toBe(0);
   },
 );
+
+test('without a tray, a window that came back unnoticed can be closed again', async () => {
+  const desktop = await startBareDesktop();
+  const { application, window } = await startOnDesktop(desktop);
+  // A page reports no change if its window is restored just after it was minimised.
+  await application.page.evaluate(() =>
+    addEventListener('visibilitychange', (event) => event.stopPropagation(), { capture: true }),
+  );
+  for (let round = 0; round < 2; round++) {
+    await desktop.activate(window);
+    await expect.poll(() => application.page.evaluate(() => document.hidden)).toBe(false);
+    await desktop.close(window);
+    await expectMinimized(desktop, application);
+  }
+});

@@ -225,7 +225,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   hide(): void {
-    if (!this.isVisible) return;
+    if (!this.isVisible) {
+      this._placement.minimizeAgain();
+      return;
+    }
     this.isVisible = false;
     this._placement.hide();
     this.setFocused(false);

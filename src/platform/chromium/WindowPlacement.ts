@@ -99,6 +99,14 @@ export class WindowPlacement {
     });
   }
 
+  /** A window that was hidden by minimising it can come back without its page reporting that. */
+  minimizeAgain(): void {
+    this._change(async () => {
+      if (!this._isHidden || this._isNativelyHidden || this._isOffScreen) return;
+      if ((await this._get()).windowState !== 'minimized') await this._hideWindow();
+    });
+  }
+
   raise(): void {
     this._change(async () => {
       if (!this._isHidden) await this._link.raise();
