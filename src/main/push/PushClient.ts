@@ -1,6 +1,6 @@
 import { isIP } from 'node:net';
 import { connect, type TLSSocket } from 'node:tls';
-import { logError } from '../../base/logError';
+import { log } from '../../base/logError';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import { type McsMessage, McsParser } from './McsParser';
 import type { PushSettings } from './PushSettings';
@@ -14,6 +14,8 @@ const MAX_RETRY_TIMEOUT = 15;
 const HANDSHAKE_TIMEOUT = 30_000;
 /** The idle milliseconds before the system probes the connection. Its own default is usually two hours. */
 const KEEP_ALIVE_DELAY = 60_000;
+
+const OUTAGE_CODES: ReadonlySet<string> = new Set(['ECONNREFUSED', 'ECONNRESET', 'EPIPE', 'ETIMEDOUT']);
 
 const AUTH_SERVICE_ANDROID_ID = 2;
 const NETWORK_TYPE_WIFI = 1;
@@ -34,12 +36,19 @@ interface Options {
   onMessage(payload: PushPayload, message: DataMessage): void;
 }
 
+/** A server that can't be reached is no fault: the window already shows that Velmo is offline. */
+function isOutage(error: Error & { code?: string }): boolean {
+  return (
+    error.message === 'fetch failed' || error.name === 'TimeoutError' || OUTAGE_CODES.has(error.code ?? '')
+  );
+}
+
 /** Keeps a connection to the messaging service open, and reports each message that arrives on it once. */
 export class PushClient {
   static create(options: Options): PushClient {
     const client = new PushClient(options);
     client._connect().catch((error) => {
-      VelmoErrorReporter.captureException(error);
+      if (!isOutage(error)) VelmoErrorReporter.captureException(error);
       client._retry(error);
     });
     return client;
@@ -109,7 +118,8 @@ export class PushClient {
     // An outage repeats the same failure at every attempt, which would flood the terminal.
     if (failure instanceof Error && failure.message !== this._lastFailure) {
       this._lastFailure = failure.message;
-      logError(failure.message, 'PushClient');
+      const text = `Push messages are interrupted (${failure.message}). Velmo keeps trying.`;
+      log(isOutage(failure) ? 'info' : 'error', text);
     }
     const seconds = Math.min(++this._retryCount, MAX_RETRY_TIMEOUT);
     this._retryTimer = setTimeout(() => this._connect().catch((error) => this._retry(error)), seconds * 1000);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import { PushClient } from './PushClient';
 import { getPushSettings } from './PushSettings';
 import { createKeys } from './pushEncryption';
@@ -33,6 +34,31 @@ test('a failed check-in is retried after one second more each time, up to 15 sec
   await vi.advanceTimersByTimeAsync(150_000);
   const waits = times.slice(1).map((time, index) => time - (times[index] ?? 0));
   expect(waits).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 15, 15]);
+});
+
+test.each([
+  ['an unreachable service', () => Promise.reject(new TypeError('fetch failed')), []],
+  [
+    'a refused check-in',
+    async () => new Response('', { status: 401 }),
+    [['Push messages are interrupted (gcmCheckIn failed with 401 code). Velmo keeps trying.']],
+  ],
+])('the terminal shows only faults, and each once: %s', async (_, respond, lines) => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockImplementation(() => {});
+  vi.spyOn(globalThis, 'fetch').mockImplementation(respond);
+  const client = PushClient.create({
+    settings,
+    identity,
+    keys: createKeys(),
+    persistentIds: [],
+    onMessage() {},
+  });
+  await vi.advanceTimersByTimeAsync(30_000);
+  client.destroy();
+  expect(error.mock.calls).toEqual(lines);
+  expect(report).toHaveBeenCalledTimes(lines.length);
 });
 
 test.each([
