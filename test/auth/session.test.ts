@@ -78,6 +78,11 @@ test('registers, restarts, signs out, and signs in again with the e-mailed code'
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
   expect(status).toBe(401);
 
+  // A session that the service has ended already, for example by a new password, is not an error.
+  const logged = vi.spyOn(console, 'error');
+  await auth.logout();
+  expect(logged).not.toHaveBeenCalled();
+
   await auth.preLoginWithEmail2fa(' ada@example.com', 'a long password');
   const [mail] = (await control('mail?to=ada@example.com')) as { code: string }[];
   await auth.login2fa('ada@example.com', 'a long password', ` ${mail?.code} `);

@@ -74,12 +74,14 @@ describe('pushing', () => {
     [503, 'retries'],
   ])('after status %i the engine %s', async (code, reaction) => {
     const scene = await overHttp();
+    const log = vi.spyOn(console, 'log').mockClear();
     scene.interceptors.push(() => new Response(null, { status: code }));
     scene.write('task', 'task-a', { title: 'New' });
 
     await scene.advance(6100);
 
     expect(scene.laptop.session.isLoggedIn()).toBe(reaction !== 'signs out');
+    expect(log.mock.calls.join().includes('Please sign in again')).toBe(reaction === 'signs out');
     expect(scene.stored('task', 'task-a')?.title).toBe(reaction === 'retries' ? 'New' : 'a');
   });
 

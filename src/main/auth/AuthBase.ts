@@ -330,7 +330,13 @@ export class AuthBase {
   /** Signs out locally at once. The promise resolves when the sign-out request has finished. */
   protected _logoutNow(): Promise<void> {
     const token = this.getAuthToken() ?? '';
-    const request = fetchSession('logout', { token }).then(() => {}, logUnlessOffline('AuthBase#logout()'));
+    const request = fetchSession('logout', { token }).then(
+      () => {},
+      (error: VelmoAuthError) => {
+        // A token that the service rejects needs no revoking.
+        if (error.code !== AuthStatusCode.UNAUTHORIZED) logUnlessOffline('AuthBase#logout()')(error);
+      },
+    );
     this._applyLogout();
     return request;
   }

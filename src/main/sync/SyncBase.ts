@@ -373,6 +373,7 @@ export class SyncBase {
   private _signOut(): void {
     if (this._isSigningOut) return;
     this._isSigningOut = true;
+    console.log('The service has ended this sign-in, as it does after a new password. Please sign in again.');
     this._auth.logout().catch(logErrorBound('SyncBase#_signOut()'));
   }
 

@@ -59,7 +59,9 @@ export class SyncTrack {
   trackResponseError(clientSyncCounter: number, { adapterType, status }: SyncErrorEvent): void {
     if (QUIET_ERRORS.includes(status)) return;
     const name = SyncAdapterError[status];
-    this._log('error', 'SYNC2 RES ERROR', { adapterType, clientSyncCounter, SyncAdapterError: name });
+    // The engine explains a sign-out in plain words.
+    const level = status === SyncAdapterError.UNAUTHORIZED ? 'info' : 'error';
+    this._log(level, 'SYNC2 RES ERROR', { adapterType, clientSyncCounter, SyncAdapterError: name });
   }
 
   trackFallback(clientSyncCounter: number): void {
