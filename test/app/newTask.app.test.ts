@@ -1,3 +1,5 @@
+import { rmSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
@@ -97,6 +99,17 @@ test('creates a task in the new-task window while the main window is hidden', as
   );
   await expectVisible(second);
   await expect(pressHotkey()).rejects.toThrow('No shortcut is registered');
+});
+
+test('the hotkey works once the lists have arrived, on a new device and on one that lost its records', async () => {
+  const device = { account: await createTestAccount(), dataFolder: createDataFolder() };
+  for (let start = 0; start < 2; start++) {
+    const application = await startApplication(device);
+    await waitForLists(application);
+    await openFirstTime(application, () => application.desktop.pressShortcut('alt+control+a'));
+    await application.stop();
+    rmSync(join(device.dataFolder, 'records.db'));
+  }
 });
 
 test('on macOS while signed out, the tray shows a warning, new tasks are disabled and the menu can quit', async () => {

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { createDataFolder, createTestAccount } from '../app/startApplication';
-import { prepareHotkey } from './prepareHotkey';
+import { createTestAccount } from '../app/startApplication';
 import {
   expectActive,
   expectWindows,
@@ -26,9 +25,7 @@ async function expectReadyForTyping(desktop: TestDesktop, form: Page): Promise<v
 test('from a terminal, the hotkey opens the new-task window on top, and Escape leaves nothing behind', async () => {
   const desktop = await startDesktop();
   const account = await createTestAccount();
-  const device = { account, dataFolder: createDataFolder() };
-  await prepareHotkey(device);
-  const { application, window } = await startOnDesktop(desktop, device);
+  const { application, window } = await startOnDesktop(desktop, { account });
   await desktop.waitForTrayIcon();
   await desktop.close(window);
   await expectWindows(desktop);

@@ -1,6 +1,6 @@
 import { type LaunchOptions, launchApplication } from '../app/launchApplication';
 
-/** Starts a device once. The hotkey is only registered by a start that finds the user's lists on disk. */
+/** Starts a device once, so that later starts find the user's lists on disk and register the hotkey at once. */
 export async function prepareHotkey(
   device: Required<Pick<LaunchOptions, 'account' | 'dataFolder'>>,
 ): Promise<void> {

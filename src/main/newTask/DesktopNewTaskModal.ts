@@ -27,6 +27,7 @@ export class DesktopNewTaskModal {
     const apply = () => modal._applyHotkeyStatusChange();
     _cleanup.add(() => container.destroy());
     _cleanup.add(() => modal._setHotkey(undefined));
+    // The first sync assigns the details too, which registers the hotkey once there are lists.
     _cleanup.add(auth.onUserDetailsAssign(apply));
     _cleanup.add(storage.onChange(DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS, apply));
     _cleanup.add(storage.onChange(DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS, apply));
