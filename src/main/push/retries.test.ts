@@ -46,7 +46,7 @@ test.each([
 ])('the terminal shows only faults, and each once: %s', async (_, respond, lines) => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockImplementation(() => {});
+  const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   vi.spyOn(globalThis, 'fetch').mockImplementation(respond);
   const client = PushClient.create({
     settings,
