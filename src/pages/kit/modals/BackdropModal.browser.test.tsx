@@ -131,3 +131,18 @@ test('restores the focus when ModalRoot unmounts the dialog without an animation
   await waitFor(() => expect(dialog()).toBeNull());
   await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Open')));
 });
+
+test('the second half of a double click neither closes a new dialog nor reopens a closed one', () => {
+  const isOpen = () => dialog()?.closest('[inert]') === null;
+  render(<Page />);
+  fireEvent.click(screen.getByText('Open'), { detail: 1 });
+  fireEvent.click(backdrop(), { detail: 2 });
+  expect(isOpen()).toBe(true);
+
+  fireEvent.click(backdrop(), { detail: 1 });
+  fireEvent.click(screen.getByText('Open'), { detail: 2 });
+  expect(isOpen()).toBe(false);
+
+  fireEvent.click(screen.getByText('Open'), { detail: 1 });
+  expect(isOpen()).toBe(true);
+});

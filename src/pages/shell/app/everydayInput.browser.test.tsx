@@ -40,6 +40,14 @@ async function focus(name: string): Promise<void> {
   button(name).element().focus();
 }
 
+/** Waits for a dialog to finish opening first, because it moves the focus then. */
+async function press(name: string): Promise<void> {
+  await expect.element(button(name)).toBeInTheDocument();
+  await waitForAnimations();
+  await focus(name);
+  await userEvent.keyboard('{Enter}');
+}
+
 async function openListDialog(keys: string): Promise<HTMLElement> {
   await userEvent.keyboard(keys);
   await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
@@ -97,12 +105,28 @@ describe('the pointer', () => {
   });
 
   test('a card moves to the column it is dropped on, and stays if it is dropped on the sidebar', async () => {
+    columnsCode.resolve();
     const { sync } = await renderApplication(RECORDS);
     await link('Next 7 days').click();
     await button('Gate').dropTo(button('Add Task').nth(1), { steps: 5 });
     await expect.poll(() => sync.read().task.get('Gate')?.dueDate).toBeLessThan(DUE_DATE);
     await waitForAnimations();
     await button('Kettle').dropTo(link('Allotment'), { steps: 5 });
+    expect(sync.read().task.get('Kettle')?.dueDate).toBe(DUE_DATE);
+  });
+
+  test('a card that is dragged across the sidebar and out of the window stays', async () => {
+    columnsCode.resolve();
+    const { sync } = await renderApplication(RECORDS);
+    await link('Next 7 days').click();
+    await expect.element(button('Kettle')).toBeInTheDocument();
+    const card = button('Kettle').element();
+    const { x, y } = card.getBoundingClientRect();
+    const at = (clientX: number) => ({ clientX, clientY: y + 5, isPrimary: true });
+    fireEvent.pointerDown(card, at(x + 20));
+    for (const clientX of [x, 100, -20]) fireEvent.pointerMove(document, at(clientX));
+    fireEvent.pointerUp(document, at(-20));
+    await waitForAnimations();
     expect(sync.read().task.get('Kettle')?.dueDate).toBe(DUE_DATE);
   });
 
@@ -135,6 +159,38 @@ describe('the focus', () => {
     await focus('Clear completed');
     await userEvent.keyboard('{Enter}');
     await expect.element(button('Kettle')).toHaveFocus();
+  });
+
+  test.each([
+    ['Set', () => press('Set')],
+    ['Escape', () => userEvent.keyboard('{Escape}')],
+  ])('returns to the reminder after leaving the repeat menu with %s', async (_, leave) => {
+    await renderApplication(RECORDS);
+    await press('Remind me');
+    await press('Recurring');
+    await expect.element(page.getByRole('checkbox', { name: 'Daily' })).toHaveFocus();
+    await leave();
+    await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
+    await expect.poll(() => document.activeElement?.closest('.TaskReminder')).toBeTruthy();
+  });
+
+  test.each([
+    ['move', 'Change list', 'Allotment'],
+    ['completion', 'Mark as complete', undefined],
+  ])('stays in the view after a batch %s has emptied the selection', async (_, name, choice) => {
+    await renderApplication(RECORDS);
+    await link('Household').first().click();
+    await expect.element(link('Household').first()).toHaveAttribute('aria-current', 'page');
+    await focus('Kettle');
+    await userEvent.keyboard('{Alt>}b{/Alt}');
+    await press('Gate');
+    const action = page.getByRole('region', { name: /multi/i }).getByRole('button', { name });
+    await expect.element(action).toBeEnabled();
+    action.element().focus();
+    await userEvent.keyboard('{Enter}');
+    if (choice) await press(choice);
+    await expect.element(action).toBeDisabled();
+    await expect.poll(() => document.activeElement?.matches('main :not(:disabled)')).toBe(true);
   });
 
   test('takes the pane along when the arrow keys move it', async () => {

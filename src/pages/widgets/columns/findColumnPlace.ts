@@ -18,9 +18,11 @@ export function closestColumn(view: Element, { x }: Point): HTMLElement | undefi
 /** Whether the point is over something next to the columns or on top of them, such as the sidebar. */
 export function isBesideView(view: Element, { x, y }: Point): boolean {
   const { top, bottom } = view.getBoundingClientRect();
+  // The pointer can leave the window during a drag, and then counts as being at its edge.
+  const xInWindow = clamp(x, 0, window.innerWidth - 1);
   // The dragged item is under the pointer too, in a layer of its own.
   const hit = document
-    .elementsFromPoint(x, clamp(y, top + 1, bottom - 1))
+    .elementsFromPoint(xInWindow, clamp(y, top + 1, bottom - 1))
     .find((element) => !findLayer(element));
   return hit !== undefined && !view.contains(hit) && !hit.contains(view);
 }

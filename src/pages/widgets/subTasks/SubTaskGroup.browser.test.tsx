@@ -111,3 +111,15 @@ test('renames a sub-task, rejects an empty title and offers Delete only once it 
   await userEvent.click(screen.getByRole('button', { name: 'Delete' }));
   await expectStored('axe c');
 });
+
+test('a double click on Delete does not reach the row that takes its place', async () => {
+  const { expectStored } = await renderSubTasks('abc');
+  for (const title of 'ab') await userEvent.click(within(getRow(title)).getByRole('checkbox'));
+  const getDelete = (title: string) => within(getRow(title)).getByRole('button', { name: 'Delete' });
+  fireEvent.click(getDelete('a'), { detail: 1 });
+  await expectStored('b c');
+  fireEvent.click(getDelete('b'), { detail: 2 });
+  // Unmounting writes a deletion that is still waiting for its transition.
+  cleanup();
+  await expectStored('b c');
+});
