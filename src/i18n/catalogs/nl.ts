@@ -925,6 +925,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Volgende week, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Vanavond, {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'Morgen, {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    'Taken onder "Ooit" hebben geen datum, dus de geselecteerde terugkerende taken worden niet meer herhaald.',
+  'TaskBatchToolbar.endSeries.title': 'Verplaatsen naar "Ooit"?',
   'TaskBatchToolbar.pop-over.category': 'Lijst wijzigen',
   'TaskBatchToolbar.pop-over.check-tasks': 'Markeren als voltooid',
   'TaskBatchToolbar.pop-over.label': 'Tags toepassen',

@@ -918,6 +918,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Neste uke, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'I kveld kl {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'I morgen kl {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    'Oppgaver under "En dag" har ingen dato, så de gjentakende oppgavene du har valgt, slutter å gjentas.',
+  'TaskBatchToolbar.endSeries.title': 'Flytte til "En dag"?',
   'TaskBatchToolbar.pop-over.category': 'Bytt liste',
   'TaskBatchToolbar.pop-over.check-tasks': 'Merk som fullført',
   'TaskBatchToolbar.pop-over.label': 'Legg til tagger',
