@@ -926,6 +926,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Săptămâna viitoare, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Diseară, {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'Mâine, {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    'Sarcinile din „Cândva” nu au dată, așa că sarcinile recurente selectate nu se vor mai repeta.',
+  'TaskBatchToolbar.endSeries.title': 'Muți în „Cândva”?',
   'TaskBatchToolbar.pop-over.category': 'Schimbă lista',
   'TaskBatchToolbar.pop-over.check-tasks': 'Marchează ca finalizate',
   'TaskBatchToolbar.pop-over.label': 'Aplică etichete',
