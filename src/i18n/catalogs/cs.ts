@@ -860,6 +860,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Příští týden, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Dnes večer, {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'Zítra, {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    'Úkoly ve skupině Někdy nemají datum, takže se vybrané opakované úkoly přestanou opakovat.',
+  'TaskBatchToolbar.endSeries.title': 'Přesunout do skupiny Někdy?',
   'TaskBatchToolbar.pop-over.category': 'Změnit seznam',
   'TaskBatchToolbar.pop-over.check-tasks': 'Označit jako dokončené',
   'TaskBatchToolbar.pop-over.label': 'Použít štítky',
