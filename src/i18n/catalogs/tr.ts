@@ -925,6 +925,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Gelecek hafta, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Bu akşam, {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'Yarın, {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    '"Bir gün" grubundaki görevlerin tarihi olmadığı için seçtiğiniz tekrarlanan görevler artık tekrarlanmayacak.',
+  'TaskBatchToolbar.endSeries.title': '"Bir gün" grubuna taşınsın mı?',
   'TaskBatchToolbar.pop-over.category': 'Listeyi değiştir',
   'TaskBatchToolbar.pop-over.check-tasks': 'Tamamlandı olarak işaretle',
   'TaskBatchToolbar.pop-over.label': 'Etiket uygula',
