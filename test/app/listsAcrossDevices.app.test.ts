@@ -130,7 +130,9 @@ test('the lists, tasks and settings of a new user survive a restart and sync wit
   await switchTo(page, 'Language', 'Deutsch');
   await expectThemeAndLanguage(page, 'dark', 'de');
   await switchTo(page, 'Sprache', 'عربي');
-  await expect.poll(async () => (await sidebar(page).boundingBox())?.x).toBeGreaterThan(500);
+  await expect
+    .poll(async () => (await page.locator('.AppSidebarProfile').boundingBox())?.x)
+    .toBeGreaterThan(500);
   await switchTo(page, 'اللغة', 'English');
   await expectThemeAndLanguage(page, 'dark', 'en');
   await page.getByTestId('app-sidebar-sync-idle').waitFor();
