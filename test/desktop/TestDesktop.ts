@@ -6,6 +6,8 @@ import { dirname, join } from 'node:path';
 import type { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { promisify } from 'node:util';
+import { TINT } from '../../src/platform/native/linux/dbus/BusTray';
+import { XConnection } from '../../src/platform/native/linux/x11/XConnection';
 
 const SCREEN = { width: 1440, height: 900 };
 /** The panel holds nothing but the tray, so the first icon is in the screen's top left corner. */
@@ -13,6 +15,8 @@ const TRAY_ICON = { x: 16, y: 16 };
 /** In milliseconds. It only catches a desktop that hangs. */
 const TIMEOUT = 60_000;
 const CLICK_TIMEOUT = 5000;
+const Z_PIXMAP = 2;
+const ALL_PLANES = 0xffff_ffff;
 
 const PANEL_SETTINGS = `<?xml version="1.0" encoding="UTF-8"?>
 <channel name="xfce4-panel" version="1.0">
@@ -184,21 +188,28 @@ export class TestDesktop {
     await this.run('xdotool', 'mousemove', String(x), String(y), 'click', button === 'left' ? '1' : '3');
   }
 
-  /** Resolves once a tray icon has registered with the panel. */
+  /** Resolves once the panel has drawn Velmo's icon. Before that, a click would reach the panel itself. */
   async waitForTrayIcon(): Promise<void> {
-    const watcher = 'org.kde.StatusNotifierWatcher';
-    const call = ['call', '--session', '-d', watcher, '-o', '/StatusNotifierWatcher'];
-    const get = ['-m', 'org.freedesktop.DBus.Properties.Get', watcher, 'RegisteredStatusNotifierItems'];
-    await this.waitFor(
-      'the tray icon',
-      async () => (await this.run('gdbus', ...call, ...get)).includes('/') || undefined,
-    );
+    const connection = await XConnection.connect(this.environment.DISPLAY);
+    const { x, y } = TRAY_ICON;
+    // The server sends each pixel as blue, green and red.
+    const color = Buffer.from(TINT).reverse();
+    try {
+      await this.waitFor('the tray icon', async () => {
+        const { data } = await connection.request<{ data: Buffer }>((client, done) =>
+          client.GetImage(Z_PIXMAP, connection.root, 0, 0, 2 * x, 2 * y, ALL_PLANES, done),
+        );
+        return data.includes(color) || undefined;
+      });
+    } finally {
+      connection.destroy();
+    }
   }
 
   /** Opens the tray icon's menu and presses keys in it. */
   async chooseInTrayMenu(...keys: string[]): Promise<void> {
     await this.waitForTrayIcon();
-    // Nothing tells when the panel has drawn a registered icon, and a click before that is lost.
+    // The panel reads the menu separately from the icon, and a click before that is lost.
     await this.waitFor('the tray menu', async () => {
       await this.clickTray('right');
       return this.waitFor('the click', () => this._findMenu(), CLICK_TIMEOUT).catch(() => undefined);

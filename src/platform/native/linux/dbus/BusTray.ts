@@ -10,7 +10,7 @@ import { MENU_PATH, TrayMenu } from './TrayMenu';
 const PATH = '/StatusNotifierItem';
 const INTERFACE = 'org.kde.StatusNotifierItem';
 /** Panels neither tint icons nor reveal their colour. This blue is legible on both light and dark ones. */
-const TINT = [0x2f, 0x86, 0xeb];
+export const TINT = [0x2f, 0x86, 0xeb];
 
 type Pixmap = [width: number, height: number, argb: Buffer];
 

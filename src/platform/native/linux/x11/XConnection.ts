@@ -12,10 +12,10 @@ const CONNECT_TIMEOUT = 10_000;
 
 /** A connection to the X server, with promises in place of callbacks and names in place of atoms. */
 export class XConnection {
-  static async connect(): Promise<XConnection> {
+  static async connect(name = process.env.DISPLAY): Promise<XConnection> {
     const display = await new Promise<Display>((resolve, reject) => {
       setTimeout(() => reject(new Error('The X server did not reply')), CONNECT_TIMEOUT).unref();
-      const client = createClient({ shm: false }, (error, opened) =>
+      const client = createClient({ display: name, shm: false }, (error, opened) =>
         error ? reject(error) : resolve(opened),
       );
       // The listener stays, because an error without one would end the process.

@@ -55,6 +55,16 @@ declare module 'x11' {
       event: object,
       callback: Callback,
     ): void;
+    GetImage(
+      format: number,
+      window: number,
+      x: number,
+      y: number,
+      width: number,
+      height: number,
+      planeMask: number,
+      callback: Callback<{ data: Buffer }>,
+    ): void;
     GetKeyboardMapping(firstKeycode: number, count: number, callback: Callback<number[][]>): void;
     GrabKey(
       window: number,
@@ -71,7 +81,7 @@ declare module 'x11' {
   export const eventMask: Record<'PropertyChange' | 'SubstructureNotify' | 'SubstructureRedirect', number>;
 
   export function createClient(
-    options: { shm: false },
+    options: { display: string | undefined; shm: false },
     callback: (error: Error | undefined, display: Display) => void,
   ): Client;
 }
