@@ -1,0 +1,60 @@
+import { atom, type SetStateAction } from 'jotai';
+import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
+import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { cacheTaxonomy } from '../store/cacheTaxonomy';
+import { getChildren } from '../store/getChildren';
+import { kindVersionAtoms, storeClientAtom } from '../store/storeAtoms';
+
+const NO_CARDS: ReadonlySet<string> = new Set();
+
+/** Null while the selection mode is off, so that no selection can outlive the mode. */
+const stateAtom = atom<ReadonlySet<string> | null>(null);
+
+/** Whether the selection mode is on. Turning it off empties the selection. */
+export const isMultiselectionAtom = atom(
+  (get) => get(stateAtom) !== null,
+  (get, set, update: SetStateAction<boolean>) => {
+    const current = get(stateAtom);
+    const isOn = typeof update === 'function' ? update(current !== null) : update;
+    set(stateAtom, isOn ? (current ?? NO_CARDS) : null);
+  },
+);
+
+/** The IDs of the selected cards, in the order in which they were selected. */
+export const selectionAtom = atom((get) => get(stateAtom) ?? NO_CARDS);
+
+/** Selects or deselects a card. Does nothing while the selection mode is off. */
+export const toggleCardSelectionAtom = atom(null, (get, set, cardId: string) => {
+  const current = get(stateAtom);
+  if (!current) return;
+  const selection = new Set(current);
+  if (!selection.delete(cardId)) selection.add(cardId);
+  set(stateAtom, selection);
+});
+
+/** The selected cards that are still in the store. */
+export const selectedCardsAtom = atom((get) =>
+  [...get(selectionAtom)].flatMap((id) => get(cacheTaxonomy.card.byId(id)) ?? []),
+);
+
+export const everySelectedIsDoneAtom = atom((get) => {
+  const cards = get(selectedCardsAtom);
+  return cards.length > 0 && cards.every(({ isChecked }) => isChecked);
+});
+
+export const everySelectedIsMyDayAtom = atom((get) => {
+  get(kindVersionAtoms.myDayEntry);
+  const [cards, store] = [get(selectedCardsAtom), get(storeClientAtom)?.read()];
+  if (!store || cards.length === 0) return false;
+  return cards.every(({ id }) => getCardMyDayEntries(store, id).length > 0);
+});
+
+/** Returns the card's My Day entries that have not been dismissed. */
+export function getCardMyDayEntries(store: SyncStoreSnapshot, cardId: string): MyDayEntryRecord[] {
+  return getChildren(store.tasksMyDayEntryIds, cardId, store.myDayEntry).filter(
+    ({ visibilityStatus }) =>
+      visibilityStatus === MyDayEntryVisibilityStatus.DEFAULT ||
+      visibilityStatus === MyDayEntryVisibilityStatus.PINNED,
+  );
+}
