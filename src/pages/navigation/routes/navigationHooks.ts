@@ -88,6 +88,10 @@ export const useRouterDeselectMydayTaskActivity = createNavigationHook(({ search
   getMyDayUrl(search, { taskId }),
 );
 
+/** Opens a board without the filters of the current view. */
+export const useRouterSelectBoard = createNavigationHook(
+  ({ search }, boardId: string, options?: BoardOptions) => getBoardUrl(search, boardId, options),
+);
 export const useRouterSelectBoardActivity = createNavigationHook(
   ({ search }, boardId: string, activityId: string | boolean) =>
     getBoardUrl(search, boardId, { activityId, preserveFilters: true }),

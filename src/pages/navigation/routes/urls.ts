@@ -61,6 +61,11 @@ export function getAllTasksUrl(search: string): string {
   return appendSearchToUrl(search, '/tasks/all');
 }
 
+/** Returns the URL of the view that is shown instead of a list, label or board that doesn't exist. */
+export function getNotFoundListUrl(search: string): string {
+  return getAllTasksUrl(search);
+}
+
 export function getTasksMydayUrl(search: string, taskId?: string | null): string {
   return getMyDayUrl(search, { taskId });
 }
@@ -111,6 +116,10 @@ export function getBoardUrl(search: string, boardId: string, options: BoardOptio
   const origin = options.absolutePath ? location.origin : '';
   const path = `${origin}/boards/${encode(boardId)}${getBoardPanePath(options)}`;
   return appendSearchToUrl(search, path, options);
+}
+
+export function getGroceryBoardUrl(search: string, groceryBoardId: string): string {
+  return appendSearchToUrl(search, `/grocery-boards/${encode(groceryBoardId)}`);
 }
 
 export function getCardUrl(

@@ -14,7 +14,7 @@ import { useSyncUpdateLabelName } from '../../data/labels/useSyncUpdateLabelName
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { isCategoryNameValid } from '../../data/updates/nameRules';
-import { getAllTasksUrl } from '../../navigation/routes/urls';
+import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { LabelUpdateErrorModal } from '../../widgets/labels/LabelUpdateErrorModal';
 import type { TasksToolBarTitleProps } from '../../widgets/toolbar/TasksToolBarTitle';
@@ -37,7 +37,7 @@ export function TaskListRoute() {
   if (category && !category.isDeleted) return <TasksRoute key={category.id} category={category} />;
   if (label && !label.isDeleted) return <TasksRoute key={label.id} label={label} />;
   // The list or label was deleted while it was open, or the link is outdated.
-  return <Navigate replace to={getAllTasksUrl(search)} />;
+  return <Navigate replace to={getNotFoundListUrl(search)} />;
 }
 
 type TasksRouteProps = { category: CategoryRecord; label?: never } | { category?: never; label: LabelRecord };

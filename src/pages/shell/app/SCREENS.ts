@@ -1,8 +1,10 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
+import { boardsScreen } from '../../screens/boards/boardsScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 
 /** The screens of the main window. */
 export const SCREENS: readonly ScreenDefinition[] = [
   // Sidebar rows appear in this order.
   tasksScreen,
+  boardsScreen,
 ];

@@ -1,0 +1,34 @@
+import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
+import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
+import { BoardDeepLinks } from './BoardDeepLinks';
+
+export const boardsScreen: ScreenDefinition = {
+  name: 'boards',
+  routes: [
+    {
+      path: ROUTES_PATHS.board,
+      subPaths: [
+        ROUTES_PATHS.boardMembers,
+        ROUTES_PATHS.boardAutomations,
+        ROUTES_PATHS.boardActivity,
+        ROUTES_PATHS.boardActivityTask,
+        ROUTES_PATHS.boardActivityTaskActivity,
+        ROUTES_PATHS.sections,
+        ROUTES_PATHS.boardTags,
+        ROUTES_PATHS.archive,
+        ROUTES_PATHS.boardTask,
+        ROUTES_PATHS.boardTaskActivity,
+      ],
+      load: async () => {
+        // The default view loads with the page, so that a board doesn't appear empty first.
+        const [{ BoardRoute }] = await Promise.all([import('./BoardRoute'), loadKanbanView()]);
+        return BoardRoute;
+      },
+    },
+  ],
+  DeepLinks: BoardDeepLinks,
+};
+
+async function loadKanbanView(): Promise<void> {
+  await (await import('./boardViews')).KANBAN_VIEW.load();
+}

@@ -1,0 +1,18 @@
+import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { TasksToolBarFrame } from '../../../widgets/toolbar/TasksToolBarFrame';
+import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
+
+/** The board's title, and below it the row of its controls. */
+export function BoardToolbar({ board }: { board: BoardRecord }) {
+  const size = useObserveToolbarSize();
+  return (
+    <TasksToolBarFrame
+      size={size}
+      hasSecondRow
+      title={board.name}
+      titleKey={board.id}
+      maxLength={BOARD_NAME_MAX_LENGTH}
+    />
+  );
+}
