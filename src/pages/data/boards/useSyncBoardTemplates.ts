@@ -1,0 +1,37 @@
+import type { AuthToken } from '../rest/makeRequest';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import {
+  fetchSyncHttpBoardTemplates,
+  fetchSyncHttpCreateBoardTemplate,
+  fetchSyncHttpDeleteBoardTemplate,
+  fetchSyncHttpUpdateBoardTemplate,
+} from './boardTemplateRequests';
+
+type NewTemplate = Parameters<typeof fetchSyncHttpCreateBoardTemplate>[0]['values'];
+type TemplateChange = Parameters<typeof fetchSyncHttpUpdateBoardTemplate>[0]['values'];
+
+function fetchTemplates(authToken: AuthToken, spaceId?: string, signal?: AbortSignal) {
+  return fetchSyncHttpBoardTemplates({ authToken, spaceId, signal });
+}
+
+function create(authToken: AuthToken, boardId: string, values: NewTemplate) {
+  return fetchSyncHttpCreateBoardTemplate({ authToken, boardId, values });
+}
+
+function update(authToken: AuthToken, values: TemplateChange) {
+  return fetchSyncHttpUpdateBoardTemplate({ authToken, values });
+}
+
+function remove(authToken: AuthToken, templateId: string) {
+  return fetchSyncHttpDeleteBoardTemplate({ authToken, templateId });
+}
+
+/** Templates exist only on the service, so none of these functions writes to the store. */
+export function useSyncBoardTemplates() {
+  return {
+    fetch: useServiceRequest(fetchTemplates),
+    create: useServiceRequest(create),
+    update: useServiceRequest(update),
+    remove: useServiceRequest(remove),
+  };
+}
