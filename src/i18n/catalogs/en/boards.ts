@@ -1,6 +1,8 @@
 export const boardsMessages = {
   'AddSection.title': 'Add section',
   'AppSidebarBoards.addNewBoardButton': 'Add new board',
+  'AppSidebarBoards.shared': 'Shared',
+  'AppSidebarBoards.unreadMentions': '{count, plural, one {# unread mention} other {# unread mentions}}',
   'AppSidebarCreateBoardModalContent.breadcrumb.placeholder': 'New board name',
   'AppSidebarCreateBoardModalContent.create-first-board': 'Create your first board',
   'AppSidebarCreateBoardModalContent.input.placeholder': 'Add a board name',

@@ -6,12 +6,13 @@ import { useScrollViewObserver } from '../../kit/scroll/useScrollViewObserver';
 import { AppSidebarCategories } from './AppSidebarCategories';
 import { AppSidebarLabels } from './AppSidebarLabels';
 import { AppSidebarShortcuts } from './AppSidebarShortcuts';
+import { AppSidebarSpaces } from './spaces/AppSidebarSpaces';
 import './AppSidebarNav.css';
 
 export const AppSidebarNav = memo(function AppSidebarNav() {
   const { formatMessage } = useI18n();
   const { isScrolledToTop, props } = useScrollViewObserver();
-  const hasSpaces = useSyncSpaces().size > 0;
+  const spaces = useSyncSpaces();
   return (
     <nav
       className="AppSidebarNav"
@@ -22,7 +23,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
         <AppSidebarShortcuts />
         <AppSidebarCategories />
         {/* Members of a workspace use the tags of its boards instead. */}
-        {!hasSpaces && <AppSidebarLabels />}
+        {spaces.size > 0 ? <AppSidebarSpaces spaces={spaces} /> : <AppSidebarLabels />}
       </ScrollView>
     </nav>
   );

@@ -7,6 +7,8 @@ interface AppSidebarSectionProps {
   /** The key under which the collapsed state is saved in the user's settings. */
   name: string;
   title: string;
+  /** Set when the title is the user's own text. */
+  isTitlePrivate?: boolean;
   /** Rendered after the title. */
   adornment?: ReactNode;
   /** Buttons at the end of the heading, shown while the section is expanded. */
@@ -21,6 +23,7 @@ interface AppSidebarSectionProps {
 export function AppSidebarSection({
   name,
   title,
+  isTitlePrivate = false,
   adornment,
   tools,
   count,
@@ -38,6 +41,8 @@ export function AppSidebarSection({
             id={headingId}
             type="button"
             className="AppSidebarSection__title u-cut"
+            dir="auto"
+            data-private={isTitlePrivate ? 'lipsum' : undefined}
             aria-expanded={!isCollapsed}
             aria-controls={listId}
             onClick={() => setIsCollapsed(!isCollapsed)}
