@@ -7,6 +7,7 @@ export const SNAPSHOT_INDEXES = [
   'boardsSectionIds',
   'sectionsCardIds',
   'boardsTeamsTagIds',
+  'cardsAttachmentIds',
   'cardsChecklistIds',
   'cardsChecklistItemIds',
   'tasksMyDayEntryIds',

@@ -1,8 +1,8 @@
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { confirmOpenSubItems } from '../../data/cards/confirmOpenSubItems';
 import type { StoreClient } from '../../data/store/StoreClient';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { openModal } from '../../kit/modals/openModal';
 
 /** Pass `isConfirmed` if the user has already confirmed completing a task with unchecked sub-tasks. */
 export type ChangeTaskStatus = (
@@ -15,11 +15,6 @@ export function needsConfirmation(client: StoreClient, taskId: string, status: T
   return status === TaskStatus.CHECKED && !!client.read().tasksUncheckedSubTasksIds.get(taskId)?.size;
 }
 
-export async function askForConfirmation(): Promise<boolean> {
-  const { ConfirmCardCheckedModal } = await import('./ConfirmCardCheckedModal');
-  return (await openModal(ConfirmCardCheckedModal)) === true;
-}
-
 /** Wraps `onChange` so that completing a task with unchecked sub-tasks requires confirmation. */
 export function useChangeTaskStatus(
   onChange: (taskId: string, status: TaskStatus, client: StoreClient) => void,
@@ -28,6 +23,6 @@ export function useChangeTaskStatus(
   const change = useStableCallback(onChange);
   return useStableCallback(async (taskId, status, options) => {
     const mustConfirm = !options?.isConfirmed && needsConfirmation(client, taskId, status);
-    if (!mustConfirm || (await askForConfirmation())) change(taskId, status, client);
+    if (!mustConfirm || (await confirmOpenSubItems())) change(taskId, status, client);
   });
 }

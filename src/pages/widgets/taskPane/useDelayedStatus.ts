@@ -1,14 +1,11 @@
 import { useState } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { confirmOpenSubItems } from '../../data/cards/confirmOpenSubItems';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import {
-  askForConfirmation,
-  type ChangeTaskStatus,
-  needsConfirmation,
-} from '../subTasks/useChangeTaskStatus';
+import { type ChangeTaskStatus, needsConfirmation } from '../subTasks/useChangeTaskStatus';
 
 /** Milliseconds for the button's animation to play before the task is completed. */
 const CHECK_DELAY = 900;
@@ -26,7 +23,7 @@ export function useDelayedStatus({ id, status }: TaskRecord, onChange: ChangeTas
       return change(id, TaskStatus.UNCHECKED);
     }
     const isConfirmed = needsConfirmation(client, id, TaskStatus.CHECKED);
-    if (isConfirmed && !isChecking && !(await askForConfirmation())) return;
+    if (isConfirmed && !isChecking && !(await confirmOpenSubItems())) return;
     setIsChecking(true);
     pending.schedule(() => {
       // Show the stored status again, whether or not `onChange` applies the change.

@@ -1,0 +1,54 @@
+import { useCallback } from 'react';
+import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { updateMyDayEntry } from '../myDay/myDayEntryUpdates';
+import { StatusPositioning } from '../myDay/StatusPositioning';
+import { getChildren } from '../store/getChildren';
+import { useStoreWriter } from '../store/useStoreWriter';
+import type { RecordEdit } from '../updates/RecordEdit';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { updateCards } from './cardUpdates';
+
+interface Request {
+  readonly cardIds: Iterable<string>;
+  readonly checked: boolean;
+}
+
+function setChecked(store: SyncStoreSnapshot, { cardIds, checked }: Request): SyncUpdates | undefined {
+  const updates = [...cardIds]
+    .filter((id) => store.card.get(id)?.isChecked === !checked)
+    .flatMap((id): RecordEdit<'card'>[] => [
+      { id, key: 'isChecked', value: checked },
+      ...(checked ? [{ id, key: 'userReminders', value: null } as const] : []),
+    ]);
+  const { cards } = updateCards({ cards: store.card, updates, clientSyncCounter: store.clientSyncCounter });
+  if (cards.size === 0) return undefined;
+  return { card: [...cards.values()], myDayEntry: checked ? checkMyDayEntries(store, cards.keys()) : [] };
+}
+
+function checkMyDayEntries(store: SyncStoreSnapshot, cardIds: Iterable<string>): MyDayEntryRecord[] {
+  const { clientSyncCounter } = store;
+  const changed = new Map<string, MyDayEntryRecord>();
+  for (const cardId of cardIds) {
+    for (const entry of getChildren(store.tasksMyDayEntryIds, cardId, store.myDayEntry)) {
+      if (entry.status !== MyDayEntryStatus.UNCHECKED) continue;
+      // Include this batch's changes, so that entries checked together get different positions.
+      const current = Array.from(store.myDayEntry.values(), (other) => changed.get(other.id) ?? other);
+      const position = StatusPositioning.getStatusChangeNewPosition(current, entry);
+      const value = MyDayEntryStatus.CHECKED;
+      const model = updateMyDayEntry({ model: entry, key: 'status', value, clientSyncCounter });
+      changed.set(entry.id, updateMyDayEntry({ model, key: 'position', value: position, clientSyncCounter }));
+    }
+  }
+  return [...changed.values()];
+}
+
+/**
+ * Checking a card also removes its reminders and checks its My Day entries; unchecking restores neither.
+ * Checkboxes use `useUpdateCardsIsChecked`, which asks about open checklist items first.
+ */
+export function useSyncUpdateCardsChecked(): (cardIds: Iterable<string>, checked: boolean) => void {
+  const write = useStoreWriter(setChecked);
+  return useCallback((cardIds, checked) => write({ cardIds, checked }), [write]);
+}
