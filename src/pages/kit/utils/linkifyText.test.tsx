@@ -20,6 +20,7 @@ test.each([
   ['www.a.io', 'https://www.a.io'],
   ['HTTP://a.io', 'HTTP://a.io'],
   ['ftp://a.io', 'https://ftp://a.io'],
+  ['httpfile://a.io', 'https://httpfile://a.io'],
 ])('the href for %s is %s', (url, href) => {
   expect(buildWrapLinkProps('key', url).href).toBe(href);
 });

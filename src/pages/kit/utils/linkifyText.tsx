@@ -14,7 +14,7 @@ export interface WrapLinkProps {
 }
 
 export function buildWrapLinkProps(key: string, url: string): WrapLinkProps {
-  return { key, href: /^http/i.test(url) ? url : DEFAULT_LINK_PROTOCOL + url };
+  return { key, href: /^https?:\/\//i.test(url) ? url : DEFAULT_LINK_PROTOCOL + url };
 }
 
 export type WrapLink = (key: string, url: string) => ReactNode;
