@@ -17,6 +17,16 @@ export function isMyDayEntryShown({ visibilityStatus }: MyDayEntryRecord): boole
   return visibilityStatus === DEFAULT || visibilityStatus === PINNED;
 }
 
+/** Returns the visible entries in display order. Pinned entries lead, whatever another device has added. */
+export function sortMyDayEntries(entries: Iterable<MyDayEntryRecord>): MyDayEntryRecord[] {
+  const rank = ({ visibilityStatus }: MyDayEntryRecord) => (visibilityStatus === PINNED ? 0 : 1);
+  return [...entries]
+    .filter(isMyDayEntryShown)
+    .sort(
+      (a, b) => rank(a) - rank(b) || Positioning2.comparePositionProperty(a, b) || (a.id < b.id ? -1 : 1),
+    );
+}
+
 function isOpen({ status }: Sortable): boolean {
   return status === TaskStatus.UNCHECKED || status === MyDayEntryStatus.UNCHECKED;
 }

@@ -2,19 +2,18 @@ import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { ChildIds } from '../../../model/store/SyncStore';
 import { updateRecord } from '../updates/changeRecord';
 import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
-import { isMyDayEntryShown, StatusPositioning } from './StatusPositioning';
+import { isMyDayEntryShown, StatusPositioning, sortMyDayEntries } from './StatusPositioning';
 
 const { DEFAULT, PINNED } = MyDayEntryVisibilityStatus;
 
 export interface NewMyDayEntry extends Pick<MyDayEntryRecord, 'referencedObjectId' | 'referencedObjectType'> {
   readonly objectInfo?: MyDayEntryRecord['objectInfo'];
   readonly userId: string;
-  /** Defaults to a position before all other entries. */
+  /** Defaults to the position right after the pinned entries. */
   readonly position?: string | null | undefined;
 }
 
@@ -30,12 +29,11 @@ export function createMyDayEntry({
   id?: string;
   now?: number;
 }): MyDayEntryRecord {
-  const first = Positioning2.getModelWithMinPosition([...myDayEntries].filter(isMyDayEntryShown));
   return MyDayEntryRecord.create({
     ...reference,
     id,
     date: now,
-    position: position ?? Positioning2.getNewFirst(first?.position),
+    position: position ?? StatusPositioning.getVisibilityChangeNewPosition(sortMyDayEntries(myDayEntries)),
     publicUserId: userId,
     dirty: 1,
   });

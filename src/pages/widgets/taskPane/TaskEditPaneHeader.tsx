@@ -1,9 +1,11 @@
 import { Archive, X } from 'lucide-react';
 import { memo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { MyDayAddButton } from '../myDay/MyDayAddButton';
 import { ArchiveTaskModal } from './ArchiveTaskModal';
 import type { TaskEditPaneProps } from './TaskEditPane';
 import { TaskEditPaneBreadcrumb } from './TaskEditPaneBreadcrumb';
@@ -31,6 +33,7 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
       <TaskEditPaneBreadcrumb categoryId={task.categoryId} />
       <div className="TaskEditPaneHeader__tools">
         <TaskItemDoneStatusButton isChecked={status === TaskStatus.CHECKED} onClick={toggle} />
+        <MyDayAddButton id={task.id} type={MyDayReferencedObjectType.VELMO_TASK} source="task_view" />
         <TooltipSmallInfo text={archiveText}>
           <IconButton
             ref={archiveButton}

@@ -180,12 +180,13 @@ export const TaskItem = memo(function TaskItem({
       {menu.renderMenu(
         <TaskItemMenu
           isRepeating={isRepeatReminder(task, now)}
-          onChoose={(dialog) => {
-            // The dialog returns the focus to the title, since the menu button is hidden without hover.
+          taskId={id}
+          hideMenu={() => {
+            // A dialog returns the focus to the title, since the menu button is hidden without hover.
             titleRef.current?.focus();
             menu.close();
-            setRequest({ dialog });
           }}
+          onChoose={(dialog) => setRequest({ dialog })}
         />,
       )}
       {request && dialogs && <dialogs.TaskItemDialogs task={task} request={request} />}

@@ -1,15 +1,21 @@
-import { AlarmClock, Circle, CircleCheck, Hash, List, Trash2, X } from 'lucide-react';
+import { AlarmClock, Circle, CircleCheck, Hash, List, Sunrise, Sunset, Trash2, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
+import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
+import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { Badge } from '../../../kit/indicators/Badge';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
+import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfoGroup } from '../../../kit/tooltips/TooltipSmallInfoGroup';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
 import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
 import { TaskBatchToolbarConfirmRemoveTasks } from './TaskBatchToolbarConfirmRemoveTasks';
@@ -54,6 +60,36 @@ export function TaskBatchToolbar({
   const count = batchSelections.size;
   const areAllChecked =
     count > 0 && [...batchSelections].every((id) => tasks.get(id)?.status === TaskStatus.CHECKED);
+
+  const toasts = useMiniToastNotifications();
+  // A selected task may have been archived on another device in the meantime.
+  const visibleIds = [...batchSelections].filter((id) => {
+    const task = tasks.get(id);
+    return task && isTaskVisibleInGroup(task);
+  });
+  const myDay = useMyDayToggle(visibleIds, MyDayReferencedObjectType.VELMO_TASK, 'multiselection');
+  const myDayText = formatMessage(
+    myDay.isInMyDay
+      ? 'CardMultiselectionToolbar.pop-over.myday-remove'
+      : 'CardMultiselectionToolbar.pop-over.myday',
+  );
+  const toggleMyDay = () => {
+    ignoreDoubleClick();
+    myDay.toggle();
+    toasts.set({
+      id: 'TaskBatchToolbar.myDay',
+      theme: MiniToastNotificationTheme.ACTION,
+      message: formatMessage(
+        myDay.isInMyDay
+          ? 'CardMultiselectionToolbar.removedFromMyDay'
+          : 'CardMultiselectionToolbar.addedToMyDay',
+      ),
+      autoDismiss: true,
+      actionsId: [],
+      renderButton: () => null,
+      onActionClick: () => {},
+    });
+  };
 
   const buttons = {
     reminder: useRef<HTMLButtonElement>(null),
@@ -112,6 +148,14 @@ export function TaskBatchToolbar({
         {renderDialogButton('reminder', <AlarmClock aria-hidden />, 'TaskBatchToolbar.pop-over.reminder')}
         {renderDialogButton('category', <List aria-hidden />, 'TaskBatchToolbar.pop-over.category')}
         {renderDialogButton('labels', <Hash aria-hidden />, 'TaskBatchToolbar.pop-over.label')}
+        <Button
+          text={myDayText}
+          aria-label={myDayText}
+          disabled={visibleIds.length === 0}
+          onClick={toggleMyDay}
+        >
+          {myDay.isInMyDay ? <Sunset aria-hidden /> : <Sunrise aria-hidden />}
+        </Button>
         {renderDialogButton('remove', <Trash2 aria-hidden />, '_.buttons.remove', '_.buttons.delete')}
         <Button
           className="TaskBatchToolbar__dismiss"

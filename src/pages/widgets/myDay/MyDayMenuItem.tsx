@@ -1,0 +1,30 @@
+import { Sunrise, Sunset } from 'lucide-react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
+import type { MyDayEntrySource } from '../../data/myDay/useMyDayEntryActions';
+import { useMyDayToggle } from '../../data/myDay/useMyDayToggle';
+import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+
+interface MyDayMenuItemProps {
+  /** The ID of the task or card. */
+  id: string;
+  type: MyDayReferencedObjectType;
+  source: MyDayEntrySource;
+  hideMenu: () => void;
+}
+
+/** The menu item that adds a task or card to My Day, or removes it. */
+export function MyDayMenuItem({ id, type, source, hideMenu }: MyDayMenuItemProps) {
+  const { isInMyDay, toggle } = useMyDayToggle([id], type, source);
+  return (
+    <DropdownMenu.Item
+      icon={isInMyDay ? <Sunset aria-hidden /> : <Sunrise aria-hidden />}
+      onClick={() => {
+        hideMenu();
+        toggle();
+      }}
+    >
+      <FormattedMessage id={isInMyDay ? '_.buttons.remove-from-my-day' : '_.buttons.add-to-my-day'} />
+    </DropdownMenu.Item>
+  );
+}
