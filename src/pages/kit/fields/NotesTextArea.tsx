@@ -14,6 +14,8 @@ export interface NotesTextAreaProps
   onBlur?: (() => void) | undefined;
   className?: string | undefined;
   disabled?: boolean | undefined;
+  /** Shows only the text. Unlike `disabled`, it doesn't dim it. */
+  readOnly?: boolean | undefined;
   maxLength?: number | undefined;
   placeholder?: string | undefined;
   /**
@@ -34,6 +36,7 @@ export function NotesTextArea({
   onBlur,
   className,
   disabled = false,
+  readOnly = false,
   maxLength,
   placeholder,
   'aria-label': label = placeholder,
@@ -59,7 +62,7 @@ export function NotesTextArea({
     startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
-  if (!isEditing && (isPlainUntilEdited || getUrlRegex().test(value))) {
+  if (readOnly || (!isEditing && (isPlainUntilEdited || getUrlRegex().test(value)))) {
     return (
       <div
         className={classNames(
@@ -69,21 +72,22 @@ export function NotesTextArea({
         )}
         dir="auto"
         data-private="lipsum"
-        {...(!disabled && {
-          role: 'textbox',
-          'aria-multiline': true,
-          'aria-label': label,
-          tabIndex: 0,
-          onPointerDown: (event) => {
-            pointerDown.current = { link: findLink(event.target) };
-          },
-          onPointerUp: handlePointerUp,
-          onFocus: ({ target, currentTarget }) => {
-            // For focus that comes from the pointer, `handlePointerUp` decides whether to start editing.
-            if (target === currentTarget && target.matches(':focus-visible'))
-              startEditing([value.length, value.length]);
-          },
-        })}
+        {...(!disabled &&
+          !readOnly && {
+            role: 'textbox',
+            'aria-multiline': true,
+            'aria-label': label,
+            tabIndex: 0,
+            onPointerDown: (event) => {
+              pointerDown.current = { link: findLink(event.target) };
+            },
+            onPointerUp: handlePointerUp,
+            onFocus: ({ target, currentTarget }) => {
+              // For focus that comes from the pointer, `handlePointerUp` decides whether to start editing.
+              if (target === currentTarget && target.matches(':focus-visible'))
+                startEditing([value.length, value.length]);
+            },
+          })}
       >
         {linkifyText(value, nonPropagatingWrapLink)}
       </div>

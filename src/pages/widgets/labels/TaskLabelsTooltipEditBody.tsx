@@ -6,14 +6,20 @@ import type { LabelModelView } from './LabelModelView';
 import { TaskLabelsTooltipGrid } from './TaskLabelsTooltipGrid';
 import './TaskLabelsTooltipEditBody.css';
 
-interface TaskLabelsTooltipEditBodyProps {
-  label: LabelModelView;
-  onChange: (label: LabelModelView) => void;
+interface TaskLabelsTooltipEditBodyProps<Label> {
+  label: Label;
+  maxLength?: number | undefined;
+  onChange: (label: Label) => void;
   onSubmit: () => void;
 }
 
-/** The form for a label's name and colour. */
-export function TaskLabelsTooltipEditBody({ label, onChange, onSubmit }: TaskLabelsTooltipEditBodyProps) {
+/** The form for the name and colour of a label or of a board's tag. */
+export function TaskLabelsTooltipEditBody<Label extends Pick<LabelModelView, 'name' | 'color'>>({
+  label,
+  maxLength = LABEL_NAME_MAX_LENGTH,
+  onChange,
+  onSubmit,
+}: TaskLabelsTooltipEditBodyProps<Label>) {
   const { formatMessage } = useI18n();
   const nameId = useId();
   const submitOnEnter = (event: KeyboardEvent) => {
@@ -33,7 +39,7 @@ export function TaskLabelsTooltipEditBody({ label, onChange, onSubmit }: TaskLab
         theme="LABELS_MODAL_EDIT_NAME"
         dir="auto"
         textAreaId={nameId}
-        maxLength={LABEL_NAME_MAX_LENGTH}
+        maxLength={maxLength}
         placeholder={formatMessage('TaskLabelsTooltipEditBody.labelName.placeholder')}
         value={label.name}
         onChange={(name) => onChange({ ...label, name })}

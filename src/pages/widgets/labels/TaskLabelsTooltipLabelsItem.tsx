@@ -5,24 +5,27 @@ import { BareButton } from '../../kit/buttons/BareButton';
 import type { LabelModelView } from './LabelModelView';
 import './TaskLabelsTooltipLabelsItem.css';
 
-export interface LabelActions {
+type ShownLabel = Pick<LabelModelView, 'name' | 'color' | 'isSelected'> & { isPredefined?: boolean };
+
+export interface LabelActions<Label = LabelModelView> {
   /** Undefined if labels can't be selected. */
-  onToggle: ((label: LabelModelView) => void) | undefined;
+  onToggle: ((label: Label) => void) | undefined;
   /** Undefined if labels can't be edited. */
-  onEdit: ((label: LabelModelView) => void) | undefined;
+  onEdit: ((label: Label) => void) | undefined;
 }
 
-interface TaskLabelsTooltipLabelsItemProps extends LabelActions {
-  label: LabelModelView;
+interface TaskLabelsTooltipLabelsItemProps<Label> extends LabelActions<Label> {
+  label: Label;
   isMixed: boolean;
 }
 
-export function TaskLabelsTooltipLabelsItem({
+/** A row of the label picker, and of a board's tag picker. */
+export function TaskLabelsTooltipLabelsItem<Label extends ShownLabel>({
   label,
   isMixed,
   onToggle,
   onEdit,
-}: TaskLabelsTooltipLabelsItemProps) {
+}: TaskLabelsTooltipLabelsItemProps<Label>) {
   const { formatMessage } = useI18n();
   const state = label.isSelected && (isMixed ? 'mixed' : true);
   const Icon = state === 'mixed' ? SquareMinus : state ? SquareCheck : Square;

@@ -1,11 +1,10 @@
 import { memo } from 'react';
-import { useI18n } from '../../../i18n/useI18n';
-import { TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { NotesTextArea } from '../../kit/fields/NotesTextArea';
+import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
+import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { SectionLabel } from '../../kit/layout/SectionLabel';
-import { useTaskText } from './useTaskText';
-import './TaskNote.css';
+import { PaneNote } from '../paneFields/PaneNote';
 
 interface TaskNoteProps {
   id: string;
@@ -14,24 +13,23 @@ interface TaskNoteProps {
 }
 
 export const TaskNote = memo(function TaskNote({ id, note, disabled }: TaskNoteProps) {
-  const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const text = useTaskText(id, 'note', note, () =>
-    analytics?.track('changed_task_note', { extra_str1: id, extra_str3: 'existing_task' }),
-  );
-  const label = formatMessage('_.tasks.note');
+  const updateTasks = useSyncUpdateTasks();
   return (
     <>
-      <SectionLabel>{label}</SectionLabel>
-      <div className="TaskNote">
-        <NotesTextArea
-          {...text}
-          aria-label={label}
-          placeholder={formatMessage('_.tasks.note.placeholder')}
-          maxLength={TASK_NOTE_MAX_LENGTH}
-          disabled={disabled}
-        />
-      </div>
+      <SectionLabel>
+        <FormattedMessage id="_.tasks.note" />
+      </SectionLabel>
+      <PaneNote
+        disabled={disabled}
+        text={{
+          storedValue: note,
+          isValid: (value) => isTaskFieldValid('note', value),
+          onCommit: (value) => updateTasks([{ id, key: 'note', value }]),
+          onEdited: () =>
+            analytics?.track('changed_task_note', { extra_str1: id, extra_str3: 'existing_task' }),
+        }}
+      />
     </>
   );
 });

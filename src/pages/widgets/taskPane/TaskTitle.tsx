@@ -1,11 +1,10 @@
-import { type KeyboardEvent, memo, type Ref, useRef } from 'react';
-import { useI18n } from '../../../i18n/useI18n';
+import { memo, type Ref } from 'react';
 import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
-import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
-import { useTaskText } from './useTaskText';
-import './TaskTitle.css';
+import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
+import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
+import { PaneTitle } from '../paneFields/PaneTitle';
 
 interface TaskTitleProps {
   id: string;
@@ -14,40 +13,21 @@ interface TaskTitleProps {
   titleRef: Ref<DynamicTextAreaHandle>;
 }
 
-function leaveOnEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-  event.preventDefault();
-  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
-  event.currentTarget.closest<HTMLElement>('.TaskTitle')?.focus();
-}
-
-/** The task's editable title. It is also the accessible name of an enclosing dialog. */
 export const TaskTitle = memo(function TaskTitle({ id, title, disabled, titleRef }: TaskTitleProps) {
-  const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const text = useTaskText(id, 'title', title, () => analytics?.track('renamed_task', { extra_str1: id }));
-  const isClicked = useRef(false);
+  const updateTasks = useSyncUpdateTasks();
   return (
-    <div id={useBackdropModalHeaderId()} className="TaskTitle" tabIndex={-1}>
-      <DynamicTextArea
-        {...text}
-        ref={titleRef}
-        theme="MINIMAL"
-        inputClassName="TaskTitle__input"
-        dir="auto"
-        aria-label={formatMessage('_.tableView.columns.title')}
-        maxLength={TASK_TITLE_MAX_LENGTH}
-        disabled={disabled}
-        onKeyDown={leaveOnEnter}
-        onClick={() => {
-          if (!isClicked.current) analytics?.track('tapped_edit_title', { extra_str1: id });
-          isClicked.current = true;
-        }}
-        onBlur={() => {
-          isClicked.current = false;
-          text.onBlur();
-        }}
-      />
-    </div>
+    <PaneTitle
+      ref={titleRef}
+      maxLength={TASK_TITLE_MAX_LENGTH}
+      disabled={disabled}
+      text={{
+        storedValue: title,
+        isValid: (value) => isTaskFieldValid('title', value),
+        onCommit: (value) => updateTasks([{ id, key: 'title', value }]),
+        onEdited: () => analytics?.track('renamed_task', { extra_str1: id }),
+      }}
+      onFirstClick={() => analytics?.track('tapped_edit_title', { extra_str1: id })}
+    />
   );
 });

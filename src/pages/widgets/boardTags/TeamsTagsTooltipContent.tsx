@@ -1,0 +1,175 @@
+import { Plus } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
+import { captureException } from '../../../model/utils/captureException';
+import { isTagNameValid } from '../../data/updates/nameRules';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  CardMenuTab,
+} from '../../kit/menus/cardMenu/CardMenuTab';
+import { SideSpinner } from '../../kit/placeholders/SideSpinner';
+import { errorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { TaskLabelsTooltipEditBody } from '../labels/TaskLabelsTooltipEditBody';
+import { TeamsTagsTooltipList } from './TeamsTagsTooltipList';
+import { type BoardTag, deselectTag, type TagSelection, toggleTag } from './tagSelection';
+import './TeamsTagsTooltipContent.css';
+
+type TagValues = Pick<BoardTag, 'name' | 'color'>;
+
+/** These change the board's tags immediately, whether or not the selection is saved afterwards. */
+export interface TagOperations {
+  /** Returns the ID of the new tag. */
+  createTag: (values: TagValues) => string;
+  editTag: (id: string, values: TagValues) => void;
+  deleteTag: (id: string) => unknown;
+}
+
+export interface TeamsTagsTooltipContentProps extends TagOperations {
+  possibleTags: readonly BoardTag[];
+  selectedTagsIds?: Iterable<string> | undefined;
+  /** When editing several cards, the tags that only some of them have. */
+  partiallySelectedTagsIds?: Iterable<string> | undefined;
+  shouldDisallowSelection?: boolean | undefined;
+  readonly?: boolean | undefined;
+  alternateListTitle?: ReactNode;
+  /** Called by the save button, which doesn't call `onClose`. */
+  onSelectedTagsIdsChange?:
+    | ((selected: ReadonlySet<string>, partial: ReadonlySet<string>) => void)
+    | undefined;
+  onClose: () => void;
+}
+
+const BUTTON_TEXTS = {
+  cancel: '_.buttons.cancel',
+  close: '_.buttons.close',
+  delete: '_.buttons.delete',
+  save: '_.buttons.save',
+} as const;
+
+/** Selects a card's tags, and creates, edits and deletes the tags of its board. Show it in a `BackdropModal`. */
+export function TeamsTagsTooltipContent({
+  possibleTags,
+  selectedTagsIds,
+  partiallySelectedTagsIds,
+  shouldDisallowSelection = false,
+  readonly = false,
+  alternateListTitle,
+  createTag,
+  editTag,
+  deleteTag,
+  onSelectedTagsIdsChange,
+  onClose,
+}: TeamsTagsTooltipContentProps) {
+  const { formatMessage } = useI18n();
+  const toasts = useMiniToastNotifications();
+  // The selection follows the props until the user changes it.
+  const [ownSelection, setOwnSelection] = useState<TagSelection | null>(null);
+  const selection = ownSelection ?? {
+    selected: new Set(selectedTagsIds),
+    partial: new Set(partiallySelectedTagsIds),
+  };
+  const [form, setForm] = useState<(TagValues & { id?: string }) | null>(null);
+  if (form?.id && !possibleTags.some(({ id }) => id === form.id)) setForm(null);
+  const [isDeleting, setIsDeleting] = useState(false);
+  const isSelectable = !readonly && !shouldDisallowSelection;
+  const isFormValid = !!form && isTagNameValid(form.name.trim()) && (!!form.id || form.color !== '');
+
+  const saveForm = () => {
+    if (!form || !isFormValid) return;
+    const values = { name: form.name.trim(), color: form.color };
+    if (form.id) editTag(form.id, values);
+    else setOwnSelection(toggleTag(selection, createTag(values)));
+    setForm(null);
+  };
+  const deleteEdited = async () => {
+    if (!form?.id) return;
+    setOwnSelection(deselectTag(selection, form.id));
+    setIsDeleting(true);
+    try {
+      await deleteTag(form.id);
+    } catch (error) {
+      captureException(error);
+      toasts.set(errorNotification());
+    }
+    setIsDeleting(false);
+  };
+  const renderButton = (id: string) => {
+    const text = formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS]);
+    return id === 'delete' ? <SideSpinner isVisible={isDeleting}>{text}</SideSpinner> : text;
+  };
+
+  return (
+    <div className="TeamsTagsTooltipContent">
+      <CardMenu active={form ? 'form' : 'list'}>
+        <CardMenuTab label="list">
+          <CardMenuHeaderTab
+            title={alternateListTitle ?? formatMessage('_.tags.title')}
+            accessory={
+              <IconButton
+                aria-label={formatMessage('_.tags.newTag')}
+                disabled={readonly}
+                onClick={() => setForm({ name: '', color: '' })}
+              >
+                <Plus aria-hidden />
+              </IconButton>
+            }
+          />
+          <CardMenuBodyTab
+            render={() => (
+              <TeamsTagsTooltipList
+                tags={possibleTags}
+                selection={selection}
+                onToggle={isSelectable ? ({ id }) => setOwnSelection(toggleTag(selection, id)) : undefined}
+                onEdit={readonly ? undefined : setForm}
+              />
+            )}
+          />
+          <CardMenuButtonsBarFooterTab
+            options={isSelectable ? ['cancel', 'save'] : ['close']}
+            renderButton={renderButton}
+            onClick={(id) => {
+              if (id === 'save') return onSelectedTagsIdsChange?.(selection.selected, selection.partial);
+              setOwnSelection(null);
+              onClose();
+            }}
+          />
+        </CardMenuTab>
+        {form ? (
+          <CardMenuTab label="form">
+            <CardMenuHeaderTab
+              type="BACK"
+              title={formatMessage(form.id ? '_.tags.editTag' : '_.tags.newTag')}
+              onClick={() => setForm(null)}
+            />
+            <CardMenuBodyTab
+              render={() => (
+                <TaskLabelsTooltipEditBody
+                  label={form}
+                  maxLength={TAG_NAME_MAX_LENGTH}
+                  onChange={setForm}
+                  onSubmit={saveForm}
+                />
+              )}
+            />
+            <CardMenuButtonsBarFooterTab
+              options={form.id ? ['delete', 'save'] : ['save']}
+              dangerId="delete"
+              disabledOptions={isDeleting ? ['delete', 'save'] : isFormValid ? [] : ['save']}
+              renderButton={renderButton}
+              onClick={(id) => void (id === 'save' ? saveForm() : deleteEdited())}
+            />
+          </CardMenuTab>
+        ) : (
+          // The tab must stay in the tree while it slides out.
+          <CardMenuTab label="form" />
+        )}
+      </CardMenu>
+    </div>
+  );
+}

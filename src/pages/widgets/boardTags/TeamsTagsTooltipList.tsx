@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { SearchField } from '../../kit/fields/SearchField';
+import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
+import type { BoardTag, TagSelection } from './tagSelection';
+import './TeamsTagsTooltipList.css';
+
+interface TeamsTagsTooltipListProps {
+  tags: readonly BoardTag[];
+  selection: TagSelection;
+  /** Undefined if tags can't be selected. */
+  onToggle: ((tag: BoardTag) => void) | undefined;
+  /** Undefined if tags can't be edited. */
+  onEdit: ((tag: BoardTag) => void) | undefined;
+}
+
+/** The list of a board's tags with its search field. */
+export function TeamsTagsTooltipList({ tags, selection, onToggle, onEdit }: TeamsTagsTooltipListProps) {
+  const { formatMessage } = useI18n();
+  const [query, setQuery] = useState('');
+  const searched = query.trim().toLowerCase();
+  const matches = tags.filter(({ name }) => name.toLowerCase().includes(searched));
+  return (
+    <div className="TeamsTagsTooltipList">
+      <SearchField
+        autoFocus
+        placeholder={formatMessage('_.tags.searchTags')}
+        value={query}
+        onChange={setQuery}
+      />
+      {matches.length > 0 ? (
+        <SimpleScrollView className="TeamsTagsTooltipList__scroller">
+          <ul className="TeamsTagsTooltipList__list">
+            {matches.map(({ id, name, color }) => (
+              <TaskLabelsTooltipLabelsItem
+                key={id}
+                label={{
+                  id,
+                  name,
+                  color,
+                  isSelected: selection.selected.has(id) || selection.partial.has(id),
+                }}
+                isMixed={selection.partial.has(id)}
+                onToggle={onToggle}
+                onEdit={onEdit}
+              />
+            ))}
+          </ul>
+        </SimpleScrollView>
+      ) : (
+        <p className="TeamsTagsTooltipList__empty" role="status">
+          {formatMessage(
+            searched ? 'TeamsTagsTooltipList.tags-no-filter-results' : 'TeamsTagsTooltipList.tags-no-tags',
+          )}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import { Maximize2, Minimize2, Paperclip, X } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useI18n } from '../../../i18n/useI18n';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { ErrorBoundary } from '../../kit/placeholders/ErrorBoundary';
+import { ErrorFallback } from '../../kit/placeholders/ErrorFallback';
+import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { classNames } from '../../kit/utils/classNames';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
+import { CardNote, type CardNoteData } from './fields/CardNote';
+import { CardTitle, type CardTitleData } from './fields/CardTitle';
+import './CardEditPane.css';
+
+export interface CardEditPaneProps {
+  /** If set, the pane shows a close button. */
+  closeModal?: (() => void) | undefined;
+  allowFullScreen?: boolean | undefined;
+  isEditable: boolean;
+  breadcrumbs: ReactNode;
+  headerButtons?: ReactNode;
+  titleAutofocus?: boolean | undefined;
+  titleData: CardTitleData;
+  noteData?: CardNoteData | undefined;
+  /** Checklists and attachments, shown below the note. */
+  extraContent?: ReactNode;
+  isFilesDragOver?: boolean | undefined;
+  rightPane?: ReactNode;
+  rightPaneOpen?: boolean | undefined;
+}
+
+/**
+ * Shows one card at full size. It writes nothing itself: a connector supplies the values and the handlers.
+ * Render it in a `BackdropModal`, with the card's ID as the key.
+ */
+export function CardEditPane({
+  closeModal,
+  allowFullScreen = true,
+  isEditable,
+  breadcrumbs,
+  headerButtons,
+  titleAutofocus = false,
+  titleData,
+  noteData,
+  extraContent,
+  isFilesDragOver = false,
+  rightPane,
+  rightPaneOpen = false,
+}: CardEditPaneProps) {
+  const { formatMessage } = useI18n();
+  const [isFullScreen, setIsFullScreen] = useState(false);
+  const fullScreenText = formatMessage(
+    isFullScreen ? 'CardEditPane.exit-full-screen' : 'CardEditPane.full-screen',
+  );
+  const toggleFullScreen = () =>
+    document.startViewTransition(() => flushSync(() => setIsFullScreen((current) => !current)));
+
+  return (
+    <div
+      className={classNames(
+        'CardEditPane',
+        isFullScreen && 'CardEditPane--isFullScreen',
+        rightPaneOpen && 'CardEditPane--rightPaneOpen',
+      )}
+    >
+      <div className="CardEditPane__frame">
+        <div className="CardEditPane__header">
+          {breadcrumbs}
+          <div className="CardEditPane__headerButtons">
+            {headerButtons}
+            {allowFullScreen && (
+              <TooltipSmallInfo text={fullScreenText} position="bottom">
+                <IconButton aria-label={fullScreenText} onClick={toggleFullScreen}>
+                  {isFullScreen ? <Minimize2 aria-hidden /> : <Maximize2 aria-hidden />}
+                </IconButton>
+              </TooltipSmallInfo>
+            )}
+            {closeModal && (
+              <IconButton
+                data-autofocus={titleAutofocus ? undefined : true}
+                aria-label={formatMessage('_.buttons.dismiss')}
+                onClick={() => closeModal()}
+              >
+                <X aria-hidden />
+              </IconButton>
+            )}
+          </div>
+        </div>
+        <div className="CardEditPane__main">
+          <div className={`CardEditPane__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
+            <div className="CardEditPane__column">
+              <CardTitle {...titleData} autoFocus={titleAutofocus} disabled={!isEditable} />
+              {noteData && <CardNote {...noteData} disabled={!isEditable} />}
+              <ErrorBoundary
+                fallback={<ErrorFallback>{formatMessage('_.errors.unknown.error-occoured')}</ErrorFallback>}
+              >
+                {extraContent}
+              </ErrorBoundary>
+            </div>
+          </div>
+          {isFilesDragOver && (
+            <div className="CardEditPane__dropOverlay">
+              <Paperclip aria-hidden />
+              {formatMessage('CardEditPane.dropHere')}
+            </div>
+          )}
+        </div>
+        <div className="CardEditPane__rightPane">{rightPane}</div>
+      </div>
+    </div>
+  );
+}

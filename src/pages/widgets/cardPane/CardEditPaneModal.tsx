@@ -1,0 +1,26 @@
+import type { CardRecord } from '../../../model/records/CardRecord';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { CardEditPane } from './CardEditPane';
+import {
+  CardEditPaneCardRecordConnector,
+  type CardRecordConnectorProps,
+} from './CardEditPaneCardRecordConnector';
+
+export interface CardEditPaneModalProps extends Omit<CardRecordConnectorProps, 'card' | 'children'> {
+  /** Null closes the dialog. */
+  card: CardRecord | null | undefined;
+}
+
+/** The card pane as a dialog. Screens use `OpenedCardModal`, which loads it on demand. */
+export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModalProps) {
+  const { deselectCard } = connectorProps;
+  return (
+    <BackdropModal isVisible={!!card} onClose={deselectCard}>
+      {card && (
+        <CardEditPaneCardRecordConnector key={card.id} {...connectorProps} card={card}>
+          {(paneProps) => <CardEditPane {...paneProps} closeModal={deselectCard} />}
+        </CardEditPaneCardRecordConnector>
+      )}
+    </BackdropModal>
+  );
+}

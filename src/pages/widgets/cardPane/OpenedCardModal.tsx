@@ -1,0 +1,10 @@
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import type { CardEditPaneModalProps } from './CardEditPaneModal';
+
+const modalModule = new LazyModule(() => import('./CardEditPaneModal'));
+
+/** Shows the card pane in a dialog while `card` is set. The pane is loaded on first use. */
+export function OpenedCardModal(props: CardEditPaneModalProps) {
+  const modal = useLazyModule(modalModule, !!props.card);
+  return modal && <modal.CardEditPaneModal {...props} />;
+}

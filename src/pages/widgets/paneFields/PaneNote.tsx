@@ -1,0 +1,27 @@
+import { useI18n } from '../../../i18n/useI18n';
+import { TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
+import { NotesTextArea } from '../../kit/fields/NotesTextArea';
+import { type PaneText, usePaneText } from './usePaneText';
+import './PaneNote.css';
+
+interface PaneNoteProps {
+  text: PaneText;
+  disabled?: boolean | undefined;
+  readOnly?: boolean | undefined;
+}
+
+/** The editable note of a task or card. */
+export function PaneNote({ text, ...fieldProps }: PaneNoteProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <div className="PaneNote">
+      <NotesTextArea
+        {...fieldProps}
+        {...usePaneText(text)}
+        aria-label={formatMessage('_.tasks.note')}
+        placeholder={formatMessage('_.tasks.note.placeholder')}
+        maxLength={TASK_NOTE_MAX_LENGTH}
+      />
+    </div>
+  );
+}
