@@ -1,0 +1,27 @@
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../i18n/MessageId';
+import { isHttpError } from './createHttpError';
+import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
+
+/** Whether a request failed without reaching the service. `fetch` reports that as a plain `TypeError`. */
+export function isConnectionError(error: unknown): boolean {
+  return error instanceof TypeError && /failed to fetch|fetch failed/i.test(error.message);
+}
+
+interface RequestErrorMessageProps {
+  error: unknown;
+  /** The text for errors that have no explanation of their own. */
+  fallback?: MessageId;
+}
+
+/** Explains why a request to the service failed, above all that the user is offline. */
+export function RequestErrorMessage({
+  error,
+  fallback = '_.errors.unknown.please-try-again',
+}: RequestErrorMessageProps) {
+  if (isConnectionError(error)) return <FormattedMessage id="_.errors.offline" />;
+  if (isHttpError(error) && error.errorCode === ERROR_MAX_SHARED_BOARDS) {
+    return <FormattedMessage id="_.sharing.errors.maxSharedBoards" />;
+  }
+  return <FormattedMessage id={fallback} values={{ newLine: ' ' }} />;
+}

@@ -1,0 +1,152 @@
+import { type KeyboardEvent, type ReactNode, type UIEvent, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { captureException } from '../../../model/utils/captureException';
+import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { isValidEmail } from '../../kit/fields/isValidEmail';
+import { SearchField } from '../../kit/fields/SearchField';
+import { FixedHeightList } from '../../kit/lists/FixedHeightList';
+import { briefNotification } from '../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { normalizeMemberQuery, type Person } from './memberSearch';
+import { useAddBoardMember } from './useAddBoardMember';
+import './MemberPicker.css';
+
+/** In pixels. */
+export const MEMBER_ROW_HEIGHT = 52;
+export const MEMBER_SEARCH_HEIGHT = 56;
+
+interface MemberPickerProps<M extends Person> {
+  query: string;
+  onQueryChange: (query: string) => void;
+  placeholder: string;
+  /** The people to list, already filtered by the query with `filterMembers`. */
+  members: readonly M[];
+  /** Renders one row, which is `MEMBER_ROW_HEIGHT` high. */
+  renderMember: (member: M) => ReactNode;
+  /** Defaults to the name of the provider's workspace. */
+  spaceName?: string | undefined;
+  autoFocus?: boolean | undefined;
+  /** Shows the invite button even before a complete e-mail address has been typed. */
+  isInviteAlwaysShown?: boolean | undefined;
+  /** Set while the board is being created: an invitation request is then sent later, with the board. */
+  isNewBoard?: boolean | undefined;
+  /** Called when a person was added to the workspace and the board by e-mail. */
+  onInvited?: ((member: Person) => void) | undefined;
+  onScroll?: ((event: UIEvent<HTMLDivElement>) => void) | undefined;
+}
+
+/**
+ * A searchable list of people. Inside an `AddBoardMemberProvider`, it offers to invite an e-mail address that
+ * matches nobody. The caller decides what a row shows and does.
+ */
+export function MemberPicker<M extends Person>({
+  query,
+  onQueryChange,
+  placeholder,
+  members,
+  renderMember,
+  spaceName,
+  autoFocus = true,
+  isInviteAlwaysShown = false,
+  isNewBoard = false,
+  onInvited,
+  onScroll,
+}: MemberPickerProps<M>) {
+  const { space, canAddMemberToBoard, canInviteMember, canCreateInvitationRequest, ...operations } =
+    useAddBoardMember();
+  const toasts = useMiniToastNotifications();
+  const userEmail = useAuthUserDetailsSelector(['email'])?.email;
+  const [isInviting, setIsInviting] = useState(false);
+  const [hasInvited, setHasInvited] = useState(false);
+
+  const email = normalizeMemberQuery(query);
+  const isSelf = email === userEmail?.toLowerCase();
+  const hasNoResult = email !== '' && members.length === 0;
+  const mayInvite = canAddMemberToBoard && (canInviteMember || canCreateInvitationRequest);
+  const isInviteShown = canAddMemberToBoard && (isInviteAlwaysShown || (hasNoResult && isValidEmail(email)));
+  const isInviteEnabled = isInviteShown && isValidEmail(email) && !isSelf && !isInviting;
+
+  async function invite() {
+    if (!mayInvite) {
+      toasts.set(briefNotification('ERROR', <FormattedMessage id="BoardTeamMemberManager.notAllowed" />));
+      return;
+    }
+    setIsInviting(true);
+    setHasInvited(true);
+    try {
+      if (canInviteMember) {
+        const member = await operations.addBoardMember(email);
+        onInvited?.(member);
+      } else {
+        await operations.invitationRequest(email);
+        const message = <FormattedMessage id="BoardTeamMemberManager.userInvited" />;
+        if (!isNewBoard) toasts.set(briefNotification('ACTION', message));
+      }
+      onQueryChange('');
+    } catch (error) {
+      captureException(error);
+    } finally {
+      setIsInviting(false);
+    }
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    if (isInviteEnabled) void invite();
+  }
+
+  const bold = (text: ReactNode) => <b data-private="lipsum">{text}</b>;
+  const noResultId = mayInvite ? 'BoardTeamMemberManager.no-result' : '_.tasks.assignees.search.no-result';
+  const hintId = isNewBoard
+    ? 'BoardTeamMemberManager.inviteTooltip.boardCreation'
+    : 'BoardTeamMemberManager.inviteTooltip.default';
+
+  return (
+    <div className="MemberPicker">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field */}
+      <div className="MemberPicker__search" onKeyDown={handleKeyDown}>
+        <TooltipSmallInfo
+          text={<FormattedMessage id={hintId} />}
+          delay={150}
+          isActive={isInviteShown && mayInvite && !canInviteMember}
+        >
+          <SearchField
+            value={query}
+            onChange={onQueryChange}
+            placeholder={placeholder}
+            // The field loses the focus while it is disabled and takes it back afterwards.
+            autoFocus={(autoFocus || hasInvited) && !isInviting}
+            disabled={isInviting}
+            loading={isInviting}
+            inlineActionButtonText={
+              isInviteShown && <FormattedMessage id="BoardTeamMemberManager.inviteToWorkspace" />
+            }
+            inlineActionButtonLoading={isInviting}
+            inlineActionButtonDisabled={!isInviteEnabled}
+            onInlineActionButtonTextClick={() => void invite()}
+          />
+        </TooltipSmallInfo>
+      </div>
+      {members.length > 0 && (
+        <FixedHeightList
+          className="MemberPicker__list"
+          items={members}
+          rowHeight={MEMBER_ROW_HEIGHT}
+          getKey={({ publicUserId }) => publicUserId}
+          renderItem={renderMember}
+          onScroll={onScroll}
+        />
+      )}
+      <p className="MemberPicker__message" role="status">
+        {hasNoResult && (
+          <FormattedMessage
+            id={isSelf ? 'BoardTeamMemberManager.yourself' : noResultId}
+            values={{ searchQuery: query, spaceName: spaceName ?? space?.name, b: bold }}
+          />
+        )}
+      </p>
+    </div>
+  );
+}

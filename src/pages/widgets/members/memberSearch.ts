@@ -1,0 +1,25 @@
+import type { Member } from '../../../model/records/Member';
+
+/** A member of a workspace or a board, whatever their level. */
+export type Person = Member<unknown>;
+
+export function getMemberName({ name, email }: Pick<Person, 'name' | 'email'>): string {
+  return name || email;
+}
+
+export function compareMemberNames(a: Person, b: Person): number {
+  return getMemberName(a).localeCompare(getMemberName(b), undefined, { sensitivity: 'base' });
+}
+
+export function normalizeMemberQuery(query: string): string {
+  return query.trim().toLowerCase();
+}
+
+/** Keeps the members whose e-mail address, or whose name from any word on, starts with the query. */
+export function filterMembers<M extends Person>(members: readonly M[], query: string): M[] {
+  const text = normalizeMemberQuery(query);
+  return members.filter(
+    ({ name, email }) =>
+      email.toLowerCase().startsWith(text) || ` ${name ?? ''}`.toLowerCase().includes(` ${text}`),
+  );
+}
