@@ -1,11 +1,14 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { BackdropModal, type BackdropModalProps } from '../../kit/modals/BackdropModal';
+import { CategoryOrBoardPickerMenu } from './CategoryOrBoardPickerMenu';
 import { CategoryPickerMenu, type CategoryPickerMenuProps } from './CategoryPickerMenu';
 
 interface TaskCategoryPickerTooltipProps
   extends Pick<BackdropModalProps, 'isVisible' | 'fromRef'>,
     Pick<CategoryPickerMenuProps, 'categories' | 'selectedCategoryId'> {
+  /** If set, the boards are offered too, and choosing one turns this task into a card. */
+  taskId?: string | undefined;
   onUpdate: (category: CategoryRecord) => void;
   onCancel: () => void;
 }
@@ -14,17 +17,20 @@ interface TaskCategoryPickerTooltipProps
 export function TaskCategoryPickerTooltip({
   isVisible,
   fromRef,
+  taskId,
   onUpdate,
   onCancel,
   ...menuProps
 }: TaskCategoryPickerTooltipProps) {
+  const title = <FormattedMessage id="TaskCategoryPickerTooltip.title" />;
+  const props = { ...menuProps, title, onCategorySelect: onUpdate };
   return (
     <BackdropModal isVisible={isVisible} fromRef={fromRef} onClose={onCancel}>
-      <CategoryPickerMenu
-        {...menuProps}
-        title={<FormattedMessage id="TaskCategoryPickerTooltip.title" />}
-        onCategorySelect={onUpdate}
-      />
+      {taskId ? (
+        <CategoryOrBoardPickerMenu {...props} taskId={taskId} onClose={onCancel} />
+      ) : (
+        <CategoryPickerMenu {...props} />
+      )}
     </BackdropModal>
   );
 }

@@ -11,8 +11,8 @@ interface Options extends Pick<BackdropModalProps, 'fromRef'> {
 }
 
 /**
- * A dialog that moves a task to another list. The caller renders `modal`, which doesn't subscribe to the
- * store until it is first opened.
+ * A dialog that moves a task to another list or to a board. The caller renders `modal`, which doesn't
+ * subscribe to the store until it is first opened.
  */
 export function useCategoryPickerModal(options: Options): { open: () => void; modal: ReactNode } {
   const [isVisible, setIsVisible] = useState<boolean | null>(null);
@@ -39,6 +39,7 @@ function CategoryPickerModal({
       fromRef={fromRef}
       categories={categories}
       selectedCategoryId={task.categoryId}
+      taskId={task.id}
       onCancel={onClose}
       onUpdate={({ id }) => {
         onClose();

@@ -1,14 +1,14 @@
 import { CircleCheck, Hash, Lock } from 'lucide-react';
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { FILTER_UNLABELED_SEARCH_PARAM_NAME } from '../../../data/filters/FilterState';
 import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
+import { FilterColorDot } from '../../../widgets/filterMenu/FilterColorDot';
 import { FilterContainer } from '../../../widgets/filterMenu/FilterContainer';
 import { FilterSimpleList } from '../../../widgets/filterMenu/FilterSimpleList';
 import type { FilterTriggerProps } from '../../../widgets/filterMenu/FilterTrigger';
 import { useMulticolumnTasksFilterParams } from './useMulticolumnTasksFilterParams';
-import './TasksToolBarMulticolumnTasksFilter.css';
 
 type Tasks = ReadonlyMap<string, TaskRecord>;
 
@@ -63,11 +63,11 @@ export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
         options={[
           {
             ...option(FILTER_UNLABELED_SEARCH_PARAM_NAME, formatMessage('_.untagged')),
-            startAdornment: <LabelMark color={null} />,
+            startAdornment: <FilterColorDot color={null} />,
           },
           ...syncLabels.map(({ id, name, color }) => ({
             ...option(id, name),
-            startAdornment: <LabelMark color={color} />,
+            startAdornment: <FilterColorDot color={color} />,
           })),
         ]}
       />
@@ -82,9 +82,4 @@ export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
       />
     </>
   );
-}
-
-function LabelMark({ color }: { color: string | null }) {
-  const style = color ? ({ '--tasks-toolbar-tag-bg': color } as CSSProperties) : undefined;
-  return <span className="TasksToolBarMulticolumnTasksFilter__label" style={style} />;
 }

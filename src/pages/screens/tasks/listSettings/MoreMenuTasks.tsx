@@ -1,9 +1,8 @@
-import { CopyCheck, LayoutPanelTop } from 'lucide-react';
+import { CopyCheck } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
-import { TogglePicker } from '../../../kit/toggles/TogglePicker';
+import { LayoutMenuItem } from '../../../widgets/toolbar/LayoutMenuItem';
 import { PrintMenuItem } from './PrintMenuItem';
 
 interface MoreMenuTasksProps {
@@ -15,20 +14,9 @@ interface MoreMenuTasksProps {
 /** The "More options" menu of the views that span several lists. */
 export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps) {
   const { formatMessage } = useI18n();
-  const [layout, setLayout] = useMulticolumnLayout();
-  const layouts = [
-    { value: 'default', label: formatMessage('_.default') },
-    { value: 'compact', label: formatMessage('_.compact') },
-  ] as const;
   return (
     <div className="TasksToolBarSorting">
-      <DropdownMenuItem
-        itemClassName="TasksToolBarSettings__Item"
-        icon={<LayoutPanelTop aria-hidden />}
-        accessory={<TogglePicker options={layouts} value={layout} onChange={setLayout} />}
-      >
-        {formatMessage('_.tasks.layout')}
-      </DropdownMenuItem>
+      <LayoutMenuItem />
       <DropdownMenuItem
         itemClassName="TasksToolBarSettings__Item"
         icon={<CopyCheck aria-hidden />}
