@@ -17,7 +17,7 @@ export interface ActivityItem {
   readonly text: string;
 }
 
-interface ActivityAction {
+export interface ActivityAction {
   readonly type: 'myday' | 'comment' | 'accept_invite_request' | 'deny_invite_request';
   readonly payload?: Readonly<Record<string, unknown>>;
 }
@@ -36,4 +36,10 @@ export interface ActivityUpdate {
   readonly isChat: boolean;
   readonly status: ActivityUpdateStatus;
   readonly actions?: readonly ActivityAction[];
+}
+
+/** Returns the card that a "myday" or "comment" action refers to. */
+export function getActionCardId(action: ActivityAction | undefined): string | null {
+  const cardId = action?.payload?.card;
+  return typeof cardId === 'string' ? cardId : null;
 }

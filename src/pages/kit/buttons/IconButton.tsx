@@ -6,10 +6,12 @@ import './IconButton.css';
 interface IconButtonProps extends BareButtonProps {
   'aria-label': string;
   size?: 'default' | 'small' | undefined;
+  /** Highlights the button while what it controls is switched on or open. */
+  isOn?: boolean | undefined;
 }
 
 /** A square button that shows only an icon. */
-export function IconButton({ size = 'default', className, ...rest }: IconButtonProps) {
+export function IconButton({ size = 'default', isOn = false, className, ...rest }: IconButtonProps) {
   return (
     <BareButton
       {...rest}
@@ -17,6 +19,7 @@ export function IconButton({ size = 'default', className, ...rest }: IconButtonP
         getButtonLook('plain'),
         'IconButton',
         size === 'small' && 'IconButton--small',
+        isOn && 'IconButton--on',
         className,
       )}
     />

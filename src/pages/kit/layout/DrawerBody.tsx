@@ -1,11 +1,12 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useState } from 'react';
 import { useLatest } from '../hooks/useLatest';
-import { ScrollView } from '../scroll/ScrollView';
+import { ScrollView, type ScrollViewHandle } from '../scroll/ScrollView';
 import { classNames } from '../utils/classNames';
 
 export interface DrawerBodyProps {
   isOpen: boolean;
   children?: ReactNode;
+  scrollViewRef?: Ref<ScrollViewHandle> | undefined;
   /** Applied to the content wrapper inside the scroll container. */
   contentInnerClassName?: string | undefined;
   /** Called each time the body is scrolled to the top while the drawer is open. */
@@ -19,6 +20,7 @@ export interface DrawerBodyProps {
 export function DrawerBody({
   isOpen,
   children,
+  scrollViewRef,
   contentInnerClassName,
   onScrolledToTop,
   onScrolledToBottom,
@@ -32,6 +34,7 @@ export function DrawerBody({
   return (
     <div className={classNames('Drawer__body', !isAtTop && 'Drawer__body--isScrolled')}>
       <ScrollView
+        ref={scrollViewRef}
         onScrolledToTopChange={setIsAtTop}
         onScrolledToBottomChange={setIsAtBottom}
         // `scrollToBottom` uses `scrollIntoView`, which would also scroll the surrounding page.

@@ -11,6 +11,8 @@ import './ScrollView.css';
 export interface ScrollViewHandle {
   /** Whether the page can style scroll bars. */
   isCustomScrollbar: boolean;
+  /** The element that scrolls. */
+  element: HTMLElement | null;
   scrollTo: Element['scrollTo'];
   /** Resolves when the edge is visible, or after a timeout. The same applies to `scrollToBottom`. */
   scrollToTop: (behavior?: ScrollBehavior) => Promise<void>;
@@ -57,6 +59,9 @@ export function ScrollView({
     return {
       get isCustomScrollbar() {
         return isCssScrollBarSupported();
+      },
+      get element() {
+        return scroller.current;
       },
       scrollTo: ((...target: []) => scroller.current?.scrollTo(...target)) as Element['scrollTo'],
       scrollToTop: (behavior = 'smooth') => scrollToEdge(top.current, behavior),

@@ -1,5 +1,5 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
-import type { LexicalEditor } from 'lexical';
+import { $getRoot, $getSelection, type LexicalEditor } from 'lexical';
 import type { ReactNode } from 'react';
 import { RichTextEditorArea } from './RichTextEditorArea';
 import { RichTextEditorMentions } from './RichTextEditorMentions';
@@ -7,12 +7,16 @@ import { RichTextEditorRoot } from './RichTextEditorRoot';
 import { RichTextEditorSubmit } from './RichTextEditorSubmit';
 
 export interface RichTextEditorEditorContextProps {
-  children: (editor: LexicalEditor) => ReactNode;
+  /** `insertText` focuses the editor and replaces its selection. */
+  children: (editor: LexicalEditor, insertText: (text: string) => void) => ReactNode;
 }
 
 function EditorContext({ children }: RichTextEditorEditorContextProps) {
   const [editor] = useLexicalComposerContext();
-  return children(editor);
+  return children(editor, (text) => {
+    editor.update(() => ($getSelection() ?? $getRoot().selectEnd()).insertText(text));
+    editor.focus();
+  });
 }
 
 /** The components that import Lexical. This module is loaded lazily when the first editor mounts. */

@@ -1,0 +1,75 @@
+import { Check, Send } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useI18n } from '../../../../i18n/useI18n';
+import { fetchSyncHttpCardAddChatActivity } from '../../../data/activity/activityRequests';
+import { useServiceRequest } from '../../../data/rest/useServiceRequest';
+import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
+import { RichTextEditor } from '../../../kit/fields/richText/RichTextEditor';
+import { CommentMentions } from './CommentMentions';
+import { SendCommentButton } from './SendCommentButton';
+import { useSubmitComment } from './useSubmitComment';
+import './CommentInput.css';
+
+/** Milliseconds for which the button confirms a sent comment. */
+const SENT_DURATION = 2000;
+
+interface CommentInputProps {
+  cardId: string;
+  boardId: string | null;
+  onSent: () => void;
+}
+
+/** A button that turns into a comment field, for replying from a notification. */
+export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
+  const { formatMessage } = useI18n();
+  const postComment = useServiceRequest(fetchSyncHttpCardAddChatActivity);
+  const [mode, setMode] = useState<'idle' | 'editing' | 'sent'>('idle');
+  const field = useRef<HTMLDivElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
+
+  useEffect(() => {
+    if (mode !== 'sent') return;
+    const timer = setTimeout(() => setMode('idle'), SENT_DURATION);
+    return () => clearTimeout(timer);
+  }, [mode]);
+
+  const endEditing = (nextMode: 'idle' | 'sent') => {
+    flushSync(() => setMode(nextMode));
+    if (document.activeElement === document.body) button.current?.focus();
+  };
+  const { submit, isSubmitting } = useSubmitComment(cardId, async (items) => {
+    await postComment(cardId, items);
+    endEditing('sent');
+    onSent();
+  });
+
+  const prompt = formatMessage('AddChatComment.addComment');
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handler only keeps clicks from the notification
+    // biome-ignore lint/a11y/useKeyWithClickEvents: as above
+    <div className="CommentInput" onClick={(event) => event.stopPropagation()}>
+      {mode === 'editing' ? (
+        <div ref={field} className="CommentInput__field">
+          <RichTextEditor.Root onSubmit={submit}>
+            <RichTextEditor.Editor placeholder={prompt} onEscape={() => endEditing('idle')} />
+            <CommentMentions boardId={boardId} from={field} />
+            <SendCommentButton isSubmitting={isSubmitting} />
+          </RichTextEditor.Root>
+        </div>
+      ) : (
+        <ButtonInlineText
+          ref={button}
+          className="CommentInput__button"
+          theme="secondary"
+          accessory={
+            mode === 'sent' ? <Check aria-hidden /> : <Send className="rtl-mirror-icon" aria-hidden />
+          }
+          onClick={() => setMode('editing')}
+        >
+          {mode === 'sent' ? formatMessage('_.sent') : prompt}
+        </ButtonInlineText>
+      )}
+    </div>
+  );
+}

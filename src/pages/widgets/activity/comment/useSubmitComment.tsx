@@ -1,0 +1,38 @@
+import type { RootNode } from 'lexical';
+import { useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import type { ActivityItem } from '../../../data/activity/ActivityUpdate';
+import { useErrorToast } from '../../../kit/toasts/useErrorToast';
+import { convertFromRaw } from './convertFromRaw';
+
+/** Posts a comment, and rejects if that fails. */
+export type AddComment = (items: readonly ActivityItem[]) => Promise<unknown>;
+
+/** Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. */
+export function useSubmitComment(cardId: string, onAdd: AddComment) {
+  const analytics = useAnalytics();
+  const showError = useErrorToast();
+  const [isSubmitting, setIsSubmitting] = useState(false);
+  // The state would be stale for a second Enter that arrives before the next render.
+  const isPending = useRef(false);
+
+  const submit = async (content: RootNode, clear: () => void) => {
+    const items = convertFromRaw(content);
+    if (isPending.current || items.every(({ text }) => !text.trim())) return;
+    isPending.current = true;
+    setIsSubmitting(true);
+    try {
+      await onAdd(items);
+      clear();
+      const mentions = items.filter(({ type }) => type === 'user');
+      analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });
+    } catch {
+      showError(<FormattedMessage id="AddChatComment.notSent" />);
+    } finally {
+      isPending.current = false;
+      setIsSubmitting(false);
+    }
+  };
+  return { submit, isSubmitting };
+}
