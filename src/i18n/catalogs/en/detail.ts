@@ -24,6 +24,7 @@ export const detailMessages = {
   'CardEditPane.full-screen': 'Full screen',
   'CardEditPane.time-sheet': 'Timesheet',
   'CardEditPane.time-sheet.add-manually': 'Add manually...',
+  'CheckListItem.name': 'Checklist item',
   'CheckListHeader.menu.hideCheckedItems': 'Hide checked items',
   'CheckListHeader.menu.showCheckedItems': 'Show checked items',
   'CopyButton.tooltip': 'Copy link to clipboard',

@@ -8,6 +8,7 @@ import {
   useRef,
 } from 'react';
 import { classNames } from '../utils/classNames';
+import { KeepCaret } from './KeepCaret';
 import { useAutoFocus } from './useAutoFocus';
 import './DynamicTextArea.css';
 
@@ -127,6 +128,7 @@ export function DynamicTextArea({
       onPointerDown={onPointerDown}
     >
       {icon}
+      <KeepCaret field={textAreaRef} text={shownText} />
       <textarea
         {...textAreaProps}
         ref={textAreaRef}

@@ -1,5 +1,6 @@
 import { MeasuringStrategy, PointerSensor, useSensor } from '@dnd-kit/core';
 import { type AnimateLayoutChanges, defaultAnimateLayoutChanges } from '@dnd-kit/sortable';
+import { useEffect } from 'react';
 
 /** A hand that moves a little while it clicks must not start a drag, which would swallow the click. */
 const POINTER_OPTIONS = { activationConstraint: { distance: 4 } };
@@ -10,6 +11,21 @@ export function usePointerSensor() {
 
 /** Marks the elements that auto-scroll when an item is dragged to their edge. */
 export const SCROLLABLE_CONTAINER_CLASSNAME = 'u-scrolls-on-drag';
+
+/** The `autoScroll` option that scrolls only elements with `SCROLLABLE_CONTAINER_CLASSNAME`. */
+export const PANE_AUTO_SCROLL = {
+  canScroll: (element: Element) => element.classList.contains(SCROLLABLE_CONTAINER_CLASSNAME),
+};
+
+/** Escape cancels a drag. This keeps it from also closing an enclosing dialog. */
+export function useEscapeCancelsOnlyDrag(isDragging: boolean): void {
+  useEffect(() => {
+    if (!isDragging) return;
+    const preventEscape = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    addEventListener('keydown', preventEscape, true);
+    return () => removeEventListener('keydown', preventEscape, true);
+  }, [isDragging]);
+}
 
 /** Drop targets are measured continuously, because lists scroll, grow and shift during a drag. */
 export const measuringConfig = { droppable: { strategy: MeasuringStrategy.Always } };

@@ -6,7 +6,9 @@ import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAtt
 import { IconButton } from '../../kit/buttons/IconButton';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { DownloadLink } from './DownloadLink';
+import { FileIcon } from './FileIcon';
 import { FilePreview } from './FilePreview';
 import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
 import './FileAttachment.css';
@@ -14,14 +16,16 @@ import './FileAttachment.css';
 interface TileProps {
   /** Shows a small preview beside the name instead of a large preview above it. */
   isRow: boolean;
-  onRemove: () => void;
+  /** Undefined if the file is read-only. */
+  onRemove: (() => void) | undefined;
 }
 
 export function FileAttachment({
   file,
+  displayThumbnail,
   onClick,
   ...tileProps
-}: TileProps & { file: AttachedFile; onClick: () => void }) {
+}: TileProps & { file: AttachedFile; displayThumbnail: boolean; onClick: () => void }) {
   const { formatMessage, momentParams, locale } = useI18n();
   const [isHovered, setIsHovered] = useState(false);
   const [isMuted, setIsMuted] = useState(true);
@@ -30,12 +34,12 @@ export function FileAttachment({
       {...tileProps}
       name={getFileName(file)}
       detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
-      preview={<FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} />}
+      preview={displayThumbnail ? <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} /> : <FileIcon kind={getFileKind(file)} />}
       onOpen={onClick}
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={() => setIsHovered(false)}
     >
-      {getFileKind(file) === 'video' && (
+      {displayThumbnail && getFileKind(file) === 'video' && (
         <IconButton
           size="small"
           aria-label={formatMessage(isMuted ? '_.buttons.unmute' : '_.buttons.mute')}
@@ -108,13 +112,17 @@ function Tile({
       </div>
       <div className="FileAttachment__actions">
         {children}
-        <IconButton
+        {onRemove && <IconButton
           size="small"
           aria-label={`${formatMessage('_.buttons.delete')} ${name}`}
-          onClick={onRemove}
+          onClick={() => {
+            // The next file takes this one's place under the pointer.
+            ignoreDoubleClick();
+            onRemove();
+          }}
         >
           <Trash2 aria-hidden />
-        </IconButton>
+        </IconButton>}
       </div>
     </li>
   );

@@ -1,45 +1,56 @@
-import { type CSSProperties, useState } from 'react';
+import type { CSSProperties } from 'react';
+import { EMPTY } from '../../../base/EMPTY';
 import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
-import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { FileAttachment, FileAttachmentUpload } from './FileAttachment';
-import type { AttachedFile } from './fileKinds';
+import { type AttachedFile, getSafeFileUrl } from './fileKinds';
+import { useFileGallery } from './useFileGallery';
 import './FileAttachments.css';
-
-const galleryModule = new LazyModule(() => import('./FileAttachmentsGallery'));
 
 interface FileAttachmentsProps {
   fileAttachments: readonly AttachedFile[];
-  fileAttachmentUploadStates: readonly FileAttachmentUploadStateRecord[];
-  removeAttachment: (id: string) => void;
-  abortAttachmentUpload: (fileId: string) => void;
+  fileAttachmentUploadStates?: readonly FileAttachmentUploadStateRecord[] | undefined;
+  /** Undefined if the files are read-only. */
+  removeAttachment?: ((id: string) => void) | undefined;
+  abortAttachmentUpload?: ((fileId: string) => void) | undefined;
+  alwaysAsRows?: boolean | undefined;
+  /** If false, every file shows an icon, and nothing is downloaded until one is opened. */
+  displayThumbnail?: boolean | undefined;
 }
 
 /** Lists attached files and pending uploads: a single file as a row, several files as tiles. */
 export function FileAttachments({
   fileAttachments,
-  fileAttachmentUploadStates: uploads,
+  fileAttachmentUploadStates: uploads = EMPTY,
   removeAttachment,
   abortAttachmentUpload,
+  alwaysAsRows = false,
+  displayThumbnail = true,
 }: FileAttachmentsProps) {
-  const [openIndex, setOpenIndex] = useState<number | null>(null);
-  if (openIndex !== null && fileAttachments.length === 0) setOpenIndex(null);
-  const gallery = useLazyModule(galleryModule, openIndex !== null);
+  const gallery = useFileGallery(fileAttachments);
   const count = fileAttachments.length + uploads.length;
   if (count === 0) return null;
-  const isRow = count === 1;
+  const isRow = alwaysAsRows || count === 1;
+  const open = (file: AttachedFile, index: number) => {
+    // OneDrive doesn't allow its pages to be embedded.
+    const url = file.type === 'onedrive' && getSafeFileUrl(file);
+    if (url) openNewWindowUrl(url);
+    else gallery.open(index);
+  };
   return (
     <>
       <ul
         className="FileAttachments"
-        style={{ '--columns-count': isRow ? 1 : count <= 8 ? 2 : 3 } as CSSProperties}
+        style={{ '--columns-count': count === 1 ? 1 : count <= 8 ? 2 : 3 } as CSSProperties}
       >
         {fileAttachments.map((file, index) => (
           <FileAttachment
             key={file.id}
             file={file}
             isRow={isRow}
-            onClick={() => setOpenIndex(index)}
-            onRemove={() => removeAttachment(file.id)}
+            displayThumbnail={displayThumbnail}
+            onClick={() => open(file, index)}
+            onRemove={removeAttachment && (() => removeAttachment(file.id))}
           />
         ))}
         {uploads.map((upload) => (
@@ -47,18 +58,11 @@ export function FileAttachments({
             key={upload.fileId}
             upload={upload}
             isRow={isRow}
-            onRemove={() => abortAttachmentUpload(upload.fileId)}
+            onRemove={abortAttachmentUpload && (() => abortAttachmentUpload(upload.fileId))}
           />
         ))}
       </ul>
-      {gallery && (
-        <gallery.FileAttachmentsGallery
-          fileAttachments={fileAttachments}
-          isVisible={openIndex !== null}
-          startingIndex={openIndex ?? 0}
-          onClose={() => setOpenIndex(null)}
-        />
-      )}
+      {gallery.element}
     </>
   );
 }

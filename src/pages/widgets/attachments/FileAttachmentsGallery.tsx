@@ -8,6 +8,7 @@ import { TimeAgo } from '../../kit/indicators/TimeAgo';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import { classNames } from '../../kit/utils/classNames';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import { DownloadLink } from './DownloadLink';
 import { FileView } from './FileView';
 import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
@@ -26,7 +27,7 @@ interface GalleryProps {
 /** A full-window viewer that shows one attachment at a time. */
 export function FileAttachmentsGallery({ isVisible, ...props }: GalleryProps & { isVisible: boolean }) {
   return (
-    <BackdropModal preventPointerDown isVisible={isVisible} onClose={props.onClose}>
+    <BackdropModal preventPointerDown className={CARD_CLICK_IGNORE_CLASSNAME} isVisible={isVisible} onClose={props.onClose}>
       <Gallery {...props} />
     </BackdropModal>
   );

@@ -1,4 +1,4 @@
-import { File, FileAudio, FileCode, FileImage, FileText, FileVideo, type LucideIcon } from 'lucide-react';
+import { Cloud, File, FileAudio, FileCode, FileImage, FileText, FileVideo, type LucideIcon } from 'lucide-react';
 import type { FileKind } from './fileKinds';
 
 const ICONS: Record<FileKind, LucideIcon> = {
@@ -8,6 +8,7 @@ const ICONS: Record<FileKind, LucideIcon> = {
   pdf: FileText,
   html: FileCode,
   text: FileText,
+  outside: Cloud,
   other: File,
 };
 

@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { logErrorBound } from '../../../base/logError';
-import { serviceUrls } from '../../../model/config/serviceUrls';
 import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
-import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
+import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl, getThumbnailUrl } from './fileKinds';
 import { TextView } from './TextView';
 import './FilePreview.css';
 
@@ -14,11 +13,6 @@ interface FilePreviewProps {
   isSmall: boolean;
   isPlaying: boolean;
   isMuted: boolean;
-}
-
-function getThumbnailUrl(url: string): string {
-  const query = new URLSearchParams({ url, w: '522', h: '325' });
-  return `${serviceUrls.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
 }
 
 /** A thumbnail of the file, or an icon for its type if no thumbnail can be shown. */
@@ -36,13 +30,13 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
   if (!url || hasFailed) return icon;
   const mediaProps = { className: 'FilePreview', onError: () => setHasFailed(true) };
   if (kind === 'image') {
-    const src = getThumbnailUrl(url);
+    const src = getThumbnailUrl(url, 522, 325);
     return <img {...mediaProps} srcSet={getLocalSrcSet(src)} src={src} alt="" loading="lazy" />;
   }
   if (kind === 'video') {
     return <video {...mediaProps} ref={video} src={url} preload="metadata" loop muted={isMuted} />;
   }
-  if (isSmall || kind === 'other') return icon;
+  if (isSmall || kind === 'other' || kind === 'outside') return icon;
   if (kind === 'audio') {
     return <audio {...mediaProps} className="FilePreview--audio" controls preload="metadata" src={url} />;
   }

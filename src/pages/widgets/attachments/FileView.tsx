@@ -1,10 +1,11 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type Ref, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { DocumentView } from './DocumentView';
 import { DownloadLink } from './DownloadLink';
-import { FileIcon } from './FileIcon';
+import { FilePanel } from './FilePanel';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import { ImageView, type ImageViewHandle } from './ImageView';
+import { OutsideFileView } from './OutsideFileView';
 import { TextView } from './TextView';
 import './FileView.css';
 
@@ -19,12 +20,14 @@ export function FileView({ file, imageRef }: FileViewProps) {
   const url = getSafeFileUrl(file);
   const kind = getFileKind(file);
   const name = getFileName(file);
+  if (kind === 'outside') return <OutsideFileView file={file} />;
   if (!url || hasFailed || kind === 'other') {
     return (
       <FilePanel file={file}>
         {hasFailed && kind === 'video' && (
           <FormattedMessage tagName="p" id="FileAttachmentsGallery.video.error.could-not-play" />
         )}
+        <DownloadLink file={file} size="text" />
       </FilePanel>
     );
   }
@@ -33,17 +36,4 @@ export function FileView({ file, imageRef }: FileViewProps) {
   if (kind === 'html' || kind === 'pdf') return <DocumentView kind={kind} name={name} url={url} />;
   const Player = kind;
   return <Player className="FileView__player" controls src={url} onError={() => setHasFailed(true)} />;
-}
-
-function FilePanel({ file, children }: { file: AttachedFile; children: ReactNode }) {
-  return (
-    <section className="FileView__panel">
-      <FileIcon kind={getFileKind(file)} />
-      <h3 dir="auto" data-private="lipsum">
-        {getFileName(file)}
-      </h3>
-      {children}
-      <DownloadLink file={file} size="text" />
-    </section>
-  );
 }

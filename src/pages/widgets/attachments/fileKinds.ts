@@ -1,21 +1,26 @@
 import { withoutControlCharacters } from '../../../base/withoutControlCharacters';
 import { getServiceOrigin } from '../../../model/config/getServiceOrigin';
+import { serviceUrls } from '../../../model/config/serviceUrls';
+import type { CardAttachmentRecord } from '../../../model/records/CardAttachmentRecord';
 import type { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecord';
 
 export type AttachedFile = Pick<
   FileAttachmentRecord,
   'id' | 'url' | 'displayName' | 'mimeType' | 'fileSize' | 'creationDate'
->;
+> &
+  Partial<Pick<CardAttachmentRecord, 'type' | 'embedUrl'>>;
 
-export type FileKind = 'image' | 'video' | 'audio' | 'pdf' | 'html' | 'text' | 'other';
+/** An "outside" file is in a third-party store. Its URL is that of a web page, whatever its MIME type. */
+export type FileKind = 'image' | 'video' | 'audio' | 'pdf' | 'html' | 'text' | 'outside' | 'other';
 
 /** Returns the name to show. Whoever attached the file could disguise its extension with a direction override. */
 export function getFileName({ displayName }: Pick<AttachedFile, 'displayName'>): string {
   return withoutControlCharacters(displayName ?? '');
 }
 
-export function getFileKind({ mimeType }: Pick<AttachedFile, 'mimeType'>): FileKind {
-  const [type, subtype] = (mimeType ?? '').toLowerCase().split(/[/;]/);
+export function getFileKind(file: Pick<AttachedFile, 'mimeType' | 'type'>): FileKind {
+  if (file.type && file.type !== 'upload') return 'outside';
+  const [type, subtype] = (file.mimeType ?? '').toLowerCase().split(/[/;]/);
   if (type === 'image' || type === 'video' || type === 'audio') return type;
   if (type === 'text') return subtype === 'html' ? 'html' : 'text';
   if (type !== 'application') return 'other';
@@ -31,4 +36,10 @@ export function getSafeFileUrl({ url }: Pick<AttachedFile, 'url'>): string | und
   const { protocol, origin, href } = new URL(url);
   const isAllowed = protocol === 'https:' || (protocol === 'http:' && origin === getServiceOrigin());
   return isAllowed && origin !== location.origin ? href : undefined;
+}
+
+/** The size is in pixels. */
+export function getThumbnailUrl(url: string, width: number, height: number): string {
+  const query = new URLSearchParams({ url, w: String(width), h: String(height) });
+  return `${serviceUrls.SETTINGS_THUMBNAIL_SERVER_URL}/get_thumbnail?${query}`;
 }

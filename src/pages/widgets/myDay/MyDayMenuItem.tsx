@@ -11,10 +11,11 @@ interface MyDayMenuItemProps {
   type: MyDayReferencedObjectType;
   source: MyDayEntrySource;
   hideMenu: () => void;
+  onRemoveFromMyDay?: (() => void) | undefined;
 }
 
 /** The menu item that adds a task or card to My Day, or removes it. */
-export function MyDayMenuItem({ id, type, source, hideMenu }: MyDayMenuItemProps) {
+export function MyDayMenuItem({ id, type, source, hideMenu, onRemoveFromMyDay }: MyDayMenuItemProps) {
   const { isInMyDay, toggle } = useMyDayToggle([id], type, source);
   return (
     <DropdownMenu.Item
@@ -22,6 +23,7 @@ export function MyDayMenuItem({ id, type, source, hideMenu }: MyDayMenuItemProps
       onClick={() => {
         hideMenu();
         toggle();
+        if (isInMyDay) onRemoveFromMyDay?.();
       }}
     >
       <FormattedMessage id={isInMyDay ? '_.buttons.remove-from-my-day' : '_.buttons.add-to-my-day'} />

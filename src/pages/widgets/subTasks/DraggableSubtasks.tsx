@@ -1,21 +1,18 @@
 import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { Portal, PortalTypes } from '../../kit/overlays/Portal';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import {
-  SCROLLABLE_CONTAINER_CLASSNAME,
+  PANE_AUTO_SCROLL,
+ useEscapeCancelsOnlyDrag,
   SILENT_DRAG,
   TASK_DROP_ANIMATION,
   usePointerSensor,
 } from '../../kit/utils/dragDefaults';
 import { SubTaskRow } from './SubTaskRow';
-
-const AUTO_SCROLL = {
-  canScroll: (element: Element) => element.classList.contains(SCROLLABLE_CONTAINER_CLASSNAME),
-};
 
 interface DraggableSubtasksProps {
   tasks: readonly TaskRecord[];
@@ -31,7 +28,7 @@ export function DraggableSubtasks({ tasks, handleDragEnd, children }: DraggableS
       sensors={useSensors(usePointerSensor())}
       collisionDetection={closestCenter}
       accessibility={SILENT_DRAG}
-      autoScroll={AUTO_SCROLL}
+      autoScroll={PANE_AUTO_SCROLL}
       onDragEnd={({ active, over }) => over && handleDragEnd(String(active.id), ids.indexOf(String(over.id)))}
     >
       <SortableContext items={ids} strategy={verticalListSortingStrategy}>
@@ -47,14 +44,7 @@ function SubTaskDragOverlay({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
   const task = tasks.find(({ id }) => id === active?.id);
   const isChecked = task?.status === TaskStatus.CHECKED;
 
-  const isDragging = active !== null;
-  useEffect(() => {
-    if (!isDragging) return;
-    // Escape cancels the drag and must not also close an enclosing dialog.
-    const preventEscape = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
-    addEventListener('keydown', preventEscape, true);
-    return () => removeEventListener('keydown', preventEscape, true);
-  }, [isDragging]);
+  useEscapeCancelsOnlyDrag(active !== null);
 
   return (
     <Portal type={PortalTypes.DRAG_LAYER}>

@@ -13,14 +13,17 @@ import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
 
 interface NewSubTaskItemProps {
+  label: string;
+  /** Also closes the field on Enter when it is empty, and on Escape after creating what was typed. */
+  closesEagerly?: boolean | undefined;
   onCreate: (title: string) => void;
   onCreateMultiple: (lines: readonly string[]) => void;
   /** `hasFocus` is true if the row still has the focus, which the caller must then move elsewhere. */
   onClose: (options: { hasFocus: boolean }) => void;
 }
 
-/** The field for adding sub-tasks. After a multi-line paste it offers to create one sub-task per line. */
-export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTaskItemProps) {
+/** The field for adding sub-tasks or checklist items. After a multi-line paste it offers to create one per line. */
+export function NewSubTaskItem({ label, closesEagerly = false, onCreate, onCreateMultiple, onClose }: NewSubTaskItemProps) {
   const { formatMessage } = useI18n();
   const field = useRef<DynamicTextAreaHandle>(null);
   const [text, setText] = useState('');
@@ -30,7 +33,6 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
   // True between a paste of several lines and the change that it causes.
   const [isPastingLines, setIsPastingLines] = useState(false);
   const isPastePromptShown = lines.length > 1;
-  const label = formatMessage('NewSubTaskItemButton.text');
 
   const change = (next: string) => {
     unsaved.current = next;
@@ -56,9 +58,12 @@ export function NewSubTaskItem({ onCreate, onCreateMultiple, onClose }: NewSubTa
     if (event.key === 'Enter' && !event.shiftKey) {
       event.preventDefault();
       create();
+      if (closesEagerly && isBlankString(text)) onClose({ hasFocus: true });
     } else if (event.key === 'Escape') {
       event.preventDefault();
-      if (isBlankString(text)) onClose({ hasFocus: true });
+      if (!isBlankString(text) && (!closesEagerly || isPastePromptShown)) return;
+      create();
+      onClose({ hasFocus: true });
     }
   };
   const handlePaste = ({ clipboardData }: ClipboardEvent) => {

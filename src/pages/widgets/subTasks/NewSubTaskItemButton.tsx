@@ -1,16 +1,16 @@
 import { Plus } from 'lucide-react';
 import type { FocusEvent, Ref } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { BareButton } from '../../kit/buttons/BareButton';
 import './NewSubTaskItemButton.css';
 
 interface NewSubTaskItemButtonProps {
   ref?: Ref<HTMLButtonElement> | undefined;
+  label: string;
   onClick: () => void;
 }
 
-/** Opens the field for adding sub-tasks when clicked or reached with Tab. */
-export function NewSubTaskItemButton({ ref, onClick }: NewSubTaskItemButtonProps) {
+/** Opens the field for adding sub-tasks or checklist items when clicked or reached with Tab. */
+export function NewSubTaskItemButton({ ref, label, onClick }: NewSubTaskItemButtonProps) {
   // `relatedTarget` is null when the field has just closed or the window regains the focus. Neither case
   // should open the field.
   const openOnKeyboardFocus = ({ relatedTarget, target }: FocusEvent) => {
@@ -19,7 +19,7 @@ export function NewSubTaskItemButton({ ref, onClick }: NewSubTaskItemButtonProps
   return (
     <BareButton ref={ref} className="NewSubTaskItemButton" onClick={onClick} onFocus={openOnKeyboardFocus}>
       <Plus className="u-small-icon" aria-hidden />
-      <FormattedMessage id="NewSubTaskItemButton.text" />
+      {label}
     </BareButton>
   );
 }

@@ -1,5 +1,6 @@
 import { type Ref, useCallback, useImperativeHandle, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
@@ -27,6 +28,7 @@ interface SubTaskGroupProps {
 
 /** The editable list of a task's sub-tasks. */
 export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
+  const addText = useI18n().formatMessage('NewSubTaskItemButton.text');
   const analytics = useAnalytics();
   const subTasks = useSyncSubTasks(task.id);
   const append = useAppendSubTasks(task.id);
@@ -71,12 +73,13 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
       </DraggableSubtasks>
       {isAdding && (
         <NewSubTaskItem
+ label={addText}
           onCreate={(title) => append([title])}
           onCreateMultiple={createMultiple}
           onClose={close}
         />
       )}
-      {!isAdding && !disabled && <NewSubTaskItemButton ref={addButton} onClick={createNewSubTask} />}
+      {!isAdding && !disabled && <NewSubTaskItemButton ref={addButton} label={addText} onClick={createNewSubTask} />}
     </section>
   );
 }

@@ -8,10 +8,11 @@ import './TaskItemDoneStatusButton.css';
 
 interface TaskItemDoneStatusButtonProps {
   isChecked: boolean;
+  disabled?: boolean | undefined;
   onClick: () => void;
 }
 
-export function TaskItemDoneStatusButton({ isChecked, onClick }: TaskItemDoneStatusButtonProps) {
+export function TaskItemDoneStatusButton({ isChecked, disabled, onClick }: TaskItemDoneStatusButtonProps) {
   const [firstState] = useState(isChecked);
   const [hasChanged, setHasChanged] = useState(false);
   if (!hasChanged && isChecked !== firstState) setHasChanged(true);
@@ -23,6 +24,7 @@ export function TaskItemDoneStatusButton({ isChecked, onClick }: TaskItemDoneSta
         isChecked && 'TaskItemDoneStatusButton--isChecked',
         hasChanged && 'TaskItemDoneStatusButton--hasChanged',
       )}
+      disabled={disabled}
       onClick={onClick}
     >
       <span className="TaskItemDoneStatusButton__badge">{isChecked && <Check aria-hidden />}</span>

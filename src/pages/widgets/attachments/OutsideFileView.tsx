@@ -1,0 +1,37 @@
+import { ExternalLink } from 'lucide-react';
+import { useI18n } from '../../../i18n/useI18n';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { FilePanel } from './FilePanel';
+import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
+import './DocumentView.css';
+
+const STORE_NAMES = {
+  box: 'AddCardContentButton.third-party.box',
+  dropbox: 'AddCardContentButton.third-party.dropbox',
+  google_drive: 'AddCardContentButton.third-party.google-drive',
+  onedrive: 'AddCardContentButton.third-party.microsoft-onedrive',
+} as const;
+
+/** Shows the store's own viewer for a file in a third-party store, or else a link to the file. */
+export function OutsideFileView({ file }: { file: AttachedFile }) {
+  const { formatMessage } = useI18n();
+  const { type } = file;
+  const embedUrl = (type === 'google_drive' || type === 'box') && getSafeFileUrl({ url: file.embedUrl ?? '' });
+  if (embedUrl) {
+    // The viewers need their scripts and cookies. The URL is never of our origin, and can't navigate our window.
+    const sandbox = 'allow-scripts allow-same-origin allow-popups';
+    return <iframe className="DocumentView" title={getFileName(file)} sandbox={sandbox} src={embedUrl} />;
+  }
+  const url = getSafeFileUrl(file);
+  const storeName = type && Object.hasOwn(STORE_NAMES, type) && STORE_NAMES[type as keyof typeof STORE_NAMES];
+  return (
+    <FilePanel file={file}>
+      {url && storeName && (
+        <a className={getButtonLook('main')} href={url} target="_blank" rel="noopener noreferrer">
+          <ExternalLink aria-hidden />
+          {formatMessage('_.buttons.open-in', { name: formatMessage(storeName) })}
+        </a>
+      )}
+    </FilePanel>
+  );
+}

@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { ACCOUNT_FILE_SIZE_LIMIT, TEAMS_FILE_SIZE_LIMIT } from '../../../model/config/limits';
+import { isFileTooBig, isFileTooBigTeams } from '../../../model/utils/isFileTooBig';
+import { useAttachmentUploads } from '../../data/uploads/AttachmentsContext';
+import { FileAttachmentUploadErrorType } from '../../data/uploads/FileAttachmentUploadErrorRecord';
+import { FileAttachmentErrorModal } from './FileAttachmentErrorModal';
+
+const LIMITS = {
+  task_attachment: { sizeLimit: ACCOUNT_FILE_SIZE_LIMIT, isTooBig: isFileTooBig },
+  card_attachment: { sizeLimit: TEAMS_FILE_SIZE_LIMIT, isTooBig: isFileTooBigTeams },
+};
+
+/**
+ * Uploads files to a task or card. The caller must render `errorModal`, which also reports uploads that failed
+ * after their own pane had closed.
+ */
+export function useFileUpload(id: string, kind: keyof typeof LIMITS) {
+  const uploads = useAttachmentUploads();
+  const [wasTooBig, setWasTooBig] = useState(false);
+  const failure = uploads.attachmentsUploadErrors.at(-1);
+  const { sizeLimit, isTooBig } = LIMITS[kind];
+  return {
+    /** Uploads none of the files and returns false if one of them is too big. */
+    upload(files: readonly File[]): boolean {
+      const isAllowed = !files.some(isTooBig);
+      if (isAllowed) uploads.uploadAttachments(id, files, kind);
+      else setWasTooBig(true);
+      return isAllowed;
+    },
+    errorModal: (
+      <FileAttachmentErrorModal
+        isVisible={wasTooBig || failure !== undefined}
+        errorType={wasTooBig ? FileAttachmentUploadErrorType.FILE_SIZE_IS_TOO_BIG : failure?.type}
+        sizeLimit={sizeLimit}
+        onDismiss={() => (wasTooBig ? setWasTooBig(false) : uploads.resetAttachmentsUploadErrors())}
+      />
+    ),
+  };
+}
