@@ -11,7 +11,11 @@ import { useSyncRemoveCardAttachment } from './useSyncRemoveCardAttachment';
 /** Returns a card's attachments, oldest first, and its pending uploads. */
 export function useSyncCardAttachments(cardId: string) {
   const analytics = useAnalytics();
-  const { attachmentsUploadStates: states, uploadAttachments, abortAttachmentUpload } = useAttachmentUploads();
+  const {
+    attachmentsUploadStates: states,
+    uploadAttachments,
+    abortAttachmentUpload,
+  } = useAttachmentUploads();
   const remove = useSyncRemoveCardAttachment();
   const selector = useMemo(
     () =>

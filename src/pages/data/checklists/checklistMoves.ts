@@ -19,12 +19,17 @@ export interface ChecklistItemMove extends ChecklistMove {
  * Returns the position edits for a move. Two members who add an item at the same time give it the same
  * position, and nothing fits between those until they are repaired.
  */
-function getPositionEdits(siblings: readonly { id: string; position: Position }[], { id, index }: ChecklistMove) {
+function getPositionEdits(
+  siblings: readonly { id: string; position: Position }[],
+  { id, index }: ChecklistMove,
+) {
   if (siblings[index]?.id === id) return [];
   const others = siblings.filter((other) => other.id !== id).map(({ id, position }) => ({ id, position }));
   const { updated } = Positioning2.healPositionsArray(others, (other, position) => ({ ...other, position }));
   const moved = { id, position: getPositionInPositionableGroupAtIndex(others, index) };
-  return [...updated, moved].map(({ id, position }) => ({ id, key: 'position', value: position ?? null }) as const);
+  return [...updated, moved].map(
+    ({ id, position }) => ({ id, key: 'position', value: position ?? null }) as const,
+  );
 }
 
 export function moveChecklist(store: SyncStoreSnapshot, move: ChecklistMove): SyncUpdates | undefined {
@@ -40,7 +45,10 @@ export function moveChecklist(store: SyncStoreSnapshot, move: ChecklistMove): Sy
 }
 
 /** Moves an item within its checklist or into another one, which is expanded to show it. */
-export function moveChecklistItem(store: SyncStoreSnapshot, move: ChecklistItemMove): SyncUpdates | undefined {
+export function moveChecklistItem(
+  store: SyncStoreSnapshot,
+  move: ChecklistItemMove,
+): SyncUpdates | undefined {
   const { id, checklistId } = move;
   const { clientSyncCounter } = store;
   const cardId = store.cardChecklist.get(checklistId)?.cardId ?? '';

@@ -27,7 +27,9 @@ export function getCardChecklists(store: SyncStoreSnapshot, cardId: string): rea
 function areEqual(a: readonly ChecklistWithItems[], b: readonly ChecklistWithItems[]): boolean {
   return (
     a.length === b.length &&
-    a.every(({ checklist, items }, i) => checklist === b[i]?.checklist && areArraysShallowEqual(items, b[i].items))
+    a.every(
+      ({ checklist, items }, i) => checklist === b[i]?.checklist && areArraysShallowEqual(items, b[i].items),
+    )
   );
 }
 

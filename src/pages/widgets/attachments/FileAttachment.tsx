@@ -34,7 +34,13 @@ export function FileAttachment({
       {...tileProps}
       name={getFileName(file)}
       detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
-      preview={displayThumbnail ? <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} /> : <FileIcon kind={getFileKind(file)} />}
+      preview={
+        displayThumbnail ? (
+          <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} />
+        ) : (
+          <FileIcon kind={getFileKind(file)} />
+        )
+      }
       onOpen={onClick}
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={() => setIsHovered(false)}
@@ -112,17 +118,19 @@ function Tile({
       </div>
       <div className="FileAttachment__actions">
         {children}
-        {onRemove && <IconButton
-          size="small"
-          aria-label={`${formatMessage('_.buttons.delete')} ${name}`}
-          onClick={() => {
-            // The next file takes this one's place under the pointer.
-            ignoreDoubleClick();
-            onRemove();
-          }}
-        >
-          <Trash2 aria-hidden />
-        </IconButton>}
+        {onRemove && (
+          <IconButton
+            size="small"
+            aria-label={`${formatMessage('_.buttons.delete')} ${name}`}
+            onClick={() => {
+              // The next file takes this one's place under the pointer.
+              ignoreDoubleClick();
+              onRemove();
+            }}
+          >
+            <Trash2 aria-hidden />
+          </IconButton>
+        )}
       </div>
     </li>
   );

@@ -27,7 +27,12 @@ interface GalleryProps {
 /** A full-window viewer that shows one attachment at a time. */
 export function FileAttachmentsGallery({ isVisible, ...props }: GalleryProps & { isVisible: boolean }) {
   return (
-    <BackdropModal preventPointerDown className={CARD_CLICK_IGNORE_CLASSNAME} isVisible={isVisible} onClose={props.onClose}>
+    <BackdropModal
+      preventPointerDown
+      className={CARD_CLICK_IGNORE_CLASSNAME}
+      isVisible={isVisible}
+      onClose={props.onClose}
+    >
       <Gallery {...props} />
     </BackdropModal>
   );

@@ -1,4 +1,13 @@
-import { Cloud, File, FileAudio, FileCode, FileImage, FileText, FileVideo, type LucideIcon } from 'lucide-react';
+import {
+  Cloud,
+  File,
+  FileAudio,
+  FileCode,
+  FileImage,
+  FileText,
+  FileVideo,
+  type LucideIcon,
+} from 'lucide-react';
 import type { FileKind } from './fileKinds';
 
 const ICONS: Record<FileKind, LucideIcon> = {

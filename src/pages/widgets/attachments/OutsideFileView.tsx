@@ -16,7 +16,8 @@ const STORE_NAMES = {
 export function OutsideFileView({ file }: { file: AttachedFile }) {
   const { formatMessage } = useI18n();
   const { type } = file;
-  const embedUrl = (type === 'google_drive' || type === 'box') && getSafeFileUrl({ url: file.embedUrl ?? '' });
+  const embedUrl =
+    (type === 'google_drive' || type === 'box') && getSafeFileUrl({ url: file.embedUrl ?? '' });
   if (embedUrl) {
     // The viewers need their scripts and cookies. The URL is never of our origin, and can't navigate our window.
     const sandbox = 'allow-scripts allow-same-origin allow-popups';

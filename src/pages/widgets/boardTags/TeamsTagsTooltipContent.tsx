@@ -12,6 +12,7 @@ import {
   CardMenuHeaderTab,
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
+import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
@@ -52,7 +53,7 @@ const BUTTON_TEXTS = {
   save: '_.buttons.save',
 } as const;
 
-/** Selects a card's tags, and creates, edits and deletes the tags of its board. Show it in a `BackdropModal`. */
+/** Selects a card's tags, and creates, edits and deletes the tags of its board. `TagsDialog` shows it. */
 export function TeamsTagsTooltipContent({
   possibleTags,
   selectedTagsIds,
@@ -105,7 +106,7 @@ export function TeamsTagsTooltipContent({
   };
 
   return (
-    <div className="TeamsTagsTooltipContent">
+    <div className="TeamsTagsTooltipContent" onPointerDown={preventParentDrag}>
       <CardMenu active={form ? 'form' : 'list'}>
         <CardMenuTab label="list">
           <CardMenuHeaderTab

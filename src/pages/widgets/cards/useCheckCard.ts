@@ -3,7 +3,11 @@ import { ignoreAbortedByUser, useUpdateCardsIsChecked } from '../../data/cards/u
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 /** Returns the handler of a card's checkbox. `component` names the view for analytics. */
-export function useCheckCard(cardId: string, component: string | undefined, method: 'checkbox' | 'card_icon' = 'checkbox'): (checked: boolean) => void {
+export function useCheckCard(
+  cardId: string,
+  component: string | undefined,
+  method: 'checkbox' | 'card_icon' = 'checkbox',
+): (checked: boolean) => void {
   const analytics = useAnalytics();
   const updateChecked = useUpdateCardsIsChecked();
   return useStableCallback((checked: boolean) => {

@@ -1,15 +1,15 @@
 import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { Portal, PortalTypes } from '../../kit/overlays/Portal';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import {
   PANE_AUTO_SCROLL,
- useEscapeCancelsOnlyDrag,
   SILENT_DRAG,
   TASK_DROP_ANIMATION,
+  useEscapeCancelsOnlyDrag,
   usePointerSensor,
 } from '../../kit/utils/dragDefaults';
 import { SubTaskRow } from './SubTaskRow';

@@ -23,7 +23,13 @@ interface NewSubTaskItemProps {
 }
 
 /** The field for adding sub-tasks or checklist items. After a multi-line paste it offers to create one per line. */
-export function NewSubTaskItem({ label, closesEagerly = false, onCreate, onCreateMultiple, onClose }: NewSubTaskItemProps) {
+export function NewSubTaskItem({
+  label,
+  closesEagerly = false,
+  onCreate,
+  onCreateMultiple,
+  onClose,
+}: NewSubTaskItemProps) {
   const { formatMessage } = useI18n();
   const field = useRef<DynamicTextAreaHandle>(null);
   const [text, setText] = useState('');

@@ -73,13 +73,15 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
       </DraggableSubtasks>
       {isAdding && (
         <NewSubTaskItem
- label={addText}
+          label={addText}
           onCreate={(title) => append([title])}
           onCreateMultiple={createMultiple}
           onClose={close}
         />
       )}
-      {!isAdding && !disabled && <NewSubTaskItemButton ref={addButton} label={addText} onClick={createNewSubTask} />}
+      {!isAdding && !disabled && (
+        <NewSubTaskItemButton ref={addButton} label={addText} onClick={createNewSubTask} />
+      )}
     </section>
   );
 }

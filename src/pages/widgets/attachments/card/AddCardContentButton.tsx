@@ -43,7 +43,10 @@ export function AddCardContentButton({ createChecklist, uploadAttachments }: Add
           >
             {formatMessage('_.checklist')}
           </DropdownMenu.Item>
-          <DropdownMenu.Item icon={<Paperclip aria-hidden />} onClick={closeAnd(() => fileInput.current?.click())}>
+          <DropdownMenu.Item
+            icon={<Paperclip aria-hidden />}
+            onClick={closeAnd(() => fileInput.current?.click())}
+          >
             {formatMessage('_.attachment')}
           </DropdownMenu.Item>
         </>,

@@ -46,5 +46,7 @@ function Thumbnail({ file }: { file: AttachedFile }) {
   const kind = getFileKind(file);
   if (!url || hasFailed || kind !== 'image') return <FileIcon kind={kind} />;
   const src = getThumbnailUrl(url, THUMBNAIL_SIZE, THUMBNAIL_SIZE);
-  return <img srcSet={getLocalSrcSet(src)} src={src} alt="" loading="lazy" onError={() => setHasFailed(true)} />;
+  return (
+    <img srcSet={getLocalSrcSet(src)} src={src} alt="" loading="lazy" onError={() => setHasFailed(true)} />
+  );
 }

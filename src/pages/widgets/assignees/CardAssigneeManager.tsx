@@ -1,0 +1,133 @@
+import { Check, Minus } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { EMPTY } from '../../../base/EMPTY';
+import { useI18n } from '../../../i18n/useI18n';
+import { BareButton } from '../../kit/buttons/BareButton';
+import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
+import { AddMemberButton } from '../members/AddMemberButton';
+import { MEMBER_ROW_HEIGHT, MEMBER_SEARCH_HEIGHT, MemberPicker } from '../members/MemberPicker';
+import { filterMembers, normalizeMemberQuery, type Person } from '../members/memberSearch';
+import { TeamMemberBox } from '../members/TeamMemberBox';
+import { useAddBoardMember } from '../members/useAddBoardMember';
+import './CardAssigneeManager.css';
+
+/** The cut-off row shows that the list scrolls. */
+const MAX_ROWS = 5.5;
+/** Leaves room for the message that nobody was found. */
+const MIN_ROWS = 3;
+
+interface Selection {
+  readonly selected: readonly string[];
+  readonly partial: readonly string[];
+}
+
+export interface CardAssigneeManagerProps {
+  /** Public user IDs. Changes don't reach a picker that is already open. */
+  owners: readonly string[] | null | undefined;
+  /** When editing several cards, the members who are assigned to only some of them. */
+  partialOwners?: readonly string[] | undefined;
+  sortedBoardMembers: readonly Person[];
+  multiple?: boolean | undefined;
+  /** Called by the save button, followed by `onClose`. */
+  onChange: (owners: readonly string[], partialOwners: readonly string[]) => void;
+  onClose: () => void;
+}
+
+/** Selects assignees. Inside a `BoardMembershipProvider`, the search also finds and adds people to the board. */
+export function CardAssigneeManager({
+  owners,
+  partialOwners = EMPTY,
+  sortedBoardMembers,
+  multiple = true,
+  onChange,
+  onClose,
+}: CardAssigneeManagerProps) {
+  const { formatMessage } = useI18n();
+  const { space, canAddMemberToBoard, addBoardMember } = useAddBoardMember();
+  const root = useRef<HTMLDivElement>(null);
+  const [selection, setSelection] = useState<Selection>({
+    selected: owners ?? EMPTY,
+    partial: partialOwners,
+  });
+  // The rows are sorted only when the query changes, so that a click doesn't move them.
+  const [{ query, sortedBy }, setSearch] = useState({ query: '', sortedBy: selection });
+  const [rowCount] = useState(Math.min(MAX_ROWS, Math.max(MIN_ROWS, sortedBoardMembers.length)));
+
+  const boardIds = new Set(sortedBoardMembers.map(({ publicUserId }) => publicUserId));
+  const getRank = ({ publicUserId: id }: Person) =>
+    sortedBy.selected.includes(id) ? 0 : sortedBy.partial.includes(id) ? 1 : 2;
+  const outsiders =
+    canAddMemberToBoard && normalizeMemberQuery(query) !== ''
+      ? Object.values(space?.members ?? {}).filter(({ publicUserId }) => !boardIds.has(publicUserId))
+      : EMPTY;
+  const people = [...sortedBoardMembers.toSorted((a, b) => getRank(a) - getRank(b)), ...outsiders];
+
+  const setAssigned = (id: string, isAssigned: boolean) =>
+    setSelection(({ selected, partial }) => {
+      const others = multiple ? selected.filter((other) => other !== id) : [];
+      return {
+        selected: isAssigned ? [...others, id] : others,
+        partial: partial.filter((other) => other !== id),
+      };
+    });
+  const addAndAssign = async (person: Person) => {
+    await addBoardMember(person);
+    setAssigned(person.publicUserId, true);
+    // The button that had the focus is replaced by a checkbox.
+    root.current?.querySelector('input')?.focus({ preventScroll: true });
+  };
+
+  function renderMember(person: Person) {
+    const id = person.publicUserId;
+    if (!boardIds.has(id)) {
+      return (
+        <div className="CardAssigneeManager__row">
+          <TeamMemberBox member={person} />
+          <AddMemberButton addMember={() => addAndAssign(person)}>
+            {formatMessage('_.buttons.add')}
+          </AddMemberButton>
+        </div>
+      );
+    }
+    const state = selection.selected.includes(id) || (selection.partial.includes(id) && 'mixed');
+    return (
+      <BareButton
+        className="CardAssigneeManager__row"
+        role={multiple ? 'checkbox' : 'radio'}
+        aria-checked={state}
+        onClick={() => setAssigned(id, !multiple || state !== true)}
+      >
+        <TeamMemberBox member={person} />
+        {state && (state === 'mixed' ? <Minus aria-hidden /> : <Check aria-hidden />)}
+      </BareButton>
+    );
+  }
+
+  return (
+    <div ref={root} className="CardAssigneeManager">
+      <div
+        className="CardAssigneeManager__people"
+        style={{ blockSize: MEMBER_SEARCH_HEIGHT + rowCount * MEMBER_ROW_HEIGHT }}
+      >
+        <MemberPicker
+          query={query}
+          onQueryChange={(text) => setSearch({ query: text, sortedBy: selection })}
+          placeholder={formatMessage('_.tasks.assignees.search.placeholder')}
+          members={filterMembers(people, query)}
+          renderMember={renderMember}
+          onInvited={({ publicUserId }) => setAssigned(publicUserId, true)}
+        />
+      </div>
+      <div className="CardAssigneeManager__footer">
+        <ButtonsBar
+          ids={['cancel', 'save']}
+          renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
+          onClick={(id) => {
+            if (id === 'save') onChange(selection.selected, selection.partial);
+            onClose();
+          }}
+        />
+      </div>
+    </div>
+  );
+}
