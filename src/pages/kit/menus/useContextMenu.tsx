@@ -7,10 +7,10 @@ import { Backdrop } from '../overlays/Backdrop';
 import { preventParentDrag } from '../overlays/preventParentDrag';
 import { useOutSideEvent } from '../overlays/useOutSideEvent';
 import { generateVirtualElement } from '../tooltips/tooltipAnchor';
-import { DEFAULT_OFFSET, DropdownMenu } from './dropdown/DropdownMenu';
+import { DEFAULT_OFFSET, DropdownMenu, type DropdownMenuProps } from './dropdown/DropdownMenu';
 import type { DropdownMenuTheme } from './dropdown/dropdownMenuTheme';
 
-interface ContextMenuOptions {
+interface ContextMenuOptions extends Pick<DropdownMenuProps, 'position' | 'scrollbars'> {
   /** Whether a right-click opens the menu. */
   enabled?: boolean | undefined;
   /** Called with the click event that opened the menu, or with "onContextMenu" for a right-click. */
@@ -40,6 +40,8 @@ export function useContextMenu({
   enabled = true,
   onOpen,
   withBackdrop = false,
+  position = 'bottom-start',
+  scrollbars,
 }: ContextMenuOptions = {}): ContextMenu {
   const root = useRef<Element>(null);
   const content = useRef<HTMLDivElement>(null);
@@ -74,7 +76,8 @@ export function useContextMenu({
         <DropdownMenu
           from={anchor}
           isVisible={isOpen}
-          position="bottom-start"
+          position={position}
+          scrollbars={scrollbars}
           theme={theme}
           offset={button.current ? DEFAULT_OFFSET : 0}
         >

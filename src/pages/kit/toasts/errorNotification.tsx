@@ -14,3 +14,8 @@ export function errorNotification(message?: ReactNode): MiniToastNotificationSpe
     onActionClick: () => {},
   };
 }
+
+/** Creates an error toast without a button that dismisses itself. */
+export function briefErrorNotification(message?: ReactNode): MiniToastNotificationSpec {
+  return { ...errorNotification(message), actionsId: [], autoDismiss: true };
+}

@@ -17,7 +17,7 @@ export interface BareTimePickerProps {
   minTimestamp?: number | undefined;
   maxTimestamp?: number | undefined;
   onChange: (time: { timestamp: number }) => void;
-  /** Renders the field. Attach `ref` to the input or to an element that contains it. */
+  /** Renders the field. Attach `ref` to a button, to an input or to an element that contains an input. */
   renderPicker: (
     text: string,
     ref: (element: HTMLElement | null) => void,
@@ -93,7 +93,7 @@ export function BareTimePicker({
       minTimestamp ?? Number.NEGATIVE_INFINITY,
       maxTimestamp ?? Number.POSITIVE_INFINITY,
     );
-    if (time !== timestamp) onChange({ timestamp: time });
+    if (time !== timestamp || isInitialValue) onChange({ timestamp: time });
   };
 
   const handleKeyDown = (event: KeyboardEvent) => {
@@ -118,7 +118,9 @@ export function BareTimePicker({
   useOutSideClick(field, isOpen ? applyTypedText : undefined);
 
   useLayoutEffect(() => {
-    const input = field.current?.matches('input') ? field.current : field.current?.querySelector('input');
+    const input = field.current?.matches('input, button')
+      ? field.current
+      : field.current?.querySelector('input');
     if (!input) return;
     input.role = 'combobox';
     input.ariaAutoComplete = 'none';

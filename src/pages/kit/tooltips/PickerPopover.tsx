@@ -1,0 +1,71 @@
+import { type ReactNode, type SyntheticEvent, useRef } from 'react';
+import { FocusLockCombination } from '../focus/FocusLockCombination';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
+import { OutsideEvents } from '../overlays/OutsideEvents';
+import { type ElementRef, useOutSideEvent } from '../overlays/useOutSideEvent';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../utils/clickIgnore';
+import { Tooltip2, type Tooltip2Props } from './Tooltip2';
+import './PickerPopover.css';
+
+const POINTER_EVENTS = ['pointerdown', 'click'] as const;
+const POINTER_AND_WHEEL_EVENTS = [...POINTER_EVENTS, 'wheel'] as const;
+
+interface PickerPopoverProps extends Pick<Tooltip2Props, 'isVisible' | 'position' | 'offset' | 'onLeave'> {
+  /** The button that toggles the popover. Clicks on it don't count as outside. */
+  from: ElementRef;
+  /** The popover's accessible name. */
+  label: string;
+  closeOnWheel?: boolean | undefined;
+  /** Called on Escape and on a click outside. */
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A popover for a picker. It traps the focus, and its clicks don't reach the row or card that opened it. */
+export function PickerPopover({
+  from,
+  label,
+  closeOnWheel = false,
+  onClose,
+  children,
+  position = 'bottom-start',
+  ...tooltipProps
+}: PickerPopoverProps) {
+  const { isVisible } = tooltipProps;
+  const content = useRef<HTMLDivElement>(null);
+  const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
+  useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
+  const keepInside = (event: SyntheticEvent) => {
+    event.stopPropagation();
+    // Popups opened from this one must still learn of a click outside them.
+    OutsideEvents.of(document.documentElement).handleWithin(event.currentTarget, event.nativeEvent);
+  };
+
+  return (
+    <Tooltip2
+      {...tooltipProps}
+      from={from}
+      position={position}
+      className={`PickerPopover ${CARD_CLICK_IGNORE_CLASSNAME}`}
+      animationDelay={0}
+      keepHeightInViewportBounds
+    >
+      <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+        {/* biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation. */}
+        <div
+          ref={content}
+          role="dialog"
+          aria-label={label}
+          onClick={keepInside}
+          onPointerDown={keepInside}
+          onContextMenu={(event) => event.stopPropagation()}
+        >
+          <FocusLockCombination>{children}</FocusLockCombination>
+        </div>
+      </KeyboardShortcutsGlobalOverride>
+    </Tooltip2>
+  );
+}

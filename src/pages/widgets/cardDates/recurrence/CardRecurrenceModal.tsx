@@ -1,0 +1,172 @@
+import { getISODay } from 'date-fns';
+import { useRef, useState } from 'react';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CardDateValue } from '../../../../model/cards/cardDueDate';
+import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
+import type { CardRecurrence } from '../../../../model/records/CardRecurrence';
+import { captureException } from '../../../../model/utils/captureException';
+import { createRecurrenceEntry, toWeekdayShort } from '../../../data/reminders/cardRecurrence';
+import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
+import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
+import { useSyncCalculateFirstOccurrence } from '../../../data/reminders/useSyncCalculateFirstOccurrence';
+import { isHttpError } from '../../../data/rest/createHttpError';
+import { CloseButton } from '../../../kit/buttons/CloseButton';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
+import { CardMenu } from '../../../kit/menus/cardMenu/CardMenu';
+import {
+  CardMenuBodyTab,
+  CardMenuButtonsBarFooterTab,
+  CardMenuHeaderTab,
+  CardMenuTab,
+} from '../../../kit/menus/cardMenu/CardMenuTab';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ReminderTimePicker } from '../../reminders/ReminderTimePicker';
+import { useReminderFooter } from '../../reminders/useReminderFooter';
+import { CardRecurrenceForm } from './CardRecurrenceForm';
+import './CardRecurrenceModal.css';
+
+const BUTTONS_OPTIONS = ['DELETE', 'OK'];
+const BAD_REQUEST = 400;
+
+export interface CardRecurrenceModalProps {
+  dueDate: CardDateValue | null;
+  recurrence: CardRecurrence | null;
+  boardId: string;
+  /** The section in which the next cards are created, unless the rule names one. */
+  defaultSectionId: string;
+  onChange: (result: { dueDate: CardDateValue | null; recurrence: CardRecurrence | null }) => void;
+  onClose: () => void;
+}
+
+/** Edits a card's repeat rule. "Set" asks the service for the first due date that fits the rule. */
+export function CardRecurrenceModal({
+  dueDate,
+  recurrence,
+  boardId,
+  defaultSectionId,
+  onChange,
+  onClose,
+}: CardRecurrenceModalProps) {
+  const { formatMessage } = useI18n();
+  const toasts = useMiniToastNotifications();
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  const now = useNow2();
+  const calculateFirstOccurrence = useSyncCalculateFirstOccurrence();
+  const state = useRecurrenceState({
+    defaultSectionId,
+    initialDueDate: dueDate,
+    initialRecurrence: recurrence,
+  });
+  const [tab, setTab] = useState<'recurrence' | 'set-date'>('recurrence');
+  const [pickedTime, setPickedTime] = useState(0);
+  const [isSaving, setIsSaving] = useState(false);
+  const request = useRef<AbortController>(null);
+  useUnmount(() => request.current?.abort());
+
+  const showFailure = (error: unknown) => {
+    const refusal = isHttpError(error) && error.status === BAD_REQUEST ? error.payload?.error : undefined;
+    if (typeof refusal === 'string' && refusal) return toasts.set(briefErrorNotification(refusal));
+    captureException(error);
+    toasts.set(briefErrorNotification(formatMessage('_.errors.unknown.error-occoured', { newLine: <br /> })));
+  };
+  const save = async () => {
+    request.current = new AbortController();
+    const { signal } = request.current;
+    setIsSaving(true);
+    try {
+      const dueWeekday = toWeekdayShort(getISODay(state.dueDate.date) as IsoWeekday);
+      const rule = createRecurrenceEntry({
+        ...state,
+        type: state.recurrenceType,
+        repeatEvery: state.repeatInterval,
+        daysOfWeek: state.daysOfWeek.length > 0 ? state.daysOfWeek : [dueWeekday],
+        isoWeekStartDay,
+      });
+      const { firstOccurrence } = await calculateFirstOccurrence({
+        dueDate: state.dueDate,
+        recurrence: rule,
+        signal,
+      });
+      signal.throwIfAborted();
+      onChange({ dueDate: firstOccurrence, recurrence: rule });
+      onClose();
+    } catch (error) {
+      if (!signal.aborted) showFailure(error);
+    } finally {
+      setIsSaving(false);
+    }
+  };
+  const removeRule = () => {
+    onChange({ dueDate, recurrence: null });
+    onClose();
+  };
+  const renderButton = (option: string) => {
+    if (option === 'DELETE') return formatMessage(recurrence ? '_.buttons.reset' : '_.buttons.cancel');
+    return (
+      <>
+        {isSaving && <LoadingSpinnerIcon />}
+        <span className={isSaving ? 'u-visually-hidden' : undefined}>{formatMessage('_.buttons.set')}</span>
+      </>
+    );
+  };
+
+  const minimum = getMinimumCustomTimestamp(now);
+  const leaveCalendar = () => {
+    setPickedTime(0);
+    setTab('recurrence');
+  };
+  const calendarFooter = useReminderFooter({
+    confirmText: '_.buttons.ok',
+    onCancel: leaveCalendar,
+    onSet() {
+      if (pickedTime > 0) state.setDueDate({ date: Math.max(pickedTime, minimum), hasTime: true });
+      setTab('recurrence');
+    },
+  });
+
+  return (
+    <CardMenu active={tab} theme="settings">
+      <CardMenuTab label="recurrence">
+        <CardMenuHeaderTab title={formatMessage('_.reminders.recurring')} />
+        <CardMenuBodyTab
+          render={() => (
+            <CardRecurrenceForm
+              state={state}
+              boardId={boardId}
+              disabled={isSaving}
+              onPickDate={() => setTab('set-date')}
+            />
+          )}
+        />
+        <CardMenuButtonsBarFooterTab
+          options={BUTTONS_OPTIONS}
+          disabledOptions={isSaving ? BUTTONS_OPTIONS : []}
+          renderButton={renderButton}
+          onClick={(option) => (option === 'OK' ? void save() : removeRule())}
+        />
+      </CardMenuTab>
+      <CardMenuTab label="set-date">
+        <CardMenuHeaderTab
+          title={<span className="u-visually-hidden">{formatMessage('_.tasks.dueDate')}</span>}
+          accessory={<CloseButton size="small" onClick={leaveCalendar} />}
+        />
+        <CardMenuBodyTab
+          className="CardRecurrenceModal__calendar"
+          render={() => (
+            <ReminderTimePicker
+              minimum={minimum}
+              timestamp={pickedTime}
+              isoWeekStartDay={isoWeekStartDay}
+              onChange={setPickedTime}
+            />
+          )}
+        />
+        <CardMenuButtonsBarFooterTab {...calendarFooter} />
+      </CardMenuTab>
+    </CardMenu>
+  );
+}

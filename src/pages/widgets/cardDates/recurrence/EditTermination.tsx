@@ -1,0 +1,121 @@
+import { range } from 'es-toolkit';
+import moment from 'moment';
+import { useId, useRef, useState } from 'react';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { RecurrenceEnd } from '../../../data/reminders/cardRecurrence';
+import { ReminderUtils2 } from '../../../data/reminders/ReminderUtils2';
+import type { TerminationChange } from '../../../data/reminders/recurrenceReducer';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
+import { Select } from '../../../kit/selects/Select';
+import { SelectButton } from '../../../kit/selects/SelectButton';
+import { RadioButton } from '../../../kit/toggles/RadioButton';
+import { Switch } from '../../../kit/toggles/Switch';
+import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { RecurrenceRow } from './RecurrenceRow';
+import { NO_VALUE, REPEAT_TEXTS } from './recurrenceTexts';
+
+const TITLE = `${REPEAT_TEXTS}.title.alertRepeatEndType`;
+const COUNT = `${REPEAT_TEXTS}.alertRepeatEndsAfterOccurrences`;
+
+interface EditTerminationProps {
+  end: RecurrenceEnd;
+  onChange: (change: TerminationChange) => void;
+}
+
+/** Chooses when a series ends: never, on a day, or after a number of cards. */
+export function EditTermination({ end, onChange }: EditTerminationProps) {
+  const { terminationType, terminationDate, occurrences } = end;
+  const { formatMessage, locale, momentParams } = useI18n();
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  const now = useNow2();
+  const id = useId();
+  const dayButton = useRef<HTMLButtonElement>(null);
+  const [isCalendarOpen, setIsCalendarOpen] = useState(false);
+  const never = formatMessage(`${TITLE}.REPEAT_END_NEVER`);
+  const endsOn = formatMessage(`${TITLE}.REPEAT_END_ON_DATE`);
+  const endsAfter = formatMessage(`${TITLE}.REPEAT_END_OCCURRENCES`);
+  const getRowProps = (type: 'date' | 'occurrences', radioTitle: string) => ({
+    htmlFor: id + type,
+    radio: (
+      <RadioButton
+        id={id + type}
+        name={id}
+        aria-label={radioTitle}
+        value={type}
+        selectedValue={terminationType}
+        onChange={() => onChange({ terminationType: type })}
+      />
+    ),
+  });
+
+  return (
+    <>
+      <RecurrenceRow label={never}>
+        <Switch
+          size="small"
+          label={never}
+          checked={terminationType === null}
+          onChange={(isOn) => onChange({ terminationType: isOn ? null : 'date' })}
+        />
+      </RecurrenceRow>
+      {terminationType !== null && (
+        <>
+          <RecurrenceRow
+            label={endsOn}
+            {...getRowProps('date', formatMessage(`${REPEAT_TEXTS}.alertRepeatEndsOn.radioTitle`))}
+          >
+            <SelectButton
+              ref={dayButton}
+              value={
+                terminationDate ? moment(terminationDate).locale(locale).format(momentParams.date) : NO_VALUE
+              }
+              active={isCalendarOpen}
+              aria-expanded={isCalendarOpen}
+              disabled={terminationType !== 'date'}
+              onClick={() => setIsCalendarOpen(!isCalendarOpen)}
+            />
+          </RecurrenceRow>
+          <RecurrenceRow
+            label={endsAfter}
+            {...getRowProps('occurrences', formatMessage(`${COUNT}.radioTitle`))}
+          >
+            <Select
+              aria-label={endsAfter}
+              options={range(ReminderUtils2.MIN_OCCURRENCE, ReminderUtils2.MAX_OCCURRENCE + 1).map(
+                (value) => ({
+                  value,
+                  label: formatMessage(`${COUNT}${value === 1 ? '' : '.plural'}`, {
+                    occurrencesCount: value,
+                  }),
+                }),
+              )}
+              value={occurrences}
+              disabled={terminationType !== 'occurrences'}
+              onChange={(count) => onChange({ occurrences: Number(count) })}
+            />
+          </RecurrenceRow>
+        </>
+      )}
+      <PickerPopover
+        from={dayButton}
+        isVisible={isCalendarOpen}
+        position="top-end"
+        label={endsOn}
+        onClose={() => setIsCalendarOpen(false)}
+      >
+        <DateTimePicker2
+          blockPastDays
+          now={now}
+          timestamp={terminationDate ?? now}
+          isoWeekStartDay={isoWeekStartDay}
+          onChange={(date) => {
+            onChange({ terminationType: 'date', date });
+            setIsCalendarOpen(false);
+          }}
+        />
+      </PickerPopover>
+    </>
+  );
+}
