@@ -1,14 +1,10 @@
 import { atomFamily } from 'jotai-family';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { sectionSelectors } from '../sections/sectionSelectors';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { createGroupedAtom, createListAtom } from '../store/groupedAtoms';
+import { compareSiblings } from '../updates/compareSiblings';
 
-const bySection = createGroupedAtom(
-  cacheTaxonomy.card.all,
-  (card) => card.sectionId,
-  Positioning2.comparePositionProperty,
-);
+const bySection = createGroupedAtom(cacheTaxonomy.card.all, (card) => card.sectionId, compareSiblings);
 
 /** The cards of each section are sorted by position. */
 export const cardSelectors = {

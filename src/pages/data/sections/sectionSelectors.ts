@@ -1,11 +1,11 @@
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { createChildrenFamily, createGroupedAtom } from '../store/groupedAtoms';
+import { compareSiblings } from '../updates/compareSiblings';
 
 const groupedByBoardId = createGroupedAtom(
   cacheTaxonomy.section.all,
   (section) => section.boardId,
-  Positioning2.comparePositionProperty,
+  compareSiblings,
 );
 
 /** The sections of each board are sorted by position. */

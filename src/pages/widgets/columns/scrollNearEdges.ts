@@ -11,13 +11,15 @@ function getSpeedFactor(position: number, start: number, end: number): number {
   return getDepth(end - position) - getDepth(position - start);
 }
 
-/**
- * Scrolls the view horizontally and the column under the pointer vertically. `elapsed` is the number of
- * milliseconds since the previous frame.
- */
-export function scrollNearEdges(view: Element, point: Point, elapsed: number): void {
+/** Scrolls the view horizontally. `elapsed` is the number of milliseconds since the previous frame. */
+export function scrollNearSides(view: Element, point: Point, elapsed: number): void {
   const { left, right } = view.getBoundingClientRect();
   view.scrollBy({ left: getSpeedFactor(point.x, left, right) * TOP_SPEED * elapsed });
+}
+
+/** Like `scrollNearSides`, but also scrolls the column under the pointer vertically. */
+export function scrollNearEdges(view: Element, point: Point, elapsed: number): void {
+  scrollNearSides(view, point, elapsed);
   const scroller = closestColumn(view, point)?.querySelector('[data-first-index]')?.parentElement;
   if (!scroller) return;
   const { top, bottom } = scroller.getBoundingClientRect();

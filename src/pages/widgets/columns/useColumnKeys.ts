@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import type { MultiColumnItem } from './MultiColumnGroup';
+import type { MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
 import type { MultiColumnController } from './useMultiColumnView';
 
 /** An item that should get the focus as soon as its column has rendered it. */
@@ -17,8 +17,15 @@ const STEPS: Partial<Record<string, readonly [columns: number, rows: number]>> =
   ArrowRight: [1, 0],
 };
 
+interface KeyboardColumns<Item> extends Pick<MultiColumnController<Item>, 'isItemSortable' | 'moveItem'> {
+  readonly groups: readonly Pick<MultiColumnGroup, 'id' | 'title'>[];
+  readonly groupedItems: Pick<MultiColumnController<Item>['groupedItems'], 'get'>;
+  /** The keys are ignored during a drag. */
+  readonly draggedItem: object | null;
+}
+
 /** Moves the focus between items with the arrow keys. Alt+arrow moves the item itself. */
-export function useColumnKeys<Item extends MultiColumnItem>(controller: MultiColumnController<Item>) {
+export function useColumnKeys<Item extends MultiColumnItem>(controller: KeyboardColumns<Item>) {
   const { direction } = useI18n();
   const [focusRequest, setFocusRequest] = useState<FocusRequest | null>(null);
   const [movedId, setMovedId] = useState<string | null>(null);

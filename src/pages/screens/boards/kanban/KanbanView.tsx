@@ -1,14 +1,148 @@
-import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
+import { DndContext, useSensors } from '@dnd-kit/core';
+import { useAtomValue } from 'jotai';
+import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { tagSelectors } from '../../../data/tags/tagSelectors';
+import { classNames } from '../../../kit/utils/classNames';
+import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import type { BoardViewProps } from '../boardViews';
+import { AddSection } from '../sections/AddSection';
+import { type SectionDrag, useBoardDrag } from '../useBoardDrag';
+import { useFilteredBoard } from '../useFilteredBoard';
+import { KanbanContext, type KanbanSettings } from './KanbanContext';
+import { KanbanDragOverlay } from './KanbanDragOverlay';
+import { SectionOutline, SortableSection } from './Section';
+import { useKanbanKeys } from './useKanbanKeys';
+import { useKanbanPointer } from './useKanbanPointer';
+import { useVisibleColumns } from './useVisibleColumns';
+import './KanbanView.css';
 
-/** Shows the board's sections side by side. */
-export function KanbanView({ board }: BoardViewProps) {
-  const sections = useSyncSectionsByBoard(board.id);
-  return (
-    <div className="KanbanView">
-      {sections.map(({ id, name }) => (
-        <h2 key={id}>{name}</h2>
-      ))}
-    </div>
+/** `useKanbanPointer` finds the drop target. dnd-kit's detection would measure every card on each move. */
+const NO_TARGETS = () => [];
+const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
+
+/** Shows the board's sections side by side. Only the columns and cards near the viewport are rendered. */
+export function KanbanView({ board, selectCard }: BoardViewProps) {
+  const { read } = useSyncContext();
+  const { canUserEditBoard: isEditable } = useTeamBoardPermissions(board);
+  const { filter, sections, allSections } = useFilteredBoard(board.id);
+  const [layout] = useMulticolumnLayout();
+  const possibleTags = useAtomValue(tagSelectors.byBoardId(board.id));
+  const [scrollStates] = useState<KanbanSettings['scrollStates']>(() => new Map());
+  const settings = useMemo(
+    (): KanbanSettings => ({ isEditable, filter, layout, possibleTags, selectCard, scrollStates }),
+    [isEditable, filter, layout, possibleTags, selectCard, scrollStates],
   );
+
+  const view = useRef<HTMLDivElement>(null);
+  const sensors = useSensors(usePointerSensor());
+  const boardDrag = useBoardDrag({ allSections, filter, isEditable });
+  const { drag, dndHandlers } = boardDrag;
+  const cardDrag = drag?.type === 'card' ? drag : null;
+  const sectionDrag = drag?.type === 'section' ? drag : null;
+  useKanbanPointer(view, boardDrag, (cardId) => read().card.get(cardId)?.sectionId);
+  const keys = useKanbanKeys({ sections, filter, isEditable, boardDrag });
+
+  const { first, last } = useVisibleColumns(view, sections.length);
+  const { isInUse, onFocus } = useColumnsInUse();
+  const isRendered = (id: string, index: number) =>
+    (index >= first && index <= last) || isInUse(id) || id === drag?.id || id === keys.focusRequest?.groupId;
+
+  // The browser resets the scroll position of an element that React moves within the document.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the columns move when the sections change.
+  useLayoutEffect(() => {
+    for (const column of view.current?.querySelectorAll<HTMLElement>('[data-group-id]') ?? []) {
+      const top = scrollStates.get(column.dataset.groupId ?? '')?.().offset;
+      const scroller = column.querySelector('.ColumnList');
+      if (top && scroller?.scrollTop === 0) scroller.scrollTo({ top, behavior: 'instant' });
+    }
+  }, [sections, scrollStates]);
+
+  return (
+    <KanbanContext value={settings}>
+      <DndContext
+        {...dndHandlers}
+        sensors={sensors}
+        collisionDetection={NO_TARGETS}
+        accessibility={ACCESSIBILITY}
+        // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
+        autoScroll={false}
+        onDragStart={(event) => {
+          keys.forgetFocusRequest();
+          dndHandlers.onDragStart(event);
+        }}
+      >
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the cards. */}
+        <div
+          ref={view}
+          className={classNames('KanbanView', sectionDrag && 'KanbanView--isDraggingSection')}
+          onKeyDown={keys.onKeyDown}
+          onFocus={onFocus}
+        >
+          {sections.map((section, index) => (
+            <div
+              key={section.id}
+              className="KanbanView__column"
+              style={{ '--KanbanView-shift': getShift(sections, index, sectionDrag) } as CSSProperties}
+              data-group-id={section.id}
+            >
+              {isRendered(section.id, index) ? (
+                <SortableSection
+                  model={section}
+                  isDragging={section.id === sectionDrag?.id}
+                  draggedCardIds={cardDrag?.cardIds}
+                  placeholder={
+                    cardDrag?.place
+                      ? cardDrag.place.groupId === section.id
+                        ? cardDrag.place.index
+                        : 'elsewhere'
+                      : 'unmoved'
+                  }
+                  focusRequest={keys.focusRequest?.groupId === section.id ? keys.focusRequest : null}
+                />
+              ) : (
+                <SectionOutline model={section} />
+              )}
+            </div>
+          ))}
+          {isEditable && <AddSection boardId={board.id} autoFocus={allSections.length === 0} />}
+          <div className="u-visually-hidden" aria-live="polite">
+            {keys.announcement}
+          </div>
+        </div>
+        <KanbanDragOverlay boardId={board.id} drag={drag} />
+      </DndContext>
+    </KanbanContext>
+  );
+}
+
+/** Returns by how many places a column moves to preview the drop of a section. */
+function getShift(sections: readonly SectionRecord[], index: number, drag: SectionDrag | null) {
+  if (!drag) return undefined;
+  const from = sections.findIndex(({ id }) => id === drag.id);
+  const to = sections.findIndex(({ id }) => id === drag.overId);
+  if (from === -1 || to === -1) return 0;
+  if (index === from) return to - from;
+  return index >= Math.min(from, to) && index <= Math.max(from, to) ? Math.sign(from - to) : 0;
+}
+
+/**
+ * Tracks the columns that must stay mounted when they scroll out of view: the one that last had the focus,
+ * and those whose quick-add bar may hold a draft.
+ */
+function useColumnsInUse() {
+  // Only the next render reads this, which scrolling causes. A change of focus needs no render of its own.
+  const [inUse] = useState(() => ({ focusedId: '', draftIds: new Set<string>() }));
+  return {
+    isInUse: (id: string) => id === inUse.focusedId || inUse.draftIds.has(id),
+    onFocus({ target }: FocusEvent) {
+      const id = target.closest<HTMLElement>('[data-group-id]')?.dataset.groupId;
+      if (id === undefined) return;
+      inUse.focusedId = id;
+      if (target.matches('textarea, [contenteditable]')) inUse.draftIds.add(id);
+    },
+  };
 }

@@ -1,0 +1,18 @@
+import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
+
+interface Sibling {
+  readonly position: Position;
+  /** 0 until the service has received the record. */
+  readonly creationDate: number;
+}
+
+/**
+ * Orders sections or cards by position. Two members who add one at the same moment produce equal positions;
+ * the older record then comes first, so that both see the same order.
+ */
+export function compareSiblings(a: Sibling, b: Sibling): number {
+  return (
+    Positioning2.comparePositionProperty(a, b) ||
+    (a.creationDate || Number.MAX_SAFE_INTEGER) - (b.creationDate || Number.MAX_SAFE_INTEGER)
+  );
+}

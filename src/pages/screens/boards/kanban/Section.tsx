@@ -1,0 +1,116 @@
+import { type DraggableSyntheticListeners, useDraggable } from '@dnd-kit/core';
+import { memo, type PointerEvent, type Ref, useEffect, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { noticeNotification } from '../../../kit/toasts/noticeNotification';
+import { classNames } from '../../../kit/utils/classNames';
+import type { ItemRequest } from '../../../widgets/columns/ColumnList';
+import { SectionMenu } from '../sections/SectionMenu';
+import { StoredSectionTitle } from '../sections/StoredSectionTitle';
+import { useKanbanSettings } from './KanbanContext';
+import { SectionCards, type SectionCardsDragProps } from './SectionCards';
+import './Section.css';
+
+interface SectionProps extends SectionCardsDragProps {
+  model: SectionRecord;
+  /** Whether this is the placeholder of the section that is being dragged. */
+  isDragging?: boolean | undefined;
+  /** Whether this is the copy that follows the pointer. */
+  isDragOverlay?: boolean | undefined;
+  focusRequest?: ItemRequest | null | undefined;
+  ref?: Ref<HTMLElement> | undefined;
+  dragListeners?: DraggableSyntheticListeners;
+}
+
+/** A column that can be dragged by its header. */
+export const SortableSection = memo(function SortableSection(props: SectionProps) {
+  const { isEditable } = useKanbanSettings();
+  const { setNodeRef, listeners } = useDraggable({ id: props.model.id, disabled: !isEditable });
+  return <Section {...props} ref={setNodeRef} dragListeners={listeners} />;
+});
+
+/** One column of the board: the section's name and menu, its cards, and the quick-add bar. */
+export const Section = memo(function Section({
+  model,
+  isDragging = false,
+  isDragOverlay = false,
+  focusRequest = null,
+  ref,
+  dragListeners,
+  ...dragProps
+}: SectionProps) {
+  const { isEditable, filter, layout } = useKanbanSettings();
+  const toasts = useMiniToastNotifications();
+  const head = useRef<HTMLElement>(null);
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
+
+  const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
+  const revealCard = useStableCallback((card: CardRecord) => {
+    if (filter?.(card) ?? true) setScrollRequest({ itemId: card.id });
+    else toasts.set(noticeNotification(<FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
+  });
+
+  const startDrag = (event: PointerEvent) => {
+    const target = event.target as Element;
+    // In the focused title, dragging selects text. Events from the menu's portal bubble here too.
+    if (target.matches('input:focus') || !event.currentTarget.contains(target)) return;
+    dragListeners?.onPointerDown?.(event);
+  };
+  // Pressing the title to drag the section has also focused it.
+  useEffect(() => {
+    if (isDragging) head.current?.querySelector('input')?.blur();
+  }, [isDragging]);
+
+  return (
+    <section
+      ref={ref}
+      className={classNames(
+        'Section',
+        layout === 'compact' && 'Section--isCompact',
+        isEditable && 'Section--isDraggable',
+        isDragging && 'Section--isPlaceholder',
+        isDragOverlay && 'Section--isDragOverlay',
+        !scrolledToTop && 'Section--hasMoreAbove',
+        !scrolledToBottom && 'Section--hasMoreBelow',
+      )}
+      aria-label={model.name}
+    >
+      <header ref={head} className="Section__head" onPointerDown={startDrag}>
+        <h2 className="Section__title" aria-label={model.name}>
+          <StoredSectionTitle model={model} isEditable={isEditable} />
+        </h2>
+        {isEditable && <SectionMenu model={model} disabled={isDragging} />}
+      </header>
+      <SectionCards
+        {...dragProps}
+        sectionId={model.id}
+        boardId={model.boardId}
+        isDragOverlay={isDragOverlay}
+        scroller={scroller}
+        scrollerRef={setScroller}
+        focusRequest={focusRequest}
+        scrollRequest={scrollRequest}
+        onCardAdd={revealCard}
+      />
+      <footer className="Section__foot" />
+    </section>
+  );
+});
+
+/** Stands in for a column that is far from the viewport. */
+export const SectionOutline = memo(function SectionOutline({ model }: { model: SectionRecord }) {
+  return (
+    <div className="Section">
+      <div className="Section__head">
+        <h2 className="Section__title">
+          <StoredSectionTitle model={model} isEditable={false} />
+        </h2>
+      </div>
+    </div>
+  );
+});

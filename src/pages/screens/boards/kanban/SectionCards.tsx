@@ -1,0 +1,136 @@
+import { memo, useCallback, useMemo, useState } from 'react';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useSyncCardById } from '../../../data/cards/useSyncCardById';
+import { type DuplicateCard, useSyncDuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
+import { useSyncRepositionCards } from '../../../data/cards/useSyncRepositionCards';
+import { useSyncSectionCardIds } from '../../../data/cards/useSyncSectionCardIds';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { Card } from '../../../widgets/cards/Card';
+import { ColumnList, type ColumnRowProps, type ItemRequest } from '../../../widgets/columns/ColumnList';
+import { type ItemRenderProps, type RenderItem, SortableItem } from '../../../widgets/columns/SortableItem';
+import { useKanbanSettings } from './KanbanContext';
+
+/** In pixels, including the gap below the card. */
+const ESTIMATED_CARD_HEIGHT = { default: 100, compact: 60 };
+
+export interface SectionCardsDragProps {
+  /** The cards that are being dragged anywhere on the board, starting with the one that was picked up. */
+  draggedCardIds?: ReadonlySet<string> | undefined;
+  /** Where the picked card would land: at this index, in another section, or where it is stored. */
+  placeholder?: number | 'elsewhere' | 'unmoved' | undefined;
+}
+
+interface SectionCardsProps extends SectionCardsDragProps {
+  sectionId: string;
+  boardId: string;
+  isDragOverlay: boolean;
+  scroller: HTMLElement | null;
+  scrollerRef: (element: HTMLElement | null) => void;
+  focusRequest: ItemRequest | null;
+  scrollRequest: ItemRequest | null;
+  onCardAdd: (card: CardRecord) => void;
+}
+
+/** The cards of a column. It subscribes to their order only, so that an edit re-renders just one tile. */
+export const SectionCards = memo(function SectionCards({
+  sectionId,
+  boardId,
+  isDragOverlay,
+  draggedCardIds,
+  placeholder = 'unmoved',
+  onCardAdd,
+  ...listProps
+}: SectionCardsProps) {
+  const { isEditable, filter, layout, possibleTags, selectCard, scrollStates } = useKanbanSettings();
+  const storedIds = useSyncSectionCardIds(sectionId, filter);
+  const [pickedId] = draggedCardIds ?? [];
+  const items = useMemo(() => {
+    const isShown = (id: string) =>
+      !draggedCardIds?.has(id) || (id === pickedId && placeholder === 'unmoved');
+    const ids = storedIds.filter(isShown);
+    if (pickedId !== undefined && typeof placeholder === 'number') ids.splice(placeholder, 0, pickedId);
+    return ids.map((id) => ({ id }));
+  }, [storedIds, draggedCardIds, pickedId, placeholder]);
+
+  const { moveToTop, duplicateCard } = useCardActions(sectionId, onCardAdd);
+  const renderCard = useCallback(
+    ({ item, isTabStop }: ItemRenderProps<CardRecord>, isTop = false) => (
+      <Card
+        model={item}
+        boardId={boardId}
+        analyticsSource="board"
+        isEditable={isEditable}
+        isTabStop={isTabStop}
+        showCardMenu
+        layout={layout}
+        possibleTags={possibleTags}
+        onSelect={selectCard}
+        updatePosition={isEditable && !isTop ? moveToTop : undefined}
+        duplicateCard={isEditable ? duplicateCard : undefined}
+      />
+    ),
+    [boardId, isEditable, layout, possibleTags, selectCard, moveToTop, duplicateCard],
+  );
+  const renderTopCard = useCallback(
+    (props: ItemRenderProps<CardRecord>) => renderCard(props, true),
+    [renderCard],
+  );
+
+  const [initialScroll] = useState(() => scrollStates.get(sectionId)?.());
+  return (
+    <ColumnList
+      {...listProps}
+      items={items}
+      dragIndex={items.findIndex(({ id }) => id === pickedId)}
+      isVirtualized
+      estimatedItemHeight={ESTIMATED_CARD_HEIGHT[layout]}
+      initialScroll={initialScroll}
+      onScroll={isDragOverlay ? undefined : (getState) => scrollStates.set(sectionId, getState)}
+      renderRow={({ id }, row) => (
+        <SortableCard
+          key={id}
+          {...row}
+          cardId={id}
+          groupId={sectionId}
+          disabledDrag={!isEditable}
+          renderItem={id === storedIds[0] ? renderTopCard : renderCard}
+        />
+      )}
+    />
+  );
+});
+
+interface SortableCardProps extends ColumnRowProps {
+  cardId: string;
+  groupId: string;
+  disabledDrag: boolean;
+  renderItem: RenderItem<CardRecord>;
+}
+
+const SortableCard = memo(function SortableCard({ cardId, ...props }: SortableCardProps) {
+  const card = useSyncCardById(cardId);
+  return card && <SortableItem {...props} model={card} dragId={cardId} />;
+});
+
+function useCardActions(sectionId: string, onCardAdd: (card: CardRecord) => void) {
+  const analytics = useAnalytics();
+  const { read } = useSyncContext();
+  const repositionCards = useSyncRepositionCards();
+  const duplicate = useSyncDuplicateCard();
+  const moveToTop = useStableCallback((cardId: string) =>
+    repositionCards({ cardIds: [cardId], sectionId, index: 0 }),
+  );
+  const duplicateCard: DuplicateCard = useStableCallback(async (card, targetSectionId) => {
+    const { id } = await duplicate(card, targetSectionId);
+    analytics?.track('duplicate_card_created', {
+      extra_str1: card.id,
+      extra_str2: id,
+      extra_str3: targetSectionId,
+    });
+    const copy = read().card.get(id ?? '');
+    if (copy?.sectionId === sectionId) onCardAdd(copy);
+  });
+  return { moveToTop, duplicateCard };
+}

@@ -1,0 +1,38 @@
+import { type RefObject, startTransition, useEffect, useState } from 'react';
+
+/** The width of a column including the gap, in pixels. It is used until the columns have been measured. */
+const ESTIMATED_COLUMN_PITCH = 300;
+/** Tab and the arrow keys rely on the neighbours of a visible column being rendered. */
+const OVERSCAN_COLUMNS = 1;
+
+/** Returns the indexes of the first and the last column to render. All columns are equally wide. */
+export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCount: number) {
+  const [first, setFirst] = useState(0);
+  const [last, setLast] = useState(() => Math.floor(window.innerWidth / ESTIMATED_COLUMN_PITCH) - 1);
+
+  useEffect(() => {
+    const element = view.current;
+    if (!element || columnCount < 2) return;
+    const update = () => {
+      const [a, b] = element.children as Iterable<HTMLElement>;
+      const pitch = (a && b && Math.abs(b.offsetLeft - a.offsetLeft)) || ESTIMATED_COLUMN_PITCH;
+      // The offset is negative in right-to-left layouts.
+      const start = Math.abs(element.scrollLeft);
+      const end = start + element.clientWidth;
+      // Rendering a column takes longer than a frame. In a transition it doesn't hold up the scrolling.
+      startTransition(() => {
+        setFirst(Math.floor(start / pitch) - OVERSCAN_COLUMNS);
+        setLast(Math.floor(end / pitch) + OVERSCAN_COLUMNS);
+      });
+    };
+    const observer = new ResizeObserver(update);
+    observer.observe(element);
+    element.addEventListener('scroll', update, { passive: true });
+    return () => {
+      observer.disconnect();
+      element.removeEventListener('scroll', update);
+    };
+  }, [view, columnCount]);
+
+  return { first, last };
+}

@@ -1,0 +1,40 @@
+import { useRef } from 'react';
+import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
+import { isSectionNameValid } from '../../../data/updates/nameRules';
+import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
+import { SectionTitle } from './SectionTitle';
+
+interface StoredSectionTitleProps {
+  model: SectionRecord;
+  isEditable: boolean;
+}
+
+/** The name of an existing section, which editors can change in place. */
+export function StoredSectionTitle({ model, isEditable }: StoredSectionTitleProps) {
+  if (isEditable) return <EditableTitle model={model} />;
+  return (
+    <span className="u-cut" dir="auto" data-private="lipsum">
+      {model.name}
+    </span>
+  );
+}
+
+function EditableTitle({ model: { id, name } }: { model: SectionRecord }) {
+  const input = useRef<HTMLInputElement>(null);
+  const updateSections = useSyncUpdateSections();
+  const { value, setValue, flush } = useDeferUpdate({
+    storedValue: name,
+    isValid: (text) => isSectionNameValid(text.trim()),
+    onCommit: (text) => updateSections([{ id, key: 'name', value: text.trim() }]),
+  });
+  return (
+    <SectionTitle
+      ref={input}
+      value={value}
+      setValue={setValue}
+      onDone={() => input.current?.blur()}
+      onBlur={flush}
+    />
+  );
+}

@@ -1,0 +1,156 @@
+import { useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
+import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import type { MultiColumnItem } from './MultiColumnGroup';
+import { useSlidingItems } from './useSlidingItems';
+import './ColumnList.css';
+
+/** How many pixels are rendered beyond each edge of the viewport. */
+const OVERSCAN = 200;
+
+/** Names an item to scroll to as soon as it appears in the column. Each request object is handled once. */
+export interface ItemRequest {
+  readonly itemId: string;
+}
+
+/** The props that a `ColumnList` passes on to each `SortableItem`. */
+export interface ColumnRowProps {
+  index: number;
+  isDragging: boolean;
+  isVirtualized: boolean;
+  isTabStop: boolean;
+  measure: ((element: HTMLElement | null) => void) | undefined;
+}
+
+/** Where a column is scrolled to. The offset is only meaningful together with the measured heights. */
+export interface ColumnScrollState {
+  readonly offset: number;
+  readonly measurements: VirtualItem[];
+}
+
+interface ColumnListProps<Item> {
+  /** The element that `scrollerRef` received. */
+  scroller: HTMLElement | null;
+  scrollerRef: (element: HTMLElement | null) => void;
+  items: readonly Item[];
+  /** The index of the dragged item's placeholder, or -1. */
+  dragIndex: number;
+  /** Whether only the items near the viewport are rendered. */
+  isVirtualized: boolean;
+  /** The height, in pixels, that is assumed for an item until it has been measured. */
+  estimatedItemHeight: number;
+  focusRequest: ItemRequest | null;
+  scrollRequest: ItemRequest | null;
+  /** Must return a `SortableItem` with a key. */
+  renderRow: (item: Item, row: ColumnRowProps) => ReactNode;
+  initialScroll?: ColumnScrollState | undefined;
+  /** Called with a function that reads the state, which is too costly to compute on every scroll event. */
+  onScroll?: ((getState: () => ColumnScrollState) => void) | undefined;
+}
+
+/** The scrolling items of one column. */
+export function ColumnList<Item extends MultiColumnItem>({
+  scroller,
+  scrollerRef,
+  items,
+  dragIndex,
+  isVirtualized,
+  estimatedItemHeight,
+  focusRequest,
+  scrollRequest,
+  renderRow,
+  initialScroll,
+  onScroll,
+}: ColumnListProps<Item>) {
+  const list = useRef<HTMLUListElement>(null);
+  const virtualizer = useVirtualizer({
+    enabled: isVirtualized,
+    // The overscan leaves enough time for an asynchronous render.
+    useFlushSync: false,
+    count: items.length,
+    getScrollElement: () => scroller,
+    getItemKey: useCallback((index: number) => items[index]?.id ?? index, [items]),
+    estimateSize: () => estimatedItemHeight,
+    overscan: Math.ceil(OVERSCAN / estimatedItemHeight),
+    initialRect: { width: 0, height: window.innerHeight },
+    initialOffset: initialScroll?.offset ?? 0,
+    initialMeasurementsCache: initialScroll?.measurements ?? [],
+  });
+  const virtualItems = virtualizer.getVirtualItems();
+  const firstIndex = virtualItems[0]?.index ?? 0;
+  const shown = isVirtualized ? items.slice(firstIndex, firstIndex + virtualItems.length) : items;
+  useSlidingItems(list, items);
+
+  const handledRequests = useRef(new WeakSet<object>());
+  useLayoutEffect(() => {
+    for (const request of [scrollRequest, focusRequest]) {
+      if (!request || handledRequests.current.has(request)) continue;
+      const index = items.findIndex(({ id }) => id === request.itemId);
+      if (index === -1) continue;
+      const element = list.current?.children[index - firstIndex];
+      if (!element) {
+        virtualizer.scrollToIndex(index);
+        continue;
+      }
+      handledRequests.current.add(request);
+      if (request === focusRequest)
+        element.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
+      revealInColumn(element as HTMLElement, request === focusRequest ? 'instant' : 'smooth');
+    }
+  });
+
+  const [focusedId, setFocusedId] = useState<string>();
+  const tabStop = shown.find(({ id }) => id === focusedId) ?? shown[0];
+  const rememberFocus = ({ target }: FocusEvent) => {
+    const id = target.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
+    if (id !== undefined) setFocusedId(id);
+  };
+
+  const reportScroll = () => {
+    const offset = scroller?.scrollTop ?? 0;
+    onScroll?.(() => ({ offset, measurements: virtualizer.takeSnapshot() }));
+  };
+
+  return (
+    <SimpleScrollView
+      ref={scrollerRef}
+      className="ColumnList"
+      tabIndex={-1}
+      onScroll={onScroll && reportScroll}
+    >
+      <ul
+        ref={list}
+        className="ColumnList__items"
+        onFocus={rememberFocus}
+        // The number of items above the rendered range, not counting the dragged item.
+        data-first-index={dragIndex !== -1 && dragIndex < firstIndex ? firstIndex - 1 : firstIndex}
+        style={
+          isVirtualized
+            ? { blockSize: virtualizer.getTotalSize(), paddingBlockStart: virtualItems[0]?.start }
+            : undefined
+        }
+      >
+        {shown.map((item, offset) =>
+          renderRow(item, {
+            index: firstIndex + offset,
+            isDragging: firstIndex + offset === dragIndex,
+            isVirtualized,
+            isTabStop: item === tabStop,
+            measure: isVirtualized ? virtualizer.measureElement : undefined,
+          }),
+        )}
+      </ul>
+    </SimpleScrollView>
+  );
+}
+
+/**
+ * Scrolls by the item's layout position. `scrollIntoView` on the item would use its mid-animation position.
+ */
+function revealInColumn(item: HTMLElement, behavior: ScrollBehavior): void {
+  const scroller = item.parentElement?.parentElement;
+  if (!scroller) return;
+  const lowest = item.offsetTop + item.offsetHeight - scroller.clientHeight;
+  scroller.scrollTo({ top: Math.min(item.offsetTop, Math.max(scroller.scrollTop, lowest)), behavior });
+  scroller.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
+}

@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import { useLatest } from '../../kit/hooks/useLatest';
+import type { Point } from './findColumnPlace';
+
+/** Caps the elapsed time of a frame, so that a slow frame doesn't make the scroll position jump. */
+const MAX_FRAME_MS = 50;
+
+interface DragPointerHandlers {
+  /** Called whenever something else may have come under the pointer. */
+  readonly onPoint: (point: Point) => void;
+  /** Called on every frame, with the number of milliseconds since the previous one. */
+  readonly onFrame: (point: Point, elapsed: number) => void;
+}
+
+/** Follows the pointer during a drag. */
+export function useDragPointer(isDragging: boolean, handlers: DragPointerHandlers): void {
+  const latest = useLatest(handlers);
+  useEffect(() => {
+    if (!isDragging) return;
+    const controller = new AbortController();
+    const options = { capture: true, passive: true, signal: controller.signal };
+    let point: Point | undefined;
+    const report = () => point && latest.current.onPoint(point);
+    const move = ({ clientX: x, clientY: y }: PointerEvent) => {
+      point = { x, y };
+      report();
+    };
+    window.addEventListener('pointermove', move, options);
+    // Auto-scrolling changes the position under the pointer even when the pointer doesn't move.
+    window.addEventListener('scroll', report, options);
+    const requestFrame = (last: number) =>
+      requestAnimationFrame((now) => {
+        if (controller.signal.aborted) return;
+        if (point) latest.current.onFrame(point, Math.min(now - last, MAX_FRAME_MS));
+        requestFrame(now);
+      });
+    requestFrame(performance.now());
+    return () => controller.abort();
+  }, [isDragging, latest]);
+}
