@@ -32,7 +32,7 @@ export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
   if (isApplicationShown && signedIn) {
     return (
       <Suspense fallback={<FullWindowLoader />}>
-        <signedIn.AppUserLoggedIn />
+        <signedIn.AppUserLoggedIn storage={storage} />
       </Suspense>
     );
   }

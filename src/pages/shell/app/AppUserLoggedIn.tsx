@@ -10,7 +10,9 @@ import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShor
 import { AppHeader } from '../header/AppHeader';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
+import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
+import { AppSearchProvider } from './AppSearchProvider';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
 
@@ -33,25 +35,27 @@ function findFocusFallback(): HTMLElement | null {
 }
 
 /** The frame around every screen of a signed-in user. */
-export function AppUserLoggedIn() {
+export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
   const hasNotificationBar = useNotificationBarVisibility();
   useFocusFallback(findFocusFallback);
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>
-        <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
-          <AppSidebar />
-          <main className="AppUserLoggedIn__body">
-            <Suspense fallback={<AppLoader />}>
-              <AppRoutes />
-            </Suspense>
-            <AppHeader />
-          </main>
-          <AppDeepLinks />
-          <AppKeyboardShortcuts />
-          <AppTimeTracker />
-          <ModalRoot />
-        </div>
+        <AppSearchProvider storage={storage}>
+          <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
+            <AppSidebar />
+            <main className="AppUserLoggedIn__body">
+              <Suspense fallback={<AppLoader />}>
+                <AppRoutes />
+              </Suspense>
+              <AppHeader />
+            </main>
+            <AppDeepLinks />
+            <AppKeyboardShortcuts />
+            <AppTimeTracker />
+            <ModalRoot />
+          </div>
+        </AppSearchProvider>
       </ScreensContext>
     </PageStateSyncBoundary>
   );

@@ -1,5 +1,6 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
+import { searchScreen } from '../../screens/search/searchScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 
 /** The screens of the main window. */
@@ -7,4 +8,5 @@ export const SCREENS: readonly ScreenDefinition[] = [
   // Sidebar rows appear in this order.
   tasksScreen,
   boardsScreen,
+  searchScreen,
 ];

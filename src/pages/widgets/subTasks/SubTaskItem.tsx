@@ -7,6 +7,8 @@ import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limi
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { UserSearchCategory } from '../../data/search/UserSearchDocument';
+import { useSearchHighlight } from '../../data/search/useSearchHighlight';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { IconButton } from '../../kit/buttons/IconButton';
@@ -41,6 +43,12 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
   const [isDeleted, setIsDeleted] = useState(false);
   const deletion = usePendingWrite();
   const isChecked = subTask.status === TaskStatus.CHECKED;
+
+  const [isFound, setIsFound] = useState(false);
+  useSearchHighlight(UserSearchCategory.SUB_TASK, id, () => {
+    setIsFound(true);
+    node.current?.scrollIntoView({ block: 'nearest' });
+  });
 
   const track = (eventName: string) =>
     analytics?.track(eventName, { extra_str1: subTask.parentGlobalTaskId ?? '', extra_str2: id });
@@ -82,11 +90,13 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
         'SubTaskItem',
         isDragging && 'SubTaskItem--isDragging',
         isDeleted && 'SubTaskItem--isDeleted',
+        isFound && 'SubTaskItem__content--blip',
       )}
       style={{ transform: CSS.Translate.toString(transform), transition: isDeleted ? undefined : transition }}
       tabIndex={-1}
       aria-keyshortcuts={disabled ? undefined : 'Alt+ArrowUp Alt+ArrowDown'}
       onKeyDown={moveByKey}
+      onAnimationEnd={({ target, currentTarget }) => target === currentTarget && setIsFound(false)}
       onTransitionEnd={({ target, currentTarget }) => target === currentTarget && deletion.flush()}
     >
       <SubTaskRow

@@ -1,6 +1,9 @@
+import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { BaseCard } from '../../kit/layout/BaseCard';
+import { UserSearchCategory } from '../../data/search/UserSearchDocument';
+import { useSearchHighlight } from '../../data/search/useSearchHighlight';
+import { BaseCard, type BaseCardHandle } from '../../kit/layout/BaseCard';
 import { ScrollView } from '../../kit/scroll/ScrollView';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
 import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
@@ -20,9 +23,11 @@ export interface TaskEditPaneProps {
 /** Shows and edits all details of a task. The pane fills its container. */
 export function TaskEditPane({ task, onTaskStatusChange, onClose, ...cardProps }: TaskEditPaneProps) {
   const { formatMessage } = useI18n();
+  const card = useRef<BaseCardHandle>(null);
+  useSearchHighlight(UserSearchCategory.TASK, task.id, () => card.current?.blip());
   return (
     <section className="TaskEditPane" aria-label={formatMessage('TaskEditPaneHeader.tabDetails')}>
-      <BaseCard {...cardProps}>
+      <BaseCard ref={card} {...cardProps}>
         <ScrollView
           key={task.id}
           containerClassName={`TaskEditPane__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}

@@ -1,0 +1,88 @@
+export const MAX_COMBINED_DIGITS = 15;
+export const MIN_DIGIT_GRAM = 3;
+/** In code points. */
+export const MIN_FULL_TOKEN_LENGTH = 2;
+
+const CJK = '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}\\p{Script=Hangul}ー';
+const CJK_CHARACTER = new RegExp(`[${CJK}]`, 'u');
+const CJK_BOUNDARY = new RegExp(`(?<=[${CJK}])(?=[^${CJK}\\s])|(?<=[^${CJK}\\s])(?=[${CJK}])`, 'gu');
+const NON_ASCII = /[^\p{ASCII}]/u;
+const DIGITS_ONLY = /^\d+$/;
+/** Latin, Greek and Cyrillic accents, and the optional vowel signs of Hebrew and Arabic. */
+const ACCENTS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]/g;
+/** Letters that people type as plain ones, but that Unicode doesn't decompose. */
+const PLAIN_LETTERS: Readonly<Record<string, string>> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', ı: 'i', ς: 'σ' };
+
+export const hasCJK = (word: string): boolean => CJK_CHARACTER.test(word);
+export const codePointLength = (word: string): number => [...word].length;
+
+/** Removes differences of case, accents and character width. Normalising twice changes nothing. */
+export function normalizeText(text: string): string {
+  if (!NON_ASCII.test(text)) return text.toLowerCase();
+  return text
+    .normalize('NFKD')
+    .toLowerCase()
+    .replace(ACCENTS, '')
+    .replace(/[ßøłđıς]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
+    .normalize('NFC');
+}
+
+/** Normalises the text and separates Chinese, Japanese and Korean words from the characters beside them. */
+export function prepareQuery(query: string): string {
+  const text = normalizeText(query);
+  return hasCJK(text) ? text.replace(CJK_BOUNDARY, ' ') : text;
+}
+
+/** Returns the endings of a number. Terms match by prefix, so any part of the number can be found. */
+export function numericGrams(digits: string, minLength: number): string[] {
+  const count = Math.max(1, digits.length - minLength + 1);
+  return Array.from({ length: count }, (_, start) => digits.slice(start, start + MAX_COMBINED_DIGITS));
+}
+
+/** Returns each character together with the next one. The last stands alone, so that it can be found too. */
+export function bigrams(word: string): string[] {
+  return [...word].map((character, index, characters) => character + (characters[index + 1] ?? ''));
+}
+
+/** Splits a document or a query into terms, which may repeat. */
+export function tokenizer(text: string | null | undefined): string[] {
+  const terms: string[] = [];
+  const add = (found: readonly string[]) => {
+    for (const term of found) terms.push(term);
+  };
+  for (const word of splitWords(prepareQuery(text ?? ''), MAX_COMBINED_DIGITS)) {
+    for (const digits of word.match(/\d+/g) ?? []) add(numericGrams(digits, MIN_DIGIT_GRAM));
+    if (DIGITS_ONLY.test(word)) continue;
+    if (hasCJK(word)) {
+      add(bigrams(word));
+      if (codePointLength(word) >= MIN_FULL_TOKEN_LENGTH) terms.push(word);
+    } else {
+      add(word.match(/[\d\p{L}_-]+/gu) ?? [word]);
+    }
+  }
+  return terms;
+}
+
+/** Returns the query's distinct whole words. */
+export function extractFullTokensFromPreparedQuery(query: string): string[] {
+  const tokens = splitWords(query, Number.POSITIVE_INFINITY).flatMap((word) => {
+    if (hasCJK(word)) return codePointLength(word) >= MIN_FULL_TOKEN_LENGTH ? [word] : [];
+    return word.match(/[a-z\d_-]+/g) ?? [];
+  });
+  return [...new Set(tokens)];
+}
+
+/** Strips the punctuation around words, and joins groups of digits as in the phone number "555 0142". */
+function splitWords(text: string, maxDigits: number): string[] {
+  const words: string[] = [];
+  for (const piece of text.match(/\S+/g) ?? []) {
+    const word = piece.match(/[^\p{P}\p{S}](?:.*[^\p{P}\p{S}])?/u)?.[0] ?? piece;
+    const previous = words.at(-1) ?? '';
+    if (DIGITS_ONLY.test(word) && DIGITS_ONLY.test(previous) && previous.length + word.length <= maxDigits) {
+      words[words.length - 1] = previous + word;
+    } else {
+      words.push(word);
+    }
+  }
+  return words;
+}

@@ -1,0 +1,65 @@
+import { screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+
+const RECORDS = {
+  category: [
+    { id: 'home', name: 'Home', isDefault: true },
+    { id: 'studio', name: 'Studio' },
+  ],
+  task: [
+    { id: 'kiln', categoryId: 'studio', title: 'Load the kiln' },
+    { id: 'sieve', categoryId: 'studio', title: 'Sieve the glaze', parentGlobalTaskId: 'kiln' },
+    { id: 'buy', categoryId: 'home', title: 'Buy glaze', status: TaskStatus.CHECKED },
+    ...Array.from({ length: 300 }, (_, n) => ({ id: `cup${n}`, categoryId: 'home', title: `Cup ${n}` })),
+  ],
+};
+
+const OPEN = '{Control>}f{/Control}';
+const getResults = () =>
+  [...document.querySelectorAll('.AppHeaderSearchResult')].map((row) => row.textContent);
+
+test('Enter right after typing opens the best result and highlights it', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard(`${OPEN}glaz {Enter}`);
+  const pane = await screen.findByRole('region', { name: 'Details' });
+  await expect
+    .poll(() => pane.querySelector('.SubTaskItem__content--blip')?.textContent)
+    .toBe('Sieve the glaze');
+  expect(screen.getByRole('link', { current: 'page' }).textContent).toContain('Studio');
+  expect(screen.queryByRole('textbox', { name: 'Search' })).toBeNull();
+});
+
+test('a filter narrows the results, and Escape closes first its menu and then the search', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard(`${OPEN}glaze`);
+  await expect
+    .poll(getResults)
+    .toEqual(['Sieve the glaze My Lists > Studio > Load the kiln', 'Buy glaze My Lists > Home']);
+  await userEvent.click(screen.getByRole('button', { name: 'Search in' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Task titles' }));
+  await expect.poll(getResults).toEqual(['Buy glaze My Lists > Home']);
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Search in');
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Search');
+  expect(document.activeElement?.ariaExpanded).toBe('false');
+
+  await userEvent.keyboard(`${OPEN}glaze`);
+  await expect.poll(getResults).toHaveLength(2);
+});
+
+test('the arrow keys reach results that were not rendered at first', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard(`${OPEN}cup`);
+  await expect.poll(() => getResults().length).toBeGreaterThan(5);
+  expect(getResults().length).toBeLessThan(25);
+  for (let n = 0; n < 25; n++) {
+    await userEvent.keyboard('{ArrowDown}');
+    await expect.poll(() => getResults().some((text) => text?.startsWith(`Cup ${n + 1} `))).toBe(true);
+  }
+  await userEvent.keyboard('{Enter}');
+  await within(await screen.findByRole('region', { name: 'Details' })).findByDisplayValue('Cup 24');
+});

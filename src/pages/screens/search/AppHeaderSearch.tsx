@@ -1,0 +1,191 @@
+import { Search, X } from 'lucide-react';
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useUserSearchContext, useUserSearchIndex } from '../../data/search/UserSearchContext';
+import type {
+  UserSearchDocument,
+  UserSearchOptions,
+  UserSearchResult,
+} from '../../data/search/UserSearchDocument';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
+import { classNames } from '../../kit/utils/classNames';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
+import './AppHeaderSearch.css';
+
+/** The fewest characters for which Enter opens the best result. One is a whole word in Chinese. */
+export const MIN_VALID_SEARCH_VALID = 1;
+
+const CLOSING_EVENTS = ['pointerdown', 'focusin'] as const;
+const NO_OPTIONS: UserSearchOptions = {};
+
+const popoverModule = new LazyModule(() => import('./AppHeaderSearchPopover'));
+
+interface AppHeaderSearchProps {
+  /** Shows only the icon while the search is closed. */
+  isCompact?: boolean | undefined;
+  onActiveChange?: ((isActive: boolean) => void) | undefined;
+}
+
+/** The header's search field, with filters and results in a popover below it. */
+export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeaderSearchProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const userSearch = useUserSearchContext();
+  const root = useRef<HTMLElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
+  const field = useRef<HTMLInputElement>(null);
+  const [isActive, setIsActive] = useState(false);
+  const [text, setText] = useState('');
+  const [options, setOptions] = useState(NO_OPTIONS);
+  /** Null until the first search has finished. */
+  const [results, setResults] = useState<readonly UserSearchResult[] | null>(null);
+  /** The query that was submitted with Enter, until its results arrive. */
+  const submitted = useRef<string | null>(null);
+  const popover = useLazyModule(popoverModule, isActive);
+  useUserSearchIndex(isActive, options);
+
+  const setActive = (isNowActive: boolean) => {
+    submitted.current = null;
+    setText('');
+    setIsActive(isNowActive);
+    if (isNowActive) setResults(null);
+    else userSearch.cancel();
+    onActiveChange?.(isNowActive);
+  };
+  const endSearchFlow = () => {
+    if (!results?.length) analytics?.track('search_dismiss_on_empty_state');
+    setActive(false);
+  };
+  const handleButtonClick = useStableCallback(() => {
+    if (isActive) {
+      endSearchFlow();
+      button.current?.focus();
+    } else {
+      analytics?.track('search_button_tapped');
+      setOptions(NO_OPTIONS);
+      setActive(true);
+    }
+  });
+  const gotoSearchItemClick = useStableCallback(({ searchCategory, id }: UserSearchDocument) => {
+    userSearch.selectSearch(searchCategory, id);
+    setActive(false);
+  });
+  const change = (newText: string, newOptions: UserSearchOptions) => {
+    submitted.current = null;
+    setText(newText.trimStart());
+    setOptions(newOptions);
+    if (newText.trim() !== text.trim() || newOptions !== options)
+      userSearch.search(newText.trim(), newOptions);
+  };
+  const handleSubmitSearch = (event: FormEvent) => {
+    event.preventDefault();
+    submitted.current = text.trim();
+    userSearch.searchImmediate(text.trim(), options);
+  };
+  const focusFirstResult = (event: KeyboardEvent) => {
+    if (event.key !== 'ArrowDown' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    root.current?.querySelector<HTMLElement>('.AppHeaderSearchResult')?.focus();
+  };
+
+  const showResults = useStableCallback(() => {
+    const { searchValue, searchResults } = userSearch.searchSubscription.getCurrentValue();
+    // Other screens run their searches through the same engine.
+    if (searchValue !== field.current?.value.trim()) return;
+    setResults(searchValue ? searchResults : null);
+    const [best] = searchResults;
+    const isSubmitted = submitted.current === searchValue && searchValue.length >= MIN_VALID_SEARCH_VALID;
+    submitted.current = null;
+    if (isSubmitted && best) gotoSearchItemClick(best);
+  });
+  useEffect(
+    () => (isActive ? userSearch.searchSubscription.subscribe(showResults) : undefined),
+    [isActive, userSearch, showResults],
+  );
+  useLayoutEffect(() => {
+    if (isActive) field.current?.focus();
+  }, [isActive]);
+
+  useDeepLink('opensearch', () => {
+    analytics?.track('search_deep_link_activated');
+    if (!isActive) setActive(true);
+  });
+  useOutSideEvent(CLOSING_EVENTS, root, isActive ? endSearchFlow : undefined);
+  const openShortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.OPEN_SEARCH, handleButtonClick);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, handleButtonClick);
+  const closedShortcuts = useMemo(() => [openShortcut], [openShortcut]);
+  const openShortcuts = useMemo(() => [openShortcut, closeShortcut], [openShortcut, closeShortcut]);
+
+  const searchLabel = formatMessage('AppHeaderSearch.buttons.search');
+  const buttonLabel = isActive ? formatMessage('AppHeaderSearch.buttons.search.close') : searchLabel;
+  return (
+    <search
+      ref={root}
+      className={classNames(
+        'AppHeaderSearch',
+        isActive && 'AppHeaderSearch--isActive',
+        isCompact && 'AppHeaderSearch--isCompact',
+      )}
+    >
+      {isActive ? (
+        <KeyboardShortcutsGlobalOverride shortcuts={openShortcuts}>
+          <form className="AppHeaderSearch__form" onSubmit={handleSubmitSearch}>
+            <Search className="u-small-icon" aria-hidden />
+            <input
+              ref={field}
+              className="AppHeaderSearch__input"
+              dir="auto"
+              autoComplete="off"
+              spellCheck={false}
+              aria-label={searchLabel}
+              placeholder={formatMessage('AppHeaderSearch.textField.placeholder')}
+              value={text}
+              onChange={({ target }) => change(target.value, options)}
+              onKeyDown={focusFirstResult}
+            />
+          </form>
+        </KeyboardShortcutsGlobalOverride>
+      ) : (
+        <KeyboardShortcutsGlobal shortcuts={closedShortcuts} />
+      )}
+      <button
+        ref={button}
+        type="button"
+        className="AppHeaderSearch__button"
+        aria-label={buttonLabel}
+        title={buttonLabel}
+        aria-expanded={isActive}
+        onClick={handleButtonClick}
+      >
+        {isActive ? <X aria-hidden /> : <Search aria-hidden />}
+        {!isActive && <span className="AppHeaderSearch__label u-cut">{searchLabel}</span>}
+      </button>
+      {popover && (
+        <popover.AppHeaderSearchPopover
+          isVisible={isActive}
+          options={options}
+          results={results}
+          onOptionsChange={(newOptions) => change(text, newOptions)}
+          onPick={gotoSearchItemClick}
+          onLeaveResults={() => field.current?.focus()}
+        />
+      )}
+    </search>
+  );
+}

@@ -1,0 +1,153 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { type KeyboardEvent, memo, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import type { MessageId } from '../../../i18n/MessageId';
+import { useI18n } from '../../../i18n/useI18n';
+import {
+  UserSearchCategory,
+  type UserSearchOptions,
+  type UserSearchResult,
+} from '../../data/search/UserSearchDocument';
+import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
+import { classNames } from '../../kit/utils/classNames';
+import { AppHeaderSearchFilters } from './AppHeaderSearchFilters';
+import { AppHeaderSearchResult } from './AppHeaderSearchResult';
+import './AppHeaderSearchPopover.css';
+
+const { CATEGORY, LABEL, BOARD, TAG } = UserSearchCategory;
+const LISTS = [CATEGORY, LABEL];
+const BOARDS = [BOARD, TAG];
+
+const SEARCH_GROUPS: readonly { titleI18nId: MessageId; searchCategories: UserSearchCategory[] }[] = [
+  {
+    titleI18nId: 'AppHeaderSearch.searchGroups.tasks',
+    searchCategories: Object.values(UserSearchCategory).filter(
+      (category) => ![...LISTS, ...BOARDS].includes(category),
+    ),
+  },
+  { titleI18nId: 'AppHeaderSearch.searchGroups.lists', searchCategories: LISTS },
+  { titleI18nId: 'AppHeaderSearch.searchGroups.boards', searchCategories: BOARDS },
+];
+
+/** In pixels. */
+const TITLE_HEIGHT = 32;
+const RESULT_HEIGHT = 48;
+
+interface ResultsProps {
+  /** Null while there is nothing to search for. */
+  results: readonly UserSearchResult[] | null;
+  onPick: (result: UserSearchResult) => void;
+  /** Called when the user presses the up arrow on the first result. */
+  onLeaveResults: () => void;
+}
+
+interface AppHeaderSearchPopoverProps extends ResultsProps {
+  isVisible: boolean;
+  options: UserSearchOptions;
+  onOptionsChange: (options: UserSearchOptions) => void;
+}
+
+export function AppHeaderSearchPopover({
+  isVisible,
+  options,
+  onOptionsChange,
+  results,
+  onPick,
+  onLeaveResults,
+}: AppHeaderSearchPopoverProps) {
+  const { formatMessage } = useI18n();
+  const leaveResults = useStableCallback(onLeaveResults);
+  return (
+    <AnimatedInOut
+      isVisible={isVisible}
+      render={({ props, isLeaving }) => (
+        <div
+          {...props}
+          className={classNames('AppHeaderSearchPopover', isLeaving && 'AppHeaderSearchPopover--isLeaving')}
+          inert={isLeaving}
+        >
+          <AppHeaderSearchFilters options={options} onChange={onOptionsChange} />
+          {results?.length ? (
+            <SearchResults results={results} onPick={onPick} onLeaveResults={leaveResults} />
+          ) : (
+            <div className="AppHeaderSearchPopover__empty" role="status">
+              <EmptyStateIllustration />
+              {formatMessage('AppHeaderSearch.titles.noResults')}
+            </div>
+          )}
+        </div>
+      )}
+    />
+  );
+}
+
+const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResults }: ResultsProps) {
+  const { formatMessage } = useI18n();
+  const scroller = useRef<HTMLDivElement>(null);
+  /** Each row is a group's title or a result. */
+  const rows = useMemo(
+    () =>
+      SEARCH_GROUPS.flatMap(({ titleI18nId, searchCategories }): (MessageId | UserSearchResult)[] => {
+        const members =
+          results?.filter(({ searchCategory }) => searchCategories.includes(searchCategory)) ?? [];
+        return members.length > 0 ? [titleI18nId, ...members] : [];
+      }),
+    [results],
+  );
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: (index) => (typeof rows[index] === 'string' ? TITLE_HEIGHT : RESULT_HEIGHT),
+    getItemKey: useCallback(
+      (index: number) => (typeof rows[index] === 'string' ? rows[index] : index),
+      [rows],
+    ),
+    // The keyboard moves the focus to a neighbouring result, so that one must be rendered already.
+    overscan: 4,
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new results are shown from their start
+  useLayoutEffect(() => {
+    scroller.current?.scrollTo({ top: 0 });
+  }, [rows]);
+
+  const moveFocus = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+    event.preventDefault();
+    const buttons = [...event.currentTarget.querySelectorAll('button')];
+    const index = buttons.indexOf(event.target as HTMLButtonElement) + (event.key === 'ArrowDown' ? 1 : -1);
+    if (index < 0) return onLeaveResults();
+    buttons[index]?.focus({ preventScroll: true });
+    buttons[index]?.scrollIntoView({ block: 'nearest' });
+  };
+
+  const height = virtualizer.getTotalSize();
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the buttons inside
+    <div
+      ref={scroller}
+      className="AppHeaderSearchPopover__results"
+      style={{ blockSize: `min(${height}px, var(--AppHeaderSearchPopover-max-height))` }}
+      onKeyDown={moveFocus}
+    >
+      <div style={{ blockSize: height }}>
+        {virtualizer.getVirtualItems().map(({ key, index, start, size }) => {
+          const row = rows[index];
+          return (
+            <div
+              key={key}
+              className="AppHeaderSearchPopover__row"
+              style={{ insetBlockStart: start, blockSize: size }}
+            >
+              {typeof row === 'string' ? (
+                <h2 className="AppHeaderSearchPopover__title">{formatMessage(row)}</h2>
+              ) : (
+                row && <AppHeaderSearchResult result={row} isBest={row === results?.[0]} onPick={onPick} />
+              )}
+            </div>
+          );
+        })}
+      </div>
+    </div>
+  );
+});

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { splitAtMatches } from './splitAtMatches';
+
+test.each([
+  ['Glaze the glazed', ['glaze', 'glazed'], ['glaz'], '[Glaz]e the [glaz]ed'],
+  ['🍵 Straße Cafe\u0301s', ['strasse', 'cafes'], ['strass', 'cafe'], '🍵 [Straß]e [Cafe\u0301]s'],
+  ['买牛奶面包', ['牛奶', '奶面'], ['牛奶', '奶面'], '买[牛奶面]包'],
+  [`${'a'.repeat(80)} kiln`, ['kiln'], ['kiln'], `…${'a'.repeat(29)} [kiln]`],
+])('%s', (text, terms, queryTerms, expected) => {
+  const pieces = splitAtMatches({ text, terms, queryTerms });
+  expect(pieces.map((piece) => (piece.isMatch ? `[${piece.text}]` : piece.text)).join('')).toBe(expected);
+});

@@ -1,0 +1,48 @@
+import { normalizeText } from '../../data/search/searchText';
+import type { UserSearchResult } from '../../data/search/UserSearchDocument';
+
+/** A result shows a single line. If its first match lies further in, the line starts this many characters before it. */
+const LEAD_LENGTH = 30;
+const SHOWN_LENGTH = 200;
+
+export interface TextPiece {
+  text: string;
+  readonly isMatch: boolean;
+}
+
+/** Cuts a result's line into the pieces that matched the query, ignoring case and accents, and those between. */
+export function splitAtMatches({
+  text,
+  terms,
+  queryTerms,
+}: Pick<UserSearchResult, 'text' | 'terms' | 'queryTerms'>): TextPiece[] {
+  const characters = [...text];
+  let normalized = '';
+  /** For each code unit of `normalized`, the index of the character that it came from. */
+  const origins: number[] = [];
+  for (const [index, character] of characters.entries()) {
+    normalized += normalizeText(character);
+    while (origins.length < normalized.length) origins.push(index);
+  }
+
+  const isMatch = characters.map(() => false);
+  for (const term of new Set(
+    terms.map((found) => queryTerms.find((query) => found.startsWith(query)) ?? found),
+  )) {
+    for (let at = normalized.indexOf(term); at >= 0; at = normalized.indexOf(term, at + 1)) {
+      // The range ends where the next normalised character begins, so it includes trailing accents.
+      isMatch.fill(true, origins[at], origins[at + term.length]);
+    }
+  }
+
+  const firstMatch = isMatch.indexOf(true);
+  const start = firstMatch > LEAD_LENGTH * 1.5 ? firstMatch - LEAD_LENGTH : 0;
+  const pieces: TextPiece[] = start > 0 ? [{ text: '…', isMatch: false }] : [];
+  for (const [offset, character] of characters.slice(start, start + SHOWN_LENGTH).entries()) {
+    const last = pieces.at(-1);
+    const isInMatch = isMatch[start + offset] === true;
+    if (last?.isMatch === isInMatch) last.text += character;
+    else pieces.push({ text: character, isMatch: isInMatch });
+  }
+  return pieces;
+}
