@@ -2,7 +2,7 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 import type { Page, RecordData } from '../rest/RecordData';
 
-interface ArchiveRange {
+export interface ArchiveRange {
   readonly limit?: number | undefined;
   /** Only returns items from before this time, in epoch milliseconds. */
   readonly before?: number | undefined;

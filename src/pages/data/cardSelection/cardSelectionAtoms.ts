@@ -1,10 +1,5 @@
 import { atom, type SetStateAction } from 'jotai';
-import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
-import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
-import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
-import { getChildren } from '../store/getChildren';
-import { kindVersionAtoms, storeClientAtom } from '../store/storeAtoms';
 
 const NO_CARDS: ReadonlySet<string> = new Set();
 
@@ -42,19 +37,3 @@ export const everySelectedIsDoneAtom = atom((get) => {
   const cards = get(selectedCardsAtom);
   return cards.length > 0 && cards.every(({ isChecked }) => isChecked);
 });
-
-export const everySelectedIsMyDayAtom = atom((get) => {
-  get(kindVersionAtoms.myDayEntry);
-  const [cards, store] = [get(selectedCardsAtom), get(storeClientAtom)?.read()];
-  if (!store || cards.length === 0) return false;
-  return cards.every(({ id }) => getCardMyDayEntries(store, id).length > 0);
-});
-
-/** Returns the card's My Day entries that have not been dismissed. */
-export function getCardMyDayEntries(store: SyncStoreSnapshot, cardId: string): MyDayEntryRecord[] {
-  return getChildren(store.tasksMyDayEntryIds, cardId, store.myDayEntry).filter(
-    ({ visibilityStatus }) =>
-      visibilityStatus === MyDayEntryVisibilityStatus.DEFAULT ||
-      visibilityStatus === MyDayEntryVisibilityStatus.PINNED,
-  );
-}

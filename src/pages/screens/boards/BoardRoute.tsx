@@ -6,6 +6,8 @@ import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { getBoardView } from './boardViews';
+import { BoardDrawers } from './drawers/BoardDrawers';
+import { CardSelectionLayer } from './selection/CardSelectionLayer';
 import { BoardToolbar } from './toolbar/BoardToolbar';
 import { useSelectCard } from './useSelectCard';
 
@@ -23,6 +25,8 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   return (
     <TasksLayout toolbar={<BoardToolbar board={board} />}>
       {View && <View board={board} selectCard={selectCard} />}
+      <CardSelectionLayer board={board} viewType={getBoardView(board).viewType} />
+      <BoardDrawers board={board} />
     </TasksLayout>
   );
 }

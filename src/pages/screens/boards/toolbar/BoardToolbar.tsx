@@ -2,6 +2,9 @@ import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { TasksToolBarFrame } from '../../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
+import { getBoardView } from '../boardViews';
+import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
+import { MoreMenuBoard } from '../menu/MoreMenuBoard';
 
 /** The board's title, and below it the row of its controls. */
 export function BoardToolbar({ board }: { board: BoardRecord }) {
@@ -13,6 +16,9 @@ export function BoardToolbar({ board }: { board: BoardRecord }) {
       title={board.name}
       titleKey={board.id}
       maxLength={BOARD_NAME_MAX_LENGTH}
-    />
+    >
+      <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />
+      <MoreMenuBoard board={board} boardViewType={getBoardView(board).viewType} />
+    </TasksToolBarFrame>
   );
 }

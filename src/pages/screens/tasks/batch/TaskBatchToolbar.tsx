@@ -1,5 +1,5 @@
-import { AlarmClock, Circle, CircleCheck, Hash, List, Sunrise, Sunset, Trash2, X } from 'lucide-react';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { AlarmClock, Circle, CircleCheck, Hash, List, Sunrise, Sunset, Trash2 } from 'lucide-react';
+import { type ReactNode, useRef, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
@@ -8,22 +8,18 @@ import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
-import { IconButton } from '../../../kit/buttons/IconButton';
-import { Badge } from '../../../kit/indicators/Badge';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { TooltipSmallInfoGroup } from '../../../kit/tooltips/TooltipSmallInfoGroup';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
+import { BatchToolbar, BatchToolbarButton } from '../../../widgets/viewLayout/BatchToolbar';
 import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
 import { TaskBatchToolbarConfirmRemoveTasks } from './TaskBatchToolbarConfirmRemoveTasks';
 import { TaskBatchToolbarLabelModal } from './TaskBatchToolbarLabelModal';
 import { TaskBatchToolbarReminderModalContent } from './TaskBatchToolbarReminderModalContent';
-import './TaskBatchToolbar.css';
 
-/** How long, in milliseconds, tooltips stay off after a dialog closes and refocuses its button. */
 const TOOLTIP_DELAY = 600;
 
 type Dialog = 'reminder' | 'remove' | 'category' | 'labels';
@@ -98,13 +94,6 @@ export function TaskBatchToolbar({
     labels: useRef<HTMLButtonElement>(null),
   };
   const [dialog, setDialog] = useState<Dialog | null>(null);
-  const [hasTooltips, setHasTooltips] = useState(true);
-  if (dialog && hasTooltips) setHasTooltips(false);
-  useEffect(() => {
-    if (dialog) return;
-    const timer = setTimeout(() => setHasTooltips(true), TOOLTIP_DELAY);
-    return () => clearTimeout(timer);
-  }, [dialog]);
 
   const close = () => setDialog(null);
   const closeAnd =
@@ -114,7 +103,7 @@ export function TaskBatchToolbar({
       change(value);
     };
   const renderDialogButton = (name: Dialog, icon: ReactNode, label: MessageId, tooltip = label) => (
-    <Button
+    <BatchToolbarButton
       ref={buttons[name]}
       text={formatMessage(tooltip)}
       aria-label={formatMessage(label)}
@@ -123,49 +112,36 @@ export function TaskBatchToolbar({
       onClick={() => setDialog(dialog === name ? null : name)}
     >
       {icon}
-    </Button>
+    </BatchToolbarButton>
   );
   const checkText = formatMessage('CardMultiselectionToolbar.pop-over.check');
-  const dismissText = formatMessage('_.buttons.dismiss');
 
   return (
-    <section className="TaskBatchToolbar" aria-label={formatMessage('TasksToolBarSettings.multiSelection')}>
-      <output className="TaskBatchToolbar__title">
-        <Badge count={count} showZero theme="avatar" isActive={count > 0} />{' '}
-        {formatMessage(
+    <>
+      <BatchToolbar
+        count={count}
+        title={formatMessage(
           count === 1 ? 'TaskBatchToolbar.selection-title.one' : 'TaskBatchToolbar.selection-title.other',
         )}
-      </output>
-      <TooltipSmallInfoGroup className="TaskBatchToolbar__buttons" isActive={hasTooltips}>
-        <Button
+        isDialogOpen={dialog !== null}
+        tooltipDelay={TOOLTIP_DELAY}
+        onDismiss={onDismiss}
+      >
+        <BatchToolbarButton
           text={checkText}
-          aria-label={checkText}
           disabled={count === 0}
           onClick={() => changeBatchSelectionsStatus(TaskStatus.CHECKED)}
         >
           {areAllChecked ? <Circle aria-hidden /> : <CircleCheck aria-hidden />}
-        </Button>
+        </BatchToolbarButton>
         {renderDialogButton('reminder', <AlarmClock aria-hidden />, 'TaskBatchToolbar.pop-over.reminder')}
         {renderDialogButton('category', <List aria-hidden />, 'TaskBatchToolbar.pop-over.category')}
         {renderDialogButton('labels', <Hash aria-hidden />, 'TaskBatchToolbar.pop-over.label')}
-        <Button
-          text={myDayText}
-          aria-label={myDayText}
-          disabled={visibleIds.length === 0}
-          onClick={toggleMyDay}
-        >
+        <BatchToolbarButton text={myDayText} disabled={visibleIds.length === 0} onClick={toggleMyDay}>
           {myDay.isInMyDay ? <Sunset aria-hidden /> : <Sunrise aria-hidden />}
-        </Button>
+        </BatchToolbarButton>
         {renderDialogButton('remove', <Trash2 aria-hidden />, '_.buttons.remove', '_.buttons.delete')}
-        <Button
-          className="TaskBatchToolbar__dismiss"
-          text={dismissText}
-          aria-label={dismissText}
-          onClick={onDismiss}
-        >
-          <X aria-hidden />
-        </Button>
-      </TooltipSmallInfoGroup>
+      </BatchToolbar>
 
       <BackdropModal isVisible={dialog === 'reminder'} fromRef={buttons.reminder} onClose={close}>
         <TaskBatchToolbarReminderModalContent
@@ -203,11 +179,6 @@ export function TaskBatchToolbar({
         onDecline={onSeriesEndCancel}
         onAccept={onSeriesEndConfirm}
       />
-    </section>
+    </>
   );
-}
-
-/** `text` is not used here: the enclosing `TooltipSmallInfoGroup` reads it for the tooltip. */
-function Button({ text: _, ...props }: Parameters<typeof IconButton>[0] & { text: string }) {
-  return <IconButton {...props} />;
 }

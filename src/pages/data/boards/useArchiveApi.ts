@@ -1,0 +1,41 @@
+import { useMemo } from 'react';
+import { CardStatus } from '../../../model/enums/CardStatus';
+import { CardRecord } from '../../../model/records/CardRecord';
+import type { AuthToken } from '../rest/makeRequest';
+import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import {
+  type ArchiveRange,
+  fetchSyncHttpBoardArchiveCards,
+  fetchSyncHttpBoardArchiveSections,
+  fetchSyncHttpDeleteArchiveCard,
+  fetchSyncHttpRestoreArchiveCard,
+  fetchSyncHttpRestoreArchiveSection,
+} from './archiveRequests';
+
+async function fetchCards(authToken: AuthToken, boardId: string, range: ArchiveRange, signal: AbortSignal) {
+  const page = await fetchSyncHttpBoardArchiveCards(authToken, boardId, range, signal);
+  return { ...page, data: page.data.map((card) => CardRecord.create(card)) };
+}
+
+async function restoreCard({ authToken, read, update }: ServiceAccess, cardId: string): Promise<void> {
+  const card = await fetchSyncHttpRestoreArchiveCard(authToken, cardId);
+  // A sync may have delivered the card, and the user may have edited it, before the response arrived.
+  if (read().card.get(cardId)?.status === CardStatus.ACTIVE) return;
+  update({ card: [CardRecord.create({ ...card, dirty: 1 })] });
+}
+
+/** Returns the requests for a board's archived cards. A restored card is added to the store at once. */
+export function useArchivedCardsApi() {
+  const fetch = useServiceRequest(fetchCards);
+  const restore = useServiceOperation(restoreCard);
+  const remove = useServiceRequest(fetchSyncHttpDeleteArchiveCard);
+  return useMemo(() => ({ fetch, restore, remove }), [fetch, restore, remove]);
+}
+
+/** Returns the requests for a board's archived sections. A restored section arrives with the next sync. */
+export function useArchivedSectionsApi() {
+  const fetch = useServiceRequest(fetchSyncHttpBoardArchiveSections);
+  const restore = useServiceRequest(fetchSyncHttpRestoreArchiveSection);
+  return useMemo(() => ({ fetch, restore }), [fetch, restore]);
+}

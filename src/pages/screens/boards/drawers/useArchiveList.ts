@@ -1,0 +1,61 @@
+import { useCallback, useState } from 'react';
+import { logError } from '../../../../base/logError';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { ArchiveRange } from '../../../data/boards/archiveRequests';
+import type { Page } from '../../../data/rest/RecordData';
+import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { type FetchPage, type PagedItem, usePagedList } from './usePagedList';
+
+interface ArchiveApi<Item> {
+  fetch(boardId: string, range: ArchiveRange, signal: AbortSignal): Promise<Page<Item>>;
+  restore(id: string): Promise<void>;
+  remove?(id: string): Promise<void>;
+}
+
+export type ArchiveList<Item extends PagedItem> = ReturnType<typeof useArchiveList<Item>>;
+
+/** Loads a board's archived cards or sections that match `search`, and restores or deletes them. */
+export function useArchiveList<Item extends PagedItem>(
+  api: ArchiveApi<Item>,
+  boardId: string,
+  search: string,
+) {
+  const { formatMessage } = useI18n();
+  const toasts = useMiniToastNotifications();
+  const connectivity = useSyncConnectivityContext();
+  const { dropItem, ...list } = usePagedList(
+    useCallback<FetchPage<Item>>(
+      (before, signal) => api.fetch(boardId, { before, search }, signal),
+      [api, boardId, search],
+    ),
+  );
+  const [processingIds, setProcessingIds] = useState<readonly string[]>([]);
+
+  const process = async (id: string, request: () => Promise<void> | undefined, errorText: MessageId) => {
+    setProcessingIds((ids) => [...ids, id]);
+    try {
+      await request();
+      dropItem(id);
+    } catch (error) {
+      logError(error, 'useArchiveList()');
+      toasts.set(briefNotification('ERROR', formatMessage(errorText)));
+    } finally {
+      setProcessingIds((ids) => ids.filter((other) => other !== id));
+    }
+  };
+  const restoreAndSync = async (id: string) => {
+    await api.restore(id);
+    connectivity.forceSync();
+  };
+  return {
+    ...list,
+    isSearchEmpty: search === '',
+    /** The items that are being restored or deleted. */
+    processingIds,
+    restore: (id: string) => void process(id, () => restoreAndSync(id), '_.archive.couldNotRestore'),
+    remove: (id: string) => void process(id, () => api.remove?.(id), '_.archive.couldNotDelete'),
+  };
+}

@@ -1,0 +1,47 @@
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { useSyncArchiveBoard } from '../../../data/boards/useSyncArchiveBoard';
+import { useSyncLeaveBoard } from '../../../data/boards/useSyncLeaveBoard';
+import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
+import { BoardNotificationsModal } from './BoardNotificationsModal';
+import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
+import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
+import { useDialogRequest } from './useDialogRequest';
+
+export type BoardDialog = 'notifications' | 'privacy' | 'leave' | 'archive';
+
+interface BoardDialogsProps {
+  board: BoardRecord;
+  dialog: BoardDialog | null;
+  onClose: () => void;
+}
+
+/** The dialogs of the board's "More options" menu. */
+export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
+  const leaveBoard = useSyncLeaveBoard();
+  const archiveBoard = useSyncArchiveBoard();
+  const { isBusy, run } = useDialogRequest(onClose);
+  const cancel = () => {
+    if (!isBusy) onClose();
+  };
+  return (
+    <>
+      <BoardNotificationsModal board={board} isVisible={dialog === 'notifications'} onClose={onClose} />
+      <TasksToolbarPrivacyAndPermissionsModal
+        board={board}
+        isVisible={dialog === 'privacy'}
+        onClose={onClose}
+      />
+      <LeaveBoardModal
+        isVisible={dialog === 'leave'}
+        onConfirm={() => void run(() => leaveBoard(board))}
+        onCancel={cancel}
+      />
+      <TasksToolBarArchiveBoardModal
+        isVisible={dialog === 'archive'}
+        isLoading={isBusy}
+        onConfirm={() => void run(() => archiveBoard(board))}
+        onCancel={cancel}
+      />
+    </>
+  );
+}

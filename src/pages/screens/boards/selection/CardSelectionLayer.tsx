@@ -1,0 +1,24 @@
+import type { BoardViewType } from '../../../../model/enums/BoardViewType';
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { useSyncCardsMultiselection } from '../../../data/cardSelection/useSyncCardsMultiselection';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { BatchToolbarLayer } from '../../../widgets/viewLayout/BatchToolbarLayer';
+
+const toolbarModule = new LazyModule(() => import('./CardMultiselectionToolbar'));
+
+/** Shows the toolbar for the selected cards while the selection mode is on. It is loaded on first use. */
+export function CardSelectionLayer({ board, viewType }: { board: BoardRecord; viewType: BoardViewType }) {
+  const { isMultiselection, setIsMultiselection } = useSyncCardsMultiselection(board.id, viewType);
+  const toolbar = useLazyModule(toolbarModule, isMultiselection);
+  return (
+    <BatchToolbarLayer isBatchMode={isMultiselection}>
+      {toolbar && (
+        <toolbar.CardMultiselectionToolbar
+          board={board}
+          isVisible={isMultiselection}
+          onDismiss={() => setIsMultiselection(false)}
+        />
+      )}
+    </BatchToolbarLayer>
+  );
+}

@@ -1,0 +1,38 @@
+import { useStore } from 'jotai';
+import { logError } from '../../../../base/logError';
+import { useI18n } from '../../../../i18n/useI18n';
+import { boardSelectors } from '../../../data/boards/boardSelectors';
+import { useSyncCardsMoveToAnotherBoard } from '../../../data/cards/useSyncCardsMoveToAnotherBoard';
+import { BareButton } from '../../../kit/buttons/BareButton';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
+import { BoardName } from '../../../widgets/boardIcon/BoardName';
+import './useMoveToAnotherBoard.css';
+
+/** Returns a function that moves cards to a section of another board and shows the outcome in a toast. */
+export function useMoveToAnotherBoard(): (cardIds: readonly string[], sectionId: string) => Promise<void> {
+  const { formatMessage } = useI18n();
+  const atoms = useStore();
+  const toasts = useMiniToastNotifications();
+  const moveCards = useSyncCardsMoveToAnotherBoard();
+  const selectBoard = useRouterSelectBoard();
+  return async (cardIds, sectionId) => {
+    const board = atoms.get(boardSelectors.bySectionId(sectionId));
+    if (!board) return;
+    try {
+      await moveCards(cardIds, sectionId);
+      const boardName = (
+        <BareButton key="boardName" className="MovedToBoardLink" onClick={() => selectBoard(board.id)}>
+          <BoardName board={board} />
+        </BareButton>
+      );
+      toasts.set(
+        briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
+      );
+    } catch (error) {
+      logError(error, 'useMoveToAnotherBoard()');
+      toasts.set(briefNotification('ERROR', formatMessage('_.errors.unknown.error-occoured')));
+    }
+  };
+}

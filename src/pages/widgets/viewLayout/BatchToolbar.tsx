@@ -1,0 +1,64 @@
+import { X } from 'lucide-react';
+import { type ComponentProps, type ReactNode, useEffect, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { Badge } from '../../kit/indicators/Badge';
+import { TooltipSmallInfoGroup } from '../../kit/tooltips/TooltipSmallInfoGroup';
+import './BatchToolbar.css';
+
+interface BatchToolbarProps {
+  count: number;
+  /** Follows the count, as in "3 Tasks selected". */
+  title: string;
+  isDialogOpen: boolean;
+  /** How long, in milliseconds, tooltips stay off after a dialog closes and refocuses its button. */
+  tooltipDelay: number;
+  onDismiss: () => void;
+  /** `BatchToolbarButton` elements. They must be direct children to get their tooltips. */
+  children: ReactNode;
+}
+
+/** Shows the number of selected tasks or cards, the actions that apply to all of them, and "Dismiss". */
+export function BatchToolbar({
+  count,
+  title,
+  isDialogOpen,
+  tooltipDelay,
+  onDismiss,
+  children,
+}: BatchToolbarProps) {
+  const { formatMessage } = useI18n();
+  const [hasTooltips, setHasTooltips] = useState(true);
+  if (isDialogOpen && hasTooltips) setHasTooltips(false);
+  useEffect(() => {
+    if (isDialogOpen) return;
+    const timer = setTimeout(() => setHasTooltips(true), tooltipDelay);
+    return () => clearTimeout(timer);
+  }, [isDialogOpen, tooltipDelay]);
+
+  return (
+    <section className="BatchToolbar" aria-label={formatMessage('TasksToolBarSettings.multiSelection')}>
+      <output className="BatchToolbar__title">
+        <Badge count={count} showZero theme="avatar" isActive={count > 0} /> {title}
+      </output>
+      <TooltipSmallInfoGroup className="BatchToolbar__buttons" isActive={hasTooltips}>
+        {children}
+        <BatchToolbarButton
+          className="BatchToolbar__dismiss"
+          text={formatMessage('_.buttons.dismiss')}
+          onClick={onDismiss}
+        >
+          <X aria-hidden />
+        </BatchToolbarButton>
+      </TooltipSmallInfoGroup>
+    </section>
+  );
+}
+
+/** `text` is the button's tooltip, and also its name unless `aria-label` is set. */
+export function BatchToolbarButton({
+  text,
+  ...props
+}: Partial<ComponentProps<typeof IconButton>> & { text: string }) {
+  return <IconButton aria-label={text} {...props} />;
+}
