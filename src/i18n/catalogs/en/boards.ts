@@ -103,6 +103,7 @@ export const boardsMessages = {
   'SectionMenu.toast.archiveCards': 'Tasks archived',
   'SectionMenu.toast.moveCards': 'Tasks moved',
   'SectionTitle.placeholder': 'Enter section title',
+  'SectionsTooltip.move': 'Move with the up and down arrow keys',
   'TasksRouteBoard.added-reset-filters': 'Task was added, reset filters to see it.',
   'TasksToolBarArchiveBoardModal.content': 'You will not be able to restore this board',
   'TasksToolBarArchiveBoardModal.title': 'Archive this board?',

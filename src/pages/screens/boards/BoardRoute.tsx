@@ -1,10 +1,20 @@
+import { useAtomValue, useSetAtom } from 'jotai';
 import { Navigate, useLocation } from 'react-router';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
+import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
+import { isMultiselectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
+import { useSyncCardById } from '../../data/cards/useSyncCardById';
+import { tagSelectors } from '../../data/tags/tagSelectors';
+import { useHealTagPositionsOnMount } from '../../data/tags/useHealTagPositionsOnMount';
 import { useLazyModule } from '../../kit/hooks/LazyModule';
 import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
+import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
+import { BoardMembershipProvider } from '../../widgets/members/BoardMembershipProvider';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
+import { TasksRouteKeyboardShortcuts } from '../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
 import { getBoardView } from './boardViews';
 import { BoardDrawers } from './drawers/BoardDrawers';
 import { CardSelectionLayer } from './selection/CardSelectionLayer';
@@ -20,13 +30,38 @@ export function BoardRoute() {
 }
 
 function BoardRouteInner({ board }: { board: BoardRecord }) {
-  const View = useLazyModule(getBoardView(board).module, true);
+  const { viewType, module } = getBoardView(board);
+  const View = useLazyModule(module, true);
   const selectCard = useSelectCard();
+  const setIsMultiselection = useSetAtom(isMultiselectionAtom);
+  const { canUserEditBoard } = useTeamBoardPermissions(board);
+  useHealTagPositionsOnMount(useAtomValue(tagSelectors.byBoardId(board.id)), canUserEditBoard);
   return (
-    <TasksLayout toolbar={<BoardToolbar board={board} />}>
-      {View && <View board={board} selectCard={selectCard} />}
-      <CardSelectionLayer board={board} viewType={getBoardView(board).viewType} />
-      <BoardDrawers board={board} />
-    </TasksLayout>
+    <BoardMembershipProvider boardId={board.id}>
+      <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
+        <TasksLayout toolbar={<BoardToolbar board={board} viewType={viewType} />}>
+          {View && <View board={board} selectCard={selectCard} />}
+          <CardSelectionLayer board={board} viewType={viewType} />
+          <BoardDrawers board={board} />
+        </TasksLayout>
+      </TasksRouteKeyboardShortcuts>
+      <BoardCardModal boardId={board.id} />
+    </BoardMembershipProvider>
+  );
+}
+
+/** Shows the card in the URL. As a separate component, it spares the page a re-render on each edit. */
+function BoardCardModal({ boardId }: { boardId: string }) {
+  const { selectedTaskId, selectedTaskActivityId, selectTask, deselectTask } = useTaskRouter();
+  const card = useSyncCardById(selectedTaskId);
+  return (
+    <OpenedCardModal
+      card={card}
+      boardId={boardId}
+      analyticsSource="board"
+      selectedTaskActivityId={!!selectedTaskActivityId}
+      toggleCardActivityDrawer={() => card && selectTask(card.id, !selectedTaskActivityId)}
+      deselectCard={deselectTask}
+    />
   );
 }

@@ -1,24 +1,96 @@
+import { Lock } from 'lucide-react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import type { BoardViewType } from '../../../../model/enums/BoardViewType';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
-import { TasksToolBarFrame } from '../../../widgets/toolbar/TasksToolBarFrame';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useBoardFilter } from '../../../data/filters/useBoardFilter';
+import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import {
+  TasksToolBarExtra,
+  TasksToolBarFrame,
+  TasksToolBarSeparator,
+} from '../../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
-import { getBoardView } from '../boardViews';
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
+import { BoardPanes } from './BoardPanes';
+import { ClearCompletedCards } from './ClearCompletedCards';
+import { TasksToolBarBoardEmoji } from './TasksToolBarBoardEmoji';
+import { ToolBarControlTeamMembers } from './ToolBarControlTeamMembers';
+import './BoardToolbar.css';
+
+interface BoardToolbarProps {
+  board: BoardRecord;
+  viewType: BoardViewType;
+}
 
 /** The board's title, and below it the row of its controls. */
-export function BoardToolbar({ board }: { board: BoardRecord }) {
+export function BoardToolbar({ board, viewType }: BoardToolbarProps) {
+  const { id } = board;
+  const analytics = useAnalytics();
   const size = useObserveToolbarSize();
+  const updateBoards = useSyncUpdateBoards();
+  const { canUserEditBoard, canArchiveCards } = useTeamBoardPermissions(board);
+  const { readonlyFilterState, reset } = useBoardFilter(id);
+
   return (
     <TasksToolBarFrame
       size={size}
       hasSecondRow
+      icon={
+        <TasksToolBarBoardEmoji
+          emoji={board.emoji}
+          disabled={!canUserEditBoard}
+          updateEmoji={(emoji) => {
+            analytics?.track('emoji_changed_board');
+            updateBoards([{ id, key: 'emoji', value: emoji ?? null }]);
+          }}
+        />
+      }
       title={board.name}
-      titleKey={board.id}
+      titleKey={id}
       maxLength={BOARD_NAME_MAX_LENGTH}
+      isReadonly={!canUserEditBoard}
+      updateTitle={(value, titleKey) => updateBoards([{ id: titleKey, key: 'name', value }])}
+      titleAccessory={board.isPrivate && <PrivateIcon />}
+      extras={
+        <>
+          {readonlyFilterState.meta.isFilterActive && (
+            <TasksToolBarExtra ref={size.registerExtraElement('customViewFilterReset')}>
+              <ResetFiltersButton onClick={() => reset()} />
+            </TasksToolBarExtra>
+          )}
+          {canArchiveCards && (
+            <ClearCompletedCards boardId={id} ref={size.registerExtraElement('clearCompleted')} />
+          )}
+        </>
+      }
     >
+      <div className="BoardToolbar__members">
+        <ToolBarControlTeamMembers board={board} maxMembers={size.maxBoardMembers} />
+        <TasksToolBarSeparator />
+      </div>
       <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />
-      <MoreMenuBoard board={board} boardViewType={getBoardView(board).viewType} />
+      <MoreMenuBoard board={board} boardViewType={viewType} />
+      <BoardPanes boardId={id} readonly={!canUserEditBoard} />
     </TasksToolBarFrame>
+  );
+}
+
+function PrivateIcon() {
+  const { formatMessage } = useI18n();
+  return (
+    <TooltipSmallInfo
+      className="BoardToolbar__private"
+      position="bottom"
+      text={<FormattedMessage id="_.privateIcon.tooltip" values={{ newLine: <br /> }} />}
+    >
+      <Lock role="img" aria-label={formatMessage('_.private')} />
+    </TooltipSmallInfo>
   );
 }

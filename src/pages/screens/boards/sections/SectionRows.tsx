@@ -1,0 +1,133 @@
+import { closestCenter, DndContext, useSensors } from '@dnd-kit/core';
+import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import { Archive, GripVertical } from 'lucide-react';
+import { type KeyboardEvent, type PointerEvent, useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useI18n } from '../../../../i18n/useI18n';
+import { SectionStatus } from '../../../../model/enums/SectionStatus';
+import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useSyncRepositionSection } from '../../../data/sections/useSyncRepositionSection';
+import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
+import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { classNames } from '../../../kit/utils/classNames';
+import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { SectionConfirmation } from './SectionConfirmation';
+import { StoredSectionTitle } from './StoredSectionTitle';
+import './SectionRows.css';
+
+/** The board's sections as a list. A row moves by dragging, or with the arrow keys on its handle. */
+export function SectionRows({ boardId, readonly }: { boardId: string; readonly: boolean }) {
+  const sections = useSyncSectionsByBoard(boardId);
+  const moveSection = useSyncRepositionSection(sections);
+  const updateSections = useSyncUpdateSections();
+  const sensors = useSensors(usePointerSensor());
+  const [archivingId, setArchivingId] = useState<string | null>(null);
+  const [announcement, setAnnouncement] = useState('');
+
+  const moveTo = ({ id, name }: SectionRecord, index: number) => {
+    const target = sections[index];
+    if (!target) return;
+    moveSection(id, target.id);
+    setAnnouncement(`${name}: ${index + 1}`);
+  };
+  return (
+    <DndContext
+      sensors={sensors}
+      collisionDetection={closestCenter}
+      accessibility={SILENT_DRAG}
+      onDragEnd={({ active, over }) => over && moveSection(String(active.id), String(over.id))}
+    >
+      <SortableContext
+        items={sections.map(({ id }) => id)}
+        strategy={verticalListSortingStrategy}
+        disabled={readonly}
+      >
+        <ul className="SectionRows">
+          {sections.map((section, index) => (
+            <DraggableSectionRow
+              key={section.id}
+              model={section}
+              readonly={readonly}
+              onStep={(step) => moveTo(section, index + step)}
+              onArchive={() => setArchivingId(section.id)}
+            />
+          ))}
+        </ul>
+      </SortableContext>
+      <div className="u-visually-hidden" aria-live="polite">
+        {announcement}
+      </div>
+      <SectionConfirmation
+        action={{ type: 'archiveSection' }}
+        isVisible={!readonly && sections.some(({ id }) => id === archivingId)}
+        onDecline={() => setArchivingId(null)}
+        onAccept={() => {
+          setArchivingId(null);
+          if (archivingId)
+            updateSections([{ id: archivingId, key: 'status', value: SectionStatus.ARCHIVED }]);
+        }}
+      />
+    </DndContext>
+  );
+}
+
+interface DraggableSectionRowProps {
+  model: SectionRecord;
+  readonly: boolean;
+  onStep: (step: number) => void;
+  onArchive: () => void;
+}
+
+function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSectionRowProps) {
+  const { formatMessage } = useI18n();
+  const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({ id: model.id });
+  // Pressing the title to drag the row has also focused it.
+  useEffect(() => {
+    if (isDragging) node.current?.querySelector('input')?.blur();
+  }, [isDragging, node]);
+
+  const startDrag = (event: PointerEvent) => {
+    if (!(event.target as Element).matches('input:focus')) listeners?.onPointerDown?.(event);
+  };
+  const moveWithKeys = (event: KeyboardEvent) => {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    if (!step) return;
+    event.preventDefault();
+    flushSync(() => onStep(step));
+    node.current?.scrollIntoView({ block: 'nearest' });
+  };
+  return (
+    <li
+      ref={setNodeRef}
+      className={classNames('DraggableSectionRow', isDragging && 'DraggableSectionRow--isDragging')}
+      style={{
+        translate: transform ? `0 ${Math.round(transform.y)}px` : undefined,
+        transition: transition?.replace('transform', 'translate'),
+      }}
+      aria-label={model.name}
+      onPointerDown={startDrag}
+    >
+      {!readonly && (
+        <IconButton
+          size="small"
+          className="DraggableSectionRow__handle"
+          aria-label={formatMessage('SectionsTooltip.move')}
+          onKeyDown={moveWithKeys}
+        >
+          <GripVertical className="u-small-icon" aria-hidden />
+        </IconButton>
+      )}
+      <div className="DraggableSectionRow__title">
+        <StoredSectionTitle model={model} isEditable={!readonly} />
+      </div>
+      <IconButton
+        aria-label={formatMessage('SectionMenu.archiveSection')}
+        disabled={readonly}
+        onClick={onArchive}
+      >
+        <Archive aria-hidden />
+      </IconButton>
+    </li>
+  );
+}

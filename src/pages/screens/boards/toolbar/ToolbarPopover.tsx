@@ -1,0 +1,42 @@
+import { type ReactNode, type RefObject, useRef } from 'react';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../../kit/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../../kit/keys/useKeyboardShortcut';
+import { useOutSideClick } from '../../../kit/overlays/useOutSideClick';
+import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
+import './ToolbarPopover.css';
+
+interface ToolbarPopoverProps {
+  from: RefObject<HTMLElement | null>;
+  label: string;
+  isVisible: boolean;
+  /** The gap to `from`, in pixels. */
+  offset: number;
+  ignoresOutsideClicks?: boolean | undefined;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A panel below a toolbar button. It closes on Escape and on a click outside both. */
+export function ToolbarPopover({
+  from,
+  label,
+  isVisible,
+  offset,
+  ignoresOutsideClicks = false,
+  onClose,
+  children,
+}: ToolbarPopoverProps) {
+  const panel = useRef<HTMLDivElement>(null);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
+  useOutSideClick([from, panel], isVisible && !ignoresOutsideClicks ? onClose : undefined);
+  return (
+    <Tooltip2 from={from} isVisible={isVisible} position="bottom-start" offset={offset} animationDelay={0}>
+      <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
+        <div ref={panel} className="ToolbarPopover" role="dialog" aria-label={label}>
+          {children}
+        </div>
+      </KeyboardShortcutsGlobalOverride>
+    </Tooltip2>
+  );
+}
