@@ -15,6 +15,7 @@ export interface BuiltInTemplate {
 }
 
 export const TEMPLATE_TAGS: Readonly<Record<string, string>> = {
+  WORKSPACE_TEMPLATES: 'Your workspace',
   POPULAR: 'Popular',
   TEAMWORK: 'Teamwork',
   MARKETING: 'Marketing',

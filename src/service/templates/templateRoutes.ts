@@ -83,7 +83,7 @@ export function addTemplateRoutes(service: Service): void {
   routes.open('GET', '/content/template_pictures/:id', Picture, ({ id, theme }, context) => {
     const template = BUILT_IN_TEMPLATES.find((built) => built.id === id);
     if (!template) throw notFound('template');
-    return context.body(renderTemplatePreview(template.content, theme), 200, {
+    return context.body(renderTemplatePreview(template, theme), 200, {
       'Content-Type': 'image/svg+xml',
     });
   });

@@ -1,4 +1,5 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import type { WorkspaceTemplateType } from '../../../model/enums/WorkspaceTemplateType';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 
 interface LocalizedTemplate {
@@ -13,7 +14,7 @@ interface LocalizedTemplate {
 export interface BoardTemplate {
   readonly id: string;
   readonly tags: readonly string[];
-  readonly workspaceTemplateType?: string | null;
+  readonly workspaceTemplateType?: WorkspaceTemplateType | null;
   readonly emoji?: string | null;
   readonly webDefaultView?: number | null;
   readonly hasCustomFields?: boolean;

@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { SimpleScrollView } from '../scroll/SimpleScrollView';
 import './FixedHeightList.css';
 
@@ -7,6 +7,8 @@ import './FixedHeightList.css';
 const MAX_UNVIRTUALIZED_LENGTH = 50;
 
 interface FixedHeightListProps<Item> extends Pick<ComponentProps<'div'>, 'className' | 'onScroll'> {
+  /** The scrolling element. */
+  ref?: Ref<HTMLDivElement | null> | undefined;
   items: readonly Item[];
   /** In pixels. */
   rowHeight: number;
@@ -16,6 +18,7 @@ interface FixedHeightListProps<Item> extends Pick<ComponentProps<'div'>, 'classN
 
 /** A scrolling, virtualised list whose rows all have the same height. */
 export function FixedHeightList<Item>({
+  ref,
   items,
   rowHeight,
   getKey,
@@ -23,6 +26,9 @@ export function FixedHeightList<Item>({
   ...scrollProps
 }: FixedHeightListProps<Item>) {
   const [scrollElement, setScrollElement] = useState<HTMLDivElement | null>(null);
+  useImperativeHandle<HTMLDivElement | null, HTMLDivElement | null>(ref, () => scrollElement, [
+    scrollElement,
+  ]);
   const isVirtualized = items.length > MAX_UNVIRTUALIZED_LENGTH;
   const rendered = useVirtualizer({
     enabled: isVirtualized,

@@ -1,0 +1,97 @@
+import { type ComponentProps, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import type { BoardTemplate } from '../../data/boards/boardTemplateRequests';
+import { type NewBoard, useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
+import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
+import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
+import { BrowseTemplates } from '../../widgets/boardTemplates/BrowseTemplates';
+import { BrowseTemplatesModalContent } from '../../widgets/boardTemplates/BrowseTemplatesModalContent';
+import { toTemplateEntry } from '../../widgets/boardTemplates/templateEntries';
+import { trackBoardCreated } from '../../widgets/boardTemplates/trackBoardCreated';
+import { useTemplateData } from '../../widgets/boardTemplates/useTemplateData';
+import { type CreationFlowProps, useCreationFlow } from './useCreationFlow';
+
+/**
+ * The dialog that starts with the templates. Choosing one creates the board at once, under the template's
+ * name; only a blank board asks for a name.
+ */
+export function CreateBoardTemplateFirst({ isVisible, ...props }: CreationFlowProps) {
+  return (
+    <BackdropCardModal frameLess isVisible={isVisible} onClose={props.onClose}>
+      <TemplateFirstSteps {...props} />
+    </BackdropCardModal>
+  );
+}
+
+function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisible'>) {
+  const { locale } = useI18n();
+  const analytics = useAnalytics();
+  const spaceRecord = useSyncQueryModelById('space', spaceId);
+  const { isCreating, run } = useCreationFlow();
+  const createBoard = useSyncCreateBoard();
+  const openBoard = useRouterSelectBoard();
+  const [isNaming, setIsNaming] = useState(false);
+  const [chosenTemplateId, setChosenTemplateId] = useState<string>();
+
+  function create(values: Omit<NewBoard, 'id' | 'spaceRecord'>, template?: BoardTemplate) {
+    if (!spaceRecord) return;
+    void run(async (id) => {
+      setChosenTemplateId(template?.id);
+      const board = await createBoard({ ...values, spaceRecord, id }).catch((error) => {
+        VelmoErrorReporter.addBreadcrumb({
+          type: 'createBoardTemplateFirst',
+          message: 'failed to create a board',
+        });
+        throw error;
+      });
+      trackBoardCreated(analytics, {
+        boardId: board.id,
+        template,
+        isWithoutContent: values.excludeCardsFromTemplateData ?? false,
+        memberCount: values.members.size,
+      });
+      openBoard(board.id);
+      onClose();
+    });
+  }
+
+  if (isNaming) {
+    return (
+      <AppSidebarCreateBoardModalContent
+        initialSpaceId={spaceId}
+        disabled={isCreating}
+        loading={isCreating}
+        onClose={onClose}
+        onContinue={({ boardName: name, boardMembers: members, isPrivate, spaceInvites }) =>
+          create({ name, members, isPrivate, spaceInvites })
+        }
+      />
+    );
+  }
+  return (
+    <BrowseTemplatesModalContent onClose={onClose}>
+      <WorkspaceTemplates
+        spaceId={spaceId}
+        analyticsSource="new_board_template_first"
+        selectedTemplateId={isCreating ? chosenTemplateId : undefined}
+        onCreateBlankTemplateClick={() => setIsNaming(true)}
+        onSelectTemplate={(template, templateDataKey, excludeCardsFromTemplateData) => {
+          const name = toTemplateEntry(template, locale).title.trim();
+          create({ name, members: new Map(), templateDataKey, excludeCardsFromTemplateData }, template);
+        }}
+      />
+    </BrowseTemplatesModalContent>
+  );
+}
+
+function WorkspaceTemplates({
+  spaceId,
+  ...props
+}: { spaceId: string } & Omit<ComponentProps<typeof BrowseTemplates>, 'refetch'>) {
+  const { templateData, refetch } = useTemplateData(spaceId);
+  return <BrowseTemplates {...props} {...templateData} refetch={refetch} />;
+}

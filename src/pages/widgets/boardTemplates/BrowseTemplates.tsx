@@ -1,0 +1,203 @@
+import { uniq } from 'es-toolkit';
+import { Plus } from 'lucide-react';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import type { BoardTemplate, BoardTemplates } from '../../data/boards/boardTemplateRequests';
+import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { SearchField } from '../../kit/fields/SearchField';
+import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
+import { FixedHeightList } from '../../kit/lists/FixedHeightList';
+import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { classNames } from '../../kit/utils/classNames';
+import { BrowseTemplatesList } from './BrowseTemplatesList';
+import { CreateEditBoardTemplateModal } from './CreateEditBoardTemplateModal';
+import { TemplateThumbnail } from './TemplateThumbnail';
+import {
+  filterBySearchTerm,
+  getTemplateCardKey,
+  groupTemplates,
+  POPULAR_TAG_ID,
+  type TemplateEntry,
+} from './templateEntries';
+import { useCardInView } from './useCardInView';
+import './BrowseTemplates.css';
+
+/** The height of a card and the gap below it, in pixels. */
+const ROW_HEIGHT = 196;
+const SEARCH_TRACKING_DELAY_MS = 700;
+
+type OptionalTemplates = { [Name in keyof BoardTemplates]?: BoardTemplates[Name] | undefined };
+
+interface BrowseTemplatesProps extends OptionalTemplates {
+  onSelectTemplate: (
+    template: BoardTemplate,
+    templateDataKey: string | undefined,
+    isWithoutContent: boolean,
+  ) => void;
+  onCreateBlankTemplateClick: () => void;
+  /** The template from which a board is being created. */
+  selectedTemplateId?: string | undefined;
+  initialTag?: string | undefined;
+  title?: ReactNode;
+  subtitle?: ReactNode | ((values: { selectedTemplatesCount: number }) => ReactNode);
+  /** Lists the tags that matter to this kind of team first. */
+  teamType?: string | undefined;
+  refetch: () => void;
+  analyticsSource: string;
+}
+
+/** Lets the user search the templates and choose one. It shows a spinner until it has templates. */
+export function BrowseTemplates({
+  templates,
+  tags,
+  teamTypeToTags,
+  onSelectTemplate,
+  onCreateBlankTemplateClick,
+  selectedTemplateId,
+  initialTag,
+  title,
+  subtitle,
+  teamType,
+  refetch,
+  analyticsSource,
+}: BrowseTemplatesProps) {
+  const { formatMessage, locale } = useI18n();
+  const analytics = useAnalytics();
+  const headerId = useBackdropModalHeaderId();
+  const [tagId, setTagId] = useState(initialTag ?? null);
+  const [searchText, setSearchText] = useState('');
+  const [edited, setEdited] = useState<{ entry: TemplateEntry; isVisible: boolean } | null>(null);
+
+  const teamTagIds = teamType === undefined ? undefined : teamTypeToTags?.[teamType];
+  const allGroups = useMemo(
+    () => groupTemplates(templates ?? [], tags ?? [], locale, teamTagIds),
+    [templates, tags, locale, teamTagIds],
+  );
+  const isSearching = searchText.trim() !== '';
+  const groups = (isSearching ? filterBySearchTerm(allGroups, searchText) : allGroups).filter(
+    (group) => group.entries.length > 0 && (tagId === null || group.tagId === tagId),
+  );
+  const hasNoResult = isSearching && groups.length === 0;
+  const cardGroups = hasNoResult ? allGroups.filter((group) => group.tagId === POPULAR_TAG_ID) : groups;
+  const cards = cardGroups.flatMap((group) =>
+    group.entries.map((entry) => ({ key: getTemplateCardKey(group.tagId, entry), entry })),
+  );
+  const list = useRef<HTMLDivElement>(null);
+  const inView = useCardInView(
+    list,
+    cards.map(({ key }) => key),
+    ROW_HEIGHT,
+  );
+
+  const shownTags = teamType && teamTypeToTags ? JSON.stringify(uniq(teamTagIds ?? [])) : (initialTag ?? '');
+  useEffect(() => {
+    analytics?.track('template_screen_showed', { extra_str1: analyticsSource, extra_str2: shownTags });
+  }, [analytics, analyticsSource, shownTags]);
+  const trackSearch = useDebounceCallback(
+    (text: string) => analytics?.track('template_searched', { extra_str1: text }),
+    SEARCH_TRACKING_DELAY_MS,
+  );
+
+  const stopEditing = () => setEdited((last) => last && { ...last, isVisible: false });
+  function finishEditing() {
+    stopEditing();
+    refetch();
+  }
+
+  const selectedTemplatesCount = new Set(groups.flatMap(({ entries }) => entries)).size;
+  const editedType = edited?.entry.template.workspaceTemplateType;
+  return (
+    <div className="BrowseTemplates">
+      <div className="BrowseTemplates__heading">
+        <h2 id={headerId}>{title ?? formatMessage('BrowseTemplates.title')}</h2>
+        {subtitle && (
+          <p>{typeof subtitle === 'function' ? subtitle({ selectedTemplatesCount }) : subtitle}</p>
+        )}
+      </div>
+      <BrowseTemplatesList
+        tags={allGroups.filter(({ entries }) => entries.length > 0)}
+        groups={groups}
+        selectedTagId={tagId}
+        selectedCardKey={inView.key}
+        onCardSelect={inView.scrollTo}
+        onTagSelect={(chosen) => {
+          setSearchText('');
+          setTagId(chosen);
+          analytics?.track('template_filter_selected', { extra_str1: chosen ?? 'all' });
+        }}
+      />
+      {templates?.length ? (
+        <div className="BrowseTemplates__content">
+          <div
+            className={classNames(
+              'BrowseTemplates__tools',
+              inView.isScrolled && 'BrowseTemplates__tools--raised',
+            )}
+          >
+            <SearchField
+              autoFocus
+              className="BrowseTemplates__search"
+              value={searchText}
+              placeholder={formatMessage('BrowseTemplates.search-placeholder')}
+              onChange={(text) => {
+                setTagId(null);
+                setSearchText(text);
+                trackSearch(text);
+              }}
+            />
+            <ConfirmDialogButton
+              disabled={selectedTemplateId !== undefined}
+              onClick={() => onCreateBlankTemplateClick()}
+            >
+              <Plus className="BrowseTemplates__plus u-small-icon" aria-hidden />
+              {formatMessage('_.buttons.create-blank-board')}
+            </ConfirmDialogButton>
+          </div>
+          <p className="BrowseTemplates__message" role="status" data-private="lipsum">
+            {hasNoResult && `${formatMessage('BrowseTemplates.emptySearch', { term: searchText })}:`}
+          </p>
+          <FixedHeightList
+            ref={list}
+            className="BrowseTemplates__cards"
+            items={cards}
+            rowHeight={ROW_HEIGHT}
+            getKey={({ key }) => key}
+            onScroll={inView.handleScroll}
+            renderItem={({ entry }) => (
+              <TemplateThumbnail
+                entry={entry}
+                loading={selectedTemplateId === entry.template.id}
+                disabled={selectedTemplateId !== undefined && selectedTemplateId !== entry.template.id}
+                onEdit={() => setEdited({ entry, isVisible: true })}
+                onButtonClickAction={(isWithoutContent) =>
+                  onSelectTemplate(entry.template, entry.templateDataKey, isWithoutContent)
+                }
+              />
+            )}
+          />
+        </div>
+      ) : (
+        <div className="BrowseTemplates__loading">
+          <LoadingSpinnerIcon size="medium" />
+        </div>
+      )}
+      {edited && editedType && (
+        <CreateEditBoardTemplateModal
+          mode="edit"
+          isVisible={edited.isVisible}
+          templateId={edited.entry.template.id}
+          initialValues={{
+            name: edited.entry.title,
+            desc: edited.entry.description,
+            templateType: editedType,
+          }}
+          onDismiss={stopEditing}
+          onAfterSave={finishEditing}
+          onAfterDelete={finishEditing}
+        />
+      )}
+    </div>
+  );
+}

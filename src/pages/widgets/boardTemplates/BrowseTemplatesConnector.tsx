@@ -1,0 +1,98 @@
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import type { BoardRecord } from '../../../model/records/BoardRecord';
+import type { SpaceRecord } from '../../../model/records/SpaceRecord';
+import { captureException } from '../../../model/utils/captureException';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import type { BoardTemplate } from '../../data/boards/boardTemplateRequests';
+import type { ChosenMembers } from '../../data/boards/newBoards';
+import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { errorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { trackBoardCreated } from './trackBoardCreated';
+import { type TemplateData, useTemplateData } from './useTemplateData';
+
+interface TemplateCreation extends TemplateData {
+  /** Without arguments, creates a blank board. */
+  readonly onCreate: (template?: BoardTemplate, templateDataKey?: string, isWithoutContent?: boolean) => void;
+  /** The template from which a board is being created. */
+  readonly selectedTemplate: BoardTemplate | undefined;
+}
+
+interface BrowseTemplatesConnectorProps {
+  spaceRecord: SpaceRecord;
+  boardName: string | ((template: BoardTemplate | undefined) => string);
+  boardMembers: ChosenMembers;
+  spaceInvites?: readonly string[] | undefined;
+  isPrivate?: boolean | undefined;
+  /** Each time this turns true, one more board can be created. */
+  isInActiveFlow: boolean;
+  onBoardCreated: (
+    space: SpaceRecord,
+    board: BoardRecord,
+    template: BoardTemplate | undefined,
+    isWithoutContent: boolean,
+  ) => void;
+  children: (creation: TemplateCreation) => ReactNode;
+}
+
+/** Loads a workspace's templates and creates one board from the user's choice. */
+export function BrowseTemplatesConnector({
+  spaceRecord,
+  boardName,
+  boardMembers,
+  spaceInvites = [],
+  isPrivate = false,
+  isInActiveFlow,
+  onBoardCreated,
+  children,
+}: BrowseTemplatesConnectorProps) {
+  const data = useTemplateData(spaceRecord.id);
+  const createBoard = useSyncCreateBoard();
+  const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
+  const toastId = useId();
+  const [selectedTemplate, setSelectedTemplate] = useState<BoardTemplate>();
+  const flow = useRef<{ readonly boardId: string; hasStarted: boolean }>(null);
+
+  useEffect(() => {
+    if (!isInActiveFlow) return;
+    flow.current = null;
+    setSelectedTemplate(undefined);
+  }, [isInActiveFlow]);
+
+  async function create(template?: BoardTemplate, templateDataKey?: string, isWithoutContent = false) {
+    flow.current ??= { boardId: createGlobalModelId('uuid4'), hasStarted: false };
+    const { current } = flow;
+    if (current.hasStarted) return;
+    current.hasStarted = true;
+    analytics?.track('added_board');
+    setSelectedTemplate(template);
+    let board: BoardRecord;
+    try {
+      board = await createBoard({
+        spaceRecord,
+        id: current.boardId,
+        name: typeof boardName === 'string' ? boardName : boardName(template),
+        members: boardMembers,
+        isPrivate,
+        spaceInvites,
+        templateDataKey,
+        excludeCardsFromTemplateData: isWithoutContent,
+      });
+    } catch (error) {
+      captureException(error);
+      current.hasStarted = false;
+      setSelectedTemplate(undefined);
+      toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), id: toastId });
+      return;
+    }
+    toasts.delete(toastId);
+    const memberCount = boardMembers.size;
+    trackBoardCreated(analytics, { boardId: board.id, template, isWithoutContent, memberCount });
+    onBoardCreated(spaceRecord, board, template, isWithoutContent);
+  }
+
+  return children({ ...data, selectedTemplate, onCreate: (...choice) => void create(...choice) });
+}

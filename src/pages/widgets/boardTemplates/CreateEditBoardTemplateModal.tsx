@@ -1,0 +1,191 @@
+import { Trash2 } from 'lucide-react';
+import { type FormEvent, useId, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
+import { WorkspaceTemplateType } from '../../../model/enums/WorkspaceTemplateType';
+import type { SpaceRecord } from '../../../model/records/SpaceRecord';
+import { captureException } from '../../../model/utils/captureException';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncBoardTemplates } from '../../data/boards/useSyncBoardTemplates';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { TextField } from '../../kit/fields/TextField';
+import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
+import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import { briefNotification } from '../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { RadioButton } from '../../kit/toggles/RadioButton';
+import './CreateEditBoardTemplateModal.css';
+
+interface TemplateValues {
+  readonly name: string;
+  readonly desc: string;
+  readonly templateType: WorkspaceTemplateType;
+}
+
+type TemplateFormProps = { onDismiss: () => void; onAfterSave: () => void } & (
+  | {
+      mode: 'create';
+      boardId: string;
+      originalBoardName?: string | undefined;
+      workspace?: Pick<SpaceRecord, 'id' | 'name'> | null | undefined;
+    }
+  | { mode: 'edit'; templateId: string; initialValues: TemplateValues; onAfterDelete: () => void }
+);
+
+const EMPTY_VALUES: TemplateValues = { name: '', desc: '', templateType: WorkspaceTemplateType.WorkflowOnly };
+
+/** Saves a board as a template of its workspace, or edits or deletes such a template. */
+export function CreateEditBoardTemplateModal({
+  isVisible,
+  ...props
+}: TemplateFormProps & { isVisible: boolean }) {
+  return (
+    <BackdropCardModal frameLess isVisible={isVisible} onClose={props.onDismiss}>
+      <TemplateForm {...props} />
+    </BackdropCardModal>
+  );
+}
+
+function TemplateForm(props: TemplateFormProps) {
+  const { formatMessage } = useI18n();
+  const templates = useSyncBoardTemplates();
+  const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
+  const headerId = useBackdropModalHeaderId();
+  const radioName = useId();
+  const [values, setValues] = useState(props.mode === 'edit' ? props.initialValues : EMPTY_VALUES);
+  const [isSaving, setIsSaving] = useState(false);
+  const [isConfirming, setIsConfirming] = useState(false);
+  const canSave = values.name.trim() !== '' && !isSaving;
+
+  async function run(request: () => Promise<void>, onSuccess: () => void) {
+    setIsSaving(true);
+    try {
+      await request();
+      onSuccess();
+    } catch (error) {
+      captureException(error);
+      const message = <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />;
+      toasts.set(briefNotification('ERROR', message));
+    } finally {
+      setIsSaving(false);
+    }
+  }
+
+  async function save() {
+    if (props.mode === 'edit') {
+      return templates.update({ templateId: props.templateId, name: values.name, desc: values.desc });
+    }
+    await templates.create(props.boardId, values);
+    if (props.workspace) {
+      analytics?.track('custom_board_template_created', {
+        extra_str1: props.workspace.id,
+        extra_str2: values.templateType,
+        extra_str3: props.boardId,
+      });
+    }
+    toasts.set(briefNotification('ACTION', formatMessage('CreateEditBoardTemplateModal.templateCreated')));
+  }
+
+  function handleSubmit(event: FormEvent) {
+    event.preventDefault();
+    event.stopPropagation();
+    if (canSave) void run(save, props.onAfterSave);
+  }
+
+  const namePlaceholder =
+    props.mode === 'create' && props.originalBoardName
+      ? formatMessage('CreateEditBoardTemplateModal.name.placeholderWithBoard', {
+          boardName: props.originalBoardName,
+        })
+      : formatMessage('CreateEditBoardTemplateModal.name.placeholder');
+
+  return (
+    <form className="CreateEditBoardTemplateModal" onSubmit={handleSubmit}>
+      <h2 id={headerId}>{formatMessage(`CreateEditBoardTemplateModal.title.${props.mode}`)}</h2>
+      <TextField
+        autoFocus
+        privateInSessionReplay
+        value={values.name}
+        // A board that is created from the template takes this name.
+        maxLength={BOARD_NAME_MAX_LENGTH}
+        placeholder={namePlaceholder}
+        aria-label={formatMessage('CreateEditBoardTemplateModal.name.placeholder')}
+        disabled={isSaving}
+        onChange={(name) => setValues({ ...values, name })}
+      />
+      <div role="radiogroup" aria-labelledby={headerId}>
+        {Object.values(WorkspaceTemplateType).map((type) => (
+          // biome-ignore lint/a11y/noLabelWithoutControl: `RadioButton` renders the input
+          <label key={type} className="CreateEditBoardTemplateModal__type">
+            <RadioButton
+              name={radioName}
+              value={type}
+              selectedValue={values.templateType}
+              disabled={isSaving || props.mode === 'edit'}
+              onChange={(templateType) => setValues({ ...values, templateType })}
+            />
+            {formatMessage(`CreateEditBoardTemplateModal.templateType.${type}`)}
+          </label>
+        ))}
+      </div>
+      {props.mode === 'create' && props.workspace && (
+        // biome-ignore lint/a11y/noLabelWithoutControl: `TextField` renders the input
+        <label className="CreateEditBoardTemplateModal__field">
+          {formatMessage('CreateEditBoardTemplateModal.saveTo')}
+          <TextField readOnly privateInSessionReplay tabIndex={-1} value={props.workspace.name} />
+        </label>
+      )}
+      <label className="CreateEditBoardTemplateModal__field">
+        {formatMessage('CreateEditBoardTemplateModal.description.label')}
+        <textarea
+          rows={3}
+          data-private="lipsum"
+          value={values.desc}
+          placeholder={formatMessage('CreateEditBoardTemplateModal.description.placeholder')}
+          disabled={isSaving}
+          onChange={({ target }) => setValues({ ...values, desc: target.value })}
+        />
+      </label>
+      <div className="CreateEditBoardTemplateModal__buttons">
+        {props.mode === 'edit' && (
+          <button
+            type="button"
+            className={`${getButtonLook('plain')} CreateEditBoardTemplateModal__delete`}
+            disabled={isSaving}
+            onClick={() => setIsConfirming(true)}
+          >
+            <Trash2 className="u-small-icon" aria-hidden />
+            {formatMessage('CreateEditBoardTemplateModal.deleteTemplate')}
+          </button>
+        )}
+        <ConfirmDialogButton type="submit" theme="primary" disabled={!canSave} loading={isSaving}>
+          {formatMessage('_.buttons.save')}
+        </ConfirmDialogButton>
+      </div>
+      <CloseButton
+        className="CreateEditBoardTemplateModal__close"
+        disabled={isSaving}
+        onClick={() => props.onDismiss()}
+      />
+      {props.mode === 'edit' && (
+        <ConfirmModal
+          isVisible={isConfirming}
+          headerElement={formatMessage('CreateEditBoardTemplateModal.confirm.title')}
+          mainElement={formatMessage('CreateEditBoardTemplateModal.confirm.content')}
+          declineElement={formatMessage('_.buttons.cancel')}
+          acceptElement={formatMessage('_.buttons.yes')}
+          onDecline={() => setIsConfirming(false)}
+          onAccept={() => {
+            setIsConfirming(false);
+            void run(() => templates.remove(props.templateId), props.onAfterDelete);
+          }}
+        />
+      )}
+    </form>
+  );
+}
