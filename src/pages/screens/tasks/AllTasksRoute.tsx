@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { type EntityRouteProps, EntityTypeRoute } from './entityType/EntityTypeRoute';
 import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
@@ -16,27 +17,33 @@ import { useViewChoices } from './view/useViewChoices';
 /** The storage key of this view's grouping. Changing it would lose the users' stored choices. */
 const FILTER_KEY = 'filterUssKey';
 
-/** The "All my tasks" view, which shows the tasks of every list. */
+/** The "All my tasks" view, which shows the tasks of every list or the user's cards of every board. */
 export function AllTasksRoute() {
+  useLastViewed('allmytasks');
+  return <EntityTypeRoute view="allmytasks" TaskRoute={AllMyTasksRouteTask} />;
+}
+
+function AllMyTasksRouteTask({ entityTypeSwitch }: EntityRouteProps) {
   const { view, isSplit, sorting } = useViewChoices(FILTER_KEY, { groupsType: TaskGroupsType.ALL_TASKS });
   const tasksView = useTasksView(view);
-  useLastViewed('allmytasks');
   return (
     <TasksViewLayout
       tasksView={tasksView}
-      toolbar={<ToolBar state={tasksView.toolbarState} sorting={sorting} />}
+      toolbar={
+        <ToolBar state={tasksView.toolbarState} sorting={sorting} entityTypeSwitch={entityTypeSwitch} />
+      }
     >
       {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
     </TasksViewLayout>
   );
 }
 
-interface ToolBarProps {
+interface ToolBarProps extends EntityRouteProps {
   state: TasksToolBarState;
   sorting: TasksToolBarSortingProps;
 }
 
-const ToolBar = memo(function ToolBar({ state, sorting }: ToolBarProps) {
+const ToolBar = memo(function ToolBar({ state, sorting, entityTypeSwitch }: ToolBarProps) {
   const { formatMessage } = useI18n();
   return (
     <TasksToolBar
@@ -44,6 +51,7 @@ const ToolBar = memo(function ToolBar({ state, sorting }: ToolBarProps) {
       icon={<ListChecks aria-hidden />}
       titleKey="amt"
       title={formatMessage('_.tasks.allMyTasks')}
+      renderFirstControl={() => entityTypeSwitch}
       sorting={sorting}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
       renderMoreOptions={() => (

@@ -5,6 +5,7 @@ import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { type EntityRouteProps, EntityTypeRoute } from './entityType/EntityTypeRoute';
 import { TasksToolBarMulticolumnTasksNext7DaysFilters } from './filters/TasksToolBarMulticolumnTasksNext7DaysFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
 import { TasksToolBar } from './toolbar/TasksToolBar';
@@ -13,18 +14,28 @@ import { type TasksToolBarState, useTasksView } from './view/useTasksView';
 
 const VIEW = { groupsType: TaskGroupsType.NEXT_SEVEN_DAYS, groupsFilter: TaskGroupsFilter.TIME };
 
-/** The "Next 7 days" view, with one column of tasks for each day. */
+/** The "Next 7 days" view, with one column of tasks or of the user's cards for each day. */
 export function NextSevenDaysRoute() {
-  const tasksView = useTasksView(VIEW);
   useLastViewed('next7days');
+  return <EntityTypeRoute view="next7days" TaskRoute={NextSevenDaysRouteTask} />;
+}
+
+function NextSevenDaysRouteTask({ entityTypeSwitch }: EntityRouteProps) {
+  const tasksView = useTasksView(VIEW);
   return (
-    <TasksViewLayout tasksView={tasksView} toolbar={<ToolBar state={tasksView.toolbarState} />}>
+    <TasksViewLayout
+      tasksView={tasksView}
+      toolbar={<ToolBar state={tasksView.toolbarState} entityTypeSwitch={entityTypeSwitch} />}
+    >
       <TasksRouteColumns tasksView={tasksView} />
     </TasksViewLayout>
   );
 }
 
-const ToolBar = memo(function ToolBar({ state }: { state: TasksToolBarState }) {
+const ToolBar = memo(function ToolBar({
+  state,
+  entityTypeSwitch,
+}: EntityRouteProps & { state: TasksToolBarState }) {
   const { formatMessage } = useI18n();
   return (
     <TasksToolBar
@@ -32,6 +43,7 @@ const ToolBar = memo(function ToolBar({ state }: { state: TasksToolBarState }) {
       icon={<CalendarDays aria-hidden />}
       titleKey="n7d"
       title={formatMessage('_.tasks.page-title.next-seven-days')}
+      renderFirstControl={() => entityTypeSwitch}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
       renderMoreOptions={() => <MoreMenuTasks view={VIEW} toggleMultiselection={state.startBatchMode} />}
     />

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
-import { logError } from '../../../base/logError';
 import { useI18n } from '../../../i18n/useI18n';
 import type { SectionRecord } from '../../../model/records/SectionRecord';
+import { captureException } from '../../../model/utils/captureException';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useSyncConvertTaskToCard } from '../../data/tasks/useSyncConvertTaskToCard';
 import { briefNotification } from '../../kit/toasts/briefNotification';
@@ -39,8 +40,13 @@ export function useConvertTaskToCard(taskId: string, onConverted: () => void) {
       showResult(boardId);
       onConverted();
     } catch (error) {
-      logError(error, 'useConvertTaskToCard()');
-      toasts.set(briefNotification('ERROR', formatMessage('_.errors.unknown.error-occoured')));
+      captureException(error);
+      toasts.set(
+        briefNotification(
+          'ERROR',
+          <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />,
+        ),
+      );
     } finally {
       setIsConverting(false);
     }

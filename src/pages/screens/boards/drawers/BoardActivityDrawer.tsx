@@ -1,13 +1,14 @@
 import { Download } from 'lucide-react';
 import { useCallback, useEffect, useState } from 'react';
-import { logError } from '../../../../base/logError';
 import { useI18n } from '../../../../i18n/useI18n';
+import { captureException } from '../../../../model/utils/captureException';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import type { ActivityUpdate } from '../../../data/activity/ActivityUpdate';
 import {
   fetchSyncHttpBoardActivity,
   fetchSyncHttpExportBoardActivity,
 } from '../../../data/activity/activityRequests';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -68,8 +69,8 @@ function useExportBoardActivity(boardId: string) {
       await exportActivity(boardId);
       toasts.set(briefNotification('ACTION', formatMessage('ActivityDrawer.export-started')));
     } catch (error) {
-      logError(error, 'useExportBoardActivity()');
-      toasts.set(errorNotification());
+      captureException(error);
+      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
     } finally {
       setIsExporting(false);
     }

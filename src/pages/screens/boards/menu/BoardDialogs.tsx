@@ -1,13 +1,15 @@
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useSyncArchiveBoard } from '../../../data/boards/useSyncArchiveBoard';
 import { useSyncLeaveBoard } from '../../../data/boards/useSyncLeaveBoard';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import { BoardNotificationsModal } from './BoardNotificationsModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
 import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
 import { useDialogRequest } from './useDialogRequest';
 
-export type BoardDialog = 'notifications' | 'privacy' | 'leave' | 'archive';
+export type BoardDialog = 'notifications' | 'privacy' | 'template' | 'leave' | 'archive';
 
 interface BoardDialogsProps {
   board: BoardRecord;
@@ -17,6 +19,7 @@ interface BoardDialogsProps {
 
 /** The dialogs of the board's "More options" menu. */
 export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
+  const space = useSyncQueryModelById('space', board.spaceId);
   const leaveBoard = useSyncLeaveBoard();
   const archiveBoard = useSyncArchiveBoard();
   const { isBusy, run } = useDialogRequest(onClose);
@@ -30,6 +33,15 @@ export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
         board={board}
         isVisible={dialog === 'privacy'}
         onClose={onClose}
+      />
+      <CreateEditBoardTemplateModal
+        isVisible={dialog === 'template'}
+        mode="create"
+        boardId={board.id}
+        originalBoardName={board.name}
+        workspace={space}
+        onDismiss={onClose}
+        onAfterSave={onClose}
       />
       <LeaveBoardModal
         isVisible={dialog === 'leave'}

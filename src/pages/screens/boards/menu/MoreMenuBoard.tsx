@@ -8,6 +8,7 @@ import {
   CopyCheck,
   Ellipsis,
   Hash,
+  LayoutTemplate,
   LogOut,
   ShieldCheck,
 } from 'lucide-react';
@@ -94,6 +95,10 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
       {canSelectCardsInView(boardViewType) &&
         renderItem('TasksToolBarSettings.multiSelection', <CopyCheck aria-hidden />, () =>
           setIsMultiselection((isOn) => !isOn),
+        )}
+      {permissions.canCreateTemplate &&
+        renderItem('TasksToolBarSettings.saveAsTemplate', <LayoutTemplate aria-hidden />, () =>
+          openDialog('template'),
         )}
       {permissions.canViewArchive &&
         renderItem('TasksToolBarSettings.showArchived', <ArchiveRestore aria-hidden />, () =>

@@ -23,7 +23,7 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
   const { formatMessage } = useI18n();
   const togglePrivate = useSyncTogglePrivateBoard();
   const updateCustomPermissions = useSyncUpdateBoardCustomPermissions();
-  const { isBusy, run } = useDialogRequest(onClose, formatMessage('_.auth.errors.unknown', { newLine: ' ' }));
+  const { isBusy, run } = useDialogRequest(onClose, '_.auth.errors.unknown');
 
   const stored = getPrivacySettings(board);
   const [draft, setDraft] = useState<{ base: PrivacySettings; settings: PrivacySettings } | null>(null);

@@ -1,8 +1,9 @@
 import { useStore } from 'jotai';
-import { logError } from '../../../../base/logError';
 import { useI18n } from '../../../../i18n/useI18n';
+import { captureException } from '../../../../model/utils/captureException';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSyncCardsMoveToAnotherBoard } from '../../../data/cards/useSyncCardsMoveToAnotherBoard';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { BareButton } from '../../../kit/buttons/BareButton';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -31,8 +32,13 @@ export function useMoveToAnotherBoard(): (cardIds: readonly string[], sectionId:
         briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
       );
     } catch (error) {
-      logError(error, 'useMoveToAnotherBoard()');
-      toasts.set(briefNotification('ERROR', formatMessage('_.errors.unknown.error-occoured')));
+      captureException(error);
+      toasts.set(
+        briefNotification(
+          'ERROR',
+          <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />,
+        ),
+      );
     }
   };
 }

@@ -19,7 +19,7 @@ import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolba
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
 import { BoardPanes } from './BoardPanes';
-import { ClearCompletedCards } from './ClearCompletedCards';
+import { ClearCompletedBoardCards } from './ClearCompletedBoardCards';
 import { TasksToolBarBoardEmoji } from './TasksToolBarBoardEmoji';
 import { ToolBarControlTeamMembers } from './ToolBarControlTeamMembers';
 import './BoardToolbar.css';
@@ -66,7 +66,7 @@ export function BoardToolbar({ board, viewType }: BoardToolbarProps) {
             </TasksToolBarExtra>
           )}
           {canArchiveCards && (
-            <ClearCompletedCards boardId={id} ref={size.registerExtraElement('clearCompleted')} />
+            <ClearCompletedBoardCards boardId={id} ref={size.registerExtraElement('clearCompleted')} />
           )}
         </>
       }

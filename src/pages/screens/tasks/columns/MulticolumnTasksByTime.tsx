@@ -14,7 +14,7 @@ import { type MulticolumnTasksProps, MulticolumnTasksView } from './MulticolumnT
 /** Columns that each cover a range of due dates. */
 export interface TimeColumns extends ColumnAddOptions {
   readonly groups: ReadonlyMap<string, MultiColumnGroup>;
-  readonly groupBy: (task: TaskRecord) => string;
+  readonly groupBy: (task: Pick<TaskRecord, 'dueDate'>) => string;
   readonly getDueDate: (groupId: string) => number | null;
 }
 

@@ -4,6 +4,7 @@ import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { ArchiveCategoryMenuItem } from './ArchiveCategoryMenuItem';
+import { ConvertToBoardMenuItem } from './ConvertToBoardMenuItem';
 import { ConvertToListMenuItem } from './ConvertToListMenuItem';
 import { PrintMenuItem } from './PrintMenuItem';
 
@@ -13,7 +14,7 @@ interface TasksToolBarSettingsProps {
   /** The view that "Print" prints. */
   view: TaskGroupsView;
   onActivateBatchMode: () => void;
-  onArchived: () => void;
+  closeMenu: () => void;
 }
 
 /** The "More options" menu of a list or label. Closing the menu also unmounts the items' dialogs. */
@@ -21,7 +22,7 @@ export function TasksToolBarSettings({
   category,
   view,
   onActivateBatchMode,
-  onArchived,
+  closeMenu,
 }: TasksToolBarSettingsProps) {
   return (
     <div className="TasksToolBarSettings">
@@ -32,9 +33,10 @@ export function TasksToolBarSettings({
       >
         <FormattedMessage id="TasksToolBarSettings.multiple-selection" />
       </DropdownMenuItem>
+      {category && <ConvertToBoardMenuItem category={category} closeMenu={closeMenu} />}
       {category && <ConvertToListMenuItem category={category} />}
       <PrintMenuItem view={view} />
-      {category && <ArchiveCategoryMenuItem category={category} onArchived={onArchived} />}
+      {category && <ArchiveCategoryMenuItem category={category} onArchived={closeMenu} />}
     </div>
   );
 }

@@ -15,6 +15,8 @@ interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
   state: TasksToolBarState;
   icon?: ReactNode;
   titleColor?: string | null | undefined;
+  /** Shown before the other buttons. */
+  renderFirstControl?: ((theme: 'label' | 'icon') => ReactNode) | undefined;
   /** Omitted by views whose grouping and layout are fixed. */
   sorting?: TasksToolBarSortingProps | undefined;
   /** The theme is "icon" when the toolbar is too narrow for labels. */
@@ -26,6 +28,7 @@ interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
 /** The toolbar of the task views. Batch mode disables its title, sorting and options. */
 export function TasksToolBar({
   state: { view, isBatchMode, hasCompletedTasks, clearCompleted },
+  renderFirstControl,
   sorting,
   renderFilters,
   renderMoreOptions,
@@ -51,6 +54,7 @@ export function TasksToolBar({
         )
       }
     >
+      {renderFirstControl?.(size.buttonsTheme)}
       {sorting && (
         <TasksToolBarMenu
           name={formatMessage('_.tasks.sorting.groupsView')}

@@ -1,5 +1,7 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { logError } from '../../../../base/logError';
+import { useRef, useState } from 'react';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { captureException } from '../../../../model/utils/captureException';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 
@@ -7,7 +9,10 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
  * Runs a dialog's request, one at a time. Success calls `onSuccess`; a failure shows a toast, and the dialog
  * stays open for another try.
  */
-export function useDialogRequest(onSuccess: () => void, errorMessage?: ReactNode) {
+export function useDialogRequest(
+  onSuccess: () => void,
+  errorText: MessageId = '_.errors.unknown.please-try-again',
+) {
   const toasts = useMiniToastNotifications();
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
@@ -19,8 +24,8 @@ export function useDialogRequest(onSuccess: () => void, errorMessage?: ReactNode
       await request();
       onSuccess();
     } catch (error) {
-      logError(error, 'useDialogRequest()');
-      toasts.set(errorNotification(errorMessage));
+      captureException(error);
+      toasts.set(errorNotification(<RequestErrorMessage error={error} fallback={errorText} />));
     } finally {
       isRunning.current = false;
       setIsBusy(false);

@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
-import { logError } from '../../../../base/logError';
 import type { MessageId } from '../../../../i18n/MessageId';
-import { useI18n } from '../../../../i18n/useI18n';
+import { captureException } from '../../../../model/utils/captureException';
 import type { ArchiveRange } from '../../../data/boards/archiveRequests';
 import type { Page } from '../../../data/rest/RecordData';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -23,7 +23,6 @@ export function useArchiveList<Item extends PagedItem>(
   boardId: string,
   search: string,
 ) {
-  const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const connectivity = useSyncConnectivityContext();
   const { dropItem, ...list } = usePagedList(
@@ -40,8 +39,8 @@ export function useArchiveList<Item extends PagedItem>(
       await request();
       dropItem(id);
     } catch (error) {
-      logError(error, 'useArchiveList()');
-      toasts.set(briefNotification('ERROR', formatMessage(errorText)));
+      captureException(error);
+      toasts.set(briefNotification('ERROR', <RequestErrorMessage error={error} fallback={errorText} />));
     } finally {
       setProcessingIds((ids) => ids.filter((other) => other !== id));
     }

@@ -1,0 +1,35 @@
+import { type CardDateValue, cardDueDateFromString } from '../../../../model/cards/cardDueDate';
+import { Positioning2 } from '../../../../model/positions/Positioning2';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { setHourOf } from '../../../data/tasks/localDates';
+import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
+
+function getDueDate({ dueDate }: CardRecord): CardDateValue | null {
+  return dueDate ? cardDueDateFromString(dueDate) : null;
+}
+
+export function getCardColumn(columns: TimeColumns, card: CardRecord): string {
+  return columns.groupBy({ dueDate: getDueDate(card)?.date ?? null });
+}
+
+/** Returns the due date of a card that is moved to a column. The card keeps its time of day, if it has one. */
+export function getMovedDueDate(
+  columns: TimeColumns,
+  card: CardRecord,
+  groupId: string,
+): CardDateValue | null {
+  const day = columns.getDueDate(groupId);
+  if (day === null) return null;
+  const due = getDueDate(card);
+  return due?.hasTime ? { date: setHourOf(day, due.date), hasTime: true } : { date: day, hasTime: false };
+}
+
+/** Sorts open cards first, then by due date. Positions repeat across sections, so the ID breaks ties. */
+export function cardSorter(a: CardRecord, b: CardRecord): number {
+  return (
+    Number(a.isChecked) - Number(b.isChecked) ||
+    (getDueDate(a)?.date ?? 0) - (getDueDate(b)?.date ?? 0) ||
+    Positioning2.comparePositionProperty(a, b) ||
+    (a.id < b.id ? -1 : 1)
+  );
+}

@@ -1,0 +1,57 @@
+import { capitalize } from 'es-toolkit';
+import { Lock, Users } from 'lucide-react';
+import { useLayoutEffect, useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { TabsNavigationButtonsBar } from '../../../kit/navigation/TabsNavigationButtonsBar';
+import './EntityTypeSwitch.css';
+
+const ENTITY_TYPES = ['task', 'card'] as const;
+export type EntityType = (typeof ENTITY_TYPES)[number];
+
+interface EntityTypeSwitchProps {
+  spaces: ReadonlyMap<string, SpaceRecord>;
+  value: EntityType;
+  /** Set after a choice, which replaces the whole view and with it the switch that had the focus. */
+  takesFocus: boolean;
+  onChange: (value: EntityType) => void;
+}
+
+/** Switches a view between the tasks of the user's lists and their cards in workspaces. */
+export function EntityTypeSwitch({ spaces, value, takesFocus, onChange }: EntityTypeSwitchProps) {
+  const { formatMessage } = useI18n();
+  const root = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (takesFocus) root.current?.querySelector<HTMLElement>(':checked')?.focus();
+  }, [takesFocus]);
+
+  const [first] = spaces.values();
+  const captions = {
+    task: formatMessage('TasksToolBar.multicolumn.title.private'),
+    card:
+      first && spaces.size === 1
+        ? capitalize(first.name)
+        : formatMessage('TasksToolBar.multicolumn.title.workspaces'),
+  };
+  return (
+    <div ref={root} className="EntityTypeSwitch">
+      <TabsNavigationButtonsBar
+        theme="switch"
+        ids={ENTITY_TYPES}
+        activeId={value}
+        onSelect={onChange}
+        renderButton={(type) => {
+          const Icon = type === 'task' ? Lock : Users;
+          return (
+            <>
+              <Icon className="u-small-icon" aria-hidden />
+              <span className="EntityTypeSwitch__caption u-cut" dir="auto" data-private="lipsum">
+                {captions[type]}
+              </span>
+            </>
+          );
+        }}
+      />
+    </div>
+  );
+}
