@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 
 /**
  * A module that is imported on first use. Unlike `React.lazy` it never suspends: React delays revealing
@@ -20,11 +20,16 @@ export class LazyModule<Module> {
  * thrown to the nearest error boundary.
  */
 export function useLazyModule<Module>(module: LazyModule<Module>, isNeeded: boolean): Module | null {
-  const [, setLoaded] = useState(module.loaded);
+  // The module isn't kept in the state, because React would call one that is a function.
+  const [, rerender] = useReducer((count: number) => count + 1, 0);
   const [failure, setFailure] = useState<{ error: unknown } | null>(null);
   const { loaded } = module;
   useEffect(() => {
-    if (isNeeded && !loaded) module.load().then(setLoaded, (error) => setFailure({ error }));
+    if (isNeeded && !loaded)
+      module.load().then(
+        () => rerender(),
+        (error) => setFailure({ error }),
+      );
   }, [module, isNeeded, loaded]);
   if (failure) throw failure.error;
   return loaded;
