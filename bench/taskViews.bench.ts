@@ -5,6 +5,7 @@ import { waitUntilSaved } from '../test/app/mirror';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
 import { createTaskItems } from './createTaskItems';
+import { measureHeap, reportFramesOnTime } from './pageFigures';
 import { type ProbedWindow, probeEnter, probeScrolling, probeStart, type StartTimes } from './taskViewProbes';
 
 const TASK_COUNT = 10_000;
@@ -13,8 +14,6 @@ const ENTER_LAUNCHES = 3;
 const TASKS_PER_LAUNCH = 6;
 /** The pace of a fast typist. Enter follows the last letter at the same pace. */
 const KEY_INTERVAL_MS = 90;
-/** A frame normally takes 16.7 ms, and 33 ms if one is dropped. */
-const LATE_FRAME_MS = 25;
 /** How long to let the page settle after a step, in milliseconds. */
 const SETTLE_MS = 300;
 const PROBE_TIMEOUT_MS = 30_000;
@@ -71,9 +70,8 @@ async function measureStart(bench: Bench, name: string, page: Page): Promise<voi
 
 async function measureScrolling(bench: Bench, name: string, page: Page): Promise<void> {
   const frames = await page.evaluate(probeScrolling, { frames: 300, step: 60 });
-  const onTime = (100 * frames.filter((time) => time < LATE_FRAME_MS).length) / frames.length;
   bench.report(`${name}: frame time while scrolling`, '16.7 ms', median(frames), 'ms');
-  bench.report(`${name}: frames on time`, 'at least 95 %', onTime, '%');
+  reportFramesOnTime(bench, `${name}: frames on time`, frames);
 }
 
 /** Types tasks key by key, as a person would, and returns the time from each Enter until its row is painted. */
@@ -96,14 +94,6 @@ function reportEnter(bench: Bench, name: string, launches: readonly number[][]):
   bench.report(`${name}: Enter to new row`, 'within 30 ms', median(times), 'ms');
   bench.report(`${name}: first Enter after a start`, 'within 50 ms', median(firsts), 'ms');
   bench.report(`${name}: slowest Enter of ${times.length}`, 'within 50 ms', Math.max(...times), 'ms');
-}
-
-async function measureHeap(bench: Bench, name: string, page: Page): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  await session.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await session.send('Runtime.getHeapUsage');
-  await session.detach();
-  bench.report(`${name}: the page's heap`, 'under 80 MB', usedSize / 1e6, 'MB');
 }
 
 /** Fills the account's default list with tasks and returns the list's name. */

@@ -1,0 +1,109 @@
+/* These functions are copied into the page, so each must be self-contained. Times are in milliseconds. */
+
+/** The parts of React's internal tree that `probeRenders` reads. */
+interface Fiber {
+  readonly flags: number;
+  readonly type: unknown;
+  readonly stateNode: unknown;
+  readonly child: Fiber | null;
+  readonly sibling: Fiber | null;
+  readonly alternate: Fiber | null;
+}
+
+export interface RenderCounts {
+  /** The IDs of the cards in whose tiles a component was rendered. */
+  cardIds: string[];
+  /** The number of components that were rendered on the board page outside of any tile. */
+  others: number;
+}
+
+export interface BoardWindow extends Window {
+  responseTime?: Promise<number>;
+  stopFrames?: () => number[];
+  renderCounts?: RenderCounts;
+}
+
+export interface ResponseProbe {
+  /** The event that starts the clock. */
+  event: 'click' | 'pointerup';
+  /** The clock stops at the first paint after an element matches this selector… */
+  present: string;
+  /** …and none matches this one. */
+  absent?: string;
+}
+
+/** Measures the time from the user's next input until its result has been painted. */
+export function probeResponse({ event, present, absent }: ResponseProbe): void {
+  const isDone = () => !!document.querySelector(present) && !(absent && document.querySelector(absent));
+  if (isDone()) throw new Error('The result is already there before the input');
+  (window as BoardWindow).responseTime = new Promise((resolve) => {
+    const start = ({ timeStamp }: Event) => {
+      const observer = new MutationObserver(() => {
+        if (!isDone()) return;
+        observer.disconnect();
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => resolve(performance.now() - timeStamp);
+        requestAnimationFrame(() => port2.postMessage(null));
+      });
+      observer.observe(document.body, { childList: true, subtree: true, attributeFilter: ['class'] });
+    };
+    addEventListener(event, start, { capture: true, once: true });
+  });
+}
+
+/** Records the times between frames until `stopFrames` is called. */
+export function probeFrames(): void {
+  const starts: number[] = [];
+  let frame = requestAnimationFrame(function record(now) {
+    starts.push(now);
+    frame = requestAnimationFrame(record);
+  });
+  (window as BoardWindow).stopFrames = () => {
+    cancelAnimationFrame(frame);
+    return starts.slice(1).map((start, index) => start - (starts[index] ?? start));
+  };
+}
+
+/** Scrolls the board to its end and back, by `step` pixels per frame. */
+export async function scrollBoardSideways(step: number): Promise<void> {
+  const view = document.querySelector('.KanbanView');
+  if (!view) throw new Error('No board is open');
+  const frames = Math.floor((view.scrollWidth - view.clientWidth) / step);
+  for (let frame = 0; frame < 2 * frames; frame++) {
+    view.scrollLeft += frame < frames ? step : -step;
+    await new Promise(requestAnimationFrame);
+  }
+}
+
+/**
+ * Adds what React renders to `renderCounts` while that is set. It uses the hook for React's developer tools,
+ * which production builds call too, so it must run before the page's scripts.
+ */
+export function probeRenders(): void {
+  const PERFORMED_WORK_FLAG = 1;
+  const findElement = (fiber: Fiber | null): Element | null =>
+    fiber && (fiber.stateNode instanceof Element ? fiber.stateNode : findElement(fiber.child));
+
+  const visit = (fiber: Fiber, parent: Element | null, counts: RenderCounts) => {
+    if (typeof fiber.type !== 'string' && fiber.flags & PERFORMED_WORK_FLAG) {
+      const element = findElement(fiber) ?? parent;
+      const cardId = element?.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
+      if (cardId === undefined) counts.others += element?.closest('.TasksRoute') ? 1 : 0;
+      else if (!counts.cardIds.includes(cardId)) counts.cardIds.push(cardId);
+    }
+    // React shares the children of a subtree that it has skipped, and their flags are then outdated.
+    if (fiber.child === fiber.alternate?.child) return;
+    const element = fiber.stateNode instanceof Element ? fiber.stateNode : parent;
+    for (let child = fiber.child; child; child = child.sibling) visit(child, element, counts);
+  };
+  Object.assign(window, {
+    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+      supportsFiber: true,
+      inject: () => 1,
+      onCommitFiberRoot(_renderer: number, root: { current: Fiber }) {
+        const { renderCounts } = window as BoardWindow;
+        if (renderCounts) visit(root.current, null, renderCounts);
+      },
+    },
+  });
+}
