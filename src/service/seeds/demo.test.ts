@@ -14,6 +14,9 @@ test('a demo account has lists, boards, colleagues and files, and signing in aga
   }
   expect(nora.all('user')).toMatchObject([{ currentUserSpaces: [{}, {}].map(() => expect.any(String)) }]);
   expect(Object.keys(nora.all('board')[0]?.members as object)).toHaveLength(4);
+  expect((await nora.request('GET', '/me/updates/user_updates')).body).toMatchObject({
+    data: [{ isChat: true }, { isChat: true }],
+  });
   const sizes = nora.all('attachment').find((file) => file.displayName === 'landing-sizes.txt');
   expect(await (await fetch(String(sizes?.url))).text()).toContain('1840 mm');
   await service.close();

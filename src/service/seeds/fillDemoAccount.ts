@@ -6,6 +6,7 @@ import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 import { createMembers, type DemoAccount, type DemoSpace } from './DemoAccount';
 import { seedBoards } from './seedBoards';
+import { seedConversations } from './seedConversations';
 import { seedGroceries } from './seedGroceries';
 import { seedLists } from './seedLists';
 
@@ -25,7 +26,7 @@ const COLLEAGUES = [
 /** Fills a new account with the kind of data that a user has after a few weeks. */
 export function fillDemoAccount(service: Service, userId: string): void {
   const { records, database } = service;
-  records.write(null, (changes) => {
+  const workSpace = records.write(null, (changes) => {
     const colleagueIds = COLLEAGUES.map(
       (colleague) => findUser(database, colleague.email) ?? createAccount(database, changes, colleague),
     );
@@ -35,7 +36,9 @@ export function fillDemoAccount(service: Service, userId: string): void {
       ...colleagueIds.slice(0, 1),
     ]);
     for (const seed of DEMO_SEEDS) seed({ service, changes, userId, workSpace, familySpace });
+    return workSpace;
   });
+  seedConversations({ service, workSpace });
 }
 
 function createSpace(

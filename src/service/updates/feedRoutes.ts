@@ -1,14 +1,13 @@
 import { z } from 'zod';
 import { levelOf, requireBoard } from '../boards/access';
-import { membersOf } from '../boards/members';
 import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { ActivityItem, describeActivity } from './ActivityItem';
-import { markUnread } from './activityRules';
+import { ActivityItem } from './ActivityItem';
+import { addComment } from './addComment';
 import { PageQuery } from './UpdateLog';
 
 /** Routes for the activity feeds of cards and boards, including comments. */
@@ -21,20 +20,9 @@ export function addFeedRoutes(service: Service): void {
   );
 
   const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1) });
-  routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) => {
-    const card = requireFeedCard(changes, cardId);
-    const mentioned = findMentioned(changes, card, content);
-    const owners = card.data.owners as readonly string[];
-    const actions = ['myday', 'comment'].map((type) => ({ type, payload: { card: cardId } }));
-    for (const user of new Set([...mentioned, ...owners])) {
-      if (user === changes.user) continue;
-      const isImportant = mentioned.includes(user);
-      const text = describeActivity(changes, isImportant ? ' mentioned you on ' : ' commented on ', card);
-      updates.notify(changes, user, { text, quoteText: content, actions }, { isImportant, isChat: true });
-    }
-    markUnread(changes, card, mentioned);
-    return updates.addToCard(changes, card, content, true);
-  });
+  routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) =>
+    addComment(updates, changes, requireFeedCard(changes, cardId), content),
+  );
 
   const BoardFeed = PageQuery.extend({ boardId: id });
   routes.signedIn('GET', '/me/updates/board/:boardId', BoardFeed, ({ boardId, ...page }, changes) =>
@@ -64,21 +52,4 @@ function requireFeedCard(changes: RecordChanges, cardId: string): StoredRecord {
   if (!card) throw new ServiceError(404, 'The card has not been synced yet', ErrorCode.CARD_NOT_SYNCED_YET);
   if (levelOf(changes, card) === null) throw forbidden();
   return card;
-}
-
-function findMentioned(
-  changes: RecordChanges,
-  card: StoredRecord,
-  content: readonly ActivityItem[],
-): readonly string[] {
-  const members = Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}));
-  const groups: Record<string, readonly string[]> = {
-    everyone: members,
-    assignees: card.data.owners as readonly string[],
-  };
-  const mentioned = content.flatMap(({ type, id = '' }) => {
-    if (type === 'userGroup') return groups[id] ?? [];
-    return type === 'user' ? [id] : [];
-  });
-  return members.filter((user) => user !== changes.user && mentioned.includes(user));
 }

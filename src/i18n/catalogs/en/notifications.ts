@@ -5,6 +5,7 @@ export const notificationsMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'To turn on notifications, make sure to click "Allow" on your browser.',
   'AppHeaderNotifications.button.notifications': 'Notifications',
+  'AppHeaderNotifications.button.unread': 'Notifications, some unread',
   'AppHeaderNotifications.news-and-tips': 'News and tips',
   'AppHeaderNotifications.noUpdates': 'You’re all caught up!',
   'InAppNotification.buttons.close': 'Close',

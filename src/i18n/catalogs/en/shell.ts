@@ -1,6 +1,7 @@
 export const shellMessages = {
   'AppHeader.notificationFilter.all': 'All',
   'AppHeader.notificationFilter.important': 'Important',
+  'AppHeader.notificationFilter.label': 'Filter notifications',
   'AppHeader.notifications.clearAll': 'Clear all',
   'AppHeader.support.label': 'Support',
   'AppHeaderProductUpdateBannerLayout.modal-title': 'What’s new?',

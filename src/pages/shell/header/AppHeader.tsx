@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Backdrop } from '../../kit/overlays/Backdrop';
 import { classNames } from '../../kit/utils/classNames';
 import { AppHeaderSearch } from '../../screens/search/AppHeaderSearch';
+import { AppHeaderNotifications } from './AppHeaderNotifications';
 import { AppHeaderUpdatePrompt } from './AppHeaderUpdatePrompt';
 import { AppSidebarSync } from './AppSidebarSync';
 import './AppHeader.css';
@@ -9,14 +10,22 @@ import './AppHeader.css';
 /** The controls that all screens share, shown at the end of the screen's title row. */
 export function AppHeader() {
   const [isSearchActive, setIsSearchActive] = useState(false);
+  const [isNotificationCenterActive, setIsNotificationCenterActive] = useState(false);
+  const isActive = isSearchActive || isNotificationCenterActive;
+  const header = useRef<HTMLElement>(null);
   return (
     <>
-      <header className={classNames('AppHeader', isSearchActive && 'AppHeader--active')}>
+      <header ref={header} className={classNames('AppHeader', isActive && 'AppHeader--active')}>
         <AppSidebarSync />
+        <AppHeaderNotifications
+          isOpen={isNotificationCenterActive}
+          onOpenChange={setIsNotificationCenterActive}
+          parentElementRef={header}
+        />
         <AppHeaderSearch onActiveChange={setIsSearchActive} />
         <AppHeaderUpdatePrompt />
       </header>
-      <Backdrop className="AppHeader__backdrop" isVisible={isSearchActive} asPortal={false} />
+      <Backdrop className="AppHeader__backdrop" isVisible={isActive} asPortal={false} />
     </>
   );
 }

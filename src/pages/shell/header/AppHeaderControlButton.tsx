@@ -10,6 +10,8 @@ interface AppHeaderControlButtonProps {
   /** The tooltip's text. Omit it to show no tooltip. */
   title?: string | undefined;
   disabled?: boolean;
+  /** Whether the button's popover is open. Omit it for a button without one. */
+  isExpanded?: boolean;
   onClick: () => void;
 }
 
@@ -19,6 +21,7 @@ export function AppHeaderControlButton({
   label,
   title,
   disabled = false,
+  isExpanded,
   onClick,
 }: AppHeaderControlButtonProps) {
   return (
@@ -29,6 +32,8 @@ export function AppHeaderControlButton({
         className="AppHeaderControlButton"
         aria-label={label}
         aria-disabled={disabled}
+        aria-expanded={isExpanded}
+        isOn={isExpanded}
         onClick={disabled ? undefined : onClick}
       >
         {children}

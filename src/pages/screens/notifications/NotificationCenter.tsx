@@ -1,0 +1,101 @@
+import { type RefObject, useEffect, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import type { SmartCardData } from '../../data/notifications/smartCardRequests';
+import type { NotificationFilter } from '../../data/notifications/useNotificationList';
+import { useSyncNotificationCenter } from '../../data/notifications/useSyncNotificationCenter';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { SimpleSelect } from '../../kit/selects/SimpleSelect';
+import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { NotificationCenterMenu } from './NotificationCenterMenu';
+import './NotificationCenter.css';
+
+const FILTERS = ['all', 'important'] as const;
+
+interface NotificationCenterProps {
+  ref: RefObject<HTMLElement | null>;
+  /** Null while they are loading. */
+  smartCards: readonly SmartCardData[] | null;
+  filter: NotificationFilter;
+  onFilterChange: (filter: NotificationFilter) => void;
+  onClose: () => void;
+}
+
+/** The content of the popover behind the header's bell. */
+export function NotificationCenter({
+  ref,
+  smartCards,
+  filter,
+  onFilterChange,
+  ...props
+}: NotificationCenterProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const showError = useErrorToast();
+  const { clear } = useSyncNotificationCenter();
+  const onClose = useStableCallback(props.onClose);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => onClose());
+  const [clearCount, setClearCount] = useState(0);
+  const [hasNotifications, setHasNotifications] = useState(false);
+  // Without this, a filter that matches nothing would hide the control that switches it off.
+  const [wasFiltered, setWasFiltered] = useState(false);
+  if (filter !== 'all' && !wasFiltered) setWasFiltered(true);
+
+  const focusPanel = useStableCallback(() => ref.current?.focus({ preventScroll: true }));
+  useEffect(focusPanel, [focusPanel]);
+
+  const clearAll = async () => {
+    analytics?.track('notification_tapped_clear');
+    focusPanel();
+    try {
+      await clear();
+      setClearCount((count) => count + 1);
+    } catch (error) {
+      VelmoErrorReporter.captureException(error);
+      showError();
+    }
+  };
+
+  const title = formatMessage('AppHeaderNotifications.button.notifications');
+  return (
+    <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
+      <section ref={ref} className="NotificationCenter" role="dialog" aria-label={title} tabIndex={-1}>
+        {(hasNotifications || wasFiltered) && (
+          <div className="NotificationCenter__tools">
+            <SimpleSelect
+              label={formatMessage('AppHeader.notificationFilter.label')}
+              triggerClassName="NotificationCenter__filter"
+              value={filter}
+              items={FILTERS.map((value) => ({
+                value,
+                label: formatMessage(`AppHeader.notificationFilter.${value}`),
+              }))}
+              onValueChange={(value) => {
+                analytics?.track('notification_tapped_filter', { extra_str1: value });
+                onFilterChange(value);
+              }}
+            />
+            {filter === 'all' && hasNotifications && (
+              <ButtonInlineText theme="action" onClick={clearAll}>
+                {formatMessage('AppHeader.notifications.clearAll')}
+              </ButtonInlineText>
+            )}
+          </div>
+        )}
+        <NotificationCenterMenu
+          key={`${clearCount}-${filter}`}
+          filter={filter}
+          smartCards={smartCards}
+          onClose={onClose}
+          onFocusLost={focusPanel}
+          onHasNotificationsChange={setHasNotifications}
+        />
+      </section>
+    </KeyboardShortcutsGlobalOverride>
+  );
+}

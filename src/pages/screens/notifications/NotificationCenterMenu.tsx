@@ -1,0 +1,142 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
+import type { SmartCardData } from '../../data/notifications/smartCardRequests';
+import { type NotificationFilter, useNotificationList } from '../../data/notifications/useNotificationList';
+import { playMotion } from '../../kit/animation/playMotion';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { Delayed } from '../../kit/placeholders/Delayed';
+import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
+import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { LoadMoreSpinner } from '../../widgets/activity/LoadMoreSpinner';
+import { ActivityUpdate } from '../../widgets/activity/update/ActivityUpdate';
+import { SmartCard } from './SmartCard';
+import './NotificationCenterMenu.css';
+
+/** The pixels of the window's height that the collapsed list leaves for the header and the smart cards. */
+const RESERVED_HEIGHT = 300;
+const MIN_COLLAPSED_ROWS = 2;
+const EMPTY_STATE_DELAY = 100;
+
+interface NotificationCenterMenuProps {
+  filter: NotificationFilter;
+  /** Null while they are loading. */
+  smartCards: readonly SmartCardData[] | null;
+  onClose: () => void;
+  /** Called when the control that has the focus is about to disappear. */
+  onFocusLost: () => void;
+  onHasNotificationsChange: (hasNotifications: boolean) => void;
+}
+
+/** The notifications. While there are smart cards, only a screenful is shown above them until "See all". */
+export function NotificationCenterMenu({
+  filter,
+  smartCards,
+  onClose,
+  onFocusLost,
+  onHasNotificationsChange,
+}: NotificationCenterMenuProps) {
+  const { formatMessage } = useI18n();
+  const showError = useErrorToast();
+  const { updates, status, canLoadMore, loadMore, interact, replace, dismiss } = useNotificationList(
+    filter,
+    () => {
+      showError();
+      onClose();
+    },
+  );
+  const hasNotifications = updates.length > 0;
+  useEffect(() => onHasNotificationsChange(hasNotifications), [hasNotifications, onHasNotificationsChange]);
+
+  const [isExpanded, setIsExpanded] = useState(false);
+  const showAll = isExpanded || smartCards?.length === 0;
+  const list = useRef<HTMLUListElement>(null);
+  const limit = useCollapsedLimit(list, !showAll, updates.length);
+  const shown = updates.slice(0, limit);
+  const isCut = !showAll && hasNotifications && (shown.length < updates.length || canLoadMore);
+  const isFirstLoad = !hasNotifications && (status === 'loading' || !smartCards);
+
+  const handleDismiss = useStableCallback((update: Update) => {
+    const rows = [...(list.current?.children ?? [])] as HTMLElement[];
+    const [row, ...rowsBelow] = rows.slice(shown.indexOf(update));
+    for (const below of rowsBelow) playMotion(below, { translate: [`0 ${row?.offsetHeight}px`, '0 0'] });
+    // The next Tab then continues at the following notification.
+    if (rowsBelow[0]) rowsBelow[0].focus({ preventScroll: true });
+    else onFocusLost();
+    ignoreDoubleClick();
+    dismiss(update);
+  });
+
+  return (
+    <div className="NotificationCenterMenu">
+      {isCut && (
+        <div className="NotificationCenterMenu__head">
+          <h2>{formatMessage('AppHeaderNotifications.button.notifications')}</h2>
+          <ButtonInlineText
+            theme="action"
+            onClick={() => {
+              onFocusLost();
+              setIsExpanded(true);
+            }}
+          >
+            {formatMessage('_.buttons.see-all')}
+          </ButtonInlineText>
+        </div>
+      )}
+      {hasNotifications && (
+        <ul ref={list} className="NotificationCenterMenu__list">
+          {shown.map((update) => (
+            <li key={update.id} tabIndex={-1}>
+              <ActivityUpdate
+                data={update}
+                theme="notificationCenter"
+                onInteract={interact}
+                onUpdate={replace}
+                onClose={onClose}
+                onDismiss={handleDismiss}
+              />
+            </li>
+          ))}
+        </ul>
+      )}
+      {(isFirstLoad || ((showAll || !hasNotifications) && canLoadMore)) && (
+        <LoadMoreSpinner isLoading={status !== 'idle' || !canLoadMore} onLoad={loadMore} />
+      )}
+      {!showAll && !isFirstLoad && smartCards && (
+        <>
+          <div className="NotificationCenterMenu__head">
+            <h2>{formatMessage('AppHeaderNotifications.news-and-tips')}</h2>
+          </div>
+          {smartCards.map((card) => (
+            <SmartCard key={card.card_id} data={card} onDismiss={onFocusLost} onClose={onClose} />
+          ))}
+        </>
+      )}
+      {showAll && status === 'idle' && !hasNotifications && !canLoadMore && (
+        <Delayed ms={EMPTY_STATE_DELAY}>
+          <div className="NotificationCenterMenu__empty">
+            <EmptyStateIllustration />
+            <p>{formatMessage('AppHeaderNotifications.noUpdates')}</p>
+          </div>
+        </Delayed>
+      )}
+    </div>
+  );
+}
+
+/** Returns how many of the list's rows fit above the smart cards, or undefined if all are to be shown. */
+function useCollapsedLimit(list: RefObject<HTMLElement | null>, isCollapsed: boolean, rowCount: number) {
+  const [limit, setLimit] = useState<number>();
+  useLayoutEffect(() => {
+    if (!isCollapsed || limit !== undefined) return;
+    let height = 0;
+    const fitting = [...(list.current?.children ?? [])].filter((row) => {
+      height += row.clientHeight;
+      return height < window.innerHeight - RESERVED_HEIGHT;
+    });
+    if (fitting.length < rowCount) setLimit(Math.max(MIN_COLLAPSED_ROWS, fitting.length));
+  }, [list, isCollapsed, limit, rowCount]);
+  return isCollapsed ? limit : undefined;
+}
