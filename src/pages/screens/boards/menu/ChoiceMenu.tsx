@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import type { ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { SimpleScrollView } from '../../../kit/scroll/SimpleScrollView';
@@ -7,7 +7,7 @@ import { FilterMultiSelectionOption } from '../../../widgets/filterMenu/FilterMu
 import './ChoiceMenu.css';
 
 interface ChoiceMenuProps<Id> {
-  /** The accessible name. */
+  /** The start of the accessible name, which ends with the visible value. */
   label: string;
   options: readonly { readonly id: Id; readonly name: string; readonly mark?: ReactNode }[];
   /** May include IDs that are no longer among the options. */
@@ -29,15 +29,14 @@ export function ChoiceMenu<Id extends string>({
 }: ChoiceMenuProps<Id>) {
   const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: false });
-  const valueId = useId();
   const only = chosenIds.length === 1 ? options.find(({ id }) => id === chosenIds[0]) : undefined;
   const placeholder = chosenIds.length > 1 ? 'BoardNotificationsModal.multipleValues' : '_.buttons.select';
+  const value = only?.name ?? formatMessage(placeholder);
   return (
     <div className="ChoiceMenu">
       <SelectButton
         theme="modern"
-        aria-label={label}
-        aria-describedby={valueId}
+        aria-label={`${label}: ${value}`}
         aria-expanded={menu.isOpen}
         active={menu.isOpen}
         disabled={disabled || options.length === 0}
@@ -45,8 +44,8 @@ export function ChoiceMenu<Id extends string>({
       >
         <span className="ChoiceMenu__value">
           {only?.mark}
-          <span id={valueId} className="u-cut" dir="auto" data-private="lipsum">
-            {only?.name ?? formatMessage(placeholder)}
+          <span className="u-cut" dir="auto" data-private="lipsum">
+            {value}
           </span>
         </span>
       </SelectButton>
