@@ -6,11 +6,13 @@ import { addAutomationRoutes } from './automations/automationRoutes';
 import { addBoardRoutes } from './boards/boardRoutes';
 import { addCustomFieldRoutes } from './boards/customFieldRoutes';
 import { addGroceryRoutes } from './boards/groceryRoutes';
+import { addInviteLinkRoutes } from './boards/inviteLinkRoutes';
 import { addMemberRules } from './boards/memberRules';
 import { addSpaceRoutes } from './boards/spaceRoutes';
 import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardRoutes } from './cards/cardRoutes';
 import { addRecurrenceRules } from './cards/recurrenceRules';
+import { addReminderSettingRoutes } from './cards/reminderSettingRoutes';
 import { addSectionRules } from './cards/sectionRules';
 import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
@@ -35,8 +37,9 @@ import { addNotificationRoutes } from './updates/notificationRoutes';
 /** Each module registers routes or change rules. Rules for the same record kind run in this order. */
 export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
-  // Its page is under /web, where the next module responds to every other path.
+  // These two have pages under /web, where `addWebRoutes` responds to every other path.
   addPasswordResetRoutes,
+  addInviteLinkRoutes,
   addWebRoutes,
   addContentRoutes,
   addDateRoutes,
@@ -56,6 +59,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSectionRules,
   addCardRoutes,
   addRecurrenceRules,
+  addReminderSettingRoutes,
   addArchiveRoutes,
   addAutomationRoutes,
   addActivityRules,

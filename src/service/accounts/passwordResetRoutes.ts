@@ -1,14 +1,14 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { html } from 'hono/html';
-import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { z } from 'zod';
-import type { HttpContext } from '../http/createHttpApp';
+import { sendPage } from '../content/sendPage';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { findUser } from './findUser';
 import { hashPassword } from './passwords';
 
 const PATH = '/web/reset-password';
+const TITLE = 'Your Velmo password';
 const LIFETIME_MS = 60 * 60_000;
 
 interface ResetLink {
@@ -50,16 +50,16 @@ export function addPasswordResetRoutes(service: Service): void {
   });
 
   routes.open('GET', PATH, Link, ({ token }, context) =>
-    findUserOfLink(token) ? sendPage(context, 200, FORM) : sendPage(context, 404, INVALID_LINK),
+    findUserOfLink(token) ? sendPage(context, 200, TITLE, FORM) : sendPage(context, 404, TITLE, INVALID_LINK),
   );
 
   routes.form(PATH, Link.extend({ password: z.string() }), async ({ token, password }, context) => {
     // Hash first, so that no other request can use the link between its check and its deletion.
     const passwordHash = await hashPassword(password);
     const user = findUserOfLink(token);
-    if (!user) return sendPage(context, 404, INVALID_LINK);
+    if (!user) return sendPage(context, 404, TITLE, INVALID_LINK);
     if (password.trim() === '')
-      return sendPage(context, 400, html`<p role="alert">Enter a password.</p>${FORM}`);
+      return sendPage(context, 400, TITLE, html`<p role="alert">Enter a password.</p>${FORM}`);
     database.transact(() => {
       links.delete(hash(token));
       database.run('UPDATE account SET passwordHash = ? WHERE id = ?', passwordHash, user);
@@ -69,23 +69,10 @@ export function addPasswordResetRoutes(service: Service): void {
     return sendPage(
       context,
       200,
+      TITLE,
       html`<p>Your password has been changed. Sign in to Velmo with the new one.</p>`,
     );
   });
-}
-
-function sendPage(context: HttpContext, status: ContentfulStatusCode, content: ReturnType<typeof html>) {
-  const page = html`<!doctype html>
-    <html lang="en">
-      <meta charset="utf-8" />
-      <meta name="color-scheme" content="light dark" />
-      <title>Your Velmo password</title>
-      <body style="max-width: 36rem; margin: 2rem auto; font: 1rem/1.5 system-ui">
-        <h1>Your Velmo password</h1>
-        ${content}
-      </body>
-    </html>`;
-  return context.html(page, status, { 'Cache-Control': 'no-store' });
 }
 
 function hash(token: string): string {

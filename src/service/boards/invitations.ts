@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
 import { findUser } from '../accounts/findUser';
 import { ErrorCode } from '../http/ErrorCode';
@@ -33,7 +34,7 @@ export function inviteToSpace(
     user: findUser(database, email) ?? email.toLowerCase(),
   }));
   const members = membersOf(space.data);
-  const newMembers = invited.filter(({ user }) => !members[user]);
+  const newMembers = uniqBy(invited, ({ user }) => user).filter(({ user }) => !members[user]);
   if (Object.keys(members).length + newMembers.length > settings.maxMembers) {
     throw new ServiceError(403, 'The workspace is full', ErrorCode.MEMBER_LIMIT_REACHED, {
       max_members: settings.maxMembers,

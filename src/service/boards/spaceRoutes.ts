@@ -123,12 +123,8 @@ export function addSpaceRoutes(service: Service): void {
     return () => {
       database.run('DELETE FROM record WHERE scope IN (SELECT key FROM record WHERE parent = ?)', space.key);
       database.run('DELETE FROM record WHERE scope = ?', space.key);
+      database.run('DELETE FROM document WHERE owner = ?', space.key);
     };
-  });
-
-  routes.signedIn('GET', '/me/spaces/invite_url', Space, ({ spaceId }, changes) => {
-    requireSpace(changes, spaceId);
-    return { url: `${service.origin}/web/invite/${spaceId}` };
   });
 
   const AiFeatures = Space.extend({ aiFeaturesEnabled: z.boolean() });

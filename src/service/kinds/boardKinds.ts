@@ -39,7 +39,7 @@ export const spaceKind = defineKind(
     aiFeaturesEnabled: serviceOwned(true),
     aiFeatureConsent: plain(flag, false),
     userInfoLastUpdateDate: serviceOwned(null),
-    showCheckboxForCards: serviceOwned(CheckboxMode.NEVER),
+    showCheckboxForCards: serviceOwned(CheckboxMode.EVERYWHERE),
   },
   { isCreatedByService: true },
 );

@@ -55,6 +55,7 @@ export const workspacesMessages = {
   'WorkspaceManagement.error.member-remove':
     "You can't remove a workspace member who is a sole admin of one of the boards",
   'WorkspaceManagement.error.member-role-change': "Changing the workspace member's role has failed",
+  'WorkspaceManagement.error.sole-admin-leave': 'Save the new admin before you leave the workspace',
   'WorkspaceManagement.error.sole-board-member-remove':
     "You can't remove a workspace member who is a sole member of one of the boards",
   'WorkspaceManagement.invite-new-members': 'Invite new members',
@@ -103,6 +104,7 @@ export const workspacesMessages = {
   'WorkspaceMemberRow.leave-workspace-confirm-title': 'Leave workspace?',
   'WorkspaceMemberRow.leave-workspace-leave-button': 'Leave',
   'WorkspaceMemberRow.leave-workspace-stay-button': 'Stay',
+  'WorkspaceMemberRow.pending': 'Will be invited when you save',
   'WorkspaceMemberRow.remove-member-confirm-text':
     'The member will be removed from all the boards in this workspace',
   'WorkspaceMemberRow.remove-member-confirm-title': 'Remove member?',

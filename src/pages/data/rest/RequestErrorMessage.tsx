@@ -11,7 +11,7 @@ export function isConnectionError(error: unknown): boolean {
 interface RequestErrorMessageProps {
   error: unknown;
   /** The text for errors that have no explanation of their own. */
-  fallback?: MessageId;
+  fallback?: MessageId | undefined;
 }
 
 /** Explains why a request to the service failed, above all that the user is offline. */

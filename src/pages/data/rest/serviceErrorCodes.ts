@@ -13,3 +13,5 @@ export const ERROR_MAX_SHARED_BOARDS = 10063;
 /** Another time tracker is running. */
 export const ERROR_CONCURRENT_TIME_TRACKER = 10072;
 export const ERROR_UPLOAD_TYPE_NOT_ALLOWED = 10077;
+/** The user is the only admin of a workspace. */
+export const ERROR_SOLE_WORKSPACE_ADMIN = 90001;

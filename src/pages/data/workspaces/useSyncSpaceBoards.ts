@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { Positioning2 } from '../../../model/positions/Positioning2';
-import { BoardRecord } from '../../../model/records/BoardRecord';
-import { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
+import { type BoardRecord, isBoardRecord } from '../../../model/records/BoardRecord';
+import { type GroceryBoardRecord, isGroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { filterActiveBoards, filterActiveGroceryBoards } from '../boards/activeBoards';
 import { updateBoard } from '../boards/boardUpdates';
@@ -13,10 +13,6 @@ import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 
 export type SpaceBoard = BoardRecord | GroceryBoardRecord;
-
-export function isBoard(board: SpaceBoard): board is BoardRecord {
-  return board instanceof BoardRecord;
-}
 
 function getSpaceBoards({ space, board, groceryBoard }: SyncStoreSnapshot, spaceId: string): SpaceBoard[] {
   return [
@@ -30,12 +26,14 @@ function getSpaceBoards({ space, board, groceryBoard }: SyncStoreSnapshot, space
 function healPositions(store: SyncStoreSnapshot, spaceId: string): SyncUpdates | undefined {
   const { updated } = Positioning2.healPositionsArray(getSpaceBoards(store, spaceId), (model, value) => {
     const change = { key: 'position', value, clientSyncCounter: store.clientSyncCounter } as const;
-    return isBoard(model) ? updateBoard({ model, ...change }) : updateGroceryBoard({ model, ...change });
+    return isBoardRecord(model)
+      ? updateBoard({ model, ...change })
+      : updateGroceryBoard({ model, ...change });
   });
   if (updated.length === 0) return undefined;
   return {
-    board: updated.filter(isBoard),
-    groceryBoard: updated.filter((record) => record instanceof GroceryBoardRecord),
+    board: updated.filter(isBoardRecord),
+    groceryBoard: updated.filter(isGroceryBoardRecord),
   };
 }
 

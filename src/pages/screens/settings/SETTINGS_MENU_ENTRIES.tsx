@@ -1,7 +1,18 @@
-import { CalendarClock, CircleHelp, Info, Languages, Lightbulb, List, PanelLeft, User } from 'lucide-react';
+import {
+  AlarmClock,
+  CalendarClock,
+  CircleHelp,
+  Info,
+  Languages,
+  Lightbulb,
+  List,
+  PanelLeft,
+  User,
+} from 'lucide-react';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
+import { SettingsMenuCreateSpaceRow, SettingsMenuManageSpacesRow } from './SettingsMenuWorkspaceRows';
 import { SettingsMenuAboutTab } from './tabs/SettingsMenuAboutTab';
 import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLanguageTab';
 import { SettingsMenuDefaultListTab } from './tabs/SettingsMenuDefaultListTab';
@@ -13,6 +24,7 @@ import { SettingsMenuResetPasswordTab } from './tabs/SettingsMenuResetPasswordTa
 import { SettingsMenuSupportTab } from './tabs/SettingsMenuSupportTab';
 import { SettingsMenuThemeTab } from './tabs/SettingsMenuThemeTab';
 import { SettingsMenuTimeSettingsTab } from './tabs/SettingsMenuTimeSettingsTab';
+import { SettingsMenuWorkspaceReminders } from './tabs/SettingsMenuWorkspaceReminders';
 
 /**
  * Every tab of the settings menu and every row of its main tab. Rows appear in the order of this table. The
@@ -39,6 +51,21 @@ const ENTRIES = {
     Content: SettingsMenuDeleteAccountTab,
     isLockedWhilePending: true,
     resetsAuthError: true,
+  },
+  MANAGE_SPACES: {
+    row: { section: 'spaces', Component: SettingsMenuManageSpacesRow },
+  },
+  WORKSPACE_REMINDERS: {
+    title: '_.settingsMenu.spaceReminders',
+    Content: SettingsMenuWorkspaceReminders,
+    row: {
+      section: 'spaces',
+      icon: <AlarmClock aria-hidden />,
+      title: 'SettingsMenuSettingsTab.button.space-reminders',
+    },
+  },
+  CREATE_SPACE: {
+    row: { section: 'spaces', Component: SettingsMenuCreateSpaceRow },
   },
   THEME: {
     title: '_.settingsMenu.theme',

@@ -2,11 +2,13 @@ import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
+import { workspacesScreen } from '../../screens/workspaces/workspacesScreen';
 
 /** The screens of the main window. */
 export const SCREENS: readonly ScreenDefinition[] = [
   // Sidebar rows appear in this order.
   tasksScreen,
   boardsScreen,
+  workspacesScreen,
   searchScreen,
 ];

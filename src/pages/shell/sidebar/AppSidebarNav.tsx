@@ -7,11 +7,12 @@ import { AppSidebarCategories } from './AppSidebarCategories';
 import { AppSidebarLabels } from './AppSidebarLabels';
 import { AppSidebarShortcuts } from './AppSidebarShortcuts';
 import { AppSidebarSpaces } from './spaces/AppSidebarSpaces';
+import { AppSidebarWorkspaceButton } from './spaces/AppSidebarWorkspaceButton';
 import './AppSidebarNav.css';
 
 export const AppSidebarNav = memo(function AppSidebarNav() {
   const { formatMessage } = useI18n();
-  const { isScrolledToTop, props } = useScrollViewObserver();
+  const { isScrolledToTop, isScrolledToBottom, props } = useScrollViewObserver();
   const spaces = useSyncSpaces();
   return (
     <nav
@@ -25,6 +26,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
         {/* Members of a workspace use the tags of its boards instead. */}
         {spaces.size > 0 ? <AppSidebarSpaces spaces={spaces} /> : <AppSidebarLabels />}
       </ScrollView>
+      {spaces.size === 0 && <AppSidebarWorkspaceButton hasTopShadow={!isScrolledToBottom} />}
     </nav>
   );
 });

@@ -11,6 +11,8 @@ interface AppSidebarSectionProps {
   isTitlePrivate?: boolean;
   /** Rendered after the title. */
   adornment?: ReactNode;
+  /** A menu button before the tools, which stays while the section is collapsed. */
+  menu?: ReactNode;
   /** Buttons at the end of the heading, shown while the section is expanded. */
   tools?: ReactNode;
   /** Shown instead of the tools while the section is collapsed. */
@@ -25,6 +27,7 @@ export function AppSidebarSection({
   title,
   isTitlePrivate = false,
   adornment,
+  menu,
   tools,
   count,
   children,
@@ -51,11 +54,12 @@ export function AppSidebarSection({
           </button>
         </h2>
         {adornment}
-        {isCollapsed ? (
-          count !== undefined && <span className="AppSidebarSection__count">{formatNumber(count)}</span>
-        ) : (
-          <div className="AppSidebarSection__tools">{tools}</div>
-        )}
+        <div className="AppSidebarSection__tools">
+          {menu}
+          {isCollapsed
+            ? count !== undefined && <span className="AppSidebarSection__count">{formatNumber(count)}</span>
+            : tools}
+        </div>
       </div>
       <div className="AppSidebarSection__rows" data-collapsed={isCollapsed || undefined}>
         <ul id={listId}>{children}</ul>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 
@@ -7,7 +7,10 @@ interface AppSidebarToolButtonProps {
   children: ReactNode;
   /** Hides the button until its section heading is hovered or has the focus. */
   isShownOnHover?: boolean;
-  onClick: () => void;
+  disabled?: boolean;
+  /** Set on a button that opens a menu. */
+  isExpanded?: boolean;
+  onClick: (event: MouseEvent) => void;
 }
 
 /** An icon button whose label is shown as a tooltip. */
@@ -15,6 +18,8 @@ export function AppSidebarToolButton({
   label,
   children,
   isShownOnHover = false,
+  disabled,
+  isExpanded,
   onClick,
 }: AppSidebarToolButtonProps) {
   return (
@@ -22,8 +27,15 @@ export function AppSidebarToolButton({
       className={isShownOnHover ? 'AppSidebarSection__quietTool' : undefined}
       text={label}
       position="bottom"
+      isActive={!isExpanded}
     >
-      <IconButton size="small" aria-label={label} onClick={onClick}>
+      <IconButton
+        size="small"
+        aria-label={label}
+        aria-expanded={isExpanded}
+        disabled={disabled}
+        onClickNative={onClick}
+      >
         {children}
       </IconButton>
     </TooltipSmallInfo>

@@ -17,15 +17,19 @@ interface TeamMemberBoxProps {
     readonly email?: string | null | undefined;
     readonly profilePicture?: string | null | undefined;
   };
+  /** Shown instead of the e-mail address. */
+  note?: string | undefined;
   theme?: TeamMemberBoxTheme | undefined;
 }
 
 /** A person's avatar, name and e-mail address. */
 export function TeamMemberBox({
   member,
+  note,
   theme = TeamMemberBoxTheme.TEAM_MEMBER_MANAGER,
 }: TeamMemberBoxProps) {
   const name = member.name || member.email || '';
+  const detail = note ?? (member.email !== name && member.email);
   return (
     <span
       className={classNames(
@@ -45,9 +49,9 @@ export function TeamMemberBox({
         <span className="TeamMemberBox__name" dir="auto">
           {name}
         </span>{' '}
-        {member.email && member.email !== name && (
+        {detail && (
           <span className="TeamMemberBox__email" dir="auto">
-            {member.email}
+            {detail}
           </span>
         )}
       </span>

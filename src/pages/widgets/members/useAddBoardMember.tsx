@@ -1,17 +1,12 @@
 import { useContext } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
-import { getContactFormUrl } from '../../../model/utils/getContactFormUrl';
-import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
-import { isHttpError } from '../../data/rest/createHttpError';
+import { isMemberLimitError, memberLimitNotification } from '../../data/members/memberLimitNotification';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
-import { ERROR_MAX_MEMBERS_LIMIT } from '../../data/rest/serviceErrorCodes';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { useSyncAddWorkspaceMembers } from '../../data/workspaces/useSyncAddWorkspaceMembers';
 import { useTeamWorkspacePermissions } from '../../data/workspaces/useTeamWorkspacePermissions';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
-import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { AddBoardMemberCtx } from './AddBoardMemberProvider';
 import type { Person } from './memberSearch';
 
@@ -24,27 +19,14 @@ export function useAddBoardMember() {
   const space = useSyncQueryModelById('space', context?.spaceId ?? null);
   const { canInviteMember, canCreateInvitationRequest } = useTeamWorkspacePermissions(space);
   const addWorkspaceMembers = useSyncAddWorkspaceMembers(context?.spaceId ?? '');
-  const user = useAuthUserDetailsSelector(['name', 'email']);
   const toasts = useMiniToastNotifications();
 
   function showError(error: unknown): void {
-    if (!isHttpError(error) || error.errorCode !== ERROR_MAX_MEMBERS_LIMIT) {
-      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
-      return;
-    }
-    const values = { maxMembers: Number(error.payload?.max_members) };
-    toasts.set({
-      ...errorNotification(
-        <FormattedMessage id="OnboardingAddTeammatesTab.error-add-max-members" values={values} />,
-      ),
-      actionsId: ['CONTACT_SUPPORT', 'DISMISS'],
-      renderButton: (id) => (
-        <FormattedMessage id={id === 'DISMISS' ? '_.buttons.dismiss' : '_.buttons.contact-support'} />
-      ),
-      onActionClick(id) {
-        if (id !== 'DISMISS') openNewWindowUrl(getContactFormUrl(user?.name ?? '', user?.email ?? ''));
-      },
-    });
+    toasts.set(
+      isMemberLimitError(error)
+        ? memberLimitNotification(error)
+        : errorNotification(<RequestErrorMessage error={error} />),
+    );
   }
 
   async function attempt<Result>(action: string, request: () => Promise<Result>): Promise<Result> {

@@ -1,4 +1,4 @@
-import { MessageCircle, SquareKanban, Users } from 'lucide-react';
+import { MessageCircle, Users } from 'lucide-react';
 import { memo } from 'react';
 import { useLocation } from 'react-router';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -10,6 +10,7 @@ import type { UnreadBoards } from '../../../data/workspaces/useSyncUnreadBoards'
 import { Badge } from '../../../kit/indicators/Badge';
 import { getBoardUrl } from '../../../navigation/routes/urls';
 import { useRouteParams } from '../../../navigation/routes/useRouteParams';
+import { SvgBoardMiniicon } from '../../../widgets/boardIcon/BoardIcon';
 import {
   AppSidebarGroupsItemsDraggable,
   AppSidebarSortableListItem,
@@ -81,7 +82,7 @@ const BoardRow = memo(function BoardRow({ board, href, isActive, isShared, menti
       id={board.id}
       href={href}
       title={board.name}
-      icon={board.emoji ? <span aria-hidden>{board.emoji}</span> : <SquareKanban aria-hidden />}
+      icon={board.emoji ? <span aria-hidden>{board.emoji}</span> : <SvgBoardMiniicon />}
       isPrivate={board.isPrivate}
       isActive={isActive}
       isWide

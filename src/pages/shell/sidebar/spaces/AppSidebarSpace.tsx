@@ -1,25 +1,66 @@
-import { Users } from 'lucide-react';
-import { useMemo } from 'react';
+import { LayoutTemplate, Plus, Search, Users } from 'lucide-react';
+import { memo, useMemo } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { isBoardRecord } from '../../../../model/records/BoardRecord';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
-import { isBoard, useSyncSpaceBoards } from '../../../data/workspaces/useSyncSpaceBoards';
+import { useSyncSpaceBoards } from '../../../data/workspaces/useSyncSpaceBoards';
 import type { UnreadBoards } from '../../../data/workspaces/useSyncUnreadBoards';
+import { useTeamWorkspacePermissions } from '../../../data/workspaces/useTeamWorkspacePermissions';
+import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
+import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { AppSidebarSection } from '../AppSidebarSection';
+import { AppSidebarToolButton } from '../AppSidebarToolButton';
 import { AppSidebarBoards } from './AppSidebarBoards';
+import type { BoardDialog } from './AppSidebarSpaceDialogs';
+import { AppSidebarSpaceMenu } from './AppSidebarSpaceMenu';
+import './AppSidebarSpace.css';
+
+const ADD_ITEMS = [
+  { dialog: 'create', text: '_.boards.create', Icon: Plus },
+  { dialog: 'browse', text: '_.boards.join-existing', Icon: Search },
+  { dialog: 'templates', text: '_.boards.create-from-templates', Icon: LayoutTemplate },
+] as const;
 
 interface AppSidebarSpaceProps {
   space: SpaceRecord;
   isAdmin: boolean;
   unreadBoards: UnreadBoards;
+  onOpenDialog: (spaceId: string, dialog: BoardDialog) => void;
 }
 
 /** The section of one workspace, with the boards that the user is a member of. */
-export function AppSidebarSpace({ space, unreadBoards }: AppSidebarSpaceProps) {
+export const AppSidebarSpace = memo(function AppSidebarSpace({
+  space,
+  isAdmin,
+  unreadBoards,
+  onOpenDialog,
+}: AppSidebarSpaceProps) {
   const { formatMessage } = useI18n();
+  const { canUserCreateBoard } = useTeamWorkspacePermissions(space);
   const spaceBoards = useSyncSpaceBoards(space.id);
-  const boards = useMemo(() => spaceBoards.filter(isBoard), [spaceBoards]);
+  const boards = useMemo(() => spaceBoards.filter(isBoardRecord), [spaceBoards]);
+  const headingMenu = useContextMenu({ enabled: false });
+  const rowMenu = useContextMenu({ enabled: false });
+
+  const renderAddMenu = (menu: typeof rowMenu) =>
+    menu.renderMenu(
+      ADD_ITEMS.map(({ dialog, text, Icon }) => (
+        <DropdownMenu.Item
+          key={dialog}
+          icon={<Icon aria-hidden />}
+          onClick={() => {
+            menu.close();
+            onOpenDialog(space.id, dialog);
+          }}
+        >
+          {formatMessage(text)}
+        </DropdownMenu.Item>
+      )),
+    );
+
   const hint = formatMessage('_.sidebar.hint.spaces');
+  const addLabel = formatMessage('AppSidebarBoards.addNewBoardButton');
   return (
     <AppSidebarSection
       name={space.id}
@@ -31,8 +72,34 @@ export function AppSidebarSpace({ space, unreadBoards }: AppSidebarSpaceProps) {
           <Users className="u-small-icon" role="img" aria-label={hint} />
         </TooltipSmallInfo>
       }
+      menu={isAdmin && <AppSidebarSpaceMenu space={space} />}
+      tools={
+        <>
+          <AppSidebarToolButton
+            label={addLabel}
+            disabled={!canUserCreateBoard}
+            isExpanded={headingMenu.isOpen}
+            onClick={headingMenu.open}
+          >
+            <Plus aria-hidden />
+          </AppSidebarToolButton>
+          {renderAddMenu(headingMenu)}
+        </>
+      }
     >
       <AppSidebarBoards spaceType={space.spaceType} boards={boards} unreadBoards={unreadBoards} />
+      <li className="AppSidebarSpace__add">
+        <button
+          type="button"
+          disabled={!canUserCreateBoard}
+          aria-expanded={rowMenu.isOpen}
+          onClick={rowMenu.open}
+        >
+          <Plus aria-hidden />
+          <span className="u-cut">{addLabel}</span>
+        </button>
+        {renderAddMenu(rowMenu)}
+      </li>
     </AppSidebarSection>
   );
-}
+});

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { WORKSPACE_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
+import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
+import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { TextField } from '../../../kit/fields/TextField';
+import { useStepRequest } from './useStepRequest';
+import { WizardStep } from './WizardStep';
+
+interface CreateFamilyWorkspaceStepProps {
+  workspaceId: string;
+  source: string;
+  onCreated: () => void;
+}
+
+export function CreateFamilyWorkspaceStep({
+  workspaceId: id,
+  source,
+  onCreated,
+}: CreateFamilyWorkspaceStepProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const createWorkspace = useSyncCreateWorkspace();
+  const refreshUserDetails = useAuthRefreshUserDetails();
+  const { isBusy, run } = useStepRequest('_.errors.unknown.error-occoured');
+  const [name, setName] = useState('');
+
+  const create = async () => {
+    analytics?.track('family_space_creation_screen_shown', { extra_str1: source });
+    const spaceName = name.trim() ? name : formatMessage('PurchaseFamilyPlan.defaultWorkspaceName');
+    await createWorkspace({ id, spaceName, spaceType: WorkspaceTypeT.Family });
+    analytics?.track('space_name_submitted', { extra_str1: id });
+    analytics?.track('family_space_created', { extra_str1: source, extra_str2: id });
+    refreshUserDetails();
+    onCreated();
+  };
+  const label = formatMessage('PurchaseFamilyPlan.workspacename-input-placeholder');
+  return (
+    <WizardStep
+      title={formatMessage('AppSidebarWorkspaceButtonChoiceModal.choiceTitle.family')}
+      footnote={<span role="status">{isBusy && formatMessage('PurchaseFamilyPlan.spinner')}</span>}
+      submitButton={
+        <ConfirmDialogButton type="submit" theme="primary" size="large" loading={isBusy}>
+          {formatMessage('_.buttons.continue')}
+        </ConfirmDialogButton>
+      }
+      onSubmit={() => run(create)}
+    >
+      <TextField
+        autoFocus
+        theme="login"
+        value={name}
+        maxLength={WORKSPACE_NAME_MAX_LENGTH}
+        placeholder={label}
+        aria-label={label}
+        readOnly={isBusy}
+        privateInSessionReplay
+        onChange={setName}
+      />
+    </WizardStep>
+  );
+}

@@ -1,0 +1,99 @@
+import { Check } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
+import { WORKSPACE_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
+import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
+import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { TextField } from '../../../kit/fields/TextField';
+import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
+import { useStepRequest } from './useStepRequest';
+import { WizardStep } from './WizardStep';
+import './CreateWorkspaceName.css';
+
+const ADVANTAGES = [0, 1, 2, 3, 4] as const;
+
+interface CreateWorkspaceNameProps {
+  workspaceId: string;
+  source: string;
+  showsAdvantages: boolean;
+  onCreated: () => void;
+}
+
+/** Names a team's workspace and creates it. */
+export function CreateWorkspaceName({
+  workspaceId: id,
+  source,
+  showsAdvantages,
+  onCreated,
+}: CreateWorkspaceNameProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const createWorkspace = useSyncCreateWorkspace();
+  const refreshUserDetails = useAuthRefreshUserDetails();
+  const { isBusy, run } = useStepRequest('CreateWorkspaceModal.error-create');
+  const [name, setName] = useState('');
+  const spaceName = name.trim();
+  useEffect(() => {
+    analytics?.track('space_name_screen_showed');
+  }, [analytics]);
+
+  const create = async () => {
+    await createWorkspace({ id, spaceName });
+    analytics?.track('space_created', { extra_str1: source, extra_str2: id });
+    analytics?.track('space_name_submitted', { extra_str1: id });
+    analytics?.track('space_created', { extra_str1: 'onboarding', extra_str2: id });
+    refreshUserDetails();
+    onCreated();
+  };
+  const label = formatMessage('CreateWorkspaceModal.workspacename-input-placeholder');
+  return (
+    <WizardStep
+      intro={showsAdvantages && <Advantages />}
+      title={formatMessage('CreateWorkspaceModal.whats-your-company-name')}
+      submitButton={
+        <ConfirmDialogButton
+          type="submit"
+          theme="primary"
+          size="large"
+          disabled={!spaceName}
+          loading={isBusy}
+        >
+          {formatMessage('_.buttons.create')}
+        </ConfirmDialogButton>
+      }
+      onSubmit={() => spaceName && run(create)}
+    >
+      <TextField
+        autoFocus
+        theme="login"
+        value={name}
+        maxLength={WORKSPACE_NAME_MAX_LENGTH}
+        placeholder={label}
+        aria-label={label}
+        // A disabled field would lose the focus, which it needs again after a failure.
+        readOnly={isBusy}
+        privateInSessionReplay
+        onChange={setName}
+      />
+    </WizardStep>
+  );
+}
+
+function Advantages() {
+  return (
+    <div className="CreateWorkspaceName__advantages">
+      <TeamIllustration />
+      <ul>
+        {ADVANTAGES.map((index) => (
+          <li key={index}>
+            <Check className="u-small-icon" aria-hidden />
+            <FormattedMessage id={`CreateWorkspaceModal.advantages.${index}`} />
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,38 @@
+import type { FormEvent, ReactNode } from 'react';
+import { CloseButton } from '../../../kit/buttons/CloseButton';
+import { useBackdropModalClose, useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
+import './WizardStep.css';
+
+interface WizardStepProps {
+  /** Rendered above the title. */
+  intro?: ReactNode;
+  title: string;
+  children: ReactNode;
+  /** Rendered at the start of the footer. */
+  footnote?: ReactNode;
+  submitButton: ReactNode;
+  onSubmit: () => void;
+}
+
+/** One form of the wizard. It has a close button while the dialog can be closed. */
+export function WizardStep({ intro, title, children, footnote, submitButton, onSubmit }: WizardStepProps) {
+  const close = useBackdropModalClose();
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    onSubmit();
+  };
+  return (
+    <form className="WizardStep" noValidate onSubmit={submit}>
+      <div className="WizardStep__body">
+        {intro}
+        <h2 id={useBackdropModalHeaderId()}>{title}</h2>
+        {children}
+      </div>
+      <div className="WizardStep__footer">
+        {footnote}
+        {submitButton}
+      </div>
+      {close && <CloseButton className="WizardStep__close" onClick={close} />}
+    </form>
+  );
+}

@@ -1,0 +1,134 @@
+import { Link, Mail } from 'lucide-react';
+import { type Ref, useId, useImperativeHandle, useRef } from 'react';
+import type { MessageId } from '../../../../i18n/MessageId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
+import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { isHttpError } from '../../../data/rest/createHttpError';
+import {
+  ERROR_SOLE_BOARD_ADMIN,
+  ERROR_SOLE_BOARD_MEMBER,
+  ERROR_SOLE_WORKSPACE_ADMIN,
+} from '../../../data/rest/serviceErrorCodes';
+import { useSyncLeaveWorkspace } from '../../../data/workspaces/useSyncLeaveWorkspace';
+import { CloseButton } from '../../../kit/buttons/CloseButton';
+import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { ScrollView, type ScrollViewHandle } from '../../../kit/scroll/ScrollView';
+import { useScrollViewObserver } from '../../../kit/scroll/useScrollViewObserver';
+import { useWorkspaceMembers } from '../members/useWorkspaceMembers';
+import { WorkspaceTeamMemberManager } from '../members/WorkspaceTeamMemberManager';
+import { useRequestErrorToast } from '../useRequestErrorToast';
+import { useUnsavedChangesPrompt } from './useUnsavedChangesPrompt';
+import { WorkspaceManagementInviteEmails } from './WorkspaceManagementInviteEmails';
+import { WorkspaceManagementInviteLink } from './WorkspaceManagementInviteLink';
+import { WorkspaceManagementMenu } from './WorkspaceManagementMenu';
+import { WorkspaceManagementPreferences } from './WorkspaceManagementPreferences';
+import { WorkspaceManagementTitle } from './WorkspaceManagementTitle';
+import './WorkspaceManagement.css';
+
+const LEAVE_REFUSALS: Readonly<Record<number, MessageId>> = {
+  [ERROR_SOLE_BOARD_ADMIN]: 'WorkspaceManagement.error.member-leave',
+  [ERROR_SOLE_BOARD_MEMBER]: 'WorkspaceManagement.error.member-leave',
+  // The list counts an admin whose promotion is still pending, but the service doesn't know of it.
+  [ERROR_SOLE_WORKSPACE_ADMIN]: 'WorkspaceManagement.error.sole-admin-leave',
+};
+
+export interface WorkspaceManagementHandle {
+  /** Closes the dialog, or asks first if there are unsaved changes. */
+  requestClose(): void;
+}
+
+interface WorkspaceManagementProps {
+  ref: Ref<WorkspaceManagementHandle>;
+  space: SpaceRecord;
+  /** The workspaces that the user can switch to. */
+  spaces: ReadonlyMap<string, SpaceRecord>;
+  onWorkspaceChange: (spaceId: string) => void;
+  onClose: () => void;
+}
+
+/** Changes to the members wait for "Save". Everything else takes effect at once. */
+export function WorkspaceManagement({
+  ref,
+  space,
+  spaces,
+  onWorkspaceChange,
+  onClose,
+}: WorkspaceManagementProps) {
+  const { formatMessage } = useI18n();
+  const members = useWorkspaceMembers(space);
+  const requestLeave = useSyncLeaveWorkspace(space.id);
+  const showError = useRequestErrorToast();
+  const body = useRef<ScrollViewHandle>(null);
+  const { isScrolledToTop, isScrolledToBottom, props: scrollProps } = useScrollViewObserver();
+  const emailsId = useId();
+  const linkId = useId();
+
+  const save = async () => {
+    if (await members.saveChanges()) onClose();
+  };
+  const requestClose = useUnsavedChangesPrompt({
+    hasUnsavedChanges: members.hasUnsavedChanges,
+    onSave: save,
+    onClose,
+  });
+  useImperativeHandle(ref, () => ({ requestClose }));
+
+  const invite = (emails: readonly string[]) => {
+    members.addMembers(emails);
+    // The new rows are at the end of the list.
+    if (emails.length > 0) setTimeout(() => body.current?.scrollToBottom());
+  };
+  const leave = () =>
+    requestLeave().then(onClose, (error) =>
+      showError(error, isHttpError(error) ? LEAVE_REFUSALS[error.errorCode] : undefined),
+    );
+
+  return (
+    <div className="WorkspaceManagement">
+      <div className="WorkspaceManagement__header" data-scrolled={!isScrolledToTop || undefined}>
+        <WorkspaceManagementTitle space={space} spaces={spaces} onChange={onWorkspaceChange} />
+        <WorkspaceManagementMenu space={space} onDeleted={onClose} />
+        <CloseButton onClick={requestClose} />
+      </div>
+      <ScrollView {...scrollProps} ref={body} containerClassName="WorkspaceManagement__body">
+        <WorkspaceManagementPreferences space={space} />
+        <h3>{formatMessage('_.sharing.members')}</h3>
+        <div className="WorkspaceManagement__invitations">
+          <label htmlFor={emailsId}>
+            <Mail aria-hidden />
+            {formatMessage('WorkspaceManagement.invite-with-email')}
+          </label>
+          <WorkspaceManagementInviteEmails inputId={emailsId} onInviteClick={invite} />
+          {space.spaceType !== WorkspaceTypeT.Family && (
+            <>
+              <label htmlFor={linkId}>
+                <Link aria-hidden />
+                {formatMessage('WorkspaceManagement.invite-with-link')}
+              </label>
+              <WorkspaceManagementInviteLink inputId={linkId} workspaceId={space.id} />
+            </>
+          )}
+        </div>
+        <WorkspaceTeamMemberManager
+          space={space}
+          spaceMembers={members.spaceMembers}
+          addWorkspaceMember={(email) => invite([email])}
+          updateWorkspaceMember={members.updatePermissions}
+          removeWorkspaceMember={members.removeMember}
+          leaveWorkspace={leave}
+        />
+      </ScrollView>
+      <div className="WorkspaceManagement__footer" data-scrolled={!isScrolledToBottom || undefined}>
+        <ConfirmDialogButton
+          theme="primary"
+          disabled={!members.hasUnsavedChanges}
+          loading={members.isSubmitting}
+          onClick={save}
+        >
+          {formatMessage('_.buttons.save')}
+        </ConfirmDialogButton>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
+import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
+import {
+  AppSidebarCreateBoardModalContent,
+  type BoardFormResult,
+} from '../boardForm/AppSidebarCreateBoardModalContent';
+import { BrowseTemplates } from './BrowseTemplates';
+import { BrowseTemplatesConnector } from './BrowseTemplatesConnector';
+import { BrowseTemplatesModalContent } from './BrowseTemplatesModalContent';
+
+interface CreateBoardNameFirstProps {
+  spaceId: string;
+  /** Set when the workspace has just been created. */
+  isFirstBoard?: boolean;
+  /** Called after the new board has been opened. */
+  onCreated: () => void;
+}
+
+/** Dialog content that asks for a board's name and members, then for its template, and creates the board. */
+export function CreateBoardNameFirst({
+  spaceId,
+  isFirstBoard = false,
+  onCreated,
+}: CreateBoardNameFirstProps) {
+  const close = useBackdropModalClose();
+  const openBoard = useRouterSelectBoard();
+  const [form, setForm] = useState<BoardFormResult | null>(null);
+  if (!form) {
+    return (
+      <AppSidebarCreateBoardModalContent
+        initialSpaceId={spaceId}
+        createFirstBoard={isFirstBoard}
+        hideCloseButton={!close}
+        onClose={close}
+        onContinue={setForm}
+      />
+    );
+  }
+  return (
+    <BrowseTemplatesModalContent onClose={close}>
+      <BrowseTemplatesConnector
+        {...form}
+        isInActiveFlow
+        onBoardCreated={(_, board) => {
+          openBoard(board.id);
+          onCreated();
+        }}
+      >
+        {({ templateData, refetch, selectedTemplate, onCreate }) => (
+          <BrowseTemplates
+            {...templateData}
+            refetch={refetch}
+            analyticsSource={isFirstBoard ? 'new_board_create_workspace' : 'new_board'}
+            selectedTemplateId={selectedTemplate?.id}
+            onSelectTemplate={onCreate}
+            onCreateBlankTemplateClick={() => onCreate()}
+          />
+        )}
+      </BrowseTemplatesConnector>
+    </BrowseTemplatesModalContent>
+  );
+}
