@@ -38,6 +38,9 @@ export function TooltipSmallInfoGroup({
 }: TooltipSmallInfoGroupProps) {
   const [current, setCurrent] = useState<{ text: ReactNode; anchor: Element } | null>(null);
   const hide = () => setCurrent(null);
+  // Most rows are never hovered, so the tooltip is only mounted on first use.
+  const [isNeeded, setIsNeeded] = useState(false);
+  if (current && !isNeeded) setIsNeeded(true);
 
   return (
     <div className={className}>
@@ -53,7 +56,7 @@ export function TooltipSmallInfoGroup({
           onBlur: hide,
         });
       })}
-      <Tooltip2
+      {isNeeded && <Tooltip2
         from={current?.anchor}
         isVisible={isActive && !!current?.text}
         animationDelay={isActive ? INVISIBLE_DELAY : 0}
@@ -65,7 +68,7 @@ export function TooltipSmallInfoGroup({
           excludeArrow={excludeArrow}
           isBottomPosition={position.startsWith('bottom')}
         />
-      </Tooltip2>
+      </Tooltip2>}
     </div>
   );
 }

@@ -1,22 +1,34 @@
 import { useAtomValue } from 'jotai';
-import { type CSSProperties, type MouseEvent, memo, type ReactNode } from 'react';
+import { Ellipsis, UserPlus } from 'lucide-react';
+import { type CSSProperties, type MouseEvent, memo, type ReactNode, useRef, useState } from 'react';
+import { EMPTY } from '../../../base/EMPTY';
+import { useI18n } from '../../../i18n/useI18n';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
+import { useIsCardSelected } from '../../data/cardSelection/useIsCardSelected';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
-import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import { generateVirtualElement } from '../../kit/tooltips/tooltipAnchor';
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
+import type { CardPopup } from './CardPopups';
 import { CardTagsList_connector } from './CardTagsList_connector';
+import { CardTileTitle } from './CardTileTitle';
 import { getCardHTMLElementId } from './getCardHTMLElementId';
+import { CardIndicators } from './indicators/CardIndicators';
+import { CardIndicatorsCompact } from './indicators/CardIndicatorsCompact';
 import { useCheckCard } from './useCheckCard';
 import './Card.css';
 
+const popupsModule = new LazyModule(() => import('./CardPopups'));
+
 export interface CardSelectOptions {
+  /** Whether to open the card with its chat showing. */
   readonly activity: boolean;
-  /** Set only when the tile itself was clicked, as opposed to a request for the card's chat. */
   readonly shiftKey?: boolean;
   readonly boardId: string;
   readonly isCustomView: boolean;
@@ -49,35 +61,75 @@ export interface CardProps {
   duplicateCard?: DuplicateCard | undefined;
 }
 
-/** The tile of a card. It is memoized, so pass callbacks and objects with a stable identity. */
+/** React also bubbles events from the tile's menus and dialogs, which are in portals, to the tile. */
+function isFromTile({ currentTarget, target }: MouseEvent): boolean {
+  return currentTarget.contains(target as Node);
+}
+
+/**
+ * The tile of a card. Hundreds of them mount while a board scrolls, so whatever is needed only after a click
+ * belongs in `CardPopups`. The tile is memoized: pass callbacks and objects with a stable identity.
+ */
 export const Card = memo(function Card({
   model,
   boardId,
   customViewId,
   isEditable = false,
+  showCardMenu = false,
   isDragging = false,
   isDragOverlay = false,
   isTabStop = true,
   layout = 'default',
   className,
   style,
-  possibleTags,
+  possibleTags = EMPTY,
   breadcrumbs,
   analyticsSource,
   onSelect,
+  updatePosition,
+  duplicateCard,
 }: CardProps) {
-  const { id, name, isChecked, tags } = model;
+  const { id, name, isChecked, tags, owners } = model;
+  const { formatMessage } = useI18n();
   const space = useAtomValue(spaceSelectors.byBoardId(boardId));
+  const isSelected = useIsCardSelected(id);
   const check = useCheckCard(id, analyticsSource);
   const isCompact = layout === 'compact';
   const isCustomView = customViewId !== undefined;
+  const hasMenu = showCardMenu && !isDragOverlay;
   const tabIndex = isTabStop ? undefined : -1;
 
+  const title = useRef<HTMLButtonElement>(null);
+  const assignButton = useRef<HTMLButtonElement>(null);
+  const menuButton = useRef<HTMLButtonElement>(null);
+  /** Undefined until the first popup opens. */
+  const [popup, setPopup] = useState<CardPopup | null>();
+  if (popup && isDragging) setPopup(null);
+  const popups = useLazyModule(popupsModule, !!popup);
+
+  const openActivity = useStableCallback(() =>
+    onSelect?.(id, { activity: true, boardId: customViewId ?? boardId, isCustomView }),
+  );
   const handleClick = (event: MouseEvent) => {
-    if (hasIgnoreAncestor(event.target)) return;
-    onSelect?.(id, { activity: true, shiftKey: event.shiftKey, boardId, isCustomView });
+    if (!isFromTile(event) || hasIgnoreAncestor(event.target)) return;
+    onSelect?.(id, { activity: false, shiftKey: event.shiftKey, boardId, isCustomView });
+  };
+  const openMenuAtPointer = (event: MouseEvent) => {
+    if (!isFromTile(event)) return;
+    event.preventDefault();
+    const point = generateVirtualElement({ x: event.clientX, y: event.clientY });
+    setPopup({ type: 'menu', anchor: { ...point, contextElement: title.current ?? event.currentTarget } });
+  };
+  const toggleMenu = ({ currentTarget: anchor }: MouseEvent) =>
+    setPopup(popup?.type === 'menu' && popup.anchor === anchor ? null : { type: 'menu', anchor });
+  const changePopup = (next: CardPopup | null) => {
+    // A dialog returns the focus to where it was, and by then the menu item is gone.
+    if (next) title.current?.focus({ preventScroll: true });
+    setPopup(next);
   };
 
+  const isAssigning = popup?.type === 'assignPopover';
+  const indicatorProps = { model, isEditable, disabled: isDragging, tabIndex, openActivity };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the title button handles the keyboard.
@@ -86,18 +138,20 @@ export const Card = memo(function Card({
       className={classNames(
         'Card',
         isCompact && 'Card--compact',
-        isChecked && 'Card--isChecked',
+        isSelected && 'Card--isSelected',
         isDragging && 'Card--isDragging',
         isDragOverlay && 'Card--isDragOverlay',
+        popup && 'Card--hasPopup',
         className,
       )}
       style={style}
       onClick={handleClick}
+      onContextMenu={hasMenu ? openMenuAtPointer : undefined}
     >
       {!isCompact && breadcrumbs && <div className="Card__breadcrumbs">{breadcrumbs.detailed}</div>}
       <div className="Card__head">
         {space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere && (
-          <span className={`Card__checkbox ${CARD_CLICK_IGNORE_CLASSNAME}`} onPointerDown={preventParentDrag}>
+          <span className={`Card__checkbox ${CARD_CLICK_IGNORE_CLASSNAME}`}>
             <TaskItemCheckbox
               theme="secondary"
               size={isCompact ? 'small' : 'default'}
@@ -108,19 +162,56 @@ export const Card = memo(function Card({
             />
           </span>
         )}
-        <button
-          type="button"
-          className="Card__title"
-          dir="auto"
-          data-private="lipsum"
-          data-row-focus
-          tabIndex={tabIndex}
-        >
-          {name}
-        </button>
+        <CardTileTitle ref={title} name={name} isChecked={isChecked} isSelected={isSelected} isSingleLine={isCompact} tabIndex={tabIndex} />
       </div>
-      {!isCompact && tags.length > 0 && possibleTags && (
-        <CardTagsList_connector tagIds={tags} possibleTags={possibleTags} />
+      {hasMenu && (
+        <div className={`Card__tools ${CARD_CLICK_IGNORE_CLASSNAME}`}>
+          {isEditable && (owners.length === 0 || isAssigning) && (
+            <button
+              ref={assignButton}
+              type="button"
+              tabIndex={tabIndex}
+              aria-label={formatMessage('_.sharing.assign')}
+              aria-expanded={isAssigning}
+              onClick={() => setPopup(isAssigning ? null : { type: 'assignPopover' })}
+            >
+              <UserPlus className="u-small-icon" aria-hidden />
+            </button>
+          )}
+          <button
+            ref={menuButton}
+            type="button"
+            tabIndex={tabIndex}
+            aria-label={formatMessage('_.buttons.more-options')}
+            aria-expanded={popup?.type === 'menu'}
+            onClick={toggleMenu}
+          >
+            <Ellipsis aria-hidden />
+          </button>
+        </div>
+      )}
+      {!isCompact && possibleTags.some((tag) => tags.includes(tag.id)) && (
+        <CardTagsList_connector tagIds={tags} possibleTags={possibleTags} tabIndex={tabIndex} />
+      )}
+      {isCompact ? (
+        <CardIndicatorsCompact {...indicatorProps} possibleTags={possibleTags} breadcrumbs={breadcrumbs?.compact} />
+      ) : (
+        <CardIndicators {...indicatorProps} />
+      )}
+      {popups && popup !== undefined && (
+        <popups.CardPopups
+          card={model}
+          boardId={boardId}
+          isEditable={isEditable}
+          popup={popup}
+          assignButton={assignButton}
+          menuButton={menuButton}
+          onPopupChange={changePopup}
+          openActivity={openActivity}
+          updateChecked={check}
+          moveToTop={updatePosition && (() => updatePosition(id, 'top'))}
+          duplicateCard={duplicateCard}
+        />
       )}
     </div>
   );

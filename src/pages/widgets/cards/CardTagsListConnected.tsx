@@ -14,6 +14,7 @@ export interface CardTagsListProps {
   tagIds: readonly string[];
   /** All tags of the board, in display order. */
   possibleTags: readonly Tag[];
+  tabIndex?: number | undefined;
 }
 
 interface CardTagsListConnectedProps extends CardTagsListProps {
@@ -25,6 +26,7 @@ interface CardTagsListConnectedProps extends CardTagsListProps {
 export function CardTagsListConnected({
   tagIds,
   possibleTags,
+  tabIndex,
   isExpanded = false,
   onExpandChange,
 }: CardTagsListConnectedProps) {
@@ -64,6 +66,7 @@ export function CardTagsListConnected({
           key={tag.id}
           className={`CardTagsListConnected__tag ${itemClassName}`}
           text={tag.name || `(${formatMessage('_.noTitle')})`}
+          tabIndex={tabIndex}
           aria-expanded={hasNames}
           onClickNative={handleClick}
         >

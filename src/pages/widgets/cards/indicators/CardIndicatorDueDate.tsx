@@ -1,0 +1,111 @@
+import { isSameDay, startOfDay } from 'date-fns';
+import { Calendar } from 'lucide-react';
+import moment from 'moment';
+import { memo, type ReactNode, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useSyncCardById } from '../../../data/cards/useSyncCardById';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import type { CardDueDateProps } from '../../cardDates/CardDueDate';
+import { CardIndicatorButton } from './CardIndicator';
+
+const popoverModule = new LazyModule(() => import('../../cardDates/CardDueDatePopover'));
+
+type PickerProps = 'startDate' | 'dueDate' | 'now' | 'showDuration' | 'userReminders' | 'recurrence' | 'allowRecurrenceConfig' | 'onChange';
+
+interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
+  /** The card itself, or the card of the checklist item whose date is shown. */
+  cardId: string;
+  displayedDate?: 'both' | 'startDate' | 'dueDate' | undefined;
+  isEditable: boolean;
+  /** Closes the picker, for example when a drag starts. */
+  disabled?: boolean | undefined;
+  tabIndex?: number | undefined;
+  buttonClassName?: string | undefined;
+  /** The button's content while there is no date. Without it the button is hidden. */
+  emptyContent?: ((state: { isCalendarVisible: boolean }) => ReactNode) | undefined;
+  onDueDateOpen?: (() => void) | undefined;
+}
+
+/** Shows a card's dates and opens the date picker, which is loaded on first use. */
+export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
+  cardId,
+  displayedDate = 'both',
+  isEditable,
+  disabled = false,
+  tabIndex,
+  buttonClassName,
+  emptyContent,
+  onDueDateOpen,
+  ...pickerProps
+}: CardIndicatorDueDateProps) {
+  const { startDate, dueDate, now } = pickerProps;
+  const { formatMessage, locale, momentParams } = useI18n();
+  const card = useSyncCardById(cardId);
+  const button = useRef<HTMLButtonElement>(null);
+  /** Undefined until the picker is opened for the first time. */
+  const [isOpen, setIsOpen] = useState<boolean>();
+  if (isOpen && (disabled || !isEditable)) setIsOpen(false);
+  const popover = useLazyModule(popoverModule, isOpen === true);
+
+  const isStartShown = displayedDate === 'startDate';
+  const shown = dueDate && (isStartShown ? startDate : dueDate);
+  if (!shown && !emptyContent) {
+    if (isOpen) setIsOpen(false);
+    return null;
+  }
+
+  const format = (date: number, pattern: string) => moment(date).locale(locale).format(pattern);
+  const getText = (date: number) => {
+    const isRange = displayedDate === 'both' && startDate && startDate.date !== date;
+    const start = isRange ? `${format(startDate.date, momentParams.dateShort)} – ` : '';
+    const time = dueDate?.hasTime && !isStartShown ? ` ${format(date, momentParams.time)}` : '';
+    return start + format(date, momentParams.dateShort) + time;
+  };
+  const getTone = () => {
+    if (!shown || !dueDate || card?.isChecked) return undefined;
+    if (dueDate.date < startOfDay(now).getTime()) return 'overdue';
+    return isSameDay(dueDate.date, now) ? 'today' : undefined;
+  };
+  const tone = getTone();
+  const text = shown && getText(shown.date);
+  const name = formatMessage(isStartShown ? '_.tasks.startDate' : '_.tasks.dueDate');
+  const overdue = tone === 'overdue' ? `, ${formatMessage('_.tasks.dueDate.overdue')}` : '';
+  const toggle = () => {
+    if (!isOpen) onDueDateOpen?.();
+    setIsOpen(!isOpen);
+  };
+
+  return (
+    <>
+      <CardIndicatorButton
+        ref={button}
+        className={buttonClassName}
+        tone={tone}
+        tabIndex={tabIndex}
+        disabled={!isEditable}
+        aria-label={text ? `${name}: ${text}${overdue}` : name}
+        aria-expanded={isOpen ?? false}
+        onClick={toggle}
+      >
+        {shown ? (
+          <>
+            <Calendar className="u-small-icon" aria-hidden />
+            <time dateTime={moment(shown.date).locale('en').format()}>{text}</time>
+          </>
+        ) : (
+          emptyContent?.({ isCalendarVisible: isOpen ?? false })
+        )}
+      </CardIndicatorButton>
+      {popover && isOpen !== undefined && (
+        <popover.CardDueDatePopover
+          {...pickerProps}
+          from={button}
+          isVisible={isOpen}
+          defaultSectionId={card?.sectionId}
+          shouldSelectStartDate={isStartShown}
+          onClose={() => setIsOpen(false)}
+        />
+      )}
+    </>
+  );
+});
