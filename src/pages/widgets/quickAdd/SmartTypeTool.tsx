@@ -4,6 +4,9 @@ import { classNames } from '../../kit/utils/classNames';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import './SmartTypeTool.css';
 
+/** How many tags or people a button shows. */
+export const MAX_VISIBLE_ENTITIES = 3;
+
 /** The props that the list and label buttons have in common. */
 export interface PickerToolProps {
   /** When given, a click calls this instead of opening the button's own dialog. */
@@ -14,16 +17,18 @@ export interface PickerToolProps {
 }
 
 interface SmartTypeToolProps
-  extends Pick<ComponentProps<'button'>, 'ref' | 'onClick' | 'aria-expanded' | 'title'> {
+  extends Pick<ComponentProps<'button'>, 'ref' | 'onClick' | 'aria-expanded' | 'title' | 'disabled'> {
   icon: ReactNode;
   /** Names the button, and is its visible text while there is no value. */
   label: string;
   value?: string | null | undefined;
+  /** Set if the icon already shows the value. */
+  isValueHidden?: boolean | undefined;
   accessory?: ReactNode;
 }
 
 /** A button in the toolbar of a quick-add bar. Clicking it leaves the focus in the editor. */
-export function SmartTypeTool({ icon, label, value, accessory, ...buttonProps }: SmartTypeToolProps) {
+export function SmartTypeTool({ icon, label, value, isValueHidden = false, accessory, ...buttonProps }: SmartTypeToolProps) {
   return (
     <button
       {...buttonProps}
@@ -37,9 +42,9 @@ export function SmartTypeTool({ icon, label, value, accessory, ...buttonProps }:
       onMouseDown={preventDefault}
     >
       {icon}
-      <span className="SmartTypeTool__text u-cut" dir="auto" data-private="lipsum">
+      {!(value && isValueHidden) && <span className="SmartTypeTool__text u-cut" dir="auto" data-private="lipsum">
         {value || label}
-      </span>
+      </span>}
       {accessory}
     </button>
   );

@@ -1,14 +1,10 @@
-import { Hash } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncLabels } from '../../../data/labels/useSyncLabels';
-import { TagItem } from '../../../kit/chips/TagItem';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import { type PickerToolProps, SmartTypeTool } from '../SmartTypeTool';
 import { useToolDialog } from '../useToolDialog';
-import './LabelItem.css';
-
-const MAX_VISIBLE_ENTITIES = 3;
+import { TagSwatches } from '../TagSwatches';
 
 interface LabelItemProps extends PickerToolProps {
   labelIds: readonly string[];
@@ -21,22 +17,12 @@ export function LabelItem({ labelIds, isExpanded, onChange, onClick, onReturnFoc
   const labels = useSyncLabels();
   const { open, dialog } = useToolDialog(onReturnFocus);
   const chosen = labelIds.flatMap((labelId) => labels.find(({ id }) => id === labelId) ?? []);
-  const swatches = (
-    <span className="LabelItem__swatches">
-      {chosen
-        .slice(0, MAX_VISIBLE_ENTITIES)
-        .toReversed()
-        .map((label) => (
-          <TagItem key={label.id} tag={label} shape="circle" />
-        ))}
-    </span>
-  );
 
   return (
     <>
       <SmartTypeTool
         ref={dialog.fromRef}
-        icon={chosen.length > 0 ? swatches : <Hash className="u-small-icon" aria-hidden />}
+        icon={<TagSwatches tags={chosen} />}
         label={formatMessage('LabelItem.title')}
         value={chosen.map(({ name }) => name).join(', ')}
         aria-expanded={isExpanded || dialog.isVisible}

@@ -6,6 +6,7 @@ import {
   $isElementNode,
   $isTextNode,
   HISTORY_MERGE_TAG,
+  type LexicalEditor,
   RootNode,
   SKIP_DOM_SELECTION_TAG,
 } from 'lexical';
@@ -17,12 +18,16 @@ import { useParseWitDateTimeQuery } from './useParseWitDateTimeQuery';
 import { WitTimeNode } from './WitTimeNode';
 import type { DateDetection } from './witQuery';
 
+const CLICKABLE_ATTRIBUTE = 'data-clickable-dates';
+
 interface WitPluginProps {
   /** Words that the user has rejected as a date. */
   ignoredQuery?: string | null | undefined;
   onTimeChange: (detection: DateDetection | null) => void;
   /** Called when the service has responded to a query, whether or not it found a date. */
   onQueryComplete?: ((query: string) => void) | undefined;
+  /** Makes the marked words clickable. */
+  onNodeClick?: (() => void) | undefined;
 }
 
 /** Marks the detected words and removes any other mark. Words that span two nodes are not marked. */
@@ -47,7 +52,7 @@ function $mark(detection: DateDetection | null): void {
 }
 
 /** Detects a date in the editor's text, reports it and marks its words. */
-export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete }: WitPluginProps) {
+export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete, onNodeClick }: WitPluginProps) {
   const [editor] = useLexicalComposerContext();
   if (!editor.hasNodes([WitTimeNode])) throw new Error('WitPlugin: WitTimeNode not registered on editor');
   const [text, setText] = useState('');
@@ -76,5 +81,24 @@ export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete }: WitPl
     const tag = hasFocus ? [HISTORY_MERGE_TAG] : [HISTORY_MERGE_TAG, SKIP_DOM_SELECTION_TAG];
     editor.update(() => $getRoot().markDirty(), { tag });
   }, [editor, detection, report]);
+  useNodeClick(editor, onNodeClick);
   return null;
+}
+
+function useNodeClick(editor: LexicalEditor, onNodeClick: (() => void) | undefined): void {
+  const isClickable = onNodeClick !== undefined;
+  const handleClick = useStableCallback(({ target }: MouseEvent) => {
+    // Selecting the words with the pointer also ends in a click.
+    const isSelecting = getSelection()?.isCollapsed === false;
+    if (!isSelecting && target instanceof Element && target.closest('.WitTimeNode')) onNodeClick?.();
+  });
+  useLayoutEffect(() => {
+    if (!isClickable) return;
+    return editor.registerRootListener((root, previousRoot) => {
+      previousRoot?.removeEventListener('click', handleClick);
+      previousRoot?.removeAttribute(CLICKABLE_ATTRIBUTE);
+      root?.addEventListener('click', handleClick);
+      root?.setAttribute(CLICKABLE_ATTRIBUTE, '');
+    });
+  }, [editor, isClickable, handleClick]);
 }

@@ -36,3 +36,8 @@ export function getResult(text: string, result: DateDetectionResult | null): Dat
   const { querySlice, startIndex, endIndex, timestamp, grain } = result;
   return { querySlice, startIndex: startIndex + indent, endIndex: endIndex + indent, timestamp, grain };
 }
+
+/** Whether the words name a time of day, as opposed to only a day or a longer period. */
+export function hasTime({ grain }: DateDetection): boolean {
+  return grain === 'hour' || grain === 'minute' || grain === 'second';
+}
