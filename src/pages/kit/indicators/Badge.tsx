@@ -6,16 +6,24 @@ export interface BadgeProps {
   count: number;
   /** By default, a count of 0 renders nothing. */
   showZero?: boolean | undefined;
+  /** Shows "+3" instead of "3". */
+  hasPlusSign?: boolean | undefined;
   theme?: 'default' | 'avatar' | 'avatarMini' | 'boardBadgeMini' | undefined;
   isActive?: boolean | undefined;
 }
 
-export function Badge({ count, showZero = false, theme = 'default', isActive = false }: BadgeProps) {
+export function Badge({
+  count,
+  showZero = false,
+  hasPlusSign = false,
+  theme = 'default',
+  isActive = false,
+}: BadgeProps) {
   const { formatNumber } = useI18n();
   if (count === 0 && !showZero) return null;
   return (
     <span className={classNames('Badge', `Badge--${theme}Theme`, isActive && 'Badge--isActive')}>
-      {formatNumber(count)}
+      {formatNumber(count, hasPlusSign ? { signDisplay: 'always' } : undefined)}
     </span>
   );
 }

@@ -56,19 +56,21 @@ export function TooltipSmallInfoGroup({
           onBlur: hide,
         });
       })}
-      {isNeeded && <Tooltip2
-        from={current?.anchor}
-        isVisible={isActive && !!current?.text}
-        animationDelay={isActive ? INVISIBLE_DELAY : 0}
-        position={position}
-        className="TooltipSmallInfo__tooltip"
-      >
-        <TooltipSmallInfoContent
-          text={current?.text}
-          excludeArrow={excludeArrow}
-          isBottomPosition={position.startsWith('bottom')}
-        />
-      </Tooltip2>}
+      {isNeeded && (
+        <Tooltip2
+          from={current?.anchor}
+          isVisible={isActive && !!current?.text}
+          animationDelay={isActive ? INVISIBLE_DELAY : 0}
+          position={position}
+          className="TooltipSmallInfo__tooltip"
+        >
+          <TooltipSmallInfoContent
+            text={current?.text}
+            excludeArrow={excludeArrow}
+            isBottomPosition={position.startsWith('bottom')}
+          />
+        </Tooltip2>
+      )}
     </div>
   );
 }

@@ -17,7 +17,13 @@ export function AssigneesPopover({ from, isVisible, ...pickerProps }: AssigneesP
   const picker = useLazyModule(pickerModule, isVisible);
   if (!picker) return null;
   return (
-    <PickerPopover closeOnWheel from={from} isVisible={isVisible} label={formatMessage('_.sharing.assign')} onClose={pickerProps.onClose}>
+    <PickerPopover
+      closeOnWheel
+      from={from}
+      isVisible={isVisible}
+      label={formatMessage('_.sharing.assign')}
+      onClose={pickerProps.onClose}
+    >
       <picker.BoardAssigneeManager {...pickerProps} />
     </PickerPopover>
   );

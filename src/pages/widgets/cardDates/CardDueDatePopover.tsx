@@ -21,7 +21,13 @@ export function CardDueDatePopover({ from, isVisible, onClose, ...pickerProps }:
     onClose();
   };
   return (
-    <PickerPopover from={from} isVisible={isVisible} position="auto-end" label={formatMessage('_.tasks.dueDate')} onClose={close}>
+    <PickerPopover
+      from={from}
+      isVisible={isVisible}
+      position="auto-end"
+      label={formatMessage('_.tasks.dueDate')}
+      onClose={close}
+    >
       <CardDueDate {...pickerProps} ref={picker} boardId={section?.boardId} />
     </PickerPopover>
   );

@@ -162,7 +162,14 @@ export const Card = memo(function Card({
             />
           </span>
         )}
-        <CardTileTitle ref={title} name={name} isChecked={isChecked} isSelected={isSelected} isSingleLine={isCompact} tabIndex={tabIndex} />
+        <CardTileTitle
+          ref={title}
+          name={name}
+          isChecked={isChecked}
+          isSelected={isSelected}
+          isSingleLine={isCompact}
+          tabIndex={tabIndex}
+        />
       </div>
       {hasMenu && (
         <div className={`Card__tools ${CARD_CLICK_IGNORE_CLASSNAME}`}>
@@ -194,7 +201,11 @@ export const Card = memo(function Card({
         <CardTagsList_connector tagIds={tags} possibleTags={possibleTags} tabIndex={tabIndex} />
       )}
       {isCompact ? (
-        <CardIndicatorsCompact {...indicatorProps} possibleTags={possibleTags} breadcrumbs={breadcrumbs?.compact} />
+        <CardIndicatorsCompact
+          {...indicatorProps}
+          possibleTags={possibleTags}
+          breadcrumbs={breadcrumbs?.compact}
+        />
       ) : (
         <CardIndicators {...indicatorProps} />
       )}

@@ -27,7 +27,8 @@ export type CardPopup =
   | { readonly type: 'menu'; readonly anchor: ReferenceElement }
   | { readonly type: 'assignPopover' | 'assign' | 'tags' | 'dates' | 'archive' };
 
-interface CardPopupsProps extends Pick<CardMenuProps, 'openActivity' | 'updateChecked' | 'moveToTop' | 'duplicateCard'> {
+interface CardPopupsProps
+  extends Pick<CardMenuProps, 'openActivity' | 'updateChecked' | 'moveToTop' | 'duplicateCard'> {
   card: CardRecord;
   boardId: string;
   isEditable: boolean;
@@ -38,7 +39,16 @@ interface CardPopupsProps extends Pick<CardMenuProps, 'openActivity' | 'updateCh
 }
 
 /** The menu of a tile and the pickers that it opens. A tile loads and mounts this on first use. */
-export function CardPopups({ card, boardId, isEditable, popup, assignButton, menuButton, onPopupChange, ...actions }: CardPopupsProps) {
+export function CardPopups({
+  card,
+  boardId,
+  isEditable,
+  popup,
+  assignButton,
+  menuButton,
+  onPopupChange,
+  ...actions
+}: CardPopupsProps) {
   const analytics = useAnalytics();
   const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', boardId));
   const now = useNow2();
@@ -46,7 +56,10 @@ export function CardPopups({ card, boardId, isEditable, popup, assignButton, men
   const updateDates = useSyncUpdateCardDates();
   const assign = useAssignCard(card.id);
   const close = () => onPopupChange(null);
-  const getPopupProps = (type: CardPopup['type']) => ({ isVisible: isEditable && popup?.type === type, onClose: close });
+  const getPopupProps = (type: CardPopup['type']) => ({
+    isVisible: isEditable && popup?.type === type,
+    onClose: close,
+  });
 
   const menu = useRef<HTMLDivElement>(null);
   const anchor = popup?.type === 'menu' ? popup.anchor : null;
@@ -55,7 +68,14 @@ export function CardPopups({ card, boardId, isEditable, popup, assignButton, men
 
   return (
     <>
-      <DropdownMenu from={anchor} isVisible={anchor !== null} position="bottom-start" theme="modern" animationDelay={0} scrollbars>
+      <DropdownMenu
+        from={anchor}
+        isVisible={anchor !== null}
+        position="bottom-start"
+        theme="modern"
+        animationDelay={0}
+        scrollbars
+      >
         <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
           <div ref={menu}>
             <CardMenu
@@ -75,9 +95,20 @@ export function CardPopups({ card, boardId, isEditable, popup, assignButton, men
           </div>
         </KeyboardShortcutsGlobalOverride>
       </DropdownMenu>
-      <AssigneesPopover {...getPopupProps('assignPopover')} from={assignButton} boardId={boardId} owners={card.owners} onChange={assign} />
+      <AssigneesPopover
+        {...getPopupProps('assignPopover')}
+        from={assignButton}
+        boardId={boardId}
+        owners={card.owners}
+        onChange={assign}
+      />
       <CardAssigneeManagerModal {...getPopupProps('assign')} boardId={boardId} card={card} />
-      <TeamsTagsTooltipModal {...getPopupProps('tags')} boardId={boardId} card={card} isEditable={isEditable} />
+      <TeamsTagsTooltipModal
+        {...getPopupProps('tags')}
+        boardId={boardId}
+        card={card}
+        isEditable={isEditable}
+      />
       <CardArchiveModal {...getPopupProps('archive')} card={card} />
       <CardDueDateModal
         {...getPopupProps('dates')}

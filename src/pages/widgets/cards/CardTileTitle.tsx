@@ -15,9 +15,20 @@ interface CardTileTitleProps {
 }
 
 /** The title of a tile, which is also the button that opens the card from the keyboard. */
-export function CardTileTitle({ name, isChecked, isSelected, isSingleLine, tabIndex, ref }: CardTileTitleProps) {
+export function CardTileTitle({
+  name,
+  isChecked,
+  isSelected,
+  isSingleLine,
+  tabIndex,
+  ref,
+}: CardTileTitleProps) {
   const hasLinks = linkifyText(name) !== name;
-  const className = classNames('CardTileTitle', isChecked && 'CardTileTitle--isChecked', isSingleLine && 'u-cut');
+  const className = classNames(
+    'CardTileTitle',
+    isChecked && 'CardTileTitle--isChecked',
+    isSingleLine && 'u-cut',
+  );
   return (
     <>
       {/* Links can't be nested in a button, so a title with links is shown next to a hidden button. */}

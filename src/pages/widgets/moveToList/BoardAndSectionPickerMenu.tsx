@@ -22,7 +22,11 @@ interface BoardAndSectionPickerMenuProps {
 }
 
 /** Asks for the place of a new card: first a board, then one of its sections. */
-export function BoardAndSectionPickerMenu({ spaceId, firstBoardId, onChange }: BoardAndSectionPickerMenuProps) {
+export function BoardAndSectionPickerMenu({
+  spaceId,
+  firstBoardId,
+  onChange,
+}: BoardAndSectionPickerMenuProps) {
   const { formatMessage } = useI18n();
   const [boardId, setBoardId] = useState<string | null>(null);
   const [sectionId, setSectionId] = useState<string | null>(null);
@@ -51,12 +55,21 @@ export function BoardAndSectionPickerMenu({ spaceId, firstBoardId, onChange }: B
         />
       </CardMenuTab>
       <CardMenuTab label="sections">
-        <CardMenuHeaderTab title={formatMessage('_.boardAndSectionPicker.title.section')} type="BACK" onClick={() => openBoard(null)} />
+        <CardMenuHeaderTab
+          title={formatMessage('_.boardAndSectionPicker.title.section')}
+          type="BACK"
+          onClick={() => openBoard(null)}
+        />
         <CardMenuBodyTab
           render={() => (
             <PickerRows takesFocus>
               {sections.map(({ id, name }) => (
-                <PickerRow key={id} name={name} selected={id === sectionId} onClick={() => setSectionId(id)} />
+                <PickerRow
+                  key={id}
+                  name={name}
+                  selected={id === sectionId}
+                  onClick={() => setSectionId(id)}
+                />
               ))}
             </PickerRows>
           )}

@@ -28,7 +28,14 @@ interface SmartTypeToolProps
 }
 
 /** A button in the toolbar of a quick-add bar. Clicking it leaves the focus in the editor. */
-export function SmartTypeTool({ icon, label, value, isValueHidden = false, accessory, ...buttonProps }: SmartTypeToolProps) {
+export function SmartTypeTool({
+  icon,
+  label,
+  value,
+  isValueHidden = false,
+  accessory,
+  ...buttonProps
+}: SmartTypeToolProps) {
   return (
     <button
       {...buttonProps}
@@ -42,9 +49,11 @@ export function SmartTypeTool({ icon, label, value, isValueHidden = false, acces
       onMouseDown={preventDefault}
     >
       {icon}
-      {!(value && isValueHidden) && <span className="SmartTypeTool__text u-cut" dir="auto" data-private="lipsum">
-        {value || label}
-      </span>}
+      {!(value && isValueHidden) && (
+        <span className="SmartTypeTool__text u-cut" dir="auto" data-private="lipsum">
+          {value || label}
+        </span>
+      )}
       {accessory}
     </button>
   );

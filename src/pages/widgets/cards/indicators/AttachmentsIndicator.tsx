@@ -30,7 +30,9 @@ export function AttachmentsIndicator({ isPulsing = false }: { isPulsing?: boolea
  */
 export function UploadingAttachmentsIndicator({ cardId, count }: { cardId: string; count: number }) {
   const { attachmentsUploadStates } = useAttachmentUploads();
-  const isUploading = [...attachmentsUploadStates.values()].some(({ taskId, error }) => taskId === cardId && !error);
+  const isUploading = [...attachmentsUploadStates.values()].some(
+    ({ taskId, error }) => taskId === cardId && !error,
+  );
   const isPulsing = usePulse(isUploading);
   return (count > 0 || isPulsing) && <AttachmentsIndicator isPulsing={isPulsing} />;
 }

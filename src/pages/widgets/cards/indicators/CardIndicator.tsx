@@ -24,7 +24,12 @@ export function CardIndicatorButton({ tone, className, ...props }: CardIndicator
     <button
       {...props}
       type="button"
-      className={classNames('CardIndicator', tone && `CardIndicator--${tone}`, CARD_CLICK_IGNORE_CLASSNAME, className)}
+      className={classNames(
+        'CardIndicator',
+        tone && `CardIndicator--${tone}`,
+        CARD_CLICK_IGNORE_CLASSNAME,
+        className,
+      )}
     />
   );
 }

@@ -10,7 +10,15 @@ import { CardIndicatorButton } from './CardIndicator';
 
 const popoverModule = new LazyModule(() => import('../../cardDates/CardDueDatePopover'));
 
-type PickerProps = 'startDate' | 'dueDate' | 'now' | 'showDuration' | 'userReminders' | 'recurrence' | 'allowRecurrenceConfig' | 'onChange';
+type PickerProps =
+  | 'startDate'
+  | 'dueDate'
+  | 'now'
+  | 'showDuration'
+  | 'userReminders'
+  | 'recurrence'
+  | 'allowRecurrenceConfig'
+  | 'onChange';
 
 interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
   /** The card itself, or the card of the checklist item whose date is shown. */

@@ -13,7 +13,13 @@ import { CardDatesIndicator } from './CardDatesIndicator';
 import { CardIndicator } from './CardIndicator';
 import type { CardIndicatorsProps } from './CardIndicators';
 import { CardOwnersIndicator } from './CardOwnersIndicator';
-import { ChecklistIndicator, hasUnread, RecurrenceIndicator, RemindersIndicator, UnreadIndicator } from './statusIndicators';
+import {
+  ChecklistIndicator,
+  hasUnread,
+  RecurrenceIndicator,
+  RemindersIndicator,
+  UnreadIndicator,
+} from './statusIndicators';
 import { useCardFutureReminders } from './useCardFutureReminders';
 import './CardIndicatorsCompact.css';
 
@@ -28,7 +34,15 @@ interface CardIndicatorsCompactProps extends CardIndicatorsProps {
 }
 
 /** A card's status on a single line. The icons that don't fit go behind an overflow button. */
-export function CardIndicatorsCompact({ model, possibleTags, breadcrumbs, isEditable, disabled, tabIndex, openActivity }: CardIndicatorsCompactProps) {
+export function CardIndicatorsCompact({
+  model,
+  possibleTags,
+  breadcrumbs,
+  isEditable,
+  disabled,
+  tabIndex,
+  openActivity,
+}: CardIndicatorsCompactProps) {
   const { id, unreadChatMentionCount: mentionCount } = model;
   const { formatMessage } = useI18n();
   const now = useNow2();
@@ -44,7 +58,8 @@ export function CardIndicatorsCompact({ model, possibleTags, breadcrumbs, isEdit
         {content}
       </IndicatorTray.Item>,
     );
-  if (dueDate && recurrence) addItem('recurrence', <RecurrenceIndicator dueDate={dueDate} recurrence={recurrence} />);
+  if (dueDate && recurrence)
+    addItem('recurrence', <RecurrenceIndicator dueDate={dueDate} recurrence={recurrence} />);
   if (counts.attachmentsCount > 0) addItem('attachments', <AttachmentsIndicator />);
   if (counts.checklistsCount > 0) addItem('checklist', <ChecklistIndicator />);
   if (reminders.length > 0) addItem('reminders', <RemindersIndicator reminders={reminders} />);
@@ -60,18 +75,35 @@ export function CardIndicatorsCompact({ model, possibleTags, breadcrumbs, isEdit
     addItem(`tag:${tag.id}`, dot, TAG_WIDTH);
   }
   if (hasUnread(model)) {
-    const unread = <UnreadIndicator mentionCount={mentionCount} tabIndex={tabIndex} openActivity={openActivity} />;
+    const unread = (
+      <UnreadIndicator mentionCount={mentionCount} tabIndex={tabIndex} openActivity={openActivity} />
+    );
     addItem('unread', unread, mentionCount ? MENTIONS_WIDTH : undefined);
   }
 
   return (
     <div className="CardIndicatorsCompact">
       {breadcrumbs}
-      {dueDate && <CardDatesIndicator cardId={id} dates={dates} now={now} isEditable={isEditable} disabled={disabled} tabIndex={tabIndex} />}
+      {dueDate && (
+        <CardDatesIndicator
+          cardId={id}
+          dates={dates}
+          now={now}
+          isEditable={isEditable}
+          disabled={disabled}
+          tabIndex={tabIndex}
+        />
+      )}
       {items.length > 0 && <IndicatorTray btnClassName={CARD_CLICK_IGNORE_CLASSNAME}>{items}</IndicatorTray>}
       {model.owners.length > 0 && (
         <span className="CardIndicatorsCompact__owners">
-          <CardOwnersIndicator card={model} isEditable={isEditable} tabIndex={tabIndex} maxMembers={1} size={SharingAvatarSize.TASK_INDICATOR_COMPACT} />
+          <CardOwnersIndicator
+            card={model}
+            isEditable={isEditable}
+            tabIndex={tabIndex}
+            maxMembers={1}
+            size={SharingAvatarSize.TASK_INDICATOR_COMPACT}
+          />
         </span>
       )}
     </div>

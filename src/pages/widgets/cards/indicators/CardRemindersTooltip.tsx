@@ -5,7 +5,13 @@ import { getCardReminderText } from '../../cardDates/getCardReminderText';
 import { CardIndicator } from './CardIndicator';
 
 /** Wraps an icon in a tooltip with one line for each reminder. */
-export function CardRemindersTooltip({ reminders, children }: { reminders: readonly CardReminder[]; children: ReactNode }) {
+export function CardRemindersTooltip({
+  reminders,
+  children,
+}: {
+  reminders: readonly CardReminder[];
+  children: ReactNode;
+}) {
   return <CardIndicator tooltip={<ReminderLines reminders={reminders} />}>{children}</CardIndicator>;
 }
 

@@ -56,13 +56,21 @@ export function UnreadIndicator({ mentionCount: count, tabIndex, openActivity }:
     <CardIndicatorButton
       tone={count ? 'unread' : undefined}
       tabIndex={tabIndex}
-      aria-label={count ? formatMessage('AppSidebarBoards.unreadMentions', { count }) : formatMessage('_.filters.unread')}
+      aria-label={
+        count
+          ? formatMessage('AppSidebarBoards.unreadMentions', { count })
+          : formatMessage('_.filters.unread')
+      }
       onClick={(event) => {
         event.stopPropagation();
         openActivity();
       }}
     >
-      {count ? <UnreadCountIndicator count={count} /> : <MessageCircle className="u-small-icon rtl-mirror-icon" aria-hidden />}
+      {count ? (
+        <UnreadCountIndicator count={count} />
+      ) : (
+        <MessageCircle className="u-small-icon rtl-mirror-icon" aria-hidden />
+      )}
     </CardIndicatorButton>
   );
 }

@@ -84,15 +84,33 @@ export function CardMenu(props: CardMenuProps) {
           isChecked ? '_.buttons.mark-as-unchecked' : '_.buttons.mark-as-checked-2',
           updateChecked && (() => updateChecked(!isChecked)),
         )}
-      {showMyDay && <MyDayMenuItem id={id} type={MyDayReferencedObjectType.VELMO_CARD} source="card_view" hideMenu={hideMenu} />}
+      {showMyDay && (
+        <MyDayMenuItem
+          id={id}
+          type={MyDayReferencedObjectType.VELMO_CARD}
+          source="card_view"
+          hideMenu={hideMenu}
+        />
+      )}
       {renderItem(Calendar, '_.tasks.dueDate', edits.openCalendar)}
       {renderItem(UserPlus, '_.sharing.assign', edits.openAssign)}
       {renderItem(MessageCircle, '_.tasks.comment', () => props.openActivity())}
       {renderItem(Columns3, '_.section', edits.openSection)}
       {renderItem(Hash, '_.tags.title', edits.openTags)}
-      {duplicateCard && <DuplicateCardMenuItem card={model} spaceId={space?.id} duplicateCard={duplicateCard} hideMenu={hideMenu} />}
+      {duplicateCard && (
+        <DuplicateCardMenuItem
+          card={model}
+          spaceId={space?.id}
+          duplicateCard={duplicateCard}
+          hideMenu={hideMenu}
+        />
+      )}
       {renderItem(Link, '_.buttons.copyLink', () => copyLink(id))}
-      {renderItem(Archive, '_.buttons.archive', archiveCard && (canUserArchiveCard ? archiveCard : refuseArchive))}
+      {renderItem(
+        Archive,
+        '_.buttons.archive',
+        archiveCard && (canUserArchiveCard ? archiveCard : refuseArchive),
+      )}
       {renderItem(ArrowUpToLine, '_.buttons.move-top', edits.moveToTop)}
       {renderItem(isPinned ? PinOff : Pin, isPinned ? '_.buttons.unpin' : '_.buttons.pin', props.pinItem)}
     </>

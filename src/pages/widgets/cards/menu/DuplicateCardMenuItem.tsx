@@ -21,7 +21,12 @@ interface DuplicateCardMenuItemProps {
 }
 
 /** Asks where the copy goes. The menu stays open, showing a spinner, until the service has responded. */
-export function DuplicateCardMenuItem({ card, spaceId, duplicateCard, hideMenu }: DuplicateCardMenuItemProps) {
+export function DuplicateCardMenuItem({
+  card,
+  spaceId,
+  duplicateCard,
+  hideMenu,
+}: DuplicateCardMenuItemProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const boardId = useAtomValue(boardSelectors.idByCardId(card.id));
@@ -52,7 +57,11 @@ export function DuplicateCardMenuItem({ card, spaceId, duplicateCard, hideMenu }
         <FormattedMessage id="_.buttons.duplicate" />
       </DropdownMenu.Item>
       <BackdropModal isVisible={step === 'picking'} fromRef={item} onClose={() => setStep('idle')}>
-        <BoardAndSectionPickerMenu spaceId={spaceId} firstBoardId={boardId} onChange={(sectionId) => void duplicate(sectionId)} />
+        <BoardAndSectionPickerMenu
+          spaceId={spaceId}
+          firstBoardId={boardId}
+          onChange={(sectionId) => void duplicate(sectionId)}
+        />
       </BackdropModal>
     </>
   );

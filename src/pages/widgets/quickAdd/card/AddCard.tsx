@@ -16,14 +16,25 @@ interface AddCardProps extends Pick<SmartTypeBarOptions, 'disabled' | 'theme'> {
 }
 
 /** The quick-add bar for cards. It stays open after each Enter, ready for the next card. */
-export function AddCard({ disabled, theme = 'column', sectionId = null, initialAssignees = EMPTY, ...callbacks }: AddCardProps) {
+export function AddCard({
+  disabled,
+  theme = 'column',
+  sectionId = null,
+  initialAssignees = EMPTY,
+  ...callbacks
+}: AddCardProps) {
   return (
     <SmartTypeMulticolumn
       disabled={disabled}
       theme={theme}
       fieldModule={fieldModule}
       renderField={({ SmartTypeCardField }, bar) => (
-        <SmartTypeCardField {...callbacks} bar={bar} fixedSectionId={sectionId} initialAssignees={initialAssignees} />
+        <SmartTypeCardField
+          {...callbacks}
+          bar={bar}
+          fixedSectionId={sectionId}
+          initialAssignees={initialAssignees}
+        />
       )}
     />
   );

@@ -4,7 +4,7 @@ import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSele
 import { useSyncBoardSortedMembers } from '../../../data/members/useSyncBoardSortedMembers';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
 import { AssigneesDialog } from '../../assignees/AssigneesDialog';
-import { getMemberName } from '../../members/memberSearch';
+import { getMemberName, type Person } from '../../members/memberSearch';
 import { TeamMemberAvatars } from '../../members/TeamMemberAvatars';
 import { MAX_VISIBLE_ENTITIES, SmartTypeTool } from '../SmartTypeTool';
 import { useToolDialog } from '../useToolDialog';
@@ -25,7 +25,10 @@ export function AssigneeItem({ boardId, assignees, onChange, onReturnFocus }: As
   const user = useAuthUserDetailsSelector(USER_DETAILS);
   const { boardMembers } = useSyncBoardSortedMembers(boardId);
   const { open, dialog } = useToolDialog(onReturnFocus);
-  const members = assignees.flatMap((id) => boardMembers.get(id) ?? (id === user?.id ? { ...user, publicUserId: id } : []));
+  const members = assignees.flatMap<Person>(
+    (id) =>
+      boardMembers.get(id) ?? (id === user?.id ? { ...user, publicUserId: id, permissionLevel: null } : []),
+  );
   const avatars = (
     <TeamMemberAvatars
       hoverDisabled
@@ -46,7 +49,12 @@ export function AssigneeItem({ boardId, assignees, onChange, onReturnFocus }: As
         disabled={boardId === null}
         onClick={open}
       />
-      <AssigneesDialog {...dialog} boardId={boardId} owners={assignees} onChange={(owners) => onChange(owners)} />
+      <AssigneesDialog
+        {...dialog}
+        boardId={boardId}
+        owners={assignees}
+        onChange={(owners) => onChange(owners)}
+      />
     </>
   );
 }

@@ -49,7 +49,9 @@ export function DueDateItem({ section, dates, onChange, onReturnFocus }: DueDate
         now={now}
         boardId={section?.boardId}
         defaultSectionId={section?.id}
-        onChange={({ dueDate, userReminders, recurrence }) => onChange({ dueDate, userReminders: userReminders ?? [], recurrence })}
+        onChange={({ dueDate, userReminders, recurrence }) =>
+          onChange({ dueDate, userReminders: userReminders ?? [], recurrence })
+        }
       />
     </>
   );

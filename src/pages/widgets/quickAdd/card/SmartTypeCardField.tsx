@@ -39,13 +39,26 @@ interface Draft {
   readonly assignees: readonly string[] | null;
 }
 
-const EMPTY_DRAFT: Draft = { sectionId: null, dates: NO_DATES, meta: null, completedQuery: null, tags: [], assignees: null };
+const EMPTY_DRAFT: Draft = {
+  sectionId: null,
+  dates: NO_DATES,
+  meta: null,
+  completedQuery: null,
+  tags: [],
+  assignees: null,
+};
 
 /** What the user has asked to add: the typed text as one card, or a card for each pasted line. */
 type Submission = { readonly text: string } | { readonly lines: readonly string[] };
 
 /** The field of `AddCard`, with date detection and the card's toolbar buttons. */
-export function SmartTypeCardField({ bar, fixedSectionId, initialAssignees, onAdd, onAddMultiline }: SmartTypeCardFieldProps) {
+export function SmartTypeCardField({
+  bar,
+  fixedSectionId,
+  initialAssignees,
+  onAdd,
+  onAddMultiline,
+}: SmartTypeCardFieldProps) {
   const field = useRef<HTMLDivElement>(null);
   const editor = useRef<SmartTypeTextFieldHandle>(null);
   const [draft, setDraft] = useState(EMPTY_DRAFT);
@@ -65,7 +78,11 @@ export function SmartTypeCardField({ bar, fixedSectionId, initialAssignees, onAd
     choose({ dates: picked.dueDate ? picked : NO_DATES, meta: null });
   };
   const handleDetection = (found: DateDetection | null) => {
-    if (found) choose({ dates: { ...NO_DATES, dueDate: { date: found.timestamp, hasTime: hasTime(found) } }, meta: found });
+    if (found)
+      choose({
+        dates: { ...NO_DATES, dueDate: { date: found.timestamp, hasTime: hasTime(found) } },
+        meta: found,
+      });
     else setDraft((last) => (last.meta ? { ...last, dates: NO_DATES, meta: null } : last));
   };
 
@@ -76,7 +93,8 @@ export function SmartTypeCardField({ bar, fixedSectionId, initialAssignees, onAd
     const recurrence = sectionId === section?.id ? dates.recurrence : null;
     onAdd({ ...dates, id, name, sectionId, recurrence, tags, assignees });
     const isPickedManually = dates.dueDate !== null && meta === null;
-    if (!isPickedManually && draft.completedQuery !== getWitQuery(text)) detectLate({ id, text, ignoredQuery });
+    if (!isPickedManually && draft.completedQuery !== getWitQuery(text))
+      detectLate({ id, text, ignoredQuery });
   };
   const add = (submission: Submission, sectionId: string) => {
     if ('lines' in submission) onAddMultiline({ lines: submission.lines, sectionId });
@@ -112,7 +130,9 @@ export function SmartTypeCardField({ bar, fixedSectionId, initialAssignees, onAd
       onAddLines={(lines) => submit({ lines })}
       toolbar={
         <>
-          {fixedSectionId === null && <BoardItem boardId={section?.boardId ?? null} onClick={() => setPicker({})} />}
+          {fixedSectionId === null && (
+            <BoardItem boardId={section?.boardId ?? null} onClick={() => setPicker({})} />
+          )}
           <DueDateItem section={section} dates={dates} onChange={changeDates} onReturnFocus={returnFocus} />
           <AssigneeItem
             boardId={fixedSectionId && section ? section.boardId : null}
@@ -121,7 +141,12 @@ export function SmartTypeCardField({ bar, fixedSectionId, initialAssignees, onAd
             onReturnFocus={returnFocus}
           />
           {fixedSectionId && section && (
-            <TagsItem boardId={section.boardId} tags={tags} onChange={(ids) => choose({ tags: ids })} onReturnFocus={returnFocus} />
+            <TagsItem
+              boardId={section.boardId}
+              tags={tags}
+              onChange={(ids) => choose({ tags: ids })}
+              onReturnFocus={returnFocus}
+            />
           )}
         </>
       }

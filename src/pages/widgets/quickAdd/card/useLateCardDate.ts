@@ -21,7 +21,11 @@ export function useLateCardDate(): (card: AddedText) => void {
     const { found, title } = result;
     updateCards([
       { id, key: 'name', value: title },
-      { id, key: 'dueDate', value: cardRecordDueDateToString({ date: found.timestamp, hasTime: hasTime(found) }) },
+      {
+        id,
+        key: 'dueDate',
+        value: cardRecordDueDateToString({ date: found.timestamp, hasTime: hasTime(found) }),
+      },
     ]);
   };
   return (card) => void apply(card).catch(captureException);

@@ -10,7 +10,11 @@ export function useQuickAddCard(): (input: NewCardInput) => CardRecord {
   const analytics = useAnalytics();
   const createCard = useSyncCreateCard();
   return useStableCallback(({ dueDate, assignees, ...fields }: NewCardInput) => {
-    const card = createCard({ ...fields, owners: assignees, dueDate: dueDate && cardRecordDueDateToString(dueDate) });
+    const card = createCard({
+      ...fields,
+      owners: assignees,
+      dueDate: dueDate && cardRecordDueDateToString(dueDate),
+    });
     analytics?.track('added_card', { extra_str1: card.id });
     return card;
   });

@@ -3,8 +3,8 @@ import { useSyncLabels } from '../../../data/labels/useSyncLabels';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import { type PickerToolProps, SmartTypeTool } from '../SmartTypeTool';
-import { useToolDialog } from '../useToolDialog';
 import { TagSwatches } from '../TagSwatches';
+import { useToolDialog } from '../useToolDialog';
 
 interface LabelItemProps extends PickerToolProps {
   labelIds: readonly string[];

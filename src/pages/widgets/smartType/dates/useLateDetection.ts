@@ -17,7 +17,9 @@ export interface AddedText {
  * Detects the date of a text that was submitted before detection had finished, so that the result doesn't
  * depend on typing speed. `title` is the text without the date. The response may arrive after the bar has closed.
  */
-export function useLateDetection(): (added: AddedText) => Promise<{ found: DateDetection; title: string } | null> {
+export function useLateDetection(): (
+  added: AddedText,
+) => Promise<{ found: DateDetection; title: string } | null> {
   const options = useWitOptions();
   return async ({ text, ignoredQuery }) => {
     const query = getWitQuery(text);
