@@ -12,6 +12,7 @@ import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { SectionMenu } from '../sections/SectionMenu';
 import { StoredSectionTitle } from '../sections/StoredSectionTitle';
 import { useKanbanSettings } from './KanbanContext';
+import { SectionAddCard } from './SectionAddCard';
 import { SectionCards, type SectionCardsDragProps } from './SectionCards';
 import './Section.css';
 
@@ -97,7 +98,14 @@ export const Section = memo(function Section({
         scrollRequest={scrollRequest}
         onCardAdd={revealCard}
       />
-      <footer className="Section__foot" />
+      <footer className="Section__foot">
+        <SectionAddCard
+          sectionId={model.id}
+          boardId={model.boardId}
+          disabled={!isEditable || isDragOverlay}
+          onCardAdd={revealCard}
+        />
+      </footer>
     </section>
   );
 });

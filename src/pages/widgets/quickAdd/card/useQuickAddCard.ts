@@ -15,7 +15,7 @@ export function useQuickAddCard(): (input: NewCardInput) => CardRecord {
       owners: assignees,
       dueDate: dueDate && cardRecordDueDateToString(dueDate),
     });
-    analytics?.track('added_card', { extra_str1: card.id });
+    analytics?.track('added_card');
     return card;
   });
 }
