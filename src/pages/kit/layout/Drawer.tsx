@@ -1,4 +1,4 @@
-import { type AnimationEvent, memo, type ReactNode, useMemo, useRef, useState } from 'react';
+import { type AnimationEvent, memo, type ReactNode, useId, useMemo, useRef, useState } from 'react';
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { CloseButton } from '../buttons/CloseButton';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
@@ -50,6 +50,7 @@ export const Drawer = memo(function Drawer({
   ...bodyProps
 }: DrawerProps) {
   const ref = useRef<HTMLElement>(null);
+  const titleId = useId();
   const { state, endAnimation } = useDrawerState(isVisible);
   const isAnimating = asPortal && (state === 'PRE_ENTER' || state === 'LEAVE');
   useEndWhileHidden(isAnimating, endAnimation);
@@ -75,13 +76,16 @@ export const Drawer = memo(function Drawer({
         state === 'LEAVE' ? 'Drawer--leave' : 'Drawer--enter',
         className,
       )}
+      aria-labelledby={title ? titleId : undefined}
       inert={!isVisible}
       onAnimationEnd={handleAnimationEnd}
     >
       {(title || accessory || hasCloseButton || stickyHeader) && (
         <header className="Drawer__header">
           <div className="Drawer__titleRow">
-            <h2 className="u-cut">{title}</h2>
+            <h2 id={titleId} className="u-cut">
+              {title}
+            </h2>
             {accessory}
             {hasCloseButton && <CloseButton size="small" onClick={close} />}
           </div>

@@ -51,7 +51,7 @@ const ToolBar = memo(function ToolBar({ state, sorting, entityTypeSwitch }: Tool
       icon={<ListChecks aria-hidden />}
       titleKey="amt"
       title={formatMessage('_.tasks.allMyTasks')}
-      renderFirstControl={() => entityTypeSwitch}
+      entityTypeSwitch={entityTypeSwitch}
       sorting={sorting}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
       renderMoreOptions={() => (

@@ -43,7 +43,7 @@ const ToolBar = memo(function ToolBar({
       icon={<CalendarDays aria-hidden />}
       titleKey="n7d"
       title={formatMessage('_.tasks.page-title.next-seven-days')}
-      renderFirstControl={() => entityTypeSwitch}
+      entityTypeSwitch={entityTypeSwitch}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
       renderMoreOptions={() => <MoreMenuTasks view={VIEW} toggleMultiselection={state.startBatchMode} />}
     />

@@ -19,7 +19,6 @@ import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { LabelUpdateErrorModal } from '../../widgets/labels/LabelUpdateErrorModal';
 import type { TasksToolBarTitleProps } from '../../widgets/toolbar/TasksToolBarTitle';
 import { TasksToolBarSettings } from './listSettings/TasksToolBarSettings';
-import { InviteButton } from './toolbar/InviteButton';
 import { TasksToolBar } from './toolbar/TasksToolBar';
 import type { TasksToolBarSortingProps } from './toolbar/TasksToolBarSorting';
 import { TasksRouteMultiColumn } from './view/TasksRouteMultiColumn';
@@ -76,7 +75,6 @@ const ToolBar = memo(function ToolBar(props: ToolBarProps) {
         icon={category?.isGroceryList ? <ShoppingBasket aria-hidden /> : undefined}
         {...titleProps}
         titleColor={label?.color}
-        renderFirstControl={(theme) => category && <InviteButton theme={theme} />}
         sorting={sorting}
         renderMoreOptions={(close) => (
           <TasksToolBarSettings

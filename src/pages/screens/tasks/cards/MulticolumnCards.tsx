@@ -13,6 +13,7 @@ import type { RenderItem } from '../../../widgets/columns/SortableItem';
 import { useMultiColumnView } from '../../../widgets/columns/useMultiColumnView';
 import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
 import { BoardCardRenderer } from './BoardCardRenderer';
+import { ColumnAddCard } from './ColumnAddCard';
 import { cardSorter, getCardColumn, getMovedDueDate } from './cardColumns';
 import { useBoardOfCard } from './useBoardOfCard';
 import './MulticolumnCards.css';
@@ -77,7 +78,9 @@ export const MulticolumnCards = memo(function MulticolumnCards({
           {...props}
           animationIndex={index}
           renderSubtitle={props.group.subtitle ? getSubtitle : undefined}
-          renderFooter={() => null}
+          renderFooter={(groupId, { scrollIntoView }) => (
+            <ColumnAddCard groupId={groupId} columns={columns} onAdded={scrollIntoView} />
+          )}
         />
       )}
     />

@@ -84,6 +84,7 @@ function ToolBar({ cards, entityTypeSwitch, ...titleProps }: ToolBarProps) {
     <TasksToolBarFrame
       {...titleProps}
       size={size}
+      hasSecondRow
       extras={
         <>
           {activeFiltersCount > 0 && (

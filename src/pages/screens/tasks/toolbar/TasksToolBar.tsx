@@ -9,14 +9,15 @@ import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
 import type { TasksToolBarTitleProps } from '../../../widgets/toolbar/TasksToolBarTitle';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
 import type { TasksToolBarState } from '../view/useTasksView';
+import { InviteButton } from './InviteButton';
 import { TasksToolBarSorting, type TasksToolBarSortingProps } from './TasksToolBarSorting';
 
 interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
   state: TasksToolBarState;
   icon?: ReactNode;
   titleColor?: string | null | undefined;
-  /** Shown before the other buttons. */
-  renderFirstControl?: ((theme: 'label' | 'icon') => ReactNode) | undefined;
+  /** Doesn't fit beside the title, so it moves all controls to a second row. */
+  entityTypeSwitch?: ReactNode;
   /** Omitted by views whose grouping and layout are fixed. */
   sorting?: TasksToolBarSortingProps | undefined;
   /** The theme is "icon" when the toolbar is too narrow for labels. */
@@ -28,7 +29,7 @@ interface TasksToolBarProps extends Omit<TasksToolBarTitleProps, 'isReadonly'> {
 /** The toolbar of the task views. Batch mode disables its title, sorting and options. */
 export function TasksToolBar({
   state: { view, isBatchMode, hasCompletedTasks, clearCompleted },
-  renderFirstControl,
+  entityTypeSwitch,
   sorting,
   renderFilters,
   renderMoreOptions,
@@ -36,7 +37,8 @@ export function TasksToolBar({
 }: TasksToolBarProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const size = useObserveToolbarSize({ isList: view.groupsType === TaskGroupsType.CATEGORY });
+  const isList = view.groupsType === TaskGroupsType.CATEGORY;
+  const size = useObserveToolbarSize({ isList });
   const clear = () => {
     analytics?.track('cleared_checked_tasks_from_menu', { extra_str2: 'tasks' });
     clearCompleted();
@@ -45,6 +47,7 @@ export function TasksToolBar({
     <TasksToolBarFrame
       {...frameProps}
       size={size}
+      hasSecondRow={!!entityTypeSwitch}
       isReadonly={isBatchMode}
       extras={
         hasCompletedTasks && (
@@ -54,7 +57,8 @@ export function TasksToolBar({
         )
       }
     >
-      {renderFirstControl?.(size.buttonsTheme)}
+      {entityTypeSwitch}
+      {isList && <InviteButton theme={size.buttonsTheme} />}
       {sorting && (
         <TasksToolBarMenu
           name={formatMessage('_.tasks.sorting.groupsView')}
