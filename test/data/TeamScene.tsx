@@ -1,7 +1,7 @@
-import { act, render } from '@testing-library/react';
+import { act, cleanup, render } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
-import { vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
 import { mapKinds } from '../../src/model/store/mapKinds';
 import { AnalyticsProvider } from '../../src/pages/analytics/AnalyticsProvider';
@@ -9,16 +9,28 @@ import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import type { HttpFault, RecordedRequest } from '../../src/service/testing/HttpFaults';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
+import { startServiceForPage } from './startServiceForPage';
 
 /**
- * A workspace "team" on a running service. Anna is its admin and the only member of its board "plan"; Bob and
+ * A workspace "team" on the current test's own service. Anna is its admin and the only member of its board "plan"; Bob and
  * Cleo are members of the workspace.
  */
 export class TeamScene {
-  static async create(origin: string): Promise<TeamScene> {
-    await fetch(`${origin}/__test/reset`, { method: 'POST' });
-    const signIn = (name: string) => TestDevice.signIn(origin, `${name}@example.com`);
-    const scene = new TeamScene(await signIn('anna'), await signIn('bob'), await signIn('cleo'));
+  static async create(): Promise<TeamScene> {
+    const service = await startServiceForPage();
+    onTestFinished(async () => {
+      cleanup();
+      vi.restoreAllMocks();
+      await service.close();
+    });
+    const signIn = async (name: string) => {
+      const body = JSON.stringify({ name, email: `${name.toLowerCase()}@example.com` });
+      const response = await fetch(`${service.origin}/__test/session`, { method: 'POST', body });
+      const device = new TestDevice(service.origin, (await response.json()).auth_token);
+      await device.pull();
+      return device;
+    };
+    const scene = new TeamScene(await signIn('Anna'), await signIn('Bob'), await signIn('Cleo'));
     await scene.anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
     await scene.anna.post('/me/spaces/members/add', {
       spaceId: 'team',

@@ -1,5 +1,5 @@
-import { cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { useSyncLeaveBoard } from '../../src/pages/data/boards/useSyncLeaveBoard';
 import { useTeamBoardPermissions } from '../../src/pages/data/boards/useTeamBoardPermissions';
 import {
@@ -12,23 +12,12 @@ import { useSyncSpaceMembers } from '../../src/pages/data/workspaces/useSyncSpac
 import { BoardMembershipProvider } from '../../src/pages/widgets/members/BoardMembershipProvider';
 import { BoardTeamMemberManager } from '../../src/pages/widgets/members/BoardTeamMemberManager';
 import { TeamMemberAvatars } from '../../src/pages/widgets/members/TeamMemberAvatars';
-import type { RunningService } from '../../src/service/startService';
-import { startServiceForPage } from './startServiceForPage';
 import { TeamScene } from './TeamScene';
 
-let service: RunningService;
 let scene: TeamScene;
 
-beforeAll(async () => {
-  service = await startServiceForPage();
-});
-afterAll(() => service.close());
 beforeEach(async () => {
-  scene = await TeamScene.create(service.origin);
-});
-afterEach(() => {
-  cleanup();
-  vi.restoreAllMocks();
+  scene = await TeamScene.create();
 });
 
 function Manager({ id = 'plan' }) {

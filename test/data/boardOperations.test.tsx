@@ -1,5 +1,5 @@
-import { act, cleanup } from '@testing-library/react';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { act } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
 import { BoardStatus } from '../../src/model/enums/BoardStatus';
 import type { BoardRecord } from '../../src/model/records/BoardRecord';
@@ -20,9 +20,7 @@ import {
   useSyncRemoveBoardMembers,
   useSyncUpdateBoardMembers,
 } from '../../src/pages/data/members/boardMemberChanges';
-import type { RunningService } from '../../src/service/startService';
 import type { TestDevice } from '../../src/service/testing/TestDevice';
-import { startServiceForPage } from './startServiceForPage';
 import { TeamScene } from './TeamScene';
 
 const { MEMBER, VIEWER } = BoardPermissionLevel;
@@ -30,7 +28,6 @@ const PLAN = { id: 'plan' };
 const SUBSCRIPTION = { notificationInterval: 'daily', updateTypeConfig: { card_due: {} } };
 const spaceRecord = { id: 'team' };
 
-let service: RunningService;
 let scene: TeamScene;
 let page: Awaited<ReturnType<TeamScene['render']>>;
 let operations: ReturnType<typeof useOperations>;
@@ -63,21 +60,12 @@ const withLevel = (device: TestDevice, level: BoardPermissionLevel) => ({
   [device.userId]: [person(device), level] as const,
 });
 
-beforeAll(async () => {
-  service = await startServiceForPage();
-});
-afterAll(() => service.close());
-
 beforeEach(async () => {
-  scene = await TeamScene.create(service.origin);
+  scene = await TeamScene.create();
   await scene.addToBoard(scene.bob, 'MEMBER');
   await scene.anna.push({ section: [{ id: 'open', boardId: 'plan', name: 'Open' }] });
   await scene.anna.post('/me/boards/enable_email_to_board', { boardId: 'plan', defaultSectionId: 'open' });
   page = await scene.render(<Operations />);
-});
-afterEach(() => {
-  cleanup();
-  vi.restoreAllMocks();
 });
 
 function summarize(board: Partial<BoardRecord> | undefined) {

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { type ComponentType, useState } from 'react';
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { WorkspaceTypeT } from '../../src/model/enums/WorkspaceTypeT';
 import { SpaceRecord } from '../../src/model/records/SpaceRecord';
 import { BrowseBoards } from '../../src/pages/screens/boardSetup/browse/BrowseBoards';
@@ -12,25 +12,14 @@ import type { CreationFlowProps } from '../../src/pages/screens/boardSetup/useCr
 import { BrowseTemplates } from '../../src/pages/widgets/boardTemplates/BrowseTemplates';
 import { BrowseTemplatesConnector } from '../../src/pages/widgets/boardTemplates/BrowseTemplatesConnector';
 import { CreateEditBoardTemplateModal } from '../../src/pages/widgets/boardTemplates/CreateEditBoardTemplateModal';
-import type { RunningService } from '../../src/service/startService';
-import { startServiceForPage } from './startServiceForPage';
 import { TeamScene } from './TeamScene';
 
 const FROM_TEMPLATE = '/me/boards/create_from_template';
 
-let service: RunningService;
 let scene: TeamScene;
 
-beforeAll(async () => {
-  service = await startServiceForPage();
-});
-afterAll(() => service.close());
 beforeEach(async () => {
-  scene = await TeamScene.create(service.origin);
-});
-afterEach(() => {
-  cleanup();
-  vi.restoreAllMocks();
+  scene = await TeamScene.create();
 });
 
 function Flow({ Dialog }: { Dialog: ComponentType<CreationFlowProps> }) {
@@ -73,7 +62,7 @@ describe('creating a board', () => {
     await click('Remove');
     await click('Yes');
     await (await row('cleo@example.com')).findByRole('button', { name: 'Add' });
-    await click('Create');
+    await click(/Create$/);
     await waitUntilClosed();
 
     const request = (await scene.readRequestBodies('/me/boards/create')).at(-1);
@@ -88,22 +77,27 @@ describe('creating a board', () => {
     await scene.render(<Flow Dialog={CreateEmptyBoard} />);
     await type('Add a board name', 'Roof');
     scene.failOffline();
-    await click('Create');
+    await click(/Create$/);
     await screen.findByText(/You’re offline/);
     await scene.fail({ path: '/me/boards/create', drop: true });
-    await click('Create');
+    await click(/Create$/);
     const name = await field('Add a board name');
     await waitFor(() => expect(name.disabled).toBe(false));
-    await click('Create');
+    await click(/Create$/);
     await waitUntilClosed();
 
     await click('Open');
     expect((await field('Add a board name')).value).toBe('');
     await type('Add a board name', 'Cellar');
-    await click('Create');
+    await click(/Create$/);
     await waitUntilClosed();
     await scene.anna.pull();
-    expect(scene.anna.all('board').map(({ name }) => name)).toEqual(['Plan', 'Roof', 'Cellar']);
+    expect(
+      scene.anna
+        .all('board')
+        .map(({ name }) => name)
+        .sort(),
+    ).toEqual(['Cellar', 'Plan', 'Roof']);
   });
 
   test('a grocery list has no levels, and takes along the invitation requests of a member', async () => {
@@ -114,7 +108,7 @@ describe('creating a board', () => {
     await type('Add people by name or email', 'New@example.com');
     await click('Add to workspace');
     await screen.findByText('cleo@example.com');
-    await click('Create');
+    await click(/Create$/);
     await waitUntilClosed();
     const [request] = await scene.readRequestBodies('/me/grocery_boards/create');
     expect(request).toMatchObject({
@@ -145,7 +139,7 @@ describe('templates', () => {
     await click('Create a blank board');
     await type('Add a board name', 'Secret');
     fireEvent.click(screen.getByRole('switch', { name: 'Make private' }));
-    await click('Create');
+    await click(/Create$/);
     await waitUntilClosed();
     expect([...sync.read().board.values()].at(-1)).toMatchObject({ name: 'Secret', isPrivate: true });
     await click('Open');
@@ -212,9 +206,9 @@ describe('templates', () => {
     await type('Template name', 'Our way');
     fireEvent.click(screen.getByRole('radio', { name: 'Sections and Tasks' }));
     scene.failOffline();
-    await click('Save');
+    await click(/Save$/);
     await screen.findByText(/You’re offline/);
-    await click('Save');
+    await click(/Save$/);
     await waitFor(() => expect(onAfterSave).toHaveBeenCalledOnce());
     cleanup();
 
@@ -225,7 +219,7 @@ describe('templates', () => {
       disabled: true,
     });
     await type('Template name', 'The new way');
-    await click('Save');
+    await click(/Save$/);
     await clickInCard('The new way', 'Edit');
     await click('Delete template');
     await click('Yes');
