@@ -21,6 +21,7 @@ import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
 import { addMicrosoftSignInRoutes } from './outside/microsoftSignInRoutes';
+import { addPhotoRoutes } from './outside/photoRoutes';
 import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
 import { addPushRoutes } from './push/pushRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
@@ -44,6 +45,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addContentRoutes,
   addDateRoutes,
   addUpdateFeedRoutes,
+  addPhotoRoutes,
   addMicrosoftSignInRoutes,
   addSessionRoutes,
   addProfileRoutes,

@@ -23,8 +23,9 @@ export type DefaultView = 'myday' | 'allmytasks' | 'next7days' | 'mycalendar';
 export class UserSettingsRecord extends defineRecord('UserSettingsRecord', {
   /** Null until the user chooses a format. The same applies to `timeFormat`. */
   dateFormat: field<UserSettingsRecordDateFormat | null>(null),
-  selectedImage: field(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
-  selectedImageDark: field(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
+  /** The ID of a built-in picture, or a serialised photo. */
+  selectedImage: field<string>(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
+  selectedImageDark: field<string>(DEFAULT_USER_SETTINGS_SELECTED_IMAGE),
   theme: field(DEFAULT_USER_SETTINGS_THEME),
   language: field('en'),
   timeFormat: field<UserSettingsRecordTimeFormat | null>(null),

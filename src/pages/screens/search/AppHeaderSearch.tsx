@@ -22,6 +22,7 @@ import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { findLayer } from '../../kit/overlays/layerOrigins';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { classNames } from '../../kit/utils/classNames';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
@@ -126,7 +127,11 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
     analytics?.track('search_deep_link_activated');
     if (!isActive) setActive(true);
   });
-  useOutSideEvent(CLOSING_EVENTS, root, isActive ? endSearchFlow : undefined);
+  const handleOutSideEvent = ({ type, target }: Event) => {
+    // A filter's menu takes the focus before it is known to belong to the search.
+    if (type === 'pointerdown' || !findLayer(target as Node)) endSearchFlow();
+  };
+  useOutSideEvent(CLOSING_EVENTS, root, isActive ? handleOutSideEvent : undefined);
   const openShortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.OPEN_SEARCH, handleButtonClick);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, handleButtonClick);
   const closedShortcuts = useMemo(() => [openShortcut], [openShortcut]);

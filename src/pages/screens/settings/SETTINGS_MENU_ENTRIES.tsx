@@ -9,6 +9,11 @@ import {
   PanelLeft,
   User,
 } from 'lucide-react';
+import { SettingsMenuBackgroundRow } from './background/SettingsMenuBackgroundsThumbnails';
+import {
+  SettingsMenuBackgroundSearch,
+  SettingsMenuBackgroundTab,
+} from './background/SettingsMenuBackgroundTab';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
@@ -71,6 +76,12 @@ const ENTRIES = {
     title: '_.settingsMenu.theme',
     Content: SettingsMenuThemeTab,
     row: { section: 'preferences', icon: <Lightbulb aria-hidden /> },
+  },
+  BACKGROUND: {
+    title: 'SettingsMenu.tabs.chooseBackground.title',
+    Content: SettingsMenuBackgroundTab,
+    HeaderAccessory: SettingsMenuBackgroundSearch,
+    row: { section: 'preferences', Component: SettingsMenuBackgroundRow },
   },
   DESKTOP_NOTIFICATIONS: {
     row: { section: 'preferences', Component: SettingsMenuNotificationsRow },

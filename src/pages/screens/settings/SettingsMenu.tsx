@@ -58,12 +58,13 @@ export function SettingsMenu({ onClose }: { onClose: () => void }) {
               <CardMenuHeaderTab type="HIDDEN" />
               <CardMenuBodyTab render={() => <SettingsMenuSettingsTab />} />
             </CardMenuTab>
-            {TABS.map(({ label, title, Content, isLockedWhilePending }) => (
+            {TABS.map(({ label, title, Content, HeaderAccessory, isLockedWhilePending }) => (
               <CardMenuTab key={label} label={label}>
                 <CardMenuHeaderTab
                   type="BACK"
                   title={formatMessage(title)}
                   disabled={isLockedWhilePending && isPending}
+                  accessory={HeaderAccessory && <HeaderAccessory />}
                   onClick={goBack}
                 />
                 <CardMenuBodyTab render={() => <Content />} />

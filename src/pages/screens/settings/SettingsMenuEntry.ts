@@ -20,6 +20,8 @@ interface CustomRow {
 export interface SettingsMenuTab {
   readonly title: MessageId;
   readonly Content: ComponentType;
+  /** Rendered at the end of the tab's header. */
+  readonly HeaderAccessory?: ComponentType;
   /** Omitted for a tab that only another tab opens. */
   readonly row?: TabRow | CustomRow;
   /** Disables the back button while an authentication request is pending. */

@@ -12,6 +12,7 @@ import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
+import { AppBackground } from './AppBackground';
 import { AppSearchProvider } from './AppSearchProvider';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
@@ -50,6 +51,7 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
               </Suspense>
               <AppHeader />
             </main>
+            <AppBackground />
             <AppDeepLinks />
             <AppKeyboardShortcuts />
             <AppTimeTracker />

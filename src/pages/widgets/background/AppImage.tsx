@@ -1,0 +1,61 @@
+import { getLuminance, parseToRgba } from 'color2k';
+import { useLayoutEffect } from 'react';
+import { UserSettingsRecordSelectedImage } from '../../../model/enums/UserSettingsRecordSelectedImage';
+import { type BackgroundChoice, hasPicture } from '../../data/background/BackgroundChoice';
+import {
+  APP_IMAGE_BG_4K_WIDTH,
+  APP_IMAGE_BG_HD_WIDTH,
+  getThemeBackgroundUrl,
+} from '../../data/background/getThemeBackgroundUrl';
+import { useCustomBackgroundImage } from '../../data/background/useCustomBackgroundImage';
+import { useIsAppThemeDark } from '../../kit/hooks/useIsAppThemeDark';
+import { AppImageAnimatedDom, type BackgroundLayer } from './AppImageAnimatedDom';
+
+/** Draws the user's background, and marks the root element so that the interface can adapt to the picture. */
+export function AppImage({ isMyDay = false }: { isMyDay?: boolean }) {
+  const isDarkMode = useIsAppThemeDark();
+  const [choice] = useCustomBackgroundImage();
+  const hasImage = hasPicture(choice);
+  const isImageDark = choice.source === 'unsplash' ? isColorDark(choice.color) : isDarkMode;
+
+  useLayoutEffect(() => {
+    if (!hasImage) return;
+    const { classList } = document.documentElement;
+    const classNames = ['AppImage__hasImage', isImageDark ? 'AppImage__darkImage' : 'AppImage__lightImage'];
+    classList.add(...classNames);
+    return () => classList.remove(...classNames);
+  }, [hasImage, isImageDark]);
+
+  return <AppImageAnimatedDom selected={createLayer(choice, { isDarkMode, isImageDark, isMyDay })} />;
+}
+
+function createLayer(
+  choice: BackgroundChoice,
+  { isDarkMode, isImageDark, isMyDay }: Record<'isDarkMode' | 'isImageDark' | 'isMyDay', boolean>,
+): BackgroundLayer {
+  if (!hasPicture(choice)) {
+    const kind = isMyDay || choice.uid === UserSettingsRecordSelectedImage.BLANK ? 'blank' : 'none';
+    return { id: kind, kind };
+  }
+  const urls = getThemeBackgroundUrl(choice, { isDarkMode });
+  const layer = { id: `${choice.uid} ${isDarkMode}`, kind: 'image', url: urls.hd } as const;
+  if (choice.source === 'bundled') return layer;
+  return {
+    ...layer,
+    photo: {
+      srcSet: `${urls.hd} ${APP_IMAGE_BG_HD_WIDTH}w, ${urls['4k']} ${APP_IMAGE_BG_4K_WIDTH}w`,
+      color: choice.color,
+      isDark: isImageDark,
+      isDimmed: isDarkMode && !isImageDark,
+    },
+  };
+}
+
+/** A colour that can't be read counts as light. */
+function isColorDark(color: string): boolean {
+  try {
+    return getLuminance(color) <= 0.5 && parseToRgba(color)[3] >= 0.5;
+  } catch {
+    return false;
+  }
+}
