@@ -15,7 +15,7 @@ export function AppHeader() {
   const header = useRef<HTMLElement>(null);
   return (
     <>
-      <header ref={header} className={classNames('AppHeader', isActive && 'AppHeader--active')}>
+      <header ref={header} className={classNames('AppHeader', isActive ? 'AppHeader--active' : 'u-on-image')}>
         <AppSidebarSync />
         <AppHeaderNotifications
           isOpen={isNotificationCenterActive}

@@ -51,7 +51,7 @@ export function TasksToolBarFrame({
     </>
   );
   return (
-    <div className="TasksToolBar">
+    <div className="TasksToolBar u-on-image">
       {hasSecondRow ? (
         <>
           <div className="TasksToolBar__content">{heading}</div>

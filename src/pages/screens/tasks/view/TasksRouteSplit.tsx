@@ -13,6 +13,7 @@ import { getTaskGroupsProps } from './getTaskGroupsProps';
 import { TasksRoutePane } from './TasksRoutePane';
 import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
+import './TasksRouteSplit.css';
 
 /** Shows all groups in one column, with the task pane beside it. */
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
@@ -31,22 +32,24 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   return (
     <>
       <TaskDragArea tasksView={tasksView}>
-        <TaskGroups
-          {...getTaskGroupsProps(tasksView)}
-          key={view.groupsFilter}
-          groups={groups}
-          openedTaskId={addedId ?? selectedTask?.id}
-          selectedTasks={isBatchMode ? batchSelections : shownIds}
-          isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
-          canGroupsCollapse
-          // The pane follows the focus, so that its shortcuts act on the focused task.
-          onArrowToTask={isBatchMode ? undefined : tasksView.selectTask}
-          dragDisabled={
-            view.groupsType === TaskGroupsType.LABEL || view.groupsFilter === TaskGroupsFilter.LABEL
-          }
-          emptyElement={<TaskGroupsEmpty isFiltered={tasksView.isFilterActive} />}
-          bottomStickyElement={addTask}
-        />
+        <div className="TasksRouteSplit__list">
+          <TaskGroups
+            {...getTaskGroupsProps(tasksView)}
+            key={view.groupsFilter}
+            groups={groups}
+            openedTaskId={addedId ?? selectedTask?.id}
+            selectedTasks={isBatchMode ? batchSelections : shownIds}
+            isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
+            canGroupsCollapse
+            // The pane follows the focus, so that its shortcuts act on the focused task.
+            onArrowToTask={isBatchMode ? undefined : tasksView.selectTask}
+            dragDisabled={
+              view.groupsType === TaskGroupsType.LABEL || view.groupsFilter === TaskGroupsFilter.LABEL
+            }
+            emptyElement={<TaskGroupsEmpty isFiltered={tasksView.isFilterActive} />}
+            bottomStickyElement={addTask}
+          />
+        </div>
       </TaskDragArea>
       {shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
     </>

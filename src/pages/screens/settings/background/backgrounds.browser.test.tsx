@@ -1,0 +1,59 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderApplication } from '../../../../../test/pages/renderApplication';
+
+const RECORDS = { category: [{ id: 'home', name: 'Home', isDefault: true }] };
+const createPhoto = (id: string) => ({
+  id,
+  color: '#102030',
+  alt_description: id,
+  urls: { raw: `/missing/${id}?format=jpg` },
+});
+
+const getImageClasses = () =>
+  [...document.documentElement.classList].filter((name) => name.startsWith('AppImage'));
+const getLayers = () => [...document.querySelectorAll<HTMLElement>('.AppImageAnimatedDom__element')];
+
+async function openSettings() {
+  await userEvent.click(document.querySelector('.AppSidebarProfile') as Element);
+  await screen.findByRole('dialog', { name: 'Settings' });
+}
+
+test('a choice changes the background of the current theme only', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  expect(getImageClasses()).toEqual(['AppImage__hasImage', 'AppImage__lightImage']);
+  await openSettings();
+  await userEvent.click(screen.getByRole('button', { name: 'select calm for background image' }));
+  await expect.poll(() => getLayers().map((layer) => layer.childElementCount)).toEqual([0]);
+  expect(getImageClasses()).toEqual([]);
+  await expect
+    .poll(() => desktop.userDetails?.webConfig)
+    .toMatchObject({ selectedImage: 'NONE', selectedImageDark: '37' });
+});
+
+test('a photo is used only after its download was reported, and its colour shows if it fails to load', async () => {
+  const { fetch } = await renderApplication(RECORDS);
+  let isReportRefused = true;
+  fetch.mockImplementation(async (input) => {
+    const { pathname, searchParams } = new URL(String(input));
+    if (pathname.endsWith('/download')) return new Response('{}', { status: isReportRefused ? 500 : 200 });
+    if (pathname === '/search/photos')
+      return Response.json({ results: [createPhoto(`a ${searchParams.get('query')}`)] });
+    return Response.json(pathname.startsWith('/collections') ? [createPhoto('a lake')] : {});
+  });
+  await openSettings();
+  await userEvent.click(screen.getByRole('button', { name: 'Background' }));
+  await screen.findByRole('button', { name: 'a lake' });
+  await userEvent.click(screen.getByRole('button', { name: 'Search over 10,000 images' }));
+  await userEvent.type(await screen.findByRole('textbox', { name: 'Search over 10,000 images' }), 'fox');
+  await userEvent.click(await screen.findByRole('button', { name: 'a fox' }));
+  await screen.findByText('There was a an error. Please try again');
+  expect(getImageClasses()).toContain('AppImage__lightImage');
+
+  isReportRefused = false;
+  await userEvent.click(screen.getByRole('button', { name: 'a fox' }));
+  await expect.poll(() => getLayers().map(({ style }) => style.backgroundColor)).toEqual(['rgb(16, 32, 48)']);
+  expect(getImageClasses()).toContain('AppImage__darkImage');
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
+});
