@@ -23,11 +23,13 @@ const getResults = () =>
 
 test('Enter right after typing opens the best result and highlights it', async () => {
   await renderApplication(RECORDS);
+  const highlighted = new Promise((resolve) =>
+    document.addEventListener('animationstart', ({ animationName, target }) => {
+      if (animationName === 'SubTaskItem-blip') resolve((target as Element).textContent);
+    }),
+  );
   await userEvent.keyboard(`${OPEN}glaz {Enter}`);
-  const pane = await screen.findByRole('region', { name: 'Details' });
-  await expect
-    .poll(() => pane.querySelector('.SubTaskItem__content--blip')?.textContent)
-    .toBe('Sieve the glaze');
+  expect(await highlighted).toBe('Sieve the glaze');
   expect(screen.getByRole('link', { current: 'page' }).textContent).toContain('Studio');
   expect(screen.queryByRole('textbox', { name: 'Search' })).toBeNull();
 });

@@ -46,7 +46,9 @@ test('a photo is used only after its download was reported, and its colour shows
   await userEvent.click(screen.getByRole('button', { name: 'Background' }));
   await screen.findByRole('button', { name: 'a lake' });
   await userEvent.click(screen.getByRole('button', { name: 'Search over 10,000 images' }));
-  await userEvent.type(await screen.findByRole('textbox', { name: 'Search over 10,000 images' }), 'fox');
+  await expect.poll(() => screen.queryByRole('dialog', { name: 'Settings' })).toBeNull();
+  await screen.findByRole('button', { name: 'a lake' });
+  await userEvent.keyboard('fox');
   await userEvent.click(await screen.findByRole('button', { name: 'a fox' }));
   await screen.findByText('There was a an error. Please try again');
   expect(getImageClasses()).toContain('AppImage__lightImage');
