@@ -20,6 +20,7 @@ import { addDateRoutes } from './dates/dateRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
+import { addFileStoreRoutes } from './outside/fileStores/fileStoreRoutes';
 import { addMicrosoftSignInRoutes } from './outside/microsoftSignInRoutes';
 import { addPhotoRoutes } from './outside/photoRoutes';
 import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
@@ -47,6 +48,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addUpdateFeedRoutes,
   addPhotoRoutes,
   addMicrosoftSignInRoutes,
+  addFileStoreRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,
