@@ -1,16 +1,10 @@
 import { ExternalLink } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { OUTSIDE_FILE_STORES } from '../outsideFiles/OUTSIDE_FILE_STORES';
 import { FilePanel } from './FilePanel';
 import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
 import './DocumentView.css';
-
-const STORE_NAMES = {
-  box: 'AddCardContentButton.third-party.box',
-  dropbox: 'AddCardContentButton.third-party.dropbox',
-  google_drive: 'AddCardContentButton.third-party.google-drive',
-  onedrive: 'AddCardContentButton.third-party.microsoft-onedrive',
-} as const;
 
 /** Shows the store's own viewer for a file in a third-party store, or else a link to the file. */
 export function OutsideFileView({ file }: { file: AttachedFile }) {
@@ -24,7 +18,10 @@ export function OutsideFileView({ file }: { file: AttachedFile }) {
     return <iframe className="DocumentView" title={getFileName(file)} sandbox={sandbox} src={embedUrl} />;
   }
   const url = getSafeFileUrl(file);
-  const storeName = type && Object.hasOwn(STORE_NAMES, type) && STORE_NAMES[type as keyof typeof STORE_NAMES];
+  const storeName =
+    type &&
+    Object.hasOwn(OUTSIDE_FILE_STORES, type) &&
+    OUTSIDE_FILE_STORES[type as keyof typeof OUTSIDE_FILE_STORES];
   return (
     <FilePanel file={file}>
       {url && storeName && (

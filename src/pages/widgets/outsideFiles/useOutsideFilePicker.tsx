@@ -11,14 +11,20 @@ export function useOutsideFilePicker(createAttachment: (fields: RecordData<'card
   openPicker: (store: OutsideFileStore) => void;
   picker: ReactNode;
 } {
-  const [store, setStore] = useState<OutsideFileStore | null>(null);
-  const module = useLazyModule(lazyPicker, store !== null);
+  // The key restarts a picker that is opened again while its sign-in window is still waiting.
+  const [opened, setOpened] = useState<{ store: OutsideFileStore; key: string } | null>(null);
+  const module = useLazyModule(lazyPicker, opened !== null);
   const attach = (file: OutsideFile) =>
     createAttachment({ ...file, id: createGlobalModelId('uuid4'), duration: null, creationDate: Date.now() });
   return {
-    openPicker: setStore,
-    picker: store && module && (
-      <module.OutsideFilePicker store={store} onPick={attach} onClose={() => setStore(null)} />
+    openPicker: (store) => setOpened({ store, key: createGlobalModelId() }),
+    picker: opened && module && (
+      <module.OutsideFilePicker
+        key={opened.key}
+        store={opened.store}
+        onPick={attach}
+        onClose={() => setOpened(null)}
+      />
     ),
   };
 }

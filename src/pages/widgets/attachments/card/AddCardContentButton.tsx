@@ -1,11 +1,14 @@
-import { ListChecks, Paperclip, Plus } from 'lucide-react';
+import { Cloud, ListChecks, Paperclip, Plus } from 'lucide-react';
 import { type ChangeEvent, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import type { OutsideFileStore } from '../../../data/outsideFiles/OutsideFile';
 import type { RecordData } from '../../../data/rest/RecordData';
 import { BareButton } from '../../../kit/buttons/BareButton';
 import { getButtonLook } from '../../../kit/buttons/buttonLook';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
+import { OUTSIDE_FILE_STORES } from '../../outsideFiles/OUTSIDE_FILE_STORES';
+import { useOutsideFilePicker } from '../../outsideFiles/useOutsideFilePicker';
 
 export interface AddCardContentButtonProps {
   createChecklist: (name: string) => void;
@@ -15,10 +18,15 @@ export interface AddCardContentButtonProps {
 }
 
 /** Opens the menu for adding a checklist or files to a card. */
-export function AddCardContentButton({ createChecklist, uploadAttachments }: AddCardContentButtonProps) {
+export function AddCardContentButton({
+  createChecklist,
+  uploadAttachments,
+  createAttachment,
+}: AddCardContentButtonProps) {
   const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: false });
   const fileInput = useRef<HTMLInputElement>(null);
+  const { openPicker, picker } = useOutsideFilePicker(createAttachment);
   const closeAnd = (action: () => void) => () => {
     menu.close();
     action();
@@ -49,8 +57,19 @@ export function AddCardContentButton({ createChecklist, uploadAttachments }: Add
           >
             {formatMessage('_.attachment')}
           </DropdownMenu.Item>
+          {Object.entries(OUTSIDE_FILE_STORES).map(([store, name], index) => (
+            <DropdownMenu.Item
+              key={store}
+              withDivider={index === 0}
+              icon={<Cloud aria-hidden />}
+              onClick={closeAnd(() => openPicker(store as OutsideFileStore))}
+            >
+              {formatMessage(name)}
+            </DropdownMenu.Item>
+          ))}
         </>,
       )}
+      {picker}
     </div>
   );
 }
