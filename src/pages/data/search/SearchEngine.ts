@@ -11,6 +11,18 @@ const SLICE_DURATION = 8;
 
 const indexModule = new LazyModule(() => import('./SearchIndex'));
 
+/** Nested timeouts wait at least 4 ms each, which would make indexing take half as long again. */
+function yieldToEvents(): Promise<void> {
+  const { port1, port2 } = new MessageChannel();
+  return new Promise((resolve) => {
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(null);
+  });
+}
+
 export interface SearchState {
   /** The query of the last completed search. */
   readonly searchValue: string;
@@ -99,7 +111,7 @@ export class SearchEngine {
         let sliceStart = performance.now();
         for (const _step of index.update(store, options, now)) {
           if (performance.now() - sliceStart < SLICE_DURATION) continue;
-          await new Promise((resolve) => setTimeout(resolve));
+          await yieldToEvents();
           signal.throwIfAborted();
           sliceStart = performance.now();
         }

@@ -7,6 +7,8 @@ const CJK = '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}\\p{Script=H
 const CJK_CHARACTER = new RegExp(`[${CJK}]`, 'u');
 const CJK_BOUNDARY = new RegExp(`(?<=[${CJK}])(?=[^${CJK}\\s])|(?<=[^${CJK}\\s])(?=[${CJK}])`, 'gu');
 const NON_ASCII = /[^\p{ASCII}]/u;
+/** Most words are plain, and skipping the other rules for them speeds up indexing. */
+const PLAIN_WORD = /^[a-z]+$/;
 const DIGITS_ONLY = /^\d+$/;
 /** Latin, Greek and Cyrillic accents, and the optional vowel signs of Hebrew and Arabic. */
 const ACCENTS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]/g;
@@ -30,7 +32,7 @@ export function normalizeText(text: string): string {
 /** Normalises the text and separates Chinese, Japanese and Korean words from the characters beside them. */
 export function prepareQuery(query: string): string {
   const text = normalizeText(query);
-  return hasCJK(text) ? text.replace(CJK_BOUNDARY, ' ') : text;
+  return NON_ASCII.test(text) ? text.replace(CJK_BOUNDARY, ' ') : text;
 }
 
 /** Returns the endings of a number. Terms match by prefix, so any part of the number can be found. */
@@ -51,6 +53,10 @@ export function tokenizer(text: string | null | undefined): string[] {
     for (const term of found) terms.push(term);
   };
   for (const word of splitWords(prepareQuery(text ?? ''), MAX_COMBINED_DIGITS)) {
+    if (PLAIN_WORD.test(word)) {
+      terms.push(word);
+      continue;
+    }
     for (const digits of word.match(/\d+/g) ?? []) add(numericGrams(digits, MIN_DIGIT_GRAM));
     if (DIGITS_ONLY.test(word)) continue;
     if (hasCJK(word)) {
@@ -76,7 +82,9 @@ export function extractFullTokensFromPreparedQuery(query: string): string[] {
 function splitWords(text: string, maxDigits: number): string[] {
   const words: string[] = [];
   for (const piece of text.match(/\S+/g) ?? []) {
-    const word = piece.match(/[^\p{P}\p{S}](?:.*[^\p{P}\p{S}])?/u)?.[0] ?? piece;
+    const word = PLAIN_WORD.test(piece)
+      ? piece
+      : (piece.match(/[^\p{P}\p{S}](?:.*[^\p{P}\p{S}])?/u)?.[0] ?? piece);
     const previous = words.at(-1) ?? '';
     if (DIGITS_ONLY.test(word) && DIGITS_ONLY.test(previous) && previous.length + word.length <= maxDigits) {
       words[words.length - 1] = previous + word;
