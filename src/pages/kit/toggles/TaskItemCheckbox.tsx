@@ -9,6 +9,8 @@ export const TASK_ITEM_CHECKBOX_TYPE_RESTORE = 'restore';
 
 interface TaskItemCheckboxProps {
   checked: boolean;
+  /** Replaces the default name, "check" or "uncheck". */
+  'aria-label'?: string | undefined;
   disabled?: boolean | undefined;
   /** Called with the new state. The click does not propagate to the surrounding row. */
   onClick?: ((checked: boolean) => void) | undefined;
@@ -22,6 +24,7 @@ interface TaskItemCheckboxProps {
 /** The round checkbox that completes a task or a card. */
 export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   checked,
+  'aria-label': label,
   disabled = false,
   onClick,
   theme = 'default',
@@ -42,7 +45,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
       type="button"
       role="checkbox"
       aria-checked={checked}
-      aria-label={formatMessage(checked ? 'TaskItemCheckbox.uncheck' : 'TaskItemCheckbox.check')}
+      aria-label={label ?? formatMessage(checked ? 'TaskItemCheckbox.uncheck' : 'TaskItemCheckbox.check')}
       disabled={disabled}
       tabIndex={tabIndex}
       className={classNames(

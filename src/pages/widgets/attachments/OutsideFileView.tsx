@@ -1,6 +1,7 @@
 import { ExternalLink } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { OUTSIDE_FILE_STORES } from '../outsideFiles/OUTSIDE_FILE_STORES';
 import { FilePanel } from './FilePanel';
 import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
@@ -25,10 +26,10 @@ export function OutsideFileView({ file }: { file: AttachedFile }) {
   return (
     <FilePanel file={file}>
       {url && storeName && (
-        <a className={getButtonLook('main')} href={url} target="_blank" rel="noopener noreferrer">
+        <button type="button" className={getButtonLook('main')} onClick={() => openNewWindowUrl(url)}>
           <ExternalLink aria-hidden />
           {formatMessage('_.buttons.open-in', { name: formatMessage(storeName) })}
-        </a>
+        </button>
       )}
     </FilePanel>
   );

@@ -8,11 +8,18 @@ import { ErrorFallback } from '../../kit/placeholders/ErrorFallback';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../kit/utils/classNames';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { type CardAssigneeData, CardAssigneesButton } from './fields/CardAssigneesButton';
+import { CardButtonDueDate, type CardDueDateData } from './fields/CardButtonDueDate';
+import { CardEditPaneTags, type CardTagsData } from './fields/CardEditPaneTags';
+import { type CardSectionData, MoveSectionButton } from './fields/MoveSectionButton';
 import { CardNote, type CardNoteData } from './fields/CardNote';
 import { CardTitle, type CardTitleData } from './fields/CardTitle';
 import './CardEditPane.css';
 
 export interface CardEditPaneProps {
+  /** For usage events. */
+  cardId?: string | undefined;
   /** If set, the pane shows a close button. */
   closeModal?: (() => void) | undefined;
   allowFullScreen?: boolean | undefined;
@@ -21,6 +28,10 @@ export interface CardEditPaneProps {
   headerButtons?: ReactNode;
   titleAutofocus?: boolean | undefined;
   titleData: CardTitleData;
+  assigneeData?: CardAssigneeData | undefined;
+  dueDateData?: CardDueDateData | undefined;
+  moveSectionData?: CardSectionData | undefined;
+  tagsData?: CardTagsData | undefined;
   noteData?: CardNoteData | undefined;
   /** Checklists and attachments, shown below the note. */
   extraContent?: ReactNode;
@@ -34,6 +45,7 @@ export interface CardEditPaneProps {
  * Render it in a `BackdropModal`, with the card's ID as the key.
  */
 export function CardEditPane({
+  cardId = '',
   closeModal,
   allowFullScreen = true,
   isEditable,
@@ -41,6 +53,10 @@ export function CardEditPane({
   headerButtons,
   titleAutofocus = false,
   titleData,
+  assigneeData,
+  dueDateData,
+  moveSectionData,
+  tagsData,
   noteData,
   extraContent,
   isFilesDragOver = false,
@@ -48,6 +64,7 @@ export function CardEditPane({
   rightPaneOpen = false,
 }: CardEditPaneProps) {
   const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
   const [isFullScreen, setIsFullScreen] = useState(false);
   const fullScreenText = formatMessage(
     isFullScreen ? 'CardEditPane.exit-full-screen' : 'CardEditPane.full-screen',
@@ -89,7 +106,13 @@ export function CardEditPane({
         <div className="CardEditPane__main">
           <div className={`CardEditPane__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
             <div className="CardEditPane__column">
-              <CardTitle {...titleData} autoFocus={titleAutofocus} disabled={!isEditable} />
+              <CardTitle {...titleData} cardId={cardId} autoFocus={titleAutofocus} disabled={!isEditable} />
+<div className="CardEditPane__fields">
+{assigneeData && <CardAssigneesButton {...assigneeData} disabled={!isEditable} />}
+{dueDateData && <CardButtonDueDate {...dueDateData} disabled={!isEditable} onOpen={() => analytics?.track('card_time_date_picker_tapped', { extra_str1: cardId })} />}
+{moveSectionData && <MoveSectionButton {...moveSectionData} theme="board" disabled={!isEditable} />}
+{tagsData && <CardEditPaneTags {...tagsData} readonly={!isEditable} />}
+</div>
               {noteData && <CardNote {...noteData} disabled={!isEditable} />}
               <ErrorBoundary
                 fallback={<ErrorFallback>{formatMessage('_.errors.unknown.error-occoured')}</ErrorFallback>}

@@ -1,7 +1,29 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { logError } from '../../../base/logError';
+import { CardStatus } from '../../../model/enums/CardStatus';
+import type { BoardRecord } from '../../../model/records/BoardRecord';
 import type { CardRecord } from '../../../model/records/CardRecord';
+import type { SpaceRecord } from '../../../model/records/SpaceRecord';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
+import { useSyncMoveCards } from '../../data/cards/useSyncMoveCards';
+import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { hasCardCheckboxes } from '../../data/workspaces/hasCardCheckboxes';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useAssignCard } from '../assignees/useAssignCard';
+import { useCardDates } from '../cardDates/useCardDates';
+import { useCheckCard } from '../cards/useCheckCard';
+import { TaskItemDoneStatusButton } from '../taskPane/TaskItemDoneStatusButton';
+import { CardActivityDrawer } from './CardActivityDrawer';
 import type { CardEditPaneProps } from './CardEditPane';
+import { CardExtraContent } from './CardExtraContent';
+import { CardActivityButton } from './header/CardActivityButton';
+import { CardBreadcrumbs } from './header/CardBreadcrumbs';
+import { CardEditPaneMenu } from './header/CardEditPaneMenu';
+import { useMoveCardToAnotherBoard } from './useMoveCardToAnotherBoard';
 
 export interface CardRecordConnectorProps {
   card: CardRecord;
@@ -17,14 +39,138 @@ export interface CardRecordConnectorProps {
   children: (props: CardEditPaneProps) => ReactNode;
 }
 
-/** Supplies the props of `CardEditPane` for a card in the store. */
-export function CardEditPaneCardRecordConnector({ card, children }: CardRecordConnectorProps) {
-  const { id } = card;
+/** Supplies the props of `CardEditPane` for a card in the store. Renders nothing if its board is unknown. */
+export function CardEditPaneCardRecordConnector(props: CardRecordConnectorProps) {
+  const { id: cardId, sectionId, status } = props.card;
+  const section = useSyncQueryModelById('section', sectionId);
+  const boardId = section?.boardId ?? props.boardId ?? null;
+  const board = useSyncQueryModelById('board', boardId);
+  const spaceId = board?.spaceId ?? null;
+  const space = useSyncQueryModelById('space', spaceId);
+  const missing = (!section && status !== CardStatus.ARCHIVED && 'section') || (!board && 'board') || (!space && 'space');
+
+  useEffect(() => {
+    if (!missing) return;
+    VelmoErrorReporter.addBreadcrumb({ data: { cardId, sectionId, boardId, spaceId } });
+    logError(`CardEditPaneCardRecordConnector: missing info - Missing ${missing}`);
+  }, [missing, cardId, sectionId, boardId, spaceId]);
+
+  if (missing || !board || !space) return null;
+  // The key saves unwritten text to the card that it was typed into.
+  return <Connector key={cardId} {...props} board={board} space={space} />;
+}
+
+function Connector({
+  card,
+  board,
+  space,
+  analyticsSource,
+  selectedTaskActivityId: isActivityOpen,
+  toggleCardActivityDrawer,
+  deselectCard,
+  onRemoveFromMyDay,
+  children,
+}: CardRecordConnectorProps & { board: BoardRecord; space: SpaceRecord }) {
+  const { id, sectionId } = card;
+  const analytics = useAnalytics();
+  const track = (eventName: string, extras?: object) => analytics?.track(eventName, { extra_str1: id, ...extras });
+  const { canEditCards, canArchiveCards } = useTeamBoardPermissions(board);
+  const isArchived = card.status === CardStatus.ARCHIVED;
+  const isEditable = canEditCards && !isArchived;
+  const hasCheckbox = hasCardCheckboxes(space);
+  const [isFilesDragOver, setIsFilesDragOver] = useState(false);
+
+  const close = useStableCallback(deselectCard);
   const updateCards = useSyncUpdateCards();
+  const updateDates = useSyncUpdateCardDates();
+  const moveCards = useSyncMoveCards();
+  const moveToAnotherBoard = useMoveCardToAnotherBoard(id, close);
+  const assign = useAssignCard(id);
+  const check = useCheckCard(id, analyticsSource, 'card_icon');
+  const dates = useCardDates(card);
+
+  const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
+  const toggleActivity = useStableCallback(() => {
+    if (!isActivityOpen) track('card_activity_opened', { extra_str2: 'card_view' });
+    toggleCardActivityDrawer();
+  });
+  const shouldOpenActivity = useRef(isUnread && !isActivityOpen);
+  useEffect(() => {
+    if (shouldOpenActivity.current) toggleActivity();
+    shouldOpenActivity.current = false;
+  }, [toggleActivity]);
+
   return children({
-    isEditable: true,
-    breadcrumbs: null,
-    titleData: { title: card.name, setTitle: (value) => updateCards([{ id, key: 'name', value }]) },
-    noteData: { note: card.note ?? '', setNote: (value) => updateCards([{ id, key: 'note', value }]) },
+    cardId: id,
+    isEditable,
+    isFilesDragOver,
+    breadcrumbs: <CardBreadcrumbs boardId={board.id} sectionId={sectionId} />,
+    headerButtons: (
+      <>
+        {hasCheckbox && (
+          <TaskItemDoneStatusButton
+            isChecked={card.isChecked}
+            disabled={!isEditable}
+            onClick={() => check(!card.isChecked)}
+          />
+        )}
+        <CardActivityButton
+          isOpen={isActivityOpen}
+          hasUnreadActivity={card.hasUnreadActivity}
+          mentionCount={card.unreadChatMentionCount}
+          onClick={toggleActivity}
+        />
+        <CardEditPaneMenu
+          cardId={id}
+          isArchived={isArchived}
+          isEditable={isEditable}
+          canArchive={canArchiveCards}
+          onArchived={close}
+          onRemoveFromMyDay={onRemoveFromMyDay}
+        />
+      </>
+    ),
+    titleData: {
+      title: card.name,
+      isChecked: hasCheckbox && card.isChecked,
+      setTitle: (value) => updateCards([{ id, key: 'name', value }]),
+      onChange: () => track('investigate_title_change_connector'),
+      onEdited: () => track('renamed_card'),
+      onFirstClick: () => track('tapped_edit_title'),
+    },
+    assigneeData: { boardId: board.id, owners: card.owners, onChange: assign },
+    dueDateData: { ...dates, sectionId, onChange: (next) => updateDates(id, next) },
+    moveSectionData: {
+      sectionId,
+      onChange(targetId) {
+        moveCards([id], targetId);
+        track('card_section_changed', { extra_str2: 'full_card_view', extra_str3: targetId });
+      },
+      onMoveToAnotherBoard: moveToAnotherBoard,
+    },
+    tagsData: {
+      boardId: board.id,
+      selectedTags: card.tags,
+      onChange: (value) => updateCards([{ id, key: 'tags', value }]),
+    },
+    noteData: {
+      note: card.note ?? '',
+      setNote: (value) => updateCards([{ id, key: 'note', value }]),
+      onEdited: () => track('changed_card_note', { extra_str3: 'existing_card' }),
+    },
+    extraContent: (
+      <CardExtraContent cardId={id} boardId={board.id} readonly={!isEditable} setIsFilesDragOver={setIsFilesDragOver} />
+    ),
+    rightPaneOpen: isActivityOpen,
+    rightPane: (
+      <CardActivityDrawer
+        cardId={id}
+        boardId={board.id}
+        isVisible={isActivityOpen}
+        canComment={!isArchived}
+        isUnread={isUnread && !isArchived}
+        onClose={close}
+      />
+    ),
   });
 }

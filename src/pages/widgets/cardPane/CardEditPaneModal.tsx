@@ -17,7 +17,7 @@ export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModal
   return (
     <BackdropModal isVisible={!!card} onClose={deselectCard}>
       {card && (
-        <CardEditPaneCardRecordConnector key={card.id} {...connectorProps} card={card}>
+        <CardEditPaneCardRecordConnector {...connectorProps} card={card}>
           {(paneProps) => <CardEditPane {...paneProps} closeModal={deselectCard} />}
         </CardEditPaneCardRecordConnector>
       )}

@@ -24,13 +24,13 @@ export interface CardTitleData {
 }
 
 interface CardTitleProps extends CardTitleData {
-  cardId?: string | undefined;
+  cardId: string;
   autoFocus: boolean;
   disabled: boolean;
 }
 
 export function CardTitle({
-  cardId = '',
+  cardId,
   title,
   setTitle,
   onChange,

@@ -1,0 +1,38 @@
+import { memo } from 'react';
+import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
+import { CardActivity } from '../activity/CardActivity';
+import { CardActivityConnector } from '../activity/CardActivityConnector';
+
+interface CardActivityDrawerProps {
+  cardId: string;
+  boardId: string | null;
+  isVisible: boolean;
+  canComment: boolean;
+  /** If true, the card's unread marks are cleared once the user has seen the feed. */
+  isUnread: boolean;
+  onClose: () => void;
+}
+
+/** The side drawer of the card pane. It takes no card record, so that an edit of the card doesn't render the feed. */
+export const CardActivityDrawer = memo(function CardActivityDrawer({
+  cardId: id,
+  boardId,
+  isVisible,
+  canComment,
+  isUnread,
+  onClose,
+}: CardActivityDrawerProps) {
+  const updateCards = useSyncUpdateCards();
+  const markAsRead = () =>
+    updateCards([
+      { id, key: 'hasUnreadActivity', value: false },
+      { id, key: 'unreadChatMentionCount', value: 0 },
+    ]);
+  return (
+    <CardActivityConnector cardId={id} boardId={boardId} isVisible={isVisible} canCommentOnCards={canComment}>
+      {(feed) => (
+        <CardActivity {...feed} isVisible={isVisible} close={onClose} hasUnreadMessages={isUnread} onRead={markAsRead} />
+      )}
+    </CardActivityConnector>
+  );
+});

@@ -1,0 +1,92 @@
+import { Archive, Ellipsis, Link } from 'lucide-react';
+import { useContext, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
+import { useCopyLink } from '../../../kit/buttons/copy/useCopyLink';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { ServiceOriginsContext } from '../../../kit/hooks/ServiceOriginsContext';
+import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
+import { useContextMenu } from '../../../kit/menus/useContextMenu';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
+import { CardArchiveModal } from './CardArchiveModal';
+
+interface CardEditPaneMenuProps {
+  cardId: string;
+  isArchived: boolean;
+  isEditable: boolean;
+  canArchive: boolean;
+  onArchived: () => void;
+  onRemoveFromMyDay: (() => void) | undefined;
+}
+
+/** The "More options" button of the card pane. */
+export function CardEditPaneMenu({
+  cardId,
+  isArchived,
+  isEditable,
+  canArchive,
+  onArchived,
+  onRemoveFromMyDay,
+}: CardEditPaneMenuProps) {
+  const { formatMessage } = useI18n();
+  const { web } = useContext(ServiceOriginsContext);
+  const toasts = useMiniToastNotifications();
+  const copyLink = useCopyLink();
+  const menu = useContextMenu({ enabled: false });
+  const button = useRef<HTMLButtonElement>(null);
+  const [isArchiveModalOpen, setIsArchiveModalOpen] = useState(false);
+
+  const copy = () => {
+    menu.close();
+    void copyLink(`${web}/ul?action=opencard&cardid=${encodeURIComponent(cardId)}`);
+  };
+  const archive = () => {
+    menu.close();
+    if (canArchive) setIsArchiveModalOpen(true);
+    else toasts.set(briefNotification('ERROR', formatMessage('_.errors.archiveAdmin')));
+  };
+  return (
+    <>
+      <IconButton
+        ref={button}
+        aria-label={formatMessage('_.buttons.more-options')}
+        aria-expanded={menu.isOpen}
+        onClickNative={menu.open}
+      >
+        <Ellipsis aria-hidden />
+      </IconButton>
+      {menu.renderMenu(
+        <>
+          {!isArchived && (
+            <MyDayMenuItem
+              id={cardId}
+              type={MyDayReferencedObjectType.VELMO_CARD}
+              source="card_view"
+              hideMenu={menu.close}
+              onRemoveFromMyDay={onRemoveFromMyDay}
+            />
+          )}
+          <DropdownMenu.Item icon={<Link aria-hidden />} onClick={copy}>
+            {formatMessage('_.buttons.copyLink')}
+          </DropdownMenu.Item>
+          {isEditable && (
+            <DropdownMenu.Item icon={<Archive aria-hidden />} onClick={archive}>
+              {formatMessage('_.buttons.archive')}
+            </DropdownMenu.Item>
+          )}
+        </>,
+      )}
+      <CardArchiveModal
+        isVisible={isArchiveModalOpen}
+        fromRef={button}
+        card={{ id: cardId }}
+        onClose={(isNowArchived) => {
+          setIsArchiveModalOpen(false);
+          if (isNowArchived) onArchived();
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,114 @@
+import { DndContext, DragOverlay, type Modifier, useSensors } from '@dnd-kit/core';
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import { getEventCoordinates } from '@dnd-kit/utilities';
+import { memo, useLayoutEffect, useRef } from 'react';
+import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
+import { moveChecklist, moveChecklistItem } from '../../data/checklists/checklistMoves';
+import { useSyncCardChecklists } from '../../data/checklists/useSyncCardChecklists';
+import { useStoreWriter } from '../../data/store/useStoreWriter';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import {
+  measuringConfig,
+  PANE_AUTO_SCROLL,
+  SILENT_DRAG,
+  TASK_DROP_ANIMATION,
+  usePointerSensor,
+} from '../../kit/utils/dragDefaults';
+import { SubTaskRow } from '../subTasks/SubTaskRow';
+import { getCheckListItemElementId } from './CheckListItem';
+import { getStepMove } from './checklistPlacement';
+import { DraggableCheckList } from './DraggableCheckList';
+import { useCheckListDrag } from './useCheckListDrag';
+import { useStableIds } from './useStableIds';
+
+/** Keeps the dragged copy under the pointer, although its original may have moved. */
+const centerOnPointer: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
+  const start = activatorEvent && getEventCoordinates(activatorEvent);
+  return start && rect ? { ...transform, y: transform.y + start.y - rect.top - rect.height / 2 } : transform;
+};
+const OVERLAY_MODIFIERS = [centerOnPointer];
+
+interface CardCheckListsProps {
+  cardId: string;
+  boardId: string | null;
+  readonly: boolean;
+  /** A checklist that the user has just created. It scrolls into view and opens its field for new items. */
+  newChecklistId?: string | null | undefined;
+}
+
+/** All checklists of a card. Checklists and items are moved by dragging, or with Alt and the arrow keys. */
+export const CardCheckLists = memo(function CardCheckLists({
+  cardId,
+  boardId,
+  readonly,
+  newChecklistId,
+}: CardCheckListsProps) {
+  const { lists, draggedList, draggedItem, contextProps } = useCheckListDrag(useSyncCardChecklists(cardId));
+  const ids = useStableIds(lists.map(({ checklist }) => checklist));
+  const sensors = useSensors(usePointerSensor());
+  const writeChecklistMove = useStoreWriter(moveChecklist);
+  const writeItemMove = useStoreWriter(moveChecklistItem);
+
+  // An item that changes its checklist is mounted anew, and would lose the focus.
+  const itemToFocus = useRef<string | null>(null);
+  useLayoutEffect(() => {
+    if (itemToFocus.current) document.getElementById(getCheckListItemElementId(itemToFocus.current))?.focus();
+    itemToFocus.current = null;
+  });
+  const stepItem = useStableCallback(({ id, checklistId }: { id: string; checklistId: string }, step: -1 | 1) => {
+    const move = getStepMove(lists, id, step);
+    if (!move) return;
+    if (move.checklistId !== checklistId) itemToFocus.current = id;
+    writeItemMove(move);
+  });
+  const stepChecklist = useStableCallback((id: string, step: -1 | 1) => {
+    const index = ids.indexOf(id) + step;
+    if (ids[index]) writeChecklistMove({ id, index });
+  });
+
+  if (lists.length === 0) return null;
+  const isChecked = draggedItem?.status === CardCheckListItemStatus.CHECKED;
+  const dragged = draggedItem ?? draggedList?.checklist;
+  return (
+    <DndContext
+      {...contextProps}
+      sensors={sensors}
+      measuring={measuringConfig}
+      accessibility={SILENT_DRAG}
+      autoScroll={PANE_AUTO_SCROLL}
+    >
+      <SortableContext items={ids} strategy={verticalListSortingStrategy}>
+        {lists.map(({ checklist, items }) => (
+          <DraggableCheckList
+            key={checklist.id}
+            checklist={checklist}
+            items={items}
+            boardId={boardId}
+            readonly={readonly}
+            isNew={checklist.id === newChecklistId}
+            isSorting={draggedList !== undefined}
+            onStep={stepChecklist}
+            onItemStep={stepItem}
+          />
+        ))}
+      </SortableContext>
+      <Portal type={PortalTypes.DRAG_LAYER}>
+        <DragOverlay dropAnimation={TASK_DROP_ANIMATION} modifiers={OVERLAY_MODIFIERS}>
+          {dragged && (
+            <SubTaskRow
+              isLifted
+              isChecked={isChecked}
+              mark={draggedItem && <TaskItemCheckbox size="small" checked={isChecked} />}
+            >
+              <span dir="auto" data-private="lipsum">
+                {draggedItem ? dragged.name : <b>{dragged.name}</b>}
+              </span>
+            </SubTaskRow>
+          )}
+        </DragOverlay>
+      </Portal>
+    </DndContext>
+  );
+});

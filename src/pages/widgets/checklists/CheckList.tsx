@@ -1,0 +1,108 @@
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import { ChevronDown } from 'lucide-react';
+import { type ComponentProps, type CSSProperties, type ReactNode, useDeferredValue } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
+import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { ItemsProgress } from '../subTasks/ItemsProgress';
+import { CheckListHeaderMenu } from './CheckListHeaderMenu';
+import { CheckListItem, type CheckListItemProps } from './CheckListItem';
+import { CheckListNameField } from './CheckListNameField';
+import { useCheckListItemMenu } from './useCheckListItemMenu';
+import { useStableIds } from './useStableIds';
+import './CheckList.css';
+
+/** More rows than fit into the pane. The others are rendered after the pane's first paint. */
+const FIRST_PAINT_ROWS = 25;
+
+export interface CheckListView {
+  isCollapsed: boolean;
+  hideCheckedItems: boolean;
+}
+
+export interface CheckListProps extends ChecklistWithItems, CheckListView {
+  /** The board whose members can be assigned to the items. */
+  boardId: string | null;
+  readonly: boolean;
+  isCollapsible?: boolean | undefined;
+  onViewChange: (key: keyof CheckListView, isOn: boolean) => void;
+  onItemStep?: CheckListItemProps['onStep'];
+  style?: CSSProperties | undefined;
+  headerProps?: ComponentProps<'div'> | undefined;
+  /** Rendered below the items. */
+  children?: ReactNode;
+}
+
+/** One checklist with its name, progress and items. */
+export function CheckList({
+  checklist,
+  items,
+  boardId,
+  readonly,
+  isCollapsed,
+  hideCheckedItems,
+  isCollapsible = true,
+  onViewChange,
+  onItemStep,
+  style,
+  headerProps,
+  children,
+}: CheckListProps) {
+  const { formatMessage } = useI18n();
+  const rowLimit = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_PAINT_ROWS);
+  const itemMenu = useCheckListItemMenu(items, boardId);
+  const checkedCount = items.filter(({ status }) => status === CardCheckListItemStatus.CHECKED).length;
+  const shownItems = items.filter(({ status, checklistId }) => {
+    const isBeingDraggedIn = checklistId !== checklist.id;
+    return isBeingDraggedIn || !(isCollapsed || (hideCheckedItems && status === CardCheckListItemStatus.CHECKED));
+  });
+  const ids = useStableIds(shownItems);
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a checklist is not a part of a form
+    <div className="CheckList" role="group" aria-label={checklist.name} style={style}>
+      <div {...headerProps} className="CheckList__header" tabIndex={-1}>
+        {isCollapsible && (
+          <IconButton
+            size="small"
+            className="CheckList__collapse"
+            aria-label={formatMessage('_.buttons.collapse2')}
+            aria-expanded={!isCollapsed}
+            onClick={() => onViewChange('isCollapsed', !isCollapsed)}
+          >
+            <ChevronDown aria-hidden />
+          </IconButton>
+        )}
+        <CheckListNameField checklist={checklist} readonly={readonly} />
+        <ItemsProgress isWide label={checklist.name} checkedCount={checkedCount} count={items.length} />
+        <span className="CheckList__menu">
+          <CheckListHeaderMenu
+            checklistId={checklist.id}
+            readonly={readonly}
+            hideCheckedItems={hideCheckedItems}
+            onHideCheckedItemsChange={(isOn) => onViewChange('hideCheckedItems', isOn)}
+          />
+        </span>
+      </div>
+      <SortableContext items={ids} strategy={verticalListSortingStrategy}>
+        <ul>
+          {shownItems.slice(0, rowLimit).map((item) => (
+            <CheckListItem
+              key={item.id}
+              item={item}
+ cardId={checklist.cardId}
+              boardId={boardId}
+              disabled={readonly}
+              isMenuOpen={itemMenu.openId === item.id}
+              onMenuClick={itemMenu.onMenuClick}
+              onStep={onItemStep}
+            />
+          ))}
+        </ul>
+      </SortableContext>
+      {children}
+      {itemMenu.element}
+    </div>
+  );
+}

@@ -1,0 +1,76 @@
+import { Ellipsis, Eye, EyeOff, Trash2 } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
+import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { useContextMenu } from '../../kit/menus/useContextMenu';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+
+interface CheckListHeaderMenuProps {
+  checklistId: string;
+  readonly: boolean;
+  hideCheckedItems: boolean;
+  onHideCheckedItemsChange: (isOn: boolean) => void;
+}
+
+export function CheckListHeaderMenu({
+  checklistId,
+  readonly,
+  hideCheckedItems,
+  onHideCheckedItemsChange,
+}: CheckListHeaderMenuProps) {
+  const { formatMessage } = useI18n();
+  const updateChecklists = useSyncUpdateCardChecklists();
+  const menu = useContextMenu({ enabled: false });
+  const button = useRef<HTMLButtonElement>(null);
+  const [isConfirming, setIsConfirming] = useState(false);
+  const closeAnd = (action: () => void) => () => {
+    menu.close();
+    action();
+  };
+  return (
+    <>
+      <IconButton
+        ref={button}
+        size="small"
+        aria-label={formatMessage('_.buttons.more-options')}
+        aria-expanded={menu.isOpen}
+        onClickNative={menu.open}
+      >
+        <Ellipsis aria-hidden />
+      </IconButton>
+      {menu.renderMenu(
+        <>
+          <DropdownMenu.Item
+            icon={hideCheckedItems ? <Eye aria-hidden /> : <EyeOff aria-hidden />}
+            onClick={closeAnd(() => onHideCheckedItemsChange(!hideCheckedItems))}
+          >
+            {formatMessage(
+              hideCheckedItems ? 'CheckListHeader.menu.showCheckedItems' : 'CheckListHeader.menu.hideCheckedItems',
+            )}
+          </DropdownMenu.Item>
+          {!readonly && (
+            <DropdownMenu.Item icon={<Trash2 aria-hidden />} onClick={closeAnd(() => setIsConfirming(true))}>
+              {formatMessage('_.buttons.delete')}
+            </DropdownMenu.Item>
+          )}
+        </>,
+      )}
+      <ConfirmModal
+        isVisible={isConfirming}
+        fromRef={button}
+        headerElement={formatMessage('_.checklist')}
+        mainElement={formatMessage('RemoveCardCheckListsConfirmationModal.content')}
+        declineElement={formatMessage('_.buttons.cancel')}
+        acceptElement={formatMessage('_.buttons.delete')}
+        onDecline={() => setIsConfirming(false)}
+        onAccept={() => {
+          setIsConfirming(false);
+          updateChecklists([{ id: checklistId, key: 'status', value: CardCheckListStatus.DELETED }]);
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import { useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { type CardDateValue, cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
+import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
+import { useSyncBoardSortedMembers } from '../../data/members/useSyncBoardSortedMembers';
+import { useNow2 } from '../../kit/hooks/useNow2';
+import { CardIndicatorDueDate } from '../cards/indicators/CardIndicatorDueDate';
+
+interface IndicatorProps {
+  id: string;
+  disabled: boolean;
+}
+
+/** Returns the props of a date picker for a checklist item, which has only a due date. */
+export function useCheckListItemDate(id: string, dueDate: string | null) {
+  const updateItems = useSyncUpdateChecklistItems();
+  return {
+    now: useNow2(),
+    startDate: null,
+    dueDate: dueDate ? cardDueDateFromString(dueDate) : null,
+    allowRecurrenceConfig: false,
+    onChange: (dates: { dueDate: CardDateValue | null }) =>
+      updateItems([{ id, key: 'dueDate', value: dates.dueDate && cardRecordDueDateToString(dates.dueDate) }]),
+  };
+}
+
+export function CheckListItemDueDate({ id, cardId, dueDate, disabled }: IndicatorProps & { cardId: string; dueDate: string }) {
+  return <CardIndicatorDueDate {...useCheckListItemDate(id, dueDate)} cardId={cardId} isEditable={!disabled} />;
+}

@@ -1,0 +1,47 @@
+import type { KeyboardEvent } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
+import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
+import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
+import { isChecklistNameValid } from '../../data/updates/nameRules';
+import { NotesTextArea } from '../../kit/fields/NotesTextArea';
+import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
+import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
+import './CheckListNameField.css';
+
+interface CheckListNameFieldProps {
+  checklist: Pick<CardChecklistRecord, 'id' | 'name'>;
+  readonly: boolean;
+}
+
+function endEditing(event: KeyboardEvent<HTMLElement>): void {
+  if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  event.currentTarget.closest<HTMLElement>('[tabindex="-1"]')?.focus();
+}
+
+export function CheckListNameField({ checklist: { id, name }, readonly }: CheckListNameFieldProps) {
+  const { formatMessage } = useI18n();
+  const updateChecklists = useSyncUpdateCardChecklists();
+  const { value, setValue, flush } = useDeferUpdate({
+    storedValue: name,
+    isValid: isChecklistNameValid,
+    onCommit: (text) => updateChecklists([{ id, key: 'name', value: text.trim() }]),
+  });
+  return (
+    <div className="CheckListNameField">
+      <NotesTextArea
+        isPlainUntilEdited
+        className="CheckListNameField__text"
+        aria-label={formatMessage('CreateCheckListTooltipContent.name-placeholder')}
+        maxLength={CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH}
+        readOnly={readonly}
+        value={value}
+        onChange={setValue}
+        onBlur={flush}
+        onKeyDown={endEditing}
+        onPointerDown={preventParentDrag}
+      />
+    </div>
+  );
+}
