@@ -4,7 +4,7 @@ import { captureException } from '../../../model/utils/captureException';
 import { useSyncCardsMoveToAnotherBoard } from '../../data/cards/useSyncCardsMoveToAnotherBoard';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { briefNotification } from '../../kit/toasts/briefNotification';
+import { noticeNotification } from '../../kit/toasts/noticeNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { BoardName } from '../boardIcon/BoardName';
@@ -33,14 +33,14 @@ export function useMoveCardToAnotherBoard(cardId: string, onMoved?: () => void) 
       if (isMounted.current) onMoved?.();
       const boardName = <BoardName key="boardName" board={board} />;
       toasts.set({
-        ...briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
+        ...noticeNotification(formatMessage('CategoryPickerMenu.taskConverted', { boardName }), 'ACTION'),
         actionsId: ['open'],
         renderButton: () => formatMessage('_.buttons.open-task'),
         onActionClick: () => selectBoard(board.id, { taskId: moved?.id }),
       });
     } catch (error) {
       captureException(error);
-      toasts.set(briefNotification('ERROR', formatMessage('_.errors.unknown.error-occoured')));
+      toasts.set(noticeNotification(formatMessage('_.errors.unknown.error-occoured'), 'ERROR'));
     }
   });
 }

@@ -7,7 +7,7 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { ServiceOriginsContext } from '../../../kit/hooks/ServiceOriginsContext';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
-import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { noticeNotification } from '../../../kit/toasts/noticeNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
 import { CardArchiveModal } from './CardArchiveModal';
@@ -45,7 +45,7 @@ export function CardEditPaneMenu({
   const archive = () => {
     menu.close();
     if (canArchive) setIsArchiveModalOpen(true);
-    else toasts.set(briefNotification('ERROR', formatMessage('_.errors.archiveAdmin')));
+    else toasts.set(noticeNotification(formatMessage('_.errors.archiveAdmin'), 'ERROR'));
   };
   return (
     <>
