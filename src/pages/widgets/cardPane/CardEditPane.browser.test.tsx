@@ -1,0 +1,218 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import { Profiler } from 'react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderCardPane } from '../../../../test/pages/renderCardPane';
+import { CardStatus } from '../../../model/enums/CardStatus';
+import { CardRecord } from '../../../model/records/CardRecord';
+
+const click = async (name: string | RegExp, role = 'button') => userEvent.click(await screen.findByRole(role, { name }));
+const getField = (name: string) => screen.getByRole<HTMLTextAreaElement>('textbox', { name });
+const expectDialogs = (count: number) =>
+  waitFor(() => expect(document.querySelectorAll('[role="dialog"]')).toHaveLength(count));
+
+test('a key in the title or the note renders neither the connector nor the content, and writes nothing', async () => {
+  const onRender = vi.fn();
+  const { desktop } = await renderCardPane({
+    records: {
+      cardChecklist: [{ id: 'list', cardId: 'card', name: 'Tiles' }],
+      checklistItem: [{ id: 'item', checklistId: 'list', name: 'Cut' }],
+    },
+    mapProps(props) {
+      onRender();
+      const extraContent = <Profiler id="content" onRender={onRender}>{props.extraContent}</Profiler>;
+      return { ...props, extraContent };
+    },
+  });
+  for (const name of ['Title', 'Note']) {
+    await userEvent.click(getField(name));
+    // The pause after which the text is written must not elapse on a slow machine.
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onRender.mockClear();
+    const writeCount = desktop.written.length;
+    await userEvent.keyboard('abc');
+    vi.useRealTimers();
+    expect(getField(name).value).toContain('abc');
+    expect([onRender.mock.calls.length, desktop.written.length]).toEqual([0, writeCount]);
+  }
+});
+
+test.each([
+  ['closing the pane', () => userEvent.keyboard('{Escape}')],
+  ['closing the window', () => act(() => window.dispatchEvent(new Event('pagehide')))],
+])('%s in mid-word saves the text', async (_, leave) => {
+  const { getCard } = await renderCardPane();
+  await userEvent.click(getField('Note'));
+  await userEvent.keyboard('thin co');
+  await leave();
+  await waitFor(() => expect(getCard().note).toBe('thin co'));
+});
+
+test("another member's edits leave the caret and unsaved text alone", async () => {
+  const { desktop, getCard } = await renderCardPane({ card: { note: 'ash glaze' } });
+  const receive = (fields: Partial<CardRecord>) =>
+    act(() => desktop.receive({ card: [CardRecord.create({ ...getCard(), ...fields })] }));
+  const note = getField('Note');
+  await userEvent.click(note);
+  note.setSelectionRange(3, 3);
+  receive({ note: 'wood ash glaze', lastUpdateDate: 5 });
+  await waitFor(() => expect(note.value).toBe('wood ash glaze'));
+  await userEvent.keyboard('es');
+  receive({ name: 'Glaze tests', lastUpdateDate: 6 });
+  await userEvent.keyboard(',{Tab}');
+  expect([getCard().name, getCard().note]).toEqual(['Glaze tests', 'wood ashes, glaze']);
+});
+
+test('Enter ends editing the title, and an empty title is never saved', async () => {
+  const { getCard } = await renderCardPane();
+  await userEvent.fill(getField('Title'), ' ');
+  await userEvent.keyboard('{Enter}');
+  expect([getField('Title').value, getCard().name]).toEqual(['Glaze', 'Glaze']);
+  await userEvent.fill(getField('Title'), 'Celadon');
+  await userEvent.keyboard('{Enter}');
+  expect(getCard().name).toBe('Celadon');
+});
+
+test("another member's markup, links and file addresses do nothing", async () => {
+  const text = '<img src=x onerror=alert(1)> javascript:alert(1) www.kiln.example/ash';
+  await renderCardPane({
+    card: { name: text, note: text, tags: ['tag'] },
+    records: {
+      tag: [{ id: 'tag', boardId: 'spring', name: '<b>x</b>', color: 'url(https://evil.example/pixel)' }],
+      cardChecklist: [{ id: 'list', cardId: 'card', name: 'Tiles' }],
+      checklistItem: [{ id: 'item', checklistId: 'list', name: text }],
+      cardAttachment: [
+        { id: 'a', cardId: 'card', displayName: '<i>a\u202egpj.exe', type: 'box', url: 'javascript:alert(1)', embedUrl: `${location.origin}/index.html` },
+      ],
+    },
+  });
+  await click('<i>agpj.exe');
+  await screen.findByRole('dialog', { name: '<i>agpj.exe' });
+  expect(document.body.querySelectorAll('img, b, iframe')).toHaveLength(0);
+  expect([...document.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual([
+    '/boards/spring',
+    'https://www.kiln.example/ash',
+    'https://www.kiln.example/ash',
+  ]);
+  expect(getComputedStyle(screen.getByTitle('<b>x</b>')).backgroundImage).toBe('none');
+});
+
+test.each([
+  ['a viewer', { permissions: [] }],
+  ['an archived card', { card: { status: CardStatus.ARCHIVED } }],
+])('%s gets a pane that edits nothing', async (_, options) => {
+  const { desktop } = await renderCardPane({
+    ...options,
+    records: {
+      cardChecklist: [{ id: 'list', cardId: 'card', name: 'Tiles' }],
+      checklistItem: [{ id: 'item', checklistId: 'list', name: 'Cut' }],
+      cardAttachment: [{ id: 'file', cardId: 'card', displayName: 'plan.zip' }],
+    },
+  });
+  const controls = [...document.querySelectorAll<HTMLElement>('button:enabled, textarea, [role="textbox"]')];
+  expect(controls.map((control) => control.ariaLabel ?? control.textContent)).toEqual([
+    ...['Chat & Activity', 'More options', 'Full screen', 'Dismiss'],
+    ...['Collapse', 'More options', 'plan.zip'],
+  ]);
+  await click('Collapse');
+  expect([screen.queryByText('Cut'), desktop.written]).toEqual([null, []]);
+});
+
+test('a card with unread activity opens with the drawer, and reading it clears the marks', async () => {
+  const { fetch, getCard } = await renderCardPane({ card: { hasUnreadActivity: true, unreadChatMentionCount: 2 } });
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  expect(getCard().hasUnreadActivity).toBe(true);
+  fetch.mockImplementation(async () => Response.json({ data: [], is_last_page: true }));
+  await userEvent.click(retry);
+  await waitFor(() => expect([getCard().hasUnreadActivity, getCard().unreadChatMentionCount]).toEqual([false, 0]));
+});
+
+test('moves the card to another section, and to another board after a failed attempt', async () => {
+  const { fetch, getCard } = await renderCardPane();
+  await click('Section To do');
+  await click('Firing');
+  expect(getCard().sectionId).toBe('firing');
+
+  const moveToShop = async () => {
+    await expectDialogs(1);
+    await click('Section Firing');
+    await click('Move to');
+    await screen.findByRole('button', { name: 'Shop' });
+    expect(screen.queryByRole('button', { name: /^(Spring|Locked)$/ })).toBeNull();
+    await click('Shop');
+    await click('Window');
+    await click('Confirm');
+  };
+  await moveToShop();
+  await screen.findByText('An error occurred');
+  fetch.mockImplementation(async () => Response.json([{ id: 'moved', name: 'Glaze', sectionId: 'window' }]));
+  await moveToShop();
+  await expectDialogs(0);
+  await click('Open task');
+  expect(screen.getByTestId('path').textContent).toBe('/boards/shop/tasks/moved');
+});
+
+test('archiving needs the permission and a confirmation, and closes the pane', async () => {
+  const { desktop, sync, getCard } = await renderCardPane({ permissions: ['edit_board'] });
+  await click('More options');
+  await click('Archive');
+  await screen.findByText('Only admins can archive tasks');
+
+  const board = sync.read().board.get('spring')?.set('boardPermissions', ['edit_board', 'archive_card']);
+  act(() => desktop.receive({ board: board && [board] }));
+  await click('More options');
+  await click('Archive');
+  await click('Yes');
+  await expectDialogs(0);
+  expect(getCard()?.status ?? CardStatus.ARCHIVED).toBe(CardStatus.ARCHIVED);
+});
+
+test('assigns a board member, and a workspace member after adding them to the board', async () => {
+  const { fetch, getCard } = await renderCardPane({ card: { owners: ['cy', 'gone'] } });
+  fetch.mockImplementation(async () => Response.json({}));
+  await click(/^Assign/);
+  const picker = within(await screen.findByRole('dialog', { name: 'Assign' }));
+  const getRows = () => picker.getAllByRole('listitem').map((row) => row.querySelector('[dir]')?.textContent);
+  expect(getRows()).toEqual(['Cy', 'Ada', 'Bo Chen']);
+  await userEvent.fill(picker.getByRole('textbox'), 'CHE');
+  expect(getRows()).toEqual(['Bo Chen', 'Dee Chen']);
+  await click(/^Bo Chen/, 'checkbox');
+  await userEvent.click(picker.getByRole('button', { name: 'Add' }));
+  await picker.findByRole('checkbox', { name: /^Dee/, checked: true });
+  await click('Save');
+  expect(getCard().owners).toEqual(['cy', 'gone', 'bo', 'dee']);
+});
+
+test('a new tag is selected, and Cancel keeps it on the board but off the card', async () => {
+  const { sync, getCard } = await renderCardPane();
+  await click('Tags');
+  await click('New tag');
+  await userEvent.fill(await screen.findByRole('textbox', { name: 'Tag name' }), ' ash ');
+  await userEvent.keyboard('{Enter}');
+  expect(sync.read().tag.size).toBe(0);
+  await userEvent.click(screen.getAllByRole('checkbox', { name: /^#/ })[0] as HTMLElement);
+  await click('Save');
+  await screen.findByRole('checkbox', { name: 'ash', checked: true });
+  await click('Cancel');
+  await expectDialogs(1);
+  expect(getCard().tags).toEqual([]);
+
+  await click('Tags');
+  await click('ash', 'checkbox');
+  await click('Save');
+  expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
+});
+
+test('a deleted tag leaves the selection, and a failed request says so', async () => {
+  const { getCard } = await renderCardPane({
+    card: { tags: ['ash'] },
+    records: { tag: [{ id: 'ash', boardId: 'spring', name: 'ash', color: '#0da5f3' }] },
+  });
+  await click(/^Tags/);
+  await click('Edit ash');
+  await click('Delete');
+  await screen.findByText('No tags found. Create a new tag.');
+  await screen.findByText(/try again/i);
+  await click('Save');
+  expect(getCard().tags).toEqual([]);
+});

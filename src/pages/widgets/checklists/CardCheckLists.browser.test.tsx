@@ -1,0 +1,119 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderCardPane } from '../../../../test/pages/renderCardPane';
+import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
+import { getCardChecklists } from '../../data/checklists/useSyncCardChecklists';
+
+/**
+ * "A:ab B:" is the checklist A with the items a and b, and the empty checklist B. All items have the same
+ * position, as when several members add one at the same time.
+ */
+async function renderChecklists(layout: string, fields: Record<string, object> = {}) {
+  const lists = layout.split(' ').flatMap((list) => (list ? [list.split(':') as [string, string]] : []));
+  const rendered = await renderCardPane({
+    records: {
+      cardChecklist: lists.map(([id], i) => ({ id, name: id, cardId: 'card', position: `${i + 1}000`, ...fields[id] })),
+      checklistItem: lists.flatMap(([checklistId, ids]) =>
+        [...ids].map((id) => ({ id, name: id, checklistId, position: '8000', ...fields[id] })),
+      ),
+    },
+  });
+  const describe = () =>
+    getCardChecklists(rendered.sync.read(), 'card')
+      .map(({ checklist, items }) => `${checklist.name}:${items.map(({ name }) => name).join('')}`)
+      .join(' ');
+  return { ...rendered, expectStored: (expected: string) => waitFor(() => expect(describe()).toBe(expected)) };
+}
+
+const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+const getRow = (name: string) => within(screen.getByText(name).closest('li') as HTMLElement);
+
+/** Moves the pointer in steps to where `to` is at that moment, since the layout changes during a drag. */
+async function drag(from: string, to: string): Promise<void> {
+  const send = async (type: string, target: Element, offset = 0) => {
+    const { x, y, height } = target.getBoundingClientRect();
+    const init = { bubbles: true, isPrimary: true, clientX: x, clientY: y + height / 2 + offset };
+    fireEvent(type === 'pointerdown' ? target : document, new PointerEvent(type, init));
+    for (const _ of 'abc') await new Promise(requestAnimationFrame);
+  };
+  await send('pointerdown', screen.getByText(from));
+  await send('pointermove', screen.getByText(from), 6);
+  await send('pointermove', screen.getByText(to));
+  await send('pointerup', document.body);
+}
+
+test('a new checklist takes its first items at once, and Enter in the empty field closes it', async () => {
+  const { expectStored } = await renderChecklists('');
+  screen.getByRole('button', { name: 'Add' }).focus();
+  await userEvent.keyboard('{Enter}');
+  await screen.findByRole('button', { name: 'Checklist' });
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement?.ariaLabel).toBe('Add new checklist item'));
+  await userEvent.keyboard(' x {Enter}y{Enter}{Enter}');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add new checklist item' }));
+  await userEvent.keyboard('{Enter}z{Escape}');
+  await expectStored('Checklist:xyz');
+  expect(screen.getByRole('dialog').closest('[inert]')).toBeNull();
+});
+
+test('renaming keeps a typed space and never saves an empty name', async () => {
+  const { expectStored } = await renderChecklists('A:a', { A: { name: 'Foo b' } });
+  await userEvent.click(screen.getByText('Foo b'));
+  await userEvent.keyboard('{End}{Backspace}');
+  await expectStored('Foo:a');
+  await userEvent.keyboard('c{Enter}');
+  await userEvent.click(screen.getByText('a'));
+  await userEvent.keyboard('{End}{Backspace}{Escape}');
+  await expectStored('Foo c:a');
+});
+
+test('Alt and the arrow keys move an item past hidden items and into the next checklist', async () => {
+  const { expectStored } = await renderChecklists('A:abc B:d', {
+    A: { hideCheckedItems: 1 },
+    b: { status: CardCheckListItemStatus.CHECKED },
+    B: { isCollapsed: 1 },
+  });
+  screen.getByRole('checkbox', { name: 'a' }).focus();
+  for (const expected of ['A:bca B:d', 'A:bc B:ad', 'A:bc B:da', 'A:bc B:da']) {
+    await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');
+    await expectStored(expected);
+  }
+  within(screen.getByRole('group', { name: 'B' })).getByRole('button', { name: 'Collapse' }).focus();
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  await expectStored('B:da A:bc');
+});
+
+test.each([
+  ['c', 'a', 'A:cab B:d C:'],
+  ['d', 'C', 'A:abc B: C:d'],
+  ['d', 'A', 'A:dabc B: C:'],
+  ['C', 'A', 'C: A:abc B:d'],
+  ['A', 'C', 'B:d C: A:abc'],
+])('dragging %s onto %s gives %s', async (from, to, expected) => {
+  const { expectStored } = await renderChecklists('A:abc B:d C:');
+  await drag(from, to);
+  await expectStored(expected);
+});
+
+test("an item's menu assigns and deletes it, and the header's menu deletes the checklist", async () => {
+  const { sync, expectStored } = await renderChecklists('A:ab');
+  await userEvent.click(getRow('a').getByRole('checkbox'));
+  expect(screen.getByRole('progressbar').ariaValueText).toBe('1/2');
+  await userEvent.click(getRow('a').getByRole('button', { name: 'Options' }));
+  await userEvent.click((await screen.findAllByRole('button', { name: 'Assign' })).at(-1) as HTMLElement);
+  await userEvent.click(await screen.findByRole('checkbox', { name: /^Cy/ }));
+  await click('Save');
+  expect(sync.read().checklistItem.get('a')?.owners).toEqual(['cy']);
+
+  await userEvent.click(getRow('a').getByRole('button', { name: 'Options' }));
+  await click('Delete');
+  await expectStored('A:b');
+  expect(document.activeElement).toBe(screen.getByText('b').closest('li'));
+
+  await userEvent.click(within(screen.getByRole('group')).getByRole('button', { name: 'More options' }));
+  await userEvent.click((await screen.findAllByRole('button', { name: 'Delete' })).at(-1) as HTMLElement);
+  const question = await screen.findByRole('dialog', { name: 'Checklist' });
+  await userEvent.click(within(question).getByRole('button', { name: 'Delete' }));
+  await expectStored('');
+});
