@@ -31,7 +31,13 @@ export const CardActivityDrawer = memo(function CardActivityDrawer({
   return (
     <CardActivityConnector cardId={id} boardId={boardId} isVisible={isVisible} canCommentOnCards={canComment}>
       {(feed) => (
-        <CardActivity {...feed} isVisible={isVisible} close={onClose} hasUnreadMessages={isUnread} onRead={markAsRead} />
+        <CardActivity
+          {...feed}
+          isVisible={isVisible}
+          close={onClose}
+          hasUnreadMessages={isUnread}
+          onRead={markAsRead}
+        />
       )}
     </CardActivityConnector>
   );

@@ -6,7 +6,8 @@ import { renderCardPane } from '../../../../test/pages/renderCardPane';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
 
-const click = async (name: string | RegExp, role = 'button') => userEvent.click(await screen.findByRole(role, { name }));
+const click = async (name: string | RegExp, role = 'button') =>
+  userEvent.click(await screen.findByRole(role, { name }));
 const getField = (name: string) => screen.getByRole<HTMLTextAreaElement>('textbox', { name });
 const expectDialogs = (count: number) =>
   waitFor(() => expect(document.querySelectorAll('[role="dialog"]')).toHaveLength(count));
@@ -20,7 +21,11 @@ test('a key in the title or the note renders neither the connector nor the conte
     },
     mapProps(props) {
       onRender();
-      const extraContent = <Profiler id="content" onRender={onRender}>{props.extraContent}</Profiler>;
+      const extraContent = (
+        <Profiler id="content" onRender={onRender}>
+          {props.extraContent}
+        </Profiler>
+      );
       return { ...props, extraContent };
     },
   });
@@ -82,7 +87,14 @@ test("another member's markup, links and file addresses do nothing", async () =>
       cardChecklist: [{ id: 'list', cardId: 'card', name: 'Tiles' }],
       checklistItem: [{ id: 'item', checklistId: 'list', name: text }],
       cardAttachment: [
-        { id: 'a', cardId: 'card', displayName: '<i>a\u202egpj.exe', type: 'box', url: 'javascript:alert(1)', embedUrl: `${location.origin}/index.html` },
+        {
+          id: 'a',
+          cardId: 'card',
+          displayName: '<i>a\u202egpj.exe',
+          type: 'box',
+          url: 'javascript:alert(1)',
+          embedUrl: `${location.origin}/index.html`,
+        },
       ],
     },
   });
@@ -119,12 +131,16 @@ test.each([
 });
 
 test('a card with unread activity opens with the drawer, and reading it clears the marks', async () => {
-  const { fetch, getCard } = await renderCardPane({ card: { hasUnreadActivity: true, unreadChatMentionCount: 2 } });
+  const { fetch, getCard } = await renderCardPane({
+    card: { hasUnreadActivity: true, unreadChatMentionCount: 2 },
+  });
   const retry = await screen.findByRole('button', { name: 'Retry' });
   expect(getCard().hasUnreadActivity).toBe(true);
   fetch.mockImplementation(async () => Response.json({ data: [], is_last_page: true }));
   await userEvent.click(retry);
-  await waitFor(() => expect([getCard().hasUnreadActivity, getCard().unreadChatMentionCount]).toEqual([false, 0]));
+  await waitFor(() =>
+    expect([getCard().hasUnreadActivity, getCard().unreadChatMentionCount]).toEqual([false, 0]),
+  );
 });
 
 test('moves the card to another section, and to another board after a failed attempt', async () => {

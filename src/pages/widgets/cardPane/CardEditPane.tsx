@@ -2,19 +2,19 @@ import { Maximize2, Minimize2, Paperclip, X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { ErrorBoundary } from '../../kit/placeholders/ErrorBoundary';
 import { ErrorFallback } from '../../kit/placeholders/ErrorFallback';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../kit/utils/classNames';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
-import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { type CardAssigneeData, CardAssigneesButton } from './fields/CardAssigneesButton';
 import { CardButtonDueDate, type CardDueDateData } from './fields/CardButtonDueDate';
 import { CardEditPaneTags, type CardTagsData } from './fields/CardEditPaneTags';
-import { type CardSectionData, MoveSectionButton } from './fields/MoveSectionButton';
 import { CardNote, type CardNoteData } from './fields/CardNote';
 import { CardTitle, type CardTitleData } from './fields/CardTitle';
+import { type CardSectionData, MoveSectionButton } from './fields/MoveSectionButton';
 import './CardEditPane.css';
 
 export interface CardEditPaneProps {
@@ -107,12 +107,20 @@ export function CardEditPane({
           <div className={`CardEditPane__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
             <div className="CardEditPane__column">
               <CardTitle {...titleData} cardId={cardId} autoFocus={titleAutofocus} disabled={!isEditable} />
-<div className="CardEditPane__fields">
-{assigneeData && <CardAssigneesButton {...assigneeData} disabled={!isEditable} />}
-{dueDateData && <CardButtonDueDate {...dueDateData} disabled={!isEditable} onOpen={() => analytics?.track('card_time_date_picker_tapped', { extra_str1: cardId })} />}
-{moveSectionData && <MoveSectionButton {...moveSectionData} theme="board" disabled={!isEditable} />}
-{tagsData && <CardEditPaneTags {...tagsData} readonly={!isEditable} />}
-</div>
+              <div className="CardEditPane__fields">
+                {assigneeData && <CardAssigneesButton {...assigneeData} disabled={!isEditable} />}
+                {dueDateData && (
+                  <CardButtonDueDate
+                    {...dueDateData}
+                    disabled={!isEditable}
+                    onOpen={() => analytics?.track('card_time_date_picker_tapped', { extra_str1: cardId })}
+                  />
+                )}
+                {moveSectionData && (
+                  <MoveSectionButton {...moveSectionData} theme="board" disabled={!isEditable} />
+                )}
+                {tagsData && <CardEditPaneTags {...tagsData} readonly={!isEditable} />}
+              </div>
               {noteData && <CardNote {...noteData} disabled={!isEditable} />}
               <ErrorBoundary
                 fallback={<ErrorFallback>{formatMessage('_.errors.unknown.error-occoured')}</ErrorFallback>}

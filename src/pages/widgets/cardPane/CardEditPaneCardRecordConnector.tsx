@@ -47,7 +47,8 @@ export function CardEditPaneCardRecordConnector(props: CardRecordConnectorProps)
   const board = useSyncQueryModelById('board', boardId);
   const spaceId = board?.spaceId ?? null;
   const space = useSyncQueryModelById('space', spaceId);
-  const missing = (!section && status !== CardStatus.ARCHIVED && 'section') || (!board && 'board') || (!space && 'space');
+  const missing =
+    (!section && status !== CardStatus.ARCHIVED && 'section') || (!board && 'board') || (!space && 'space');
 
   useEffect(() => {
     if (!missing) return;
@@ -73,7 +74,8 @@ function Connector({
 }: CardRecordConnectorProps & { board: BoardRecord; space: SpaceRecord }) {
   const { id, sectionId } = card;
   const analytics = useAnalytics();
-  const track = (eventName: string, extras?: object) => analytics?.track(eventName, { extra_str1: id, ...extras });
+  const track = (eventName: string, extras?: object) =>
+    analytics?.track(eventName, { extra_str1: id, ...extras });
   const { canEditCards, canArchiveCards } = useTeamBoardPermissions(board);
   const isArchived = card.status === CardStatus.ARCHIVED;
   const isEditable = canEditCards && !isArchived;
@@ -159,7 +161,12 @@ function Connector({
       onEdited: () => track('changed_card_note', { extra_str3: 'existing_card' }),
     },
     extraContent: (
-      <CardExtraContent cardId={id} boardId={board.id} readonly={!isEditable} setIsFilesDragOver={setIsFilesDragOver} />
+      <CardExtraContent
+        cardId={id}
+        sectionId={sectionId}
+        readonly={!isEditable}
+        setIsFilesDragOver={setIsFilesDragOver}
+      />
     ),
     rightPaneOpen: isActivityOpen,
     rightPane: (

@@ -7,7 +7,7 @@ import './CardExtraContent.css';
 
 interface CardExtraContentProps {
   cardId: string;
-  boardId: string | null;
+  sectionId: string | null;
   readonly: boolean;
   setIsFilesDragOver: (isDragOver: boolean) => void;
 }
@@ -15,7 +15,7 @@ interface CardExtraContentProps {
 /** A card's checklists and attachments, and the button that adds either. */
 export const CardExtraContent = memo(function CardExtraContent({
   cardId,
-  boardId,
+  sectionId,
   readonly,
   setIsFilesDragOver,
 }: CardExtraContentProps) {
@@ -26,7 +26,12 @@ export const CardExtraContent = memo(function CardExtraContent({
     requestAnimationFrame(() => attachments.current?.scrollIntoView({ block: 'nearest' }));
   return (
     <>
-      <CardCheckLists cardId={cardId} boardId={boardId} readonly={readonly} newChecklistId={newChecklistId} />
+      <CardCheckLists
+        cardId={cardId}
+        sectionId={sectionId}
+        readonly={readonly}
+        newChecklistId={newChecklistId}
+      />
       <div ref={attachments} className="CardExtraContent__attachments">
         <CardAttachments cardId={cardId} readonly={readonly} />
         <AddCardContentButtonConnector

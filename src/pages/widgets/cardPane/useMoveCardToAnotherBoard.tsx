@@ -4,8 +4,8 @@ import { captureException } from '../../../model/utils/captureException';
 import { useSyncCardsMoveToAnotherBoard } from '../../data/cards/useSyncCardsMoveToAnotherBoard';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { noticeNotification } from '../../kit/toasts/noticeNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { noticeNotification } from '../../kit/toasts/noticeNotification';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { BoardName } from '../boardIcon/BoardName';
 

@@ -13,7 +13,13 @@ async function renderChecklists(layout: string, fields: Record<string, object> =
   const lists = layout.split(' ').flatMap((list) => (list ? [list.split(':') as [string, string]] : []));
   const rendered = await renderCardPane({
     records: {
-      cardChecklist: lists.map(([id], i) => ({ id, name: id, cardId: 'card', position: `${i + 1}000`, ...fields[id] })),
+      cardChecklist: lists.map(([id], i) => ({
+        id,
+        name: id,
+        cardId: 'card',
+        position: `${i + 1}000`,
+        ...fields[id],
+      })),
       checklistItem: lists.flatMap(([checklistId, ids]) =>
         [...ids].map((id) => ({ id, name: id, checklistId, position: '8000', ...fields[id] })),
       ),
@@ -23,7 +29,10 @@ async function renderChecklists(layout: string, fields: Record<string, object> =
     getCardChecklists(rendered.sync.read(), 'card')
       .map(({ checklist, items }) => `${checklist.name}:${items.map(({ name }) => name).join('')}`)
       .join(' ');
-  return { ...rendered, expectStored: (expected: string) => waitFor(() => expect(describe()).toBe(expected)) };
+  return {
+    ...rendered,
+    expectStored: (expected: string) => waitFor(() => expect(describe()).toBe(expected)),
+  };
 }
 
 const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
@@ -79,7 +88,9 @@ test('Alt and the arrow keys move an item past hidden items and into the next ch
     await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');
     await expectStored(expected);
   }
-  within(screen.getByRole('group', { name: 'B' })).getByRole('button', { name: 'Collapse' }).focus();
+  within(screen.getByRole('group', { name: 'B' }))
+    .getByRole('button', { name: 'Collapse' })
+    .focus();
   await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
   await expectStored('B:da A:bc');
 });

@@ -32,7 +32,7 @@ const OVERLAY_MODIFIERS = [centerOnPointer];
 
 interface CardCheckListsProps {
   cardId: string;
-  boardId: string | null;
+  sectionId: string | null;
   readonly: boolean;
   /** A checklist that the user has just created. It scrolls into view and opens its field for new items. */
   newChecklistId?: string | null | undefined;
@@ -41,7 +41,7 @@ interface CardCheckListsProps {
 /** All checklists of a card. Checklists and items are moved by dragging, or with Alt and the arrow keys. */
 export const CardCheckLists = memo(function CardCheckLists({
   cardId,
-  boardId,
+  sectionId,
   readonly,
   newChecklistId,
 }: CardCheckListsProps) {
@@ -57,12 +57,14 @@ export const CardCheckLists = memo(function CardCheckLists({
     if (itemToFocus.current) document.getElementById(getCheckListItemElementId(itemToFocus.current))?.focus();
     itemToFocus.current = null;
   });
-  const stepItem = useStableCallback(({ id, checklistId }: { id: string; checklistId: string }, step: -1 | 1) => {
-    const move = getStepMove(lists, id, step);
-    if (!move) return;
-    if (move.checklistId !== checklistId) itemToFocus.current = id;
-    writeItemMove(move);
-  });
+  const stepItem = useStableCallback(
+    ({ id, checklistId }: { id: string; checklistId: string }, step: -1 | 1) => {
+      const move = getStepMove(lists, id, step);
+      if (!move) return;
+      if (move.checklistId !== checklistId) itemToFocus.current = id;
+      writeItemMove(move);
+    },
+  );
   const stepChecklist = useStableCallback((id: string, step: -1 | 1) => {
     const index = ids.indexOf(id) + step;
     if (ids[index]) writeChecklistMove({ id, index });
@@ -85,7 +87,7 @@ export const CardCheckLists = memo(function CardCheckLists({
             key={checklist.id}
             checklist={checklist}
             items={items}
-            boardId={boardId}
+            sectionId={sectionId}
             readonly={readonly}
             isNew={checklist.id === newChecklistId}
             isSorting={draggedList !== undefined}

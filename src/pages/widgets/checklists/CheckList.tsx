@@ -22,8 +22,8 @@ export interface CheckListView {
 }
 
 export interface CheckListProps extends ChecklistWithItems, CheckListView {
-  /** The board whose members can be assigned to the items. */
-  boardId: string | null;
+  /** The card's section, whose board has the members that items are assigned to. */
+  sectionId: string | null;
   readonly: boolean;
   isCollapsible?: boolean | undefined;
   onViewChange: (key: keyof CheckListView, isOn: boolean) => void;
@@ -38,7 +38,7 @@ export interface CheckListProps extends ChecklistWithItems, CheckListView {
 export function CheckList({
   checklist,
   items,
-  boardId,
+  sectionId,
   readonly,
   isCollapsed,
   hideCheckedItems,
@@ -51,11 +51,13 @@ export function CheckList({
 }: CheckListProps) {
   const { formatMessage } = useI18n();
   const rowLimit = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_PAINT_ROWS);
-  const itemMenu = useCheckListItemMenu(items, boardId);
+  const itemMenu = useCheckListItemMenu(items, sectionId);
   const checkedCount = items.filter(({ status }) => status === CardCheckListItemStatus.CHECKED).length;
   const shownItems = items.filter(({ status, checklistId }) => {
     const isBeingDraggedIn = checklistId !== checklist.id;
-    return isBeingDraggedIn || !(isCollapsed || (hideCheckedItems && status === CardCheckListItemStatus.CHECKED));
+    return (
+      isBeingDraggedIn || !(isCollapsed || (hideCheckedItems && status === CardCheckListItemStatus.CHECKED))
+    );
   });
   const ids = useStableIds(shownItems);
 
@@ -91,8 +93,8 @@ export function CheckList({
             <CheckListItem
               key={item.id}
               item={item}
- cardId={checklist.cardId}
-              boardId={boardId}
+              cardId={checklist.cardId}
+              sectionId={sectionId}
               disabled={readonly}
               isMenuOpen={itemMenu.openId === item.id}
               onMenuClick={itemMenu.onMenuClick}

@@ -48,7 +48,9 @@ export function CheckListHeaderMenu({
             onClick={closeAnd(() => onHideCheckedItemsChange(!hideCheckedItems))}
           >
             {formatMessage(
-              hideCheckedItems ? 'CheckListHeader.menu.showCheckedItems' : 'CheckListHeader.menu.hideCheckedItems',
+              hideCheckedItems
+                ? 'CheckListHeader.menu.showCheckedItems'
+                : 'CheckListHeader.menu.hideCheckedItems',
             )}
           </DropdownMenu.Item>
           {!readonly && (

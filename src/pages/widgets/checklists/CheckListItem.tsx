@@ -14,15 +14,16 @@ import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
+import { CardIndicatorAssignees } from '../assignees/CardIndicatorAssignees';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
-import { CheckListItemAssignees, CheckListItemDueDate } from './CheckListItemIndicators';
+import { CheckListItemDueDate } from './CheckListItemDueDate';
 import { moveByKey } from './moveByKey';
 import './CheckListItem.css';
 
 export interface CheckListItemProps {
   item: CardChecklistItemRecord;
   cardId: string;
-  boardId: string | null;
+  sectionId: string | null;
   disabled: boolean;
   isMenuOpen: boolean;
   onMenuClick: (id: string, event: MouseEvent) => void;
@@ -37,7 +38,7 @@ export function getCheckListItemElementId(id: string): string {
 export const CheckListItem = memo(function CheckListItem({
   item,
   cardId,
-  boardId,
+  sectionId,
   disabled,
   isMenuOpen,
   onMenuClick,
@@ -78,14 +79,28 @@ export const CheckListItem = memo(function CheckListItem({
         isChecked={isChecked}
         mark={
           <span className="CheckListItem__control" onPointerDown={preventParentDrag}>
-            <TaskItemCheckbox size="small" aria-label={item.name} checked={isChecked} disabled={disabled} onClick={check} />
+            <TaskItemCheckbox
+              size="small"
+              aria-label={item.name}
+              checked={isChecked}
+              disabled={disabled}
+              onClick={check}
+            />
           </span>
         }
         end={
           <span className="CheckListItem__details" onPointerDown={preventParentDrag}>
-            {item.dueDate && <CheckListItemDueDate id={id} cardId={cardId} dueDate={item.dueDate} disabled={disabled} />}
-            {!!item.owners?.length && (
-              <CheckListItemAssignees id={id} boardId={boardId} owners={item.owners} disabled={disabled} />
+            {item.dueDate && (
+              <CheckListItemDueDate id={id} cardId={cardId} dueDate={item.dueDate} disabled={disabled} />
+            )}
+            {sectionId && !!item.owners?.length && (
+              <CardIndicatorAssignees
+                maxMembers={2}
+                sectionId={sectionId}
+                owners={item.owners}
+                isEditable={!disabled}
+                onChange={(value) => updateItems([{ id, key: 'owners', value }])}
+              />
             )}
             {!disabled && (
               <IconButton

@@ -11,13 +11,13 @@ import { NewSubTaskItemButton } from '../subTasks/NewSubTaskItemButton';
 
 interface CheckListNewItemProps {
   checklist: Pick<CardChecklistRecord, 'id' | 'cardId'>;
-  boardId: string | null;
+  sectionId: string | null;
   isOpenAtFirst: boolean;
   onAdded: () => void;
 }
 
 /** The button below a checklist, which turns into the field for adding items. */
-export function CheckListNewItem({ checklist, boardId, isOpenAtFirst, onAdded }: CheckListNewItemProps) {
+export function CheckListNewItem({ checklist, sectionId, isOpenAtFirst, onAdded }: CheckListNewItemProps) {
   const label = useI18n().formatMessage('NewCheckListItemButton.text');
   const analytics = useAnalytics();
   const { read } = useSyncContext();
@@ -41,7 +41,7 @@ export function CheckListNewItem({ checklist, boardId, isOpenAtFirst, onAdded }:
     add(lines);
     analytics?.track('added_multiple', {
       extra_str1: 'checklist',
-      extra_str2: boardId ?? '',
+      extra_str2: read().section.get(sectionId ?? '')?.boardId ?? '',
       extra_str3: checklist.cardId,
       extra_double1: lines.length,
     });
@@ -54,6 +54,12 @@ export function CheckListNewItem({ checklist, boardId, isOpenAtFirst, onAdded }:
 
   if (!isOpen) return <NewSubTaskItemButton ref={button} label={label} onClick={() => setIsOpen(true)} />;
   return (
-    <NewSubTaskItem closesEagerly label={label} onCreate={(name) => add([name])} onCreateMultiple={addLines} onClose={close} />
+    <NewSubTaskItem
+      closesEagerly
+      label={label}
+      onCreate={(name) => add([name])}
+      onCreateMultiple={addLines}
+      onClose={close}
+    />
   );
 }

@@ -9,7 +9,7 @@ import { moveByKey } from './moveByKey';
 
 interface DraggableCheckListProps
   extends ChecklistWithItems,
-    Pick<CheckListProps, 'boardId' | 'readonly' | 'onItemStep'> {
+    Pick<CheckListProps, 'sectionId' | 'readonly' | 'onItemStep'> {
   isNew: boolean;
   /** True while any checklist is being dragged, which collapses all of them. */
   isSorting: boolean;
@@ -18,10 +18,13 @@ interface DraggableCheckListProps
 
 /** A checklist in the store, which is dragged by its header. */
 export function DraggableCheckList({ isNew, isSorting, onStep, ...listProps }: DraggableCheckListProps) {
-  const { checklist, boardId, readonly } = listProps;
+  const { checklist, sectionId, readonly } = listProps;
   const { id } = checklist;
   const updateChecklists = useSyncUpdateCardChecklists();
-  const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({ id, disabled: readonly });
+  const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({
+    id,
+    disabled: readonly,
+  });
   // The service refuses a viewer's edits, so their choices last only while the pane is open.
   const [ownView, setOwnView] = useState<Partial<CheckListView>>({});
   const view = {
@@ -39,16 +42,25 @@ export function DraggableCheckList({ isNew, isSorting, onStep, ...listProps }: D
       hideCheckedItems={view.hideCheckedItems}
       isCollapsed={view.isCollapsed || isSorting}
       onViewChange={changeView}
-      style={{ transform: CSS.Translate.toString(transform), transition, opacity: isDragging ? 0 : undefined }}
-      headerProps={{ ref: setNodeRef, ...(!readonly && { ...listeners, ...moveByKey((step) => onStep(id, step)) }) }}
+      style={{
+        transform: CSS.Translate.toString(transform),
+        transition,
+        opacity: isDragging ? 0 : undefined,
+      }}
+      headerProps={{
+        ref: setNodeRef,
+        ...(!readonly && { ...listeners, ...moveByKey((step) => onStep(id, step)) }),
+      }}
     >
-      {!readonly && (<div hidden={isSorting}>
-        <CheckListNewItem
-          checklist={checklist}
-          boardId={boardId}
-          isOpenAtFirst={isNew}
-          onAdded={() => changeView('isCollapsed', false)}
-        /></div>
+      {!readonly && (
+        <div hidden={isSorting}>
+          <CheckListNewItem
+            checklist={checklist}
+            sectionId={sectionId}
+            isOpenAtFirst={isNew}
+            onAdded={() => changeView('isCollapsed', false)}
+          />
+        </div>
       )}
     </CheckList>
   );

@@ -10,11 +10,11 @@ interface ReadOnlyCheckListsProps {
   checklists: readonly CardChecklistRecord[];
   /** May include the items of other checklists. */
   items: readonly CardChecklistItemRecord[];
-  boardId: string | null;
+  sectionId: string | null;
 }
 
 /** Shows checklists that are not in the store. */
-export function ReadOnlyCheckLists({ checklists, items, boardId }: ReadOnlyCheckListsProps) {
+export function ReadOnlyCheckLists({ checklists, items, sectionId }: ReadOnlyCheckListsProps) {
   const [hidden, setHidden] = useState<Readonly<Record<string, boolean>>>({});
   return checklists
     .filter(({ status }) => status !== CardCheckListStatus.DELETED)
@@ -24,9 +24,12 @@ export function ReadOnlyCheckLists({ checklists, items, boardId }: ReadOnlyCheck
         key={checklist.id}
         checklist={checklist}
         items={items
-          .filter(({ checklistId, status }) => checklistId === checklist.id && status !== CardCheckListItemStatus.DELETED)
+          .filter(
+            ({ checklistId, status }) =>
+              checklistId === checklist.id && status !== CardCheckListItemStatus.DELETED,
+          )
           .sort(Positioning2.comparePositionProperty)}
-        boardId={boardId}
+        sectionId={sectionId}
         readonly
         isCollapsed={false}
         isCollapsible={false}

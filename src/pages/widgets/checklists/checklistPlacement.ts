@@ -1,6 +1,6 @@
+import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { ChecklistItemMove } from '../../data/checklists/checklistMoves';
 import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
-import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 
 type Lists = readonly ChecklistWithItems[];
 
@@ -15,7 +15,8 @@ export function previewMove(lists: Lists, move: ChecklistItemMove | null): Lists
   if (!moved || !findList(lists, move.checklistId)) return lists;
   return lists.map((list) => {
     const others = list.items.filter((item) => item !== moved);
-    if (list.checklist.id === move.checklistId) return { ...list, items: others.toSpliced(move.index, 0, moved) };
+    if (list.checklist.id === move.checklistId)
+      return { ...list, items: others.toSpliced(move.index, 0, moved) };
     return others.length === list.items.length ? list : { ...list, items: others };
   });
 }

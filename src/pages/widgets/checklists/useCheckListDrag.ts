@@ -1,7 +1,11 @@
 import type { CollisionDetection, DndContextProps } from '@dnd-kit/core';
 import { minBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
-import { type ChecklistItemMove, moveChecklist, moveChecklistItem } from '../../data/checklists/checklistMoves';
+import {
+  type ChecklistItemMove,
+  moveChecklist,
+  moveChecklistItem,
+} from '../../data/checklists/checklistMoves';
 import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
 import { useEscapeCancelsOnlyDrag } from '../../kit/utils/dragDefaults';
@@ -12,7 +16,8 @@ import { findList, getDropMove, previewMove } from './checklistPlacement';
  * checklists collapse under it when a drag starts.
  */
 const closestToPointer: CollisionDetection = ({ droppableRects, pointerCoordinates: pointer }) => {
-  const closest = pointer && minBy([...droppableRects], ([, { top, height }]) => Math.abs(top + height / 2 - pointer.y));
+  const closest =
+    pointer && minBy([...droppableRects], ([, { top, height }]) => Math.abs(top + height / 2 - pointer.y));
   return closest ? [{ id: closest[0] }] : [];
 };
 

@@ -5,19 +5,21 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { AssigneesDialog } from '../assignees/AssigneesDialog';
 import { getCheckListItemElementId } from './CheckListItem';
-import { useCheckListItemDate } from './CheckListItemIndicators';
+import { useCheckListItemDate } from './CheckListItemDueDate';
 
 const dateModalModule = new LazyModule(() => import('../cardDates/CardDueDateModal'));
 
 /** Manages the one menu, and its dialogs, that all items of a checklist share. The caller must render `element`. */
-export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], boardId: string | null) {
+export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], sectionId: string | null) {
   const updateItems = useSyncUpdateChecklistItems();
+  const boardId = useSyncQueryModelById('section', sectionId)?.boardId ?? null;
   const menu = useContextMenu({ enabled: false });
   const [id, setId] = useState('');
   const [dialog, setDialog] = useState<'assignees' | 'dueDate' | null>(null);
@@ -34,7 +36,8 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
   };
   const remove = () => {
     const row = document.getElementById(getCheckListItemElementId(id));
-    const neighbour = row?.nextElementSibling ?? row?.previousElementSibling ?? row?.parentElement?.previousElementSibling;
+    const neighbour =
+      row?.nextElementSibling ?? row?.previousElementSibling ?? row?.parentElement?.previousElementSibling;
     flushSync(menu.close);
     if (neighbour instanceof HTMLElement) neighbour.focus({ preventScroll: true });
     updateItems([{ id, key: 'status', value: CardCheckListItemStatus.DELETED }]);
@@ -69,7 +72,11 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
           onClose={() => setDialog(null)}
         />
         {dateModal && (
-          <dateModal.CardDueDateModal {...dateProps} isVisible={dialog === 'dueDate'} onClose={() => setDialog(null)} />
+          <dateModal.CardDueDateModal
+            {...dateProps}
+            isVisible={dialog === 'dueDate'}
+            onClose={() => setDialog(null)}
+          />
         )}
       </>
     ),

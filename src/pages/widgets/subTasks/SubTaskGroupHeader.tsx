@@ -5,6 +5,8 @@ import { ItemsProgress } from './ItemsProgress';
 export function SubTaskGroupHeader(progress: { checkedCount: number; count: number }) {
   const title = useI18n().formatMessage('_.tasks.subtasks');
   return (
-    <SectionLabel accessory={progress.count > 0 && <ItemsProgress {...progress} label={title} />}>{title}</SectionLabel>
+    <SectionLabel accessory={progress.count > 0 && <ItemsProgress {...progress} label={title} />}>
+      {title}
+    </SectionLabel>
   );
 }

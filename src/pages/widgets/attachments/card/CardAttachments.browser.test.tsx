@@ -9,7 +9,8 @@ const DROP_HINT = 'Drop attachments here';
 
 /** Returns whether the browser's default action was allowed. */
 function send(type: string, { text, size = 1 }: { text?: string; size?: number | null } = {}): boolean {
-  const files = size === null ? [] : [Object.defineProperty(new File(['x'], 'plan.txt'), 'size', { value: size })];
+  const files =
+    size === null ? [] : [Object.defineProperty(new File(['x'], 'plan.txt'), 'size', { value: size })];
   const data = { files, types: [files.length > 0 && 'Files', text && 'text/plain'] };
   const event = new Event(type, { bubbles: true, cancelable: true });
   return fireEvent(document.body, Object.assign(event, { dataTransfer: data, clipboardData: data }));
@@ -28,7 +29,10 @@ test.each(['paste', 'drop'])('a %s uploads the file, and a failure says so', asy
 test('pasted text with a picture, dragged text and a file that is too big upload nothing', async () => {
   const { fetch } = await renderCardPane();
   send('paste', { text: 'cells' });
-  expect([send('dragover', { text: 'word', size: null }), screen.queryByText(DROP_HINT)]).toEqual([true, null]);
+  expect([send('dragover', { text: 'word', size: null }), screen.queryByText(DROP_HINT)]).toEqual([
+    true,
+    null,
+  ]);
   send('drop', { size: TEAMS_FILE_SIZE_LIMIT + 1 });
   await screen.findByRole('dialog', { name: 'File is too big' });
   expect([screen.queryByText('plan.txt'), fetch.mock.calls]).toEqual([null, []]);
@@ -53,7 +57,13 @@ test('a OneDrive file opens in the browser, and a Box file in a frame that canno
     records: {
       cardAttachment: [
         { id: 'a', cardId: 'card', displayName: 'a.png', type: 'onedrive', url: 'https://files.example/a' },
-        { id: 'b', cardId: 'card', displayName: 'b.png', type: 'box', embedUrl: 'https://files.invalid/embed/s/b' },
+        {
+          id: 'b',
+          cardId: 'card',
+          displayName: 'b.png',
+          type: 'box',
+          embedUrl: 'https://files.invalid/embed/s/b',
+        },
       ],
     },
   });
@@ -75,7 +85,10 @@ test('a thumbnail in a table cell opens the gallery at its own file', async () =
       ],
     },
   });
-  expect((await screen.findAllByRole('button')).map(({ ariaLabel }) => ariaLabel)).toEqual(['first', 'second']);
+  expect((await screen.findAllByRole('button')).map(({ ariaLabel }) => ariaLabel)).toEqual([
+    'first',
+    'second',
+  ]);
   await userEvent.click(screen.getByRole('button', { name: 'second' }));
   await screen.findByRole('dialog', { name: 'second' });
 });

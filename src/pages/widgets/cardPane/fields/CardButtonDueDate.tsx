@@ -92,7 +92,9 @@ export const CardButtonDueDate = memo(function CardButtonDueDate({
       </CardButton>
       {daysCount > 0 && (
         <CardButton disabled={disabled} icon={<Hourglass aria-hidden />} onClick={open}>
-          {formatMessage(daysCount === 1 ? '_.tasks.durationDays.one' : '_.tasks.durationDays', { daysCount })}
+          {formatMessage(daysCount === 1 ? '_.tasks.durationDays.one' : '_.tasks.durationDays', {
+            daysCount,
+          })}
         </CardButton>
       )}
       {modal && (
@@ -120,7 +122,12 @@ function DateText({ value: { date, hasTime } }: { value: CardDateValue }) {
   const { locale, momentParams } = useI18n();
   const value = moment(date).locale(locale);
   return (
-    <time dir="auto" dateTime={moment(date).locale('en').format(hasTime ? undefined : 'YYYY-MM-DD')}>
+    <time
+      dir="auto"
+      dateTime={moment(date)
+        .locale('en')
+        .format(hasTime ? undefined : 'YYYY-MM-DD')}
+    >
       {value.format(hasTime ? `${momentParams.date} ${momentParams.time}` : momentParams.date)}
     </time>
   );

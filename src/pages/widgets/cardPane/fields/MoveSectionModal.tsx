@@ -52,7 +52,8 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
   const ownBoard = useAtomValue(boardSelectors.bySectionId(initialSectionId));
   const ownSections = useSyncSectionsByBoard(ownBoard?.id);
   const [space] = useSpaceBoards(ownBoard?.spaceId);
-  const boards = ownBoard && onMoveToAnotherBoard && space ? space.boards.filter(({ id }) => id !== ownBoard.id) : [];
+  const boards =
+    ownBoard && onMoveToAnotherBoard && space ? space.boards.filter(({ id }) => id !== ownBoard.id) : [];
 
   const [tab, setTab] = useState<'initial' | 'boards' | 'sections'>('initial');
   const [target, setTarget] = useState<{ boardId?: string; sectionId?: string }>({});

@@ -11,11 +11,21 @@ interface CardActivityButtonProps {
   onClick: () => void;
 }
 
-export function CardActivityButton({ isOpen, hasUnreadActivity, mentionCount, onClick }: CardActivityButtonProps) {
+export function CardActivityButton({
+  isOpen,
+  hasUnreadActivity,
+  mentionCount,
+  onClick,
+}: CardActivityButtonProps) {
   const text = useI18n().formatMessage('_.chat_and_activity');
   return (
     <TooltipSmallInfo text={text} position="bottom">
-      <IconButton aria-label={text} aria-expanded={isOpen} isOn={isOpen || !!hasUnreadActivity} onClick={onClick}>
+      <IconButton
+        aria-label={text}
+        aria-expanded={isOpen}
+        isOn={isOpen || !!hasUnreadActivity}
+        onClick={onClick}
+      >
         {mentionCount ? (
           <UnreadCountIndicator size="large" count={mentionCount} />
         ) : (

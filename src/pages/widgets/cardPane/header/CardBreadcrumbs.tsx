@@ -5,7 +5,13 @@ import { getBoardUrl } from '../../../navigation/routes/urls';
 import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
 
 /** Names a card's workspace, board and section, and links to the board. */
-export function CardBreadcrumbs({ boardId, sectionId }: { boardId: string | null; sectionId: string | null }) {
+export function CardBreadcrumbs({
+  boardId,
+  sectionId,
+}: {
+  boardId: string | null;
+  sectionId: string | null;
+}) {
   const { search } = useLocation();
   const section = useSyncQueryModelById('section', sectionId);
   const board = useSyncQueryModelById('board', boardId);

@@ -1,14 +1,13 @@
 import { Archive, Ellipsis, Link } from 'lucide-react';
-import { useContext, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
-import { useCopyLink } from '../../../kit/buttons/copy/useCopyLink';
 import { IconButton } from '../../../kit/buttons/IconButton';
-import { ServiceOriginsContext } from '../../../kit/hooks/ServiceOriginsContext';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
-import { noticeNotification } from '../../../kit/toasts/noticeNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { noticeNotification } from '../../../kit/toasts/noticeNotification';
+import { useCopyCardLink } from '../../cards/menu/useCopyCardLink';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
 import { CardArchiveModal } from './CardArchiveModal';
 
@@ -31,16 +30,15 @@ export function CardEditPaneMenu({
   onRemoveFromMyDay,
 }: CardEditPaneMenuProps) {
   const { formatMessage } = useI18n();
-  const { web } = useContext(ServiceOriginsContext);
   const toasts = useMiniToastNotifications();
-  const copyLink = useCopyLink();
+  const copyLink = useCopyCardLink();
   const menu = useContextMenu({ enabled: false });
   const button = useRef<HTMLButtonElement>(null);
   const [isArchiveModalOpen, setIsArchiveModalOpen] = useState(false);
 
   const copy = () => {
     menu.close();
-    void copyLink(`${web}/ul?action=opencard&cardid=${encodeURIComponent(cardId)}`);
+    copyLink(cardId);
   };
   const archive = () => {
     menu.close();

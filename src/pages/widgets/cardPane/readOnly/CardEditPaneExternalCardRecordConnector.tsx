@@ -68,12 +68,19 @@ export function CardEditPaneExternalCardRecordConnector({
   const providerName = card.provider;
   const url = getSafeFileUrl({ url: card.objectUrl });
   const openText = formatMessage('_.buttons.open-in', { name: providerName });
-  const tags = (card.tags ?? []).map((tag) => (typeof tag === 'string' ? { id: tag, name: tag, color: '' } : tag));
+  const tags = (card.tags ?? []).map((tag) =>
+    typeof tag === 'string' ? { id: tag, name: tag, color: '' } : tag,
+  );
   const ownerCount = card.owners?.[0] === CURRENT_USER ? Math.min(card.ownerCount || 1, MAX_OWNERS) : 0;
   const owners = Array.from({ length: ownerCount }, (_, index): Person => {
     const person = { email: '', permissionLevel: BoardPermissionLevel.MEMBER };
     if (index > 0) return { ...person, publicUserId: `${OTHER_OWNER}${index}`, name: providerName };
-    return { ...person, publicUserId: CURRENT_USER, name: user?.name ?? '', profilePicture: user?.profilePicture ?? null };
+    return {
+      ...person,
+      publicUserId: CURRENT_USER,
+      name: user?.name ?? '',
+      profilePicture: user?.profilePicture ?? null,
+    };
   });
 
   return children({
@@ -118,7 +125,7 @@ export function CardEditPaneExternalCardRecordConnector({
     noteData: { note: card.note ?? '' },
     extraContent: (
       <ReadOnlyCardContent
-        boardId={null}
+        sectionId={null}
         checklistsData={card.cardChecklist ?? EMPTY}
         checklistItemsData={card.checklistItem ?? EMPTY}
         attachmentsData={card.cardAttachment ?? EMPTY}

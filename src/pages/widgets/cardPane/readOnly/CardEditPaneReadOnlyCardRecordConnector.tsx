@@ -43,11 +43,17 @@ export function CardEditPaneReadOnlyCardRecordConnector({
       <CardActivityButton isOpen={isActivityOpen} onClick={toggleCardActivityDrawer} />
     ),
     titleData: { title: card.name ?? '' },
-    assigneeData: { boardId, owners: card.owners, displayName: true, maxMembers: 1, sortAlphabetically: false },
+    assigneeData: {
+      boardId,
+      owners: card.owners,
+      displayName: true,
+      maxMembers: 1,
+      sortAlphabetically: false,
+    },
     dueDateData: dates,
     tagsData: { boardId, selectedTags: card.tags },
     noteData: { note: card.note ?? '' },
-    extraContent: <ReadOnlyCardContent {...content} boardId={boardId} />,
+    extraContent: <ReadOnlyCardContent {...content} sectionId={sectionId} />,
     rightPaneOpen: isActivityOpen && boardId !== null,
     rightPane: boardId && (
       <CardActivityDrawer

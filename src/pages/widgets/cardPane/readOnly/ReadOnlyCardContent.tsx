@@ -15,16 +15,16 @@ export interface ReadOnlyCardContentProps {
 
 /** The checklists and attachments of a card that is not in the store. */
 export function ReadOnlyCardContent({
-  boardId,
+  sectionId,
   checklistsData,
   checklistItemsData,
   attachmentsData,
-}: ReadOnlyCardContentProps & { boardId: string | null }) {
+}: ReadOnlyCardContentProps & { sectionId: string | null }) {
   const checklistIds = new Set<unknown>(checklistsData.map(({ id }) => id));
   return (
     <>
       <ReadOnlyCheckLists
-        boardId={boardId}
+        sectionId={sectionId}
         checklists={checklistsData.map((data) => CardChecklistRecord.create(data))}
         items={checklistItemsData
           .filter(({ checklistId }) => checklistIds.has(checklistId))

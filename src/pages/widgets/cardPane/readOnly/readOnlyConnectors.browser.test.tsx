@@ -9,7 +9,13 @@ import { CardEditPaneExternalCardRecordConnector } from './CardEditPaneExternalC
 import { CardEditPaneReadOnlyCardRecordConnector } from './CardEditPaneReadOnlyCardRecordConnector';
 
 function renderExternalCard(fields: object, refresh = vi.fn(async () => {})) {
-  const objectInfo = { provider: 'jira', externalId: '1', objectUrl: 'https://tasks.example/1', name: 'Kiln', note: '' };
+  const objectInfo = {
+    provider: 'jira',
+    externalId: '1',
+    objectUrl: 'https://tasks.example/1',
+    name: 'Kiln',
+    note: '',
+  };
   return renderWithBoard(
     <CardEditPaneExternalCardRecordConnector
       myDayEntry={MyDayEntryRecord.create({ id: 'entry', objectInfo: { ...objectInfo, ...fields } })}
@@ -33,7 +39,10 @@ test('an external card keeps its stored content when the refresh fails, and offe
 test("an external card's unsafe address is neither linked nor opened", async () => {
   await renderExternalCard({ objectUrl: 'javascript:alert(1)' });
   screen.getByRole('heading', { name: 'Kiln' });
-  expect([screen.queryByRole('link'), screen.queryByRole('button', { name: /^Open in/ })]).toEqual([null, null]);
+  expect([screen.queryByRole('link'), screen.queryByRole('button', { name: /^Open in/ })]).toEqual([
+    null,
+    null,
+  ]);
 });
 
 test("a report's card shows its own items, and hiding the checked ones writes nothing", async () => {

@@ -1,13 +1,16 @@
-import { useRef, useState } from 'react';
-import { useI18n } from '../../../i18n/useI18n';
-import { type CardDateValue, cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
+import {
+  type CardDateValue,
+  cardDueDateFromString,
+  cardRecordDueDateToString,
+} from '../../../model/cards/cardDueDate';
 import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
-import { useSyncBoardSortedMembers } from '../../data/members/useSyncBoardSortedMembers';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { CardIndicatorDueDate } from '../cards/indicators/CardIndicatorDueDate';
 
-interface IndicatorProps {
+interface CheckListItemDueDateProps {
   id: string;
+  cardId: string;
+  dueDate: string;
   disabled: boolean;
 }
 
@@ -24,6 +27,8 @@ export function useCheckListItemDate(id: string, dueDate: string | null) {
   };
 }
 
-export function CheckListItemDueDate({ id, cardId, dueDate, disabled }: IndicatorProps & { cardId: string; dueDate: string }) {
-  return <CardIndicatorDueDate {...useCheckListItemDate(id, dueDate)} cardId={cardId} isEditable={!disabled} />;
+export function CheckListItemDueDate({ id, cardId, dueDate, disabled }: CheckListItemDueDateProps) {
+  return (
+    <CardIndicatorDueDate {...useCheckListItemDate(id, dueDate)} cardId={cardId} isEditable={!disabled} />
+  );
 }
