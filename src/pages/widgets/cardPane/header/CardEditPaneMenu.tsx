@@ -7,9 +7,9 @@ import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { noticeNotification } from '../../../kit/toasts/noticeNotification';
+import { CardArchiveModal } from '../../cards/CardArchiveModal';
 import { useCopyCardLink } from '../../cards/menu/useCopyCardLink';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
-import { CardArchiveModal } from './CardArchiveModal';
 
 interface CardEditPaneMenuProps {
   cardId: string;
