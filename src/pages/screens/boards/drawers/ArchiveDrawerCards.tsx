@@ -35,6 +35,7 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
   const renderCard = (card: CardRecord) => (
     <ArchiveItem
       isProcessing={list.processingIds.includes(card.id)}
+      onClick={() => setOpenCard(card)}
       actions={[
         {
           text: formatMessage('_.archive.bringBackToBoard'),
@@ -50,7 +51,7 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
         },
       ]}
     >
-      <ArchivedCard model={card} boardId={board.id} onClick={() => setOpenCard(card)} />
+      <ArchivedCard model={card} boardId={board.id} openActivity={() => setOpenCard(card)} />
     </ArchiveItem>
   );
   return (

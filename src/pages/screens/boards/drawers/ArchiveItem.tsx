@@ -5,6 +5,8 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { classNames } from '../../../kit/utils/classNames';
+import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
 import './ArchiveItem.css';
 
 export interface ArchiveAction {
@@ -19,18 +21,26 @@ interface ArchiveItemProps {
   actions: readonly ArchiveAction[];
   /** Replaces the menu with a spinner. */
   isProcessing: boolean;
+  onClick?: (() => void) | undefined;
   children: ReactNode;
 }
 
 /** The tile of an archived card or section. */
-export function ArchiveItem({ actions, isProcessing, children }: ArchiveItemProps) {
+export function ArchiveItem({ actions, isProcessing, onClick, children }: ArchiveItemProps) {
   const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: !isProcessing });
   return (
     <>
-      <div {...menu.rootProps} className="ArchiveItem" aria-busy={isProcessing}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the title button handles the keyboard. */}
+      <div
+        {...menu.rootProps}
+        className={classNames('ArchiveItem', onClick && 'ArchiveItem--isClickable')}
+        aria-busy={isProcessing}
+        onClick={({ target }) => !hasIgnoreAncestor(target) && onClick?.()}
+      >
         <div className="ArchiveItem__content">{children}</div>
-        <div className="ArchiveItem__end">
+        <div className={`ArchiveItem__end ${CARD_CLICK_IGNORE_CLASSNAME}`}>
           {isProcessing ? (
             <LoadingSpinnerIcon />
           ) : (

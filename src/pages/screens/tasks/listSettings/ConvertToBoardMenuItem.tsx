@@ -5,7 +5,7 @@ import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
 import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
-import { usePushDeepLink } from '../../../navigation/deepLinks/usePushDeepLink';
+import { useShareList } from '../toolbar/useShareList';
 
 const dialogModule = new LazyModule(() => import('./ConvertToBoardDialog'));
 
@@ -17,14 +17,14 @@ interface ConvertToBoardMenuItemProps {
 /** Turns a list into a board. A user without a workspace is asked to create one first. */
 export function ConvertToBoardMenuItem({ category, closeMenu }: ConvertToBoardMenuItemProps) {
   const spaces = useSyncSpaces();
-  const pushDeepLink = usePushDeepLink();
+  const shareList = useShareList();
   const item = useRef<HTMLDivElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const dialog = useLazyModule(dialogModule, isOpen);
   const start = () => {
     if (spaces.size > 0) return setIsOpen(true);
     closeMenu();
-    pushDeepLink(new Map([['action', 'createspace']]));
+    shareList();
   };
   return (
     <>

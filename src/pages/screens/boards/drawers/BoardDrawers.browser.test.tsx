@@ -1,0 +1,109 @@
+import { range } from 'es-toolkit';
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
+import {
+  button,
+  chooseMoreOption,
+  refuse,
+  renderWithService,
+} from '../../../../../test/pages/renderWithService';
+import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+import { CardStatus } from '../../../../model/enums/CardStatus';
+
+const drawer = page.getByRole('complementary', { name: /Archived|Activity/ });
+
+/** "Old 45" is the newest card, and a card's number is its creation date. */
+const ARCHIVE = range(45, 0, -1).map((creationDate) => ({
+  id: `old${creationDate}`,
+  name: `Old ${creationDate}`,
+  sectionId: 'todo',
+  status: CardStatus.ARCHIVED,
+  creationDate,
+}));
+
+async function openArchive(records = createTeamRecords()) {
+  const rendered = await renderWithService(records, 'Plan');
+  rendered.routes[SERVICE_PATHS.archivedCards] = (query) => {
+    const found = ARCHIVE.filter(
+      ({ name, creationDate }) =>
+        creationDate < Number(query.get('before')) && name.includes(query.get('search') ?? ''),
+    );
+    return { data: found.slice(0, 20), is_last_page: found.length <= 20 };
+  };
+  await chooseMoreOption('View archived items');
+  await expect.element(button('Old 45')).toBeVisible();
+  return rendered;
+}
+
+async function chooseForCard(name: string, item: string) {
+  await drawer.getByRole('button', { name, exact: true }).click({ button: 'right' });
+  await button(item).click();
+}
+
+test('the archive loads page by page while scrolling, and a search starts it again', async () => {
+  const { getRequests } = await openArchive();
+  expect(getRequests(SERVICE_PATHS.archivedCards)).toHaveLength(1);
+  await expect
+    .poll(() => {
+      drawer.element().querySelector('.ArchiveRows')?.scrollIntoView({ block: 'end' });
+      return button('Old 1').query();
+    })
+    .not.toBeNull();
+  expect([getRequests(SERVICE_PATHS.archivedCards).length, button('Old 45').query()]).toEqual([3, null]);
+
+  await drawer.getByRole('textbox').fill('nothing');
+  await expect.element(drawer.getByText('No archived cards found')).toBeVisible();
+});
+
+test('a card is restored from its preview, deleted after confirmation, and stays listed if that fails', async () => {
+  const { routes, read, getRequests } = await openArchive();
+  routes[SERVICE_PATHS.restoreCard] = () => ({ ...ARCHIVE[0], status: CardStatus.ACTIVE });
+  await button('Old 45').click();
+  await button('Restore').click();
+  await expect.element(button('Restore')).not.toBeInTheDocument();
+  expect(read().card.get('old45')?.status).toBe(CardStatus.ACTIVE);
+  await page.getByRole('dialog').getByRole('button', { name: 'Dismiss' }).click();
+  await expect.element(drawer.getByText('Old 45')).not.toBeInTheDocument();
+
+  await chooseForCard('Old 44', 'Delete');
+  await button('Yes').click();
+  await expect.element(button('Old 44')).not.toBeInTheDocument();
+  expect(getRequests(SERVICE_PATHS.deleteCard)).toEqual([{ cardId: 'old44' }]);
+
+  routes[SERVICE_PATHS.restoreCard] = refuse;
+  await chooseForCard('Old 43', 'Bring back to board');
+  await expect.element(page.getByText('Could not bring back to board')).toBeVisible();
+  await expect.element(button('Old 43')).toBeVisible();
+});
+
+test('without a section no card is restored, but a section is', async () => {
+  const { routes, getRequests } = await openArchive({ ...createTeamRecords(), section: [] });
+  await chooseForCard('Old 45', 'Bring back to board');
+  await expect.element(page.getByText('Add a section in order to be able to restore.')).toBeVisible();
+  expect(getRequests(SERVICE_PATHS.restoreCard)).toEqual([]);
+
+  const data = [{ id: 'todo', name: 'To do', cardCount: 45, creationDate: 1 }];
+  routes[SERVICE_PATHS.archivedSections] = () => ({ data, is_last_page: true });
+  await drawer.getByRole('radio', { name: 'Sections' }).click();
+  await expect.element(drawer.getByRole('listitem')).toHaveTextContent('To do45');
+  await drawer.getByRole('button', { name: 'More options' }).click();
+  await button('Bring back to board').click();
+  await expect.element(drawer.getByText('Nothing archived yet!')).toBeVisible();
+  expect(getRequests(SERVICE_PATHS.restoreSection)).toEqual([{ sectionId: 'todo' }]);
+});
+
+test('the activity can be loaded again after an error, and exported', async () => {
+  const { routes, getRequests } = await renderWithService(createTeamRecords(), 'Plan');
+  const path = `${SERVICE_PATHS.boardUpdates}/plan`;
+  routes[path] = refuse;
+  await chooseMoreOption('Activity');
+  await expect.element(button('Retry')).toBeVisible();
+  const creator = { publicUserId: 'bob', name: 'Bob' };
+  const update = { id: 'a', creationDate: 1, creator, text: [{ type: 'text', text: 'fired the kiln' }] };
+  routes[path] = () => ({ data: [update], is_last_page: true });
+  await button('Retry').click();
+  await expect.element(drawer.getByText('fired the kiln')).toBeVisible();
+  await button('Export').click();
+  await expect.poll(() => getRequests(`${path}/export`)).toHaveLength(1);
+});

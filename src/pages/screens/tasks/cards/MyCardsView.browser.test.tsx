@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
+import { button, chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
+import { CardStatus } from '../../../../model/enums/CardStatus';
+import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
+
+const NOW = new Date(2027, 2, 10, 10);
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: NOW, shouldAdvanceTime: true }));
+afterEach(() => void vi.useRealTimers());
+
+const cards = [
+  { id: 'Late', dueDate: '2027-03-08' },
+  { id: 'Tomorrow’s', dueDate: '2027-03-11', tags: ['red'] },
+  { id: 'Eighth day', dueDate: '2027-03-17' },
+  { id: 'Done', dueDate: '2027-03-10', isChecked: true },
+  { id: 'Done by others', dueDate: '2027-03-10', isChecked: true, sectionId: 'drafts' },
+].map((card) => ({ ...card, owners: ['ada'] }));
+const task = [{ id: 'dust', title: 'Dust', categoryId: 'home', dueDate: NOW.getTime(), position: '8000' }];
+
+const getShownCards = () => cards.map(({ id }) => id).filter((id) => button(id).query());
+const side = (name: string) => page.getByRole('radio', { name });
+
+async function openCards(viewName: string) {
+  const rendered = await renderWithService({ ...createTeamRecords({ cards }), task }, viewName);
+  await side('Studio').click();
+  await expect.element(button('Late')).toBeVisible();
+  return rendered;
+}
+
+test('the sidebar counts the open task and the open cards that the seven days show', async () => {
+  await openCards('Next 7 days');
+  const row = page.getByRole('link', { name: /^Next 7 days/ });
+  await expect.element(side('Studio')).toHaveFocus();
+  expect(getShownCards()).toEqual(['Late', 'Tomorrow’s', 'Done', 'Done by others']);
+  await expect.element(row).toHaveTextContent('Next 7 days3');
+
+  await chooseMoreOption('Show');
+  await expect.poll(getShownCards).toEqual(['Tomorrow’s', 'Done', 'Done by others']);
+  await button('Show').click();
+  await expect.poll(getShownCards).toEqual(['Tomorrow’s']);
+  await expect.element(row).toHaveTextContent('Next 7 days2');
+});
+
+test('moving a card changes its due date, and clearing archives only what the user may archive', async () => {
+  const { read } = await openCards('All my tasks');
+  await userEvent.dragAndDrop(button('Late'), button('Eighth day'), { steps: 5 });
+  await expect.poll(() => read().card.get('Late')?.dueDate).toBe('2027-03-12');
+
+  await button('Clear completed').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('1 completed task?');
+  await page.getByRole('dialog').getByRole('button', { name: 'Archive' }).click();
+  const archived = [...read().card.values()].filter(({ status }) => status === CardStatus.ARCHIVED);
+  expect(archived.map(({ id }) => id)).toEqual(['Done']);
+});
+
+test('a link to a task opens it although the cards are shown, and the cards’ filter is dropped', async () => {
+  const { desktop } = await openCards('All my tasks');
+  await button('Filter').click();
+  await button('Tags').click();
+  await button('Untagged').click();
+  await expect.poll(getShownCards).toEqual(['Late', 'Eighth day', 'Done']);
+  await userEvent.keyboard('{Escape}{Escape}');
+  await side('My lists').click();
+  await expect.element(button('Filter')).toBeVisible();
+
+  await side('Studio').click();
+  await expect.element(button('Tomorrow’s')).toBeVisible();
+  desktop.broadcast(
+    DesktopIpcAction.DEEP_LINK,
+    new Map([
+      ['action', 'opentask'],
+      ['taskid', 'dust'],
+    ]),
+  );
+  await expect.element(side('My lists')).toBeChecked();
+  await expect.element(button('Dust').first()).toHaveAttribute('aria-current', 'true');
+});
