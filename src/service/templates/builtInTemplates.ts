@@ -15,11 +15,11 @@ export interface BuiltInTemplate {
 }
 
 export const TEMPLATE_TAGS: Readonly<Record<string, string>> = {
-  WORKSPACE_TEMPLATES: 'Your workspace',
   POPULAR: 'Popular',
   TEAMWORK: 'Teamwork',
   MARKETING: 'Marketing',
   HOME: 'Home',
+  WORKSPACE_TEMPLATES: 'Your workspace',
 };
 
 /** The template tags to show first for each type of team. */

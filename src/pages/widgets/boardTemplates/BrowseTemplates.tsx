@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { BoardTemplate, BoardTemplates } from '../../data/boards/boardTemplateRequests';
-import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { SearchField } from '../../kit/fields/SearchField';
 import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
@@ -147,13 +147,14 @@ export function BrowseTemplates({
                 trackSearch(text);
               }}
             />
-            <ConfirmDialogButton
+            <ButtonRounded
+              theme="secondary"
               disabled={selectedTemplateId !== undefined}
               onClick={() => onCreateBlankTemplateClick()}
             >
-              <Plus className="BrowseTemplates__plus u-small-icon" aria-hidden />
+              <Plus className="u-small-icon" aria-hidden />
               {formatMessage('_.buttons.create-blank-board')}
-            </ConfirmDialogButton>
+            </ButtonRounded>
           </div>
           <p className="BrowseTemplates__message" role="status" data-private="lipsum">
             {hasNoResult && `${formatMessage('BrowseTemplates.emptySearch', { term: searchText })}:`}
