@@ -8,8 +8,8 @@ export async function waitForFocus(page: Page, selector: string): Promise<void> 
 }
 
 /** Submits the e-mail address and waits until the next step's field, found by its placeholder, has focus. */
-export async function enterEmail(page: Page, nextField: string): Promise<void> {
-  await page.getByRole('textbox', { name: 'Enter your work email' }).fill(ADA.email);
+export async function enterEmail(page: Page, nextField: string, email = ADA.email): Promise<void> {
+  await page.getByRole('textbox', { name: 'Enter your work email' }).fill(email);
   await page.keyboard.press('Enter');
   await waitForFocus(page, `[placeholder="${nextField}"]`);
 }
@@ -18,11 +18,11 @@ export async function waitForSignedIn(page: Page): Promise<void> {
   await page.getByRole('link', { name: 'All my tasks' }).waitFor();
 }
 
-export async function createAccount(page: Page): Promise<void> {
-  await enterEmail(page, 'Full Name');
-  await page.keyboard.type(ADA.name);
+export async function createAccount(page: Page, { name, email, password } = ADA): Promise<void> {
+  await enterEmail(page, 'Full Name', email);
+  await page.keyboard.type(name);
   await page.keyboard.press('Tab');
-  await page.keyboard.type(ADA.password);
+  await page.keyboard.type(password);
   await page.keyboard.press('Enter');
   await waitForSignedIn(page);
 }
