@@ -28,6 +28,9 @@ export function useDragPointer(isDragging: boolean, handlers: DragPointerHandler
     window.addEventListener('pointermove', move, options);
     // Auto-scrolling changes the position under the pointer even when the pointer doesn't move.
     window.addEventListener('scroll', report, options);
+    // Escape cancels the drag. Marking it as handled keeps it from also ending the selection mode.
+    const claimEscape = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    window.addEventListener('keydown', claimEscape, { ...options, passive: false });
     const requestFrame = (last: number) =>
       requestAnimationFrame((now) => {
         if (controller.signal.aborted) return;

@@ -1,0 +1,196 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import axe from 'axe-core';
+import { describe, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { waitForAnimations } from '../../../../test/pages/renderApplication';
+import { describeBoard, getSection, renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
+import { BoardStatus } from '../../../model/enums/BoardStatus';
+import { CardStatus } from '../../../model/enums/CardStatus';
+import { SectionStatus } from '../../../model/enums/SectionStatus';
+
+const COLUMNS = { Todo: 'cab', Done: 'd' };
+const UNTIDY_TAGS = ['red', 'blue'].map((id) => ({ id, name: id, boardId: 'plan', position: '8000' }));
+
+const getButton = (name: string | RegExp) => screen.getByRole('button', { name });
+const click = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }));
+const expectBoard = (expected: string) => expect.poll(describeBoard).toBe(expected);
+
+async function chooseInSectionMenu(section: string, ...names: (string | RegExp)[]): Promise<void> {
+  const header = getSection(section).querySelector('header') as HTMLElement;
+  await userEvent.click(within(header).getByRole('button', { name: 'More options' }));
+  for (const name of names) await click(name);
+}
+
+async function openSectionsList() {
+  const toolbar = document.querySelector('.TasksToolBar') as HTMLElement;
+  await userEvent.click(within(toolbar).getByRole('button', { name: 'More options' }));
+  await click('Sections');
+  const dialog = await screen.findByRole('dialog');
+  await waitForAnimations();
+  return within(dialog);
+}
+
+async function expectNoViolations(element: Element): Promise<void> {
+  await waitForAnimations();
+  const { violations } = await axe.run(element);
+  expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
+}
+
+describe('the board page', () => {
+  test.each([
+    ['space', 'studio', { currentUserBoards: {} }],
+    ['board', 'plan', { status: BoardStatus.ARCHIVED }],
+  ] as const)('is left, with its open card, when the %s %s changes to %j', async (kind, id, changes) => {
+    const { receive, openLink } = await renderKanbanBoard(COLUMNS);
+    openLink({ action: 'opencard', cardid: 'a' });
+    await screen.findByRole('dialog');
+    receive(kind, id, changes);
+    await screen.findByRole('heading', { level: 1, name: 'All my tasks' });
+    expect(screen.queryByRole('dialog')).toBeNull();
+  });
+
+  test('reports a link to a card that is not there, and stays', async () => {
+    const { openLink } = await renderKanbanBoard(COLUMNS);
+    openLink({ action: 'opencard', cardid: 'gone' });
+    await screen.findByText('Task not found.');
+    expect(describeBoard()).toBe('Todo:cab Done:d');
+  });
+
+  test('offers a viewer nothing that changes the board', async () => {
+    const { getWrites } = await renderKanbanBoard(COLUMNS, {
+      board: { boardPermissions: [] },
+      cards: { d: { isChecked: true } },
+      tag: UNTIDY_TAGS,
+    });
+    const main = within(screen.getByRole('main'));
+    expect(main.queryAllByRole('textbox')).toEqual([]);
+    const buttons = main.getAllByRole<HTMLButtonElement>('button', {
+      name: /Add|Invite|emoji|Clear completed/,
+    });
+    expect(buttons.filter(({ disabled }) => !disabled)).toEqual([]);
+    getButton('a').focus();
+    await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+    expect(getWrites()).toEqual([]);
+    await expectNoViolations(screen.getByRole('main'));
+  });
+
+  test('gives tags with equal positions their own when an editor opens it', async () => {
+    const { getRecord } = await renderKanbanBoard(COLUMNS, { tag: UNTIDY_TAGS });
+    expect(getRecord('tag', 'red')?.position).not.toBe(getRecord('tag', 'blue')?.position);
+    await expectNoViolations(screen.getByRole('main'));
+  });
+
+  test('selects cards with Shift, and opens a card only outside the selection mode', async () => {
+    await renderKanbanBoard(COLUMNS);
+    fireEvent.click(getButton('a'), { shiftKey: true });
+    fireEvent.click(getButton('b'));
+    fireEvent.click(getButton('b'));
+    await screen.findByText(/selected$/);
+    expect(screen.queryByRole('dialog')).toBeNull();
+    fireEvent.click(getButton('a'), { shiftKey: true });
+    fireEvent.click(getButton('b'));
+    await within(await screen.findByRole('dialog')).findByDisplayValue('b');
+  });
+
+  test('filters by the avatar that is clicked, and keeps the filter while a card is open', async () => {
+    await renderKanbanBoard(COLUMNS, { cards: { a: { owners: ['bo'] }, d: { owners: ['ada'] } } });
+    await userEvent.click(
+      within(screen.getByRole('group', { name: 'Members' })).getByRole('button', { name: 'Bo' }),
+    );
+    await expectBoard('Todo:a Done:');
+    // The avatar's hover card covers the tile.
+    fireEvent.click(getButton('a'));
+    await screen.findByRole('dialog');
+    await userEvent.keyboard('{Escape}');
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(describeBoard()).toBe('Todo:a Done:');
+    await click('Reset filters');
+    await expectBoard('Todo:cab Done:d');
+  });
+
+  test('says so when the filter hides a card that was just added', async () => {
+    await renderKanbanBoard(COLUMNS, { cards: { a: { owners: ['bo'] } } });
+    await click('Bo');
+    await userEvent.click(within(getSection('Done')).getByRole('button', { name: 'Add Task' }));
+    await userEvent.keyboard('x{Enter}');
+    await screen.findByText('Task was added, reset filters to see it.');
+    await click('Reset filters');
+    await expectBoard('Todo:cab Done:dx');
+  });
+
+  test('clears the completed cards, except those of an archived section', async () => {
+    const checked = { isChecked: true };
+    const { receive, getRecord } = await renderKanbanBoard(COLUMNS, {
+      cards: { a: checked, b: checked, d: checked },
+    });
+    receive('section', 'Done', { status: SectionStatus.ARCHIVED });
+    await click('Clear completed');
+    await screen.findByText('Are you sure you want to archive the 2 completed tasks?');
+    await click('Archive');
+    await expectBoard('Todo:c');
+    expect(getRecord('card', 'd')?.status).toBe(CardStatus.ACTIVE);
+    expect(screen.queryByRole('button', { name: 'Clear completed' })).toBeNull();
+  });
+});
+
+describe('sections', () => {
+  test('an empty board asks for them, one after the other', async () => {
+    await renderKanbanBoard({});
+    await userEvent.keyboard('  {Enter}{Backspace}{Backspace}ideas {Enter}later{Enter}');
+    expect(describeBoard()).toBe('Ideas: Later:');
+    await userEvent.keyboard('{Escape}');
+    expect(document.activeElement).toBe(getButton('Add section'));
+  });
+
+  test("a name that is being typed survives another member's change, and a blank one is not stored", async () => {
+    const { receive, getRecord } = await renderKanbanBoard(COLUMNS);
+    const field = within(getSection('Todo')).getByRole<HTMLInputElement>('textbox');
+    await userEvent.clear(field);
+    receive('section', 'Todo', { name: 'Backlog' });
+    expect(field.value).toBe('');
+    await userEvent.keyboard('{Enter}');
+    expect(field.value).toBe('Backlog');
+    await userEvent.fill(field, 'next up ');
+    await userEvent.keyboard('{Enter}');
+    expect(getRecord('section', 'Todo')?.name).toBe('Next up');
+  });
+
+  test.each([
+    [[/^Sort all/, 'Alphabetical'], 'Todo:abc Done:d'],
+    [[/^Move all/, 'Done', 'Yes'], 'Todo: Done:bacd'],
+    [[/^Archive all/, 'Yes'], 'Todo: Done:d'],
+    [['Archive this section', 'Yes'], 'Done:d'],
+  ])('choosing %s in the menu gives %s', async (names, expected) => {
+    await renderKanbanBoard(COLUMNS);
+    await chooseInSectionMenu('Todo', ...names);
+    await expectBoard(expected);
+  });
+
+  test('cards are not moved to a section that was archived during the confirmation', async () => {
+    const { getWrites, receive } = await renderKanbanBoard(COLUMNS);
+    await chooseInSectionMenu('Todo', /^Move all/, 'Done');
+    receive('section', 'Done', { status: SectionStatus.ARCHIVED });
+    await click('Yes');
+    await screen.findByText(/Please try again/);
+    expect(getWrites()).toEqual([]);
+  });
+
+  test('the list reorders, archives and creates them', async () => {
+    await renderKanbanBoard({ ...COLUMNS, Later: '' });
+    const list = await openSectionsList();
+    await expectNoViolations(screen.getByRole('dialog'));
+    const getRow = (name: string) => within(list.getByRole('listitem', { name }));
+    getRow('Todo').getByRole('button', { name: /^Move/ }).focus();
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}');
+    await expectBoard('Done:d Later: Todo:cab');
+
+    await userEvent.click(getRow('Later').getByRole('button', { name: 'Archive this section' }));
+    await click('Yes');
+    await expectBoard('Done:d Todo:cab');
+
+    await userEvent.click(list.getByRole('button', { name: 'Add section' }));
+    await userEvent.fill(await list.findByPlaceholderText('Section name'), ' ideas ');
+    await userEvent.keyboard('{Enter}{Enter}');
+    await expectBoard('Done:d Todo:cab ideas:');
+  });
+});

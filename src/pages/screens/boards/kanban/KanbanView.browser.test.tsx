@@ -1,0 +1,218 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { range } from 'es-toolkit';
+import { describe, expect, onTestFinished, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { waitForAnimations } from '../../../../../test/pages/renderApplication';
+import { describeBoard, getSection, renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
+import { CardStatus } from '../../../../model/enums/CardStatus';
+import { SectionStatus } from '../../../../model/enums/SectionStatus';
+
+const COLUMNS = { Todo: 'abc', Doing: 'de', Done: '' };
+const UNCHANGED = 'Todo:abc Doing:de Done:';
+
+const getCard = (name: string) => within(screen.getByRole('main')).getByRole('button', { name });
+const getScroller = (section: string) =>
+  within(getSection(section)).getByRole('list').parentElement as HTMLElement;
+
+function pickUp(element: Element): void {
+  const { left, top } = element.getBoundingClientRect();
+  fireEvent.pointerDown(element, { clientX: left + 2, clientY: top + 5, isPrimary: true });
+  fireEvent.pointerMove(document, { clientX: left + 8, clientY: top + 5 });
+}
+
+/** Moves the pointer into a section, `row` card heights below the top of its list. */
+function moveTo(section: string, row: number): void {
+  const { left, top } = within(getSection(section)).getByRole('list').getBoundingClientRect();
+  const height = document.querySelector<HTMLElement>('[data-item-id]')?.offsetHeight ?? 0;
+  fireEvent.pointerMove(document, { clientX: left + 100, clientY: top + row * height });
+}
+
+/** Also waits until clicks work again, which dnd-kit blocks for a moment after a drag. */
+async function drop(): Promise<void> {
+  fireEvent.pointerUp(document);
+  const probe = document.body.appendChild(document.createElement('div'));
+  let isClicked = false;
+  probe.onclick = () => {
+    isClicked = true;
+  };
+  await waitFor(() => {
+    probe.click();
+    expect(isClicked).toBe(true);
+  });
+  probe.remove();
+}
+
+async function select(...names: string[]): Promise<void> {
+  for (const name of names) fireEvent.click(getCard(name), { shiftKey: true });
+  await screen.findByText(/selected$/);
+}
+
+describe('dragging cards', () => {
+  test.each([
+    ['a', 'Todo', 1.7, 'Todo:bac Doing:de Done:'],
+    ['c', 'Todo', -0.5, 'Todo:cab Doing:de Done:'],
+    ['a', 'Doing', 0.8, 'Todo:bc Doing:dae Done:'],
+    ['a', 'Doing', 2.5, 'Todo:bc Doing:dea Done:'],
+    ['b', 'Done', 0, 'Todo:ac Doing:de Done:b'],
+    ['a', 'Doing', 7, 'Todo:bc Doing:ade Done:'], // the free area below another section
+    ['a', 'Todo', 7, 'Todo:bca Doing:de Done:'],
+  ])('%s dragged to %s at row %d previews and then saves %s', async (card, section, row, expected) => {
+    const { getWrites } = await renderKanbanBoard(COLUMNS);
+    pickUp(getCard(card));
+    moveTo(section, row);
+    expect(describeBoard()).toBe(expected);
+    expect(getWrites()).toEqual([]);
+    await drop();
+    expect(describeBoard()).toBe(expected);
+    expect(getWrites()).toHaveLength(1);
+  });
+
+  test('a drop on the sidebar changes nothing', async () => {
+    const { getWrites } = await renderKanbanBoard(COLUMNS);
+    pickUp(getCard('a'));
+    moveTo('Doing', 1);
+    fireEvent.pointerMove(document, { clientX: 100, clientY: 300 });
+    await drop();
+    expect(describeBoard()).toBe(UNCHANGED);
+    expect(getWrites()).toEqual([]);
+  });
+
+  test('selected cards move together, the picked one first. Escape cancels only the drag', async () => {
+    await renderKanbanBoard(COLUMNS);
+    await select('c', 'e', 'a');
+    pickUp(getCard('a'));
+    moveTo('Doing', 0);
+    expect(describeBoard()).toBe('Todo:b Doing:ad Done:');
+    await userEvent.keyboard('{Escape}');
+    await drop();
+    expect(describeBoard()).toBe(UNCHANGED);
+
+    await waitForAnimations();
+    pickUp(getCard('a'));
+    moveTo('Doing', 0);
+    await drop();
+    expect(describeBoard()).toBe('Todo:b Doing:aced Done:');
+  });
+
+  test("another member's changes appear during the drag, and the drop keeps them", async () => {
+    const { receive, getRecord } = await renderKanbanBoard(COLUMNS);
+    pickUp(getCard('a'));
+    moveTo('Doing', 0.8);
+    receive('card', 'a', { name: 'A', sectionId: 'Done' });
+    receive('card', 'd', { status: CardStatus.ARCHIVED });
+    receive('card', 'x', { name: 'x', sectionId: 'Doing', position: '9000' });
+    expect(describeBoard()).toBe('Todo:bc Doing:eAx Done:');
+    await drop();
+    expect(describeBoard()).toBe('Todo:bc Doing:eAx Done:');
+    expect(getRecord('card', 'a')).toMatchObject({ name: 'A', sectionId: 'Doing' });
+  });
+
+  test.each([
+    ['card', 'a', { status: CardStatus.ARCHIVED }, 'Todo:bc Doing:de Done:'],
+    ['section', 'Doing', { status: SectionStatus.ARCHIVED }, 'Todo:abc Done:'],
+    ['board', 'plan', { boardPermissions: [] }, UNCHANGED],
+  ] as const)(
+    'the drop writes nothing after the %s %s has changed to %j',
+    async (kind, id, changes, expected) => {
+      const { getWrites, receive } = await renderKanbanBoard(COLUMNS);
+      pickUp(getCard('a'));
+      moveTo('Doing', 0.8);
+      receive(kind, id, changes);
+      await drop();
+      expect(describeBoard()).toBe(expected);
+      expect(getWrites()).toEqual([]);
+    },
+  );
+});
+
+describe('the keyboard', () => {
+  test('moves the focus, a card and the selection, and the focus follows', async () => {
+    await renderKanbanBoard(COLUMNS);
+    getCard('a').focus();
+    await userEvent.keyboard('{ArrowDown}{Alt>}{ArrowRight}{ArrowUp}{ArrowUp}{/Alt}');
+    expect(describeBoard()).toBe('Todo:ac Doing:bde Done:');
+    expect(document.activeElement).toBe(getCard('b'));
+    screen.getByText('Doing: 1');
+
+    await select('b', 'a');
+    await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');
+    expect(describeBoard()).toBe('Todo:c Doing:dbae Done:');
+    await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+    expect(describeBoard()).toBe('Todo:c Doing:de Done:ba');
+    expect(document.activeElement).toBe(getCard('b'));
+  });
+
+  test('moves a section from its menu button', async () => {
+    await renderKanbanBoard(COLUMNS);
+    const button = within(getSection('Done')).getByRole('button', { name: 'More options' });
+    button.focus();
+    await userEvent.keyboard('{Alt>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowRight}{/Alt}');
+    expect(describeBoard()).toBe('Todo:abc Done: Doing:de');
+    expect(document.activeElement).toBe(button);
+  });
+});
+
+test.each(['ltr', 'rtl'])(
+  'a section dragged by its header in %s lands where it was previewed',
+  async (dir) => {
+    document.documentElement.dir = dir;
+    onTestFinished(() => document.documentElement.removeAttribute('dir'));
+    const { receive } = await renderKanbanBoard(COLUMNS);
+    document.documentElement.dir = dir;
+    const { left } = getSection('Done').getBoundingClientRect();
+    pickUp(getSection('Todo').querySelector('header') as Element);
+    moveTo('Done', 0);
+    receive('section', 'Doing', { name: 'Busy' });
+    await waitFor(() => expect(getSection('Todo').getBoundingClientRect().left).toBe(left));
+    await drop();
+    expect(describeBoard()).toBe('Busy:de Done: Todo:abc');
+    expect(getSection('Todo').getBoundingClientRect().left).toBe(left);
+  },
+);
+
+describe('a large board', () => {
+  const LARGE = Object.fromEntries(range(12).map((s) => [`S${s}`, range(100).map((c) => `${s}.${c}`)]));
+  const scrollBoard = (left: number) => document.querySelector('.KanbanView')?.scrollTo({ left });
+  const isRendered = (name: string) => screen.queryByRole('region', { name }) !== null;
+  const getTop = (name: string) => Math.round(getCard(name).getBoundingClientRect().top);
+
+  test('renders only what is near the viewport, and a section keeps its scroll position', async () => {
+    const { receive } = await renderKanbanBoard(LARGE);
+    expect(document.querySelectorAll('[data-item-id]').length).toBeLessThan(120);
+    expect(isRendered('S7')).toBe(false);
+    const pitch = document.querySelector<HTMLElement>('[data-item-id]')?.offsetHeight ?? 0;
+    // Scrolling in steps measures the cards on the way, as the wheel does.
+    for (const row of [10, 20, 30]) {
+      getScroller('S0').scrollTop = row * pitch;
+      await screen.findByText(`0.${row + 5}`);
+    }
+    await new Promise(requestAnimationFrame);
+    const top = getTop('0.35');
+
+    scrollBoard(2500);
+    await waitFor(() => expect([isRendered('S0'), isRendered('S10')]).toEqual([false, true]));
+    scrollBoard(0);
+    await waitFor(() => expect(getTop('0.35')).toBe(top));
+
+    receive('section', 'S0', { position: '1018' });
+    expect(getTop('0.35')).toBe(top);
+  });
+
+  test('a drag continues after the section that it started in has scrolled out of view', async () => {
+    const { getRecord } = await renderKanbanBoard(LARGE);
+    pickUp(getCard('0.1'));
+    scrollBoard(2500);
+    await waitFor(() => expect([isRendered('S0'), isRendered('S10')]).toEqual([false, true]));
+    moveTo('S10', 0.8);
+    await drop();
+    expect(getRecord('card', '0.1')).toMatchObject({ sectionId: 'S10', position: '1008' });
+  });
+
+  test('the keyboard carries a card into sections that were not rendered', async () => {
+    const { getRecord } = await renderKanbanBoard(LARGE);
+    act(() => getCard('0.1').focus());
+    await userEvent.keyboard(`{Alt>}${'{ArrowRight}'.repeat(8)}{/Alt}`);
+    expect(getRecord('card', '0.1')?.sectionId).toBe('S8');
+    expect(document.activeElement?.textContent).toBe('0.1');
+  });
+});
