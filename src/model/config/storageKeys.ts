@@ -31,4 +31,4 @@ export const USER_SETTINGS_NOTIFICATION_ENABLED_USS = 'user-settings:notificatio
 /** Read by the main window's first script, before the application has loaded. */
 export const USER_SETTINGS_THEME_USS = 'user-settings:theme';
 export const CARD_TAGS_MAX_MODE_ENABLED_USS = 'card-tags-max-mode-enabled-uss';
-export const DEFAULT_IS_EXPANDED_CARD_TAGS = false;
+export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;

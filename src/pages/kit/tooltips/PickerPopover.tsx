@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useRef } from 'react';
+import { type ReactNode, type SyntheticEvent, useMemo, useRef } from 'react';
 import { FocusLockCombination } from '../focus/FocusLockCombination';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
@@ -7,12 +7,14 @@ import { OutsideEvents } from '../overlays/OutsideEvents';
 import { type ElementRef, useOutSideEvent } from '../overlays/useOutSideEvent';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../utils/clickIgnore';
 import { Tooltip2, type Tooltip2Props } from './Tooltip2';
+import type { TooltipAnchor } from './tooltipAnchor';
 import './PickerPopover.css';
 
 const POINTER_EVENTS = ['pointerdown', 'click'] as const;
 const POINTER_AND_WHEEL_EVENTS = [...POINTER_EVENTS, 'wheel'] as const;
 
-interface PickerPopoverProps extends Pick<Tooltip2Props, 'isVisible' | 'position' | 'offset' | 'onLeave'> {
+interface PickerPopoverProps
+  extends Pick<Tooltip2Props, 'isVisible' | 'position' | 'fallbackPlacements' | 'offset'> {
   /** The button that toggles the popover. Clicks on it don't count as outside. */
   from: ElementRef;
   /** The popover's accessible name. */
@@ -35,6 +37,7 @@ export function PickerPopover({
 }: PickerPopoverProps) {
   const { isVisible } = tooltipProps;
   const content = useRef<HTMLDivElement>(null);
+  const anchor = useSteadyAnchor(from, isVisible);
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
   useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
@@ -47,7 +50,7 @@ export function PickerPopover({
   return (
     <Tooltip2
       {...tooltipProps}
-      from={from}
+      from={anchor}
       position={position}
       className={`PickerPopover ${CARD_CLICK_IGNORE_CLASSNAME}`}
       animationDelay={0}
@@ -68,4 +71,25 @@ export function PickerPopover({
       </KeyboardShortcutsGlobalOverride>
     </Tooltip2>
   );
+}
+
+/**
+ * Follows the button but keeps the width that it had on opening. The button usually shows the picked value,
+ * and the picker must not slide away under the pointer when that text changes.
+ */
+function useSteadyAnchor(from: ElementRef, isVisible: boolean): TooltipAnchor {
+  const last = useRef<TooltipAnchor>(from);
+  return useMemo(() => {
+    const button = from.current;
+    if (!isVisible || !button) return last.current;
+    const { width } = button.getBoundingClientRect();
+    last.current = {
+      contextElement: button,
+      getBoundingClientRect() {
+        const { left, right, top, height } = button.getBoundingClientRect();
+        return new DOMRect(button.matches(':dir(rtl)') ? right - width : left, top, width, height);
+      },
+    };
+    return last.current;
+  }, [from, isVisible]);
 }

@@ -19,7 +19,7 @@ export function CardIndicatorAssignees({
   size = SharingAvatarSize.TASK_INDICATOR,
   ...props
 }: CardIndicatorAssigneesProps) {
-  const { members, buttonProps, popover } = useAssigneesPopover(props);
+  const { members, label, buttonProps, popover } = useAssigneesPopover(props);
   const hasIcon = withAssignButton && props.isEditable;
   return (
     <>
@@ -29,6 +29,7 @@ export function CardIndicatorAssignees({
           type="button"
           className={`CardIndicatorAssignees ${CARD_CLICK_IGNORE_CLASSNAME}`}
         >
+          {label}
           {hasIcon && <UserPlus className="CardIndicatorAssignees__icon u-small-icon" aria-hidden />}
           {members.length > 0 && (
             <TeamMemberAvatars hoverDisabled members={members} maxMembers={maxMembers} size={size} />

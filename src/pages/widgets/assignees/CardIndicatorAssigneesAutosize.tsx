@@ -25,7 +25,7 @@ export function CardIndicatorAssigneesAutosize({
   emptyContent,
   ...props
 }: CardIndicatorAssigneesAutosizeProps) {
-  const { members, buttonProps, popover } = useAssigneesPopover(props);
+  const { members, label, buttonProps, popover } = useAssigneesPopover(props);
   const { containerWidth, ref } = useContainerWidth(size);
   const shown = countFittingItems(
     members.map(() => size),
@@ -43,6 +43,7 @@ export function CardIndicatorAssigneesAutosize({
           className={`CardIndicatorAssigneesAutosize__button ${CARD_CLICK_IGNORE_CLASSNAME}`}
           style={{ justifyContent: justify }}
         >
+          {label}
           {members.length === 0 && emptyContent?.({ isAssigneeModalVisible: buttonProps['aria-expanded'] })}
           {members.slice(0, shown).map((member) => (
             <TooltipSmallInfo key={member.publicUserId} as="span" text={getMemberName(member)}>

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { getMemberName } from '../members/memberSearch';
 import { AssigneesPopover } from './AssigneesPopover';
 import { useAssignedMembers } from './useAssignedMembers';
 
@@ -21,23 +20,21 @@ export function useAssigneesPopover({
   tabIndex,
   onChange,
 }: AssigneesIndicatorProps) {
-  const { formatMessage, formatList } = useI18n();
+  const { formatMessage } = useI18n();
   const { boardId, members } = useAssignedMembers(sectionId, owners);
   const button = useRef<HTMLButtonElement>(null);
   /** Undefined until the picker is opened for the first time. */
   const [isOpen, setIsOpen] = useState<boolean>();
   if (isOpen && !isEditable) setIsOpen(false);
-  const label =
-    members.length > 0
-      ? `${formatMessage('_.filters.assignees')}: ${formatList(members.map(getMemberName))}`
-      : formatMessage('_.sharing.assign');
+  const label = formatMessage(members.length > 0 ? '_.filters.assignees' : '_.sharing.assign');
   return {
     members,
+    /** Starts the button's name, which the avatars complete. */
+    label: <span className="u-visually-hidden">{label}</span>,
     buttonProps: {
       ref: button,
       tabIndex,
       disabled: !isEditable,
-      'aria-label': label,
       'aria-expanded': isOpen ?? false,
       onClick: () => setIsOpen(!isOpen),
     },

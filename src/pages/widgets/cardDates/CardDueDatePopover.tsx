@@ -5,6 +5,9 @@ import type { ElementRef } from '../../kit/overlays/useOutSideEvent';
 import { PickerPopover } from '../../kit/tooltips/PickerPopover';
 import { CardDueDate, type CardDueDateHandle, type CardDueDateProps } from './CardDueDate';
 
+/** The picker is aligned at its top, so that the calendar stays in place when rows are added below it. */
+const FALLBACK_PLACEMENTS = ['left-start'] as const;
+
 interface CardDueDatePopoverProps extends Omit<CardDueDateProps, 'ref' | 'boardId'> {
   from: ElementRef;
   isVisible: boolean;
@@ -24,7 +27,8 @@ export function CardDueDatePopover({ from, isVisible, onClose, ...pickerProps }:
     <PickerPopover
       from={from}
       isVisible={isVisible}
-      position="auto-end"
+      position="right-start"
+      fallbackPlacements={FALLBACK_PLACEMENTS}
       label={formatMessage('_.tasks.dueDate')}
       onClose={close}
     >

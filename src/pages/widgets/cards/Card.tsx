@@ -1,6 +1,7 @@
 import { useAtomValue } from 'jotai';
 import { Ellipsis, UserPlus } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, memo, type ReactNode, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
@@ -105,6 +106,7 @@ export const Card = memo(function Card({
   /** Undefined until the first popup opens. */
   const [popup, setPopup] = useState<CardPopup | null>();
   if (popup && isDragging) setPopup(null);
+  const isAssigning = popup?.type === 'assignPopover';
   const popups = useLazyModule(popupsModule, !!popup);
 
   const openActivity = useStableCallback(() =>
@@ -123,12 +125,14 @@ export const Card = memo(function Card({
   const toggleMenu = ({ currentTarget: anchor }: MouseEvent) =>
     setPopup(popup?.type === 'menu' && popup.anchor === anchor ? null : { type: 'menu', anchor });
   const changePopup = (next: CardPopup | null) => {
+    const focusTitle = () => title.current?.focus({ preventScroll: true });
     // A dialog returns the focus to where it was, and by then the menu item is gone.
-    if (next) title.current?.focus({ preventScroll: true });
-    setPopup(next);
+    if (next) focusTitle();
+    flushSync(() => setPopup(next));
+    // The assign button can't take the focus back either: it disappears once the card has an assignee.
+    if (isAssigning && !assignButton.current) focusTitle();
   };
 
-  const isAssigning = popup?.type === 'assignPopover';
   const indicatorProps = { model, isEditable, disabled: isDragging, tabIndex, openActivity };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button.

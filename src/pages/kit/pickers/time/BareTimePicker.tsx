@@ -58,7 +58,7 @@ export function BareTimePicker({
     () => (isOpen ? getTimeOptions(timestamp, minTimestamp, maxTimestamp) : []),
     [isOpen, timestamp, minTimestamp, maxTimestamp],
   );
-  const nearestIndex = findNearestOption(options, timestamp);
+  const initialIndex = (isInitialValue && initialItemScrollIndex) || findNearestOption(options, timestamp);
 
   const open = () => {
     setActiveIndex(null);
@@ -100,7 +100,7 @@ export function BareTimePicker({
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (step && !disabled) {
       event.preventDefault();
-      if (isOpen) setActiveIndex(clamp((activeIndex ?? nearestIndex - step) + step, 0, options.length - 1));
+      if (isOpen) setActiveIndex(clamp((activeIndex ?? initialIndex - step) + step, 0, options.length - 1));
       else open();
     } else if (isOpen && event.key === 'Enter') {
       const option = activeIndex === null ? undefined : options[activeIndex];
@@ -155,7 +155,7 @@ export function BareTimePicker({
           options={options}
           selectedTimestamp={isInitialValue ? null : timestamp}
           activeIndex={activeIndex}
-          initialIndex={(isInitialValue && initialItemScrollIndex) || nearestIndex}
+          initialIndex={initialIndex}
           align={align}
           className={className}
           onPick={pick}
