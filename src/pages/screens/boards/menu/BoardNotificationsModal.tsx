@@ -9,6 +9,7 @@ import {
   useSyncBoardActivityUnsubscribe,
 } from '../../../data/boards/boardActivitySubscription';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { hasCardCheckboxes } from '../../../data/workspaces/hasCardCheckboxes';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
@@ -59,7 +60,11 @@ function ModalContent({ board, isBusy, run }: { board: BoardRecord } & ReturnTyp
   const space = useAtomValue(spaceSelectors.byBoardId(board.id));
   const tags = useAtomValue(tagSelectors.byBoardId(board.id));
   const sections = useSyncSectionsByBoard(board.id);
-  const [settings, setSettings] = useState(() => getNotificationSettings(board));
+  const { read } = useSyncContext();
+  // Saving doesn't make the board dirty, so the prop has the new settings only after the next sync.
+  const [settings, setSettings] = useState(() =>
+    getNotificationSettings(read().board.get(board.id) ?? board),
+  );
   const change = (values: Partial<NotificationSettings>) =>
     setSettings(changeNotificationSettings(settings, values));
   const config = toNotificationConfig(settings);
