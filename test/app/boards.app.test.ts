@@ -155,7 +155,7 @@ test('two new users plan together on a board, until one becomes a viewer and is 
   await ada.locator('.ArchiveItem', { hasText: 'Order the brass' }).click({ button: 'right' });
   await button(ada, 'Bring back to board').click();
   await expectBoard(ben, planned);
-  await ada.keyboard.press('Escape');
+  await button(ada.getByRole('complementary', { name: 'Archived' }), 'Close').click();
 
   // As a viewer, Ben can open a card and comment on it, but is offered no way to edit.
   await button(ada, 'Invite board members').click();

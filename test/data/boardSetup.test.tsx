@@ -1,7 +1,8 @@
-import { cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { type ComponentType, useState } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { WorkspaceTypeT } from '../../src/model/enums/WorkspaceTypeT';
+import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
 import { SpaceRecord } from '../../src/model/records/SpaceRecord';
 import { BrowseBoards } from '../../src/pages/screens/boardSetup/browse/BrowseBoards';
 import { BrowseBoardsConnector } from '../../src/pages/screens/boardSetup/browse/BrowseBoardsConnector';
@@ -159,6 +160,21 @@ describe('templates', () => {
     expect((await field('Search templates')).value).toBe('');
     await type('Search templates', 'hiring');
     expect(readTitles()).toEqual(['Job applications']);
+  });
+
+  test('templates that could not be loaded offline appear once the connection is back', async () => {
+    const { desktop } = await scene.render(<Flow Dialog={CreateBoardTemplateFirst} />);
+    await field('Search templates');
+    await click('Close');
+    await waitUntilClosed();
+    scene.failOffline();
+    await click('Open');
+    await screen.findByText(/You’re offline/);
+    const type = 'connectivity-change';
+    const event = { type, isOnline: true, isSyncing: false, lastUpdate: 1 };
+    act(() => desktop.broadcast(DesktopIpcAction.SYNC_EVENT, { fromId: 'main', type, event }));
+    await field('Search templates');
+    await waitFor(() => expect(screen.queryByText(/You’re offline/)).toBeNull());
   });
 
   test('one flow creates one board, and a retry sends the same ID', async () => {

@@ -95,8 +95,9 @@ export function BrowseTemplates({
   useEffect(() => {
     analytics?.track('template_screen_showed', { extra_str1: analyticsSource, extra_str2: shownTags });
   }, [analytics, analyticsSource, shownTags]);
+  // Usage events never contain what the user wrote, so only the length is sent.
   const trackSearch = useDebounceCallback(
-    (text: string) => analytics?.track('template_searched', { extra_str1: text }),
+    (text: string) => analytics?.track('template_searched', { extra_double1: text.length }),
     SEARCH_TRACKING_DELAY_MS,
   );
 
