@@ -1,12 +1,19 @@
 import { z } from 'zod';
 import type { Service } from '../Service';
 
+const SUNRISE = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 336 96">
+<rect width="336" height="96" fill="#dcebfd"/>
+<circle cx="168" cy="96" r="166" fill="#9cc8f8"/>
+<circle cx="168" cy="96" r="112" fill="#eaeff5"/>
+<circle cx="168" cy="96" r="54" fill="#ffa23a"/>
+</svg>`;
+
 const SMART_CARDS = [
   {
     card_id: 'plan-your-day',
-    image_url: '',
+    image_url: `data:image/svg+xml,${encodeURIComponent(SUNRISE)}`,
     title: 'Plan your day in a minute',
-    subtitle: 'My Day suggests what is due, what is late and what you left yesterday.',
+    subtitle: 'My Day suggests what to do next',
     action_text: 'Open My Day',
     action_link: '/ul?action=openmyday',
     avatar_image_url: '',
