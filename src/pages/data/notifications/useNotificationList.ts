@@ -2,7 +2,7 @@ import { uniqBy } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
-import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { ActivityUpdate } from '../activity/ActivityUpdate';
 import type { FeedRange } from '../activity/activityRequests';
@@ -17,7 +17,7 @@ const getId = ({ id }: ActivityUpdate) => id;
  * Loads the user's notifications, newest first, adds new ones as they arrive and clears the unread flag.
  * Nothing more is loaded after `onError`. Remount the caller to start over, also for another filter.
  */
-export function useNotificationList(filter: NotificationFilter, onError: () => void) {
+export function useNotificationList(filter: NotificationFilter, onError: (error: unknown) => void) {
   const { locale } = useI18n();
   const { fetch, changeStatus } = useSyncNotificationCenter();
   const { hasUnreadNotifications, dismissUnreadNotifications } = useSyncUserNotifications2();
@@ -50,8 +50,8 @@ export function useNotificationList(filter: NotificationFilter, onError: () => v
     } catch (error) {
       if (signal?.aborted) return;
       setStatus('error');
-      VelmoErrorReporter.captureException(error);
-      onError();
+      captureException(error);
+      onError(error);
     }
   });
 
@@ -70,9 +70,7 @@ export function useNotificationList(filter: NotificationFilter, onError: () => v
     setUpdates((shown) => shown.map((update) => (update.id === changed.id ? changed : update))),
   );
   const saveStatus = (id: string, newStatus: ActivityUpdateStatus) =>
-    changeStatus({ userUpdateIds: [id], status: newStatus }).catch((error) => {
-      VelmoErrorReporter.captureException(error);
-    });
+    changeStatus({ userUpdateIds: [id], status: newStatus }).catch(captureException);
 
   return {
     updates,

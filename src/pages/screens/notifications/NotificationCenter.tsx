@@ -5,13 +5,15 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { SmartCardData } from '../../data/notifications/smartCardRequests';
 import type { NotificationFilter } from '../../data/notifications/useNotificationList';
 import { useSyncNotificationCenter } from '../../data/notifications/useSyncNotificationCenter';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { SimpleSelect } from '../../kit/selects/SimpleSelect';
-import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { briefErrorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { NotificationCenterMenu } from './NotificationCenterMenu';
 import './NotificationCenter.css';
 
@@ -36,7 +38,7 @@ export function NotificationCenter({
 }: NotificationCenterProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const showError = useErrorToast();
+  const toasts = useMiniToastNotifications();
   const { clear } = useSyncNotificationCenter();
   const onClose = useStableCallback(props.onClose);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => onClose());
@@ -57,7 +59,7 @@ export function NotificationCenter({
       setClearCount((count) => count + 1);
     } catch (error) {
       VelmoErrorReporter.captureException(error);
-      showError();
+      toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
     }
   };
 

@@ -3,12 +3,14 @@ import { useI18n } from '../../../i18n/useI18n';
 import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
 import type { SmartCardData } from '../../data/notifications/smartCardRequests';
 import { type NotificationFilter, useNotificationList } from '../../data/notifications/useNotificationList';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { playMotion } from '../../kit/animation/playMotion';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Delayed } from '../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
-import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { briefErrorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { LoadMoreSpinner } from '../../widgets/activity/LoadMoreSpinner';
 import { ActivityUpdate } from '../../widgets/activity/update/ActivityUpdate';
@@ -39,11 +41,11 @@ export function NotificationCenterMenu({
   onHasNotificationsChange,
 }: NotificationCenterMenuProps) {
   const { formatMessage } = useI18n();
-  const showError = useErrorToast();
+  const toasts = useMiniToastNotifications();
   const { updates, status, canLoadMore, loadMore, interact, replace, dismiss } = useNotificationList(
     filter,
-    () => {
-      showError();
+    (error) => {
+      toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
       onClose();
     },
   );

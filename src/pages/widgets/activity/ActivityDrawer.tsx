@@ -65,7 +65,6 @@ export function ActivityDrawer({
   const { isVisible } = drawerProps;
   const { onScrolledToBottomChange, ...chat } = useChatScroll({
     isEnabled: isChat && isVisible,
-    data,
     scrollView,
     list,
   });

@@ -10,6 +10,9 @@ import { CardActivityEmptyState } from './CardActivityEmptyState';
 import { AddChatComment } from './comment/AddChatComment';
 import type { AddComment } from './comment/useSubmitComment';
 
+/** Milliseconds for which the newest message must be shown before the card counts as read. */
+const READ_DELAY = 100;
+
 /** The props that `CardActivityConnector` provides. */
 export interface CardActivityFeed
   extends Pick<
@@ -54,7 +57,10 @@ export function CardActivity({
   const isRead = useDocumentVisibility() && isVisible && hasUnreadMessages && isLoaded && !hasMessagesBelow;
   const latestOnRead = useLatest(onRead);
   useEffect(() => {
-    if (isRead) latestOnRead.current();
+    if (!isRead) return;
+    // The unread mark arrives before its message, which may turn out to be below the visible part.
+    const timer = setTimeout(() => latestOnRead.current(), READ_DELAY);
+    return () => clearTimeout(timer);
   }, [isRead, latestOnRead]);
 
   const toggleText = formatMessage(

@@ -1,13 +1,11 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import type { ActivityUpdate } from '../../data/activity/ActivityUpdate';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { ScrollViewHandle } from '../../kit/scroll/ScrollView';
 
 interface ChatScrollOptions {
   isEnabled: boolean;
-  /** Oldest first. */
-  data: readonly ActivityUpdate[];
   scrollView: RefObject<ScrollViewHandle | null>;
+  /** Has one child for each entry, oldest first. */
   list: RefObject<HTMLElement | null>;
 }
 
@@ -15,10 +13,10 @@ interface ChatScrollOptions {
  * Scrolls a feed like a chat. At the bottom it follows new entries. Further up it keeps the user's place, also
  * when older entries are added above, and `hasNewMessages` says that something has arrived below.
  */
-export function useChatScroll({ isEnabled, data, scrollView, list }: ChatScrollOptions) {
+export function useChatScroll({ isEnabled, scrollView, list }: ChatScrollOptions) {
   const isAtBottom = useRef(true);
   const [hasNewMessages, setHasNewMessages] = useState(false);
-  const previous = useRef<{ firstRow: HTMLElement; top: number; newest: number } | null>(null);
+  const previous = useRef<ReturnType<typeof measureRows>>(null);
 
   const scrollToBottom = useStableCallback((behavior: ScrollBehavior = 'smooth') => {
     const scroller = scrollView.current?.element;
@@ -32,17 +30,21 @@ export function useChatScroll({ isEnabled, data, scrollView, list }: ChatScrollO
   // Runs after every render, because the spinner or an error above the rows moves them too.
   useLayoutEffect(() => {
     const scroller = scrollView.current?.element;
-    const firstRow = list.current?.firstElementChild as HTMLElement | null | undefined;
-    const newest = data.at(-1)?.creationDate ?? 0;
     const before = previous.current;
-    previous.current = isEnabled && firstRow ? { firstRow, top: firstRow.offsetTop, newest } : null;
-    if (!scroller || !previous.current) return;
-    if (!before?.firstRow.isConnected) return scrollToBottom('instant');
-    const shift = before.firstRow.offsetTop - before.top;
+    const now = isEnabled ? measureRows(list.current) : null;
+    previous.current = now;
+    if (!scroller || !now) return;
+    if (!before?.first.isConnected) return scrollToBottom('instant');
+    const shift = before.first.offsetTop - before.top;
     if (shift !== 0) scroller.scrollTop += shift;
-    if (newest <= before.newest) return;
-    if (isAtBottom.current) scrollToBottom('instant');
-    else setHasNewMessages(true);
+    if (now.last !== before.last) {
+      const wasLastRowVisible = before.last.getBoundingClientRect().bottom <= scroller.getBoundingClientRect().bottom;
+      if (wasLastRowVisible) scrollToBottom('instant');
+      else setHasNewMessages(true);
+    } else if (now.count > before.count && shift === 0 && isAtBottom.current) {
+      // A poll has brought what others wrote just before the user's own comment.
+      scrollToBottom('instant');
+    }
   });
 
   // The comment field takes its room from the feed as it grows.
@@ -55,4 +57,10 @@ export function useChatScroll({ isEnabled, data, scrollView, list }: ChatScrollO
   }, [isEnabled, scrollView, scrollToBottom]);
 
   return { hasNewMessages, scrollToBottom, onScrolledToBottomChange };
+}
+
+function measureRows(list: HTMLElement | null) {
+  const [first, last] = [list?.firstElementChild, list?.lastElementChild];
+  if (!list || !(first instanceof HTMLElement) || !last) return null;
+  return { first, last, top: first.offsetTop, count: list.childElementCount };
 }

@@ -10,12 +10,13 @@ import {
 } from '../../data/outsideFiles/boxPicker';
 import { getBoxAccessToken } from '../../data/outsideFiles/getBoxAccessToken';
 import { useServiceRequest } from '../../data/rest/useServiceRequest';
-import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { briefErrorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { FilePickerModal } from './FilePickerModal';
 import { type PickerProps, usePickerTask } from './usePickerTask';
 
 export function BoxFilePicker({ onPick, onClose, onError }: PickerProps) {
-  const showError = useErrorToast();
+  const toasts = useMiniToastNotifications();
   const signIn = useServiceRequest(getBoxAccessToken);
   const [session, setSession] = useState<{ token: string; box: Awaited<ReturnType<typeof loadBox>> }>();
   const [container, setContainer] = useState<HTMLElement | null>(null);
@@ -47,12 +48,12 @@ export function BoxFilePicker({ onPick, onClose, onError }: PickerProps) {
         onClose();
       } catch (error) {
         VelmoErrorReporter.captureException(error);
-        showError(<FormattedMessage id="AddCardContentButton.not-attached" />);
+        toasts.set(briefErrorNotification(<FormattedMessage id="AddCardContentButton.not-attached" />));
       }
     });
     picker.show(BOX_ROOT_FOLDER_ID, token, { container, canSetShareAccess: true });
     return () => picker.hide();
-  }, [session, container, onPick, onClose, showError]);
+  }, [session, container, onPick, onClose, toasts]);
 
   return (
     <>

@@ -2,7 +2,8 @@ import { useI18n } from '../../../i18n/useI18n';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import type { OutsideFileStore } from '../../data/outsideFiles/OutsideFile';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { useErrorToast } from '../../kit/toasts/useErrorToast';
+import { briefErrorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { BoxFilePicker } from './BoxFilePicker';
 import { DropboxFilePicker } from './DropboxFilePicker';
 import { GoogleDriveFilePicker } from './GoogleDriveFilePicker';
@@ -23,15 +24,17 @@ export function OutsideFilePicker({
   ...props
 }: Omit<PickerProps, 'onError'> & { store: OutsideFileStore }) {
   const { formatMessage } = useI18n();
-  const showError = useErrorToast();
+  const toasts = useMiniToastNotifications();
   const onPick = useStableCallback(props.onPick);
   const onClose = useStableCallback(props.onClose);
   const onError = useStableCallback((error: unknown) => {
     VelmoErrorReporter.captureException(error);
-    showError(
-      formatMessage('AddCardContentButton.not-connected', {
-        name: formatMessage(OUTSIDE_FILE_STORES[store]),
-      }),
+    toasts.set(
+      briefErrorNotification(
+        formatMessage('AddCardContentButton.not-connected', {
+          name: formatMessage(OUTSIDE_FILE_STORES[store]),
+        }),
+      ),
     );
     onClose();
   });

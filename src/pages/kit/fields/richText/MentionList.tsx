@@ -4,6 +4,7 @@ import type { MentionItem } from './MentionNode';
 import './MentionList.css';
 
 interface MentionListProps<Item extends MentionItem> {
+  label: string | undefined;
   items: readonly Item[];
   renderItem: (item: Item) => ReactNode;
   selectedIndex: number | null;
@@ -12,6 +13,7 @@ interface MentionListProps<Item extends MentionItem> {
 }
 
 export function MentionList<Item extends MentionItem>({
+  label,
   items,
   renderItem,
   selectedIndex,
@@ -31,6 +33,7 @@ export function MentionList<Item extends MentionItem>({
       id="typeahead-menu"
       className="MentionList"
       role="listbox"
+      aria-label={label}
       onMouseDown={preventDefault}
     >
       {items.map((item, index) => (

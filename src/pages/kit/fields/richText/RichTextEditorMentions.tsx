@@ -29,6 +29,8 @@ export class MentionOption<Item extends MentionItem> extends MenuOption {
 export interface RichTextEditorMentionsProps<Item extends MentionItem> {
   /** The anchor above which the menu opens. */
   from: TooltipAnchor;
+  /** The menu's accessible name. */
+  label?: string | undefined;
   items?: readonly Item[] | undefined;
   renderItem: (item: Item) => ReactNode;
   /** Applied to the menu. */
@@ -58,6 +60,7 @@ function $insertTrigger(): void {
 
 function Mentions<Item extends MentionItem>({
   from,
+  label,
   items = [],
   renderItem,
   className,
@@ -115,6 +118,7 @@ function Mentions<Item extends MentionItem>({
             className={classNames('MentionMenu', className)}
           >
             <MentionList
+              label={label}
               items={options.map(({ item }) => item)}
               renderItem={renderItem}
               selectedIndex={selectedIndex}

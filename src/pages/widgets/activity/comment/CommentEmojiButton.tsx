@@ -11,6 +11,9 @@ import { EmojiPicker } from '../../../kit/pickers/emoji/EmojiPicker';
 import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
 import './CommentEmojiButton.css';
 
+/** Pixels between the button and the picker, which leave the last line of the comment visible. */
+const TEXT_LINE_OFFSET = 44;
+
 interface CommentEmojiButtonProps {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
@@ -40,7 +43,7 @@ export function CommentEmojiButton({ isOpen, onOpenChange, disabled, onPick }: C
       >
         <Smile aria-hidden />
       </IconButton>
-      <Tooltip2 from={button} isVisible={isOpen} position="top" animationDelay={0}>
+      <Tooltip2 from={button} isVisible={isOpen} position="top" offset={TEXT_LINE_OFFSET} animationDelay={0}>
         <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
           <div ref={picker} className="CommentEmojiButton__picker" role="dialog" aria-label={title}>
             <EmojiPicker title={title} isMacOs={isMacOs()} onPick={(emoji) => emoji && onPick(emoji)} />

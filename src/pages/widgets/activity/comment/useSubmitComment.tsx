@@ -3,7 +3,8 @@ import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import type { ActivityItem } from '../../../data/activity/ActivityUpdate';
-import { useErrorToast } from '../../../kit/toasts/useErrorToast';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { convertFromRaw } from './convertFromRaw';
 
 /** Posts a comment, and rejects if that fails. */
@@ -12,7 +13,7 @@ export type AddComment = (items: readonly ActivityItem[]) => Promise<unknown>;
 /** Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. */
 export function useSubmitComment(cardId: string, onAdd: AddComment) {
   const analytics = useAnalytics();
-  const showError = useErrorToast();
+  const toasts = useMiniToastNotifications();
   const [isSubmitting, setIsSubmitting] = useState(false);
   // The state would be stale for a second Enter that arrives before the next render.
   const isPending = useRef(false);
@@ -28,7 +29,7 @@ export function useSubmitComment(cardId: string, onAdd: AddComment) {
       const mentions = items.filter(({ type }) => type === 'user');
       analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });
     } catch {
-      showError(<FormattedMessage id="AddChatComment.notSent" />);
+      toasts.set(briefErrorNotification(<FormattedMessage id="AddChatComment.notSent" />));
     } finally {
       isPending.current = false;
       setIsSubmitting(false);

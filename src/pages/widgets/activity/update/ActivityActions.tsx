@@ -8,11 +8,12 @@ import { type ActivityUpdate, getActionCardId } from '../../../data/activity/Act
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import { useSyncNotificationCenter } from '../../../data/notifications/useSyncNotificationCenter';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { IconButton } from '../../../kit/buttons/IconButton';
-import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { useErrorToast } from '../../../kit/toasts/useErrorToast';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { CommentInput } from '../comment/CommentInput';
@@ -108,7 +109,6 @@ function MyDayButton({ cardId, onUsed }: Omit<CardActionProps, 'type'>) {
 function useInviteDecision({ update, onInteract, onUpdate, onClose }: ActivityActionsProps) {
   const { acceptWorkspaceInvite, denyWorkspaceInvite } = useSyncNotificationCenter();
   const toasts = useMiniToastNotifications();
-  const showError = useErrorToast();
   const [running, setRunning] = useState<InviteDecision | null>(null);
 
   const decide = async (decision: InviteDecision) => {
@@ -119,18 +119,12 @@ function useInviteDecision({ update, onInteract, onUpdate, onClose }: ActivityAc
       const changed = await (isApproval ? acceptWorkspaceInvite : denyWorkspaceInvite)(update.id);
       onUpdate?.(changed);
       if (!isApproval) return;
-      toasts.set({
-        theme: MiniToastNotificationTheme.ACTION,
-        message: <FormattedMessage id="ActivityUpdate.inviteApproved" />,
-        actionsId: [],
-        renderButton: () => null,
-        onActionClick: () => {},
-        autoDismiss: true,
-      });
-    } catch {
+      toasts.set(briefNotification('ACTION', <FormattedMessage id="ActivityUpdate.inviteApproved" />));
+    } catch (error) {
       if (isApproval) onClose?.();
-      // A toast has a single line.
-      showError(<FormattedMessage id="_.auth.errors.unknown" values={{ newLine: ' ' }} />);
+      toasts.set(
+        briefErrorNotification(<RequestErrorMessage error={error} fallback="_.auth.errors.unknown" />),
+      );
     } finally {
       setRunning(null);
     }

@@ -1,0 +1,142 @@
+import { act, screen, within } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createUpdate, createUpdates, FakeFeeds, FEED_RECORDS } from '../../../../test/pages/FakeFeeds';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+import { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
+import type { ActivityUpdate } from '../../data/activity/ActivityUpdate';
+
+const MENTION = createUpdate(1, {
+  isChat: true,
+  quoteText: [{ type: 'text', text: 'Too thin?' }],
+  actions: (['myday', 'comment'] as const).map((type) => ({ type, payload: { card: 'bowls' } })),
+});
+
+const createTip = (title: string, link: string) => ({
+  card_id: title,
+  title,
+  action_text: `Try ${title}`,
+  action_link: link,
+});
+
+async function openCenter(updates: ActivityUpdate[], smartCards: object[] = []) {
+  const feeds = Object.assign(new FakeFeeds(updates), { smartCards });
+  const records = { ...FEED_RECORDS, user: [{ id: 'ada', hasUnreadNotifications: true }] };
+  const { desktop } = await renderApplication(records, () =>
+    vi.mocked(fetch).mockImplementation(feeds.fetch),
+  );
+  const bell = screen.getByRole('button', { name: 'Notifications, some unread' });
+  bell.focus();
+  await userEvent.keyboard('{Enter}');
+  const center = within(await screen.findByRole('dialog', { name: 'Notifications' }));
+  await screen.findByRole('button', { name: 'Notifications' });
+  return { feeds, desktop, bell, center };
+}
+
+const waitUntilClosed = () =>
+  expect.poll(() => screen.queryByRole('dialog', { name: 'Notifications' })).toBeNull();
+
+test('adds what arrives while it is open, saves a dismissal, and returns the focus on Escape', async () => {
+  const { feeds, desktop, bell, center } = await openCenter(createUpdates(2));
+  feeds.updates.push(createUpdate(3));
+  act(() => {
+    desktop.confirmWrites();
+    desktop.receive({ user: [UserDetailsSyncRecord.create({ id: 'ada', hasUnreadNotifications: true })] });
+  });
+  await center.findByText('Update 3');
+
+  center.getAllByRole('button', { name: 'Dismiss' })[1]?.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(center.getAllByText(/^Update/).map(({ textContent }) => textContent)).toEqual([
+    'Update 3',
+    'Update 1',
+  ]);
+  expect(feeds.posts.map(({ body }) => body)).toEqual([
+    { userUpdateIds: ['update-2'], status: ActivityUpdateStatus.Deleted },
+  ]);
+  await userEvent.keyboard('{Escape}');
+  await waitUntilClosed();
+  expect(document.activeElement).toBe(bell);
+});
+
+test('a reply is posted to the card, and the quote opens its chat', async () => {
+  const { feeds, center } = await openCenter([MENTION]);
+  await userEvent.click(center.getByRole('button', { name: 'Add a comment...' }));
+  await userEvent.click(await center.findByRole('textbox'));
+  await userEvent.keyboard('Yes{Enter}');
+  await center.findByRole('button', { name: 'Sent' });
+  expect(feeds.posts[0]).toEqual({
+    path: '/me/updates/card/bowls/comment',
+    body: { content: [{ type: 'text', text: 'Yes' }] },
+  });
+  expect(center.queryByRole('img', { name: 'Unread' })).toBeNull();
+
+  await userEvent.click(center.getByText('Too thin?'));
+  await waitUntilClosed();
+  await screen.findByRole('heading', { name: 'Chat & Activity' });
+});
+
+test('an invite request keeps its buttons after a failure, and loses them once approved', async () => {
+  const actions = [{ type: 'accept_invite_request' }, { type: 'deny_invite_request' }] as const;
+  const { feeds, center } = await openCenter([createUpdate(1, { actions })]);
+  feeds.failing = /deny$/;
+  await userEvent.click(center.getByRole('button', { name: 'Deny' }));
+  await screen.findByText(/An error occurred/);
+  await userEvent.click(center.getByRole('button', { name: 'Approve' }));
+  await expect.poll(() => center.queryByRole('button', { name: 'Deny' })).toBeNull();
+  expect(feeds.posts.at(-1)).toEqual({ path: '/me/updates/invite/accept', body: { id: 'update-1' } });
+});
+
+test('a filter that matches nothing can be switched off again, and clearing empties the list', async () => {
+  const { center } = await openCenter(createUpdates(1));
+  const choose = async (name: string) => {
+    await userEvent.click(center.getByRole('combobox', { name: 'Filter notifications' }));
+    await userEvent.click(await screen.findByRole('option', { name }));
+  };
+  await choose('Important');
+  await center.findByText('You’re all caught up!');
+  await choose('All');
+  await userEvent.click(await center.findByRole('button', { name: 'Clear all' }));
+  await center.findByText('You’re all caught up!');
+});
+
+test('a long list is cut above the tips until "See all", and then loads older pages', async () => {
+  const { center } = await openCenter(createUpdates(25), [createTip('lists', '')]);
+  await center.findByRole('heading', { name: 'lists' });
+  expect(center.getAllByRole('listitem').length).toBeLessThan(20);
+  await userEvent.click(center.getByRole('button', { name: 'See all' }));
+  expect(center.queryByRole('heading', { name: 'lists' })).toBeNull();
+  center.getByText('Update 6').scrollIntoView();
+  await center.findByText('Update 1');
+});
+
+test('a tip opens web links and deep links, but no script', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  onTestFinished(() => open.mockRestore());
+  const links = {
+    script: 'javascript:alert(1)',
+    site: 'https://tips.example/',
+    board: 'https://service.example/web/ul?action=openboard&boardid=spring',
+  };
+  const { center } = await openCenter(
+    [],
+    Object.entries(links).map(([title, link]) => createTip(title, link)),
+  );
+  for (const title of Object.keys(links)) {
+    await userEvent.click(await center.findByRole('button', { name: `Try ${title}` }));
+  }
+  await screen.findByText('Low bowls');
+  expect(open.mock.calls).toEqual([[links.site, '_blank', 'noopener']]);
+});
+
+test('the deep link opens it, and a list that fails to load closes it with an error', async () => {
+  const { feeds, desktop } = await openCenter([]);
+  await userEvent.keyboard('{Escape}');
+  await waitUntilClosed();
+  feeds.failing = /user_updates$/;
+  act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map([['action', 'opennotificationcenter']])));
+  await screen.findByText('There was a an error. Please try again');
+  await waitUntilClosed();
+});

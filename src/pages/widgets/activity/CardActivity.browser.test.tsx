@@ -1,0 +1,144 @@
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { createUpdate, createUpdates, FakeFeeds, FEED_RECORDS } from '../../../../test/pages/FakeFeeds';
+import { CardRecord } from '../../../model/records/CardRecord';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { CardActivity } from './CardActivity';
+import { CardActivityConnector } from './CardActivityConnector';
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+
+afterEach(cleanup);
+
+function Pane({ onRead }: { onRead: () => void }) {
+  const isUnread = !!useSyncQueryModelById('card', 'bowls')?.hasUnreadActivity;
+  return (
+    <div style={{ height: 400 }}>
+      <CardActivityConnector cardId="bowls" boardId="spring" isVisible>
+        {(feed) => (
+          <CardActivity {...feed} isVisible close={() => {}} hasUnreadMessages={isUnread} onRead={onRead} />
+        )}
+      </CardActivityConnector>
+    </div>
+  );
+}
+
+async function renderChat(commentCount: number) {
+  const feeds = new FakeFeeds(createUpdates(commentCount, { isChat: true }));
+  const fetch = vi.spyOn(window, 'fetch').mockImplementation(feeds.fetch);
+  const service = Object.assign(document.createElement('meta'), {
+    name: 'velmo-service',
+    content: 'https://service.example',
+  });
+  document.head.append(service);
+  onTestFinished(() => {
+    service.remove();
+    fetch.mockRestore();
+  });
+  const { wrapper, desktop } = await createStoreWrapper(FEED_RECORDS);
+  const onRead = vi.fn();
+  render(
+    <MemoryRouter>
+      <Pane onRead={onRead} />
+    </MemoryRouter>,
+    { wrapper },
+  );
+  const editor = await screen.findByRole('textbox', { name: 'Add a comment...' });
+  const setUnread = (hasUnreadActivity: boolean) =>
+    act(() =>
+      desktop.receive({
+        card: [CardRecord.create({ ...FEED_RECORDS.card?.[0], id: 'bowls', hasUnreadActivity })],
+      }),
+    );
+  const scroller = document.querySelector('.ScrollView__container') as HTMLElement;
+  return { feeds, editor, scroller, onRead, setUnread };
+}
+
+const getTop = (text: string) => screen.getByText(text).getBoundingClientRect().top;
+const isAtBottom = ({ scrollHeight, scrollTop, clientHeight }: Element) =>
+  scrollHeight - scrollTop - clientHeight < 2;
+
+test('starts at the newest comment, and loads older ones at the top without moving the text', async () => {
+  const { scroller } = await renderChat(45);
+  await screen.findByText('Update 45');
+  await expect.poll(() => isAtBottom(scroller)).toBe(true);
+  expect(screen.queryByText('Update 25')).toBeNull();
+
+  scroller.scrollTop = 0;
+  const top = getTop('Update 26');
+  await screen.findByText('Update 6');
+  expect(getTop('Update 26')).toBeCloseTo(top, 0);
+  expect(screen.queryByText('Update 5')).toBeNull();
+});
+
+test('follows new comments at the bottom; further up they stay unread until the user goes to them', async () => {
+  const { feeds, scroller, onRead, setUnread } = await renderChat(15);
+  await screen.findByText('Update 15');
+  feeds.updates.push(createUpdate(16, { isChat: true }));
+  setUnread(true);
+  await screen.findByText('Update 16');
+  expect(isAtBottom(scroller)).toBe(true);
+  await expect.poll(() => onRead).toHaveBeenCalled();
+  setUnread(false);
+
+  onRead.mockClear();
+  scroller.scrollTop = 0;
+  feeds.updates.push(createUpdate(17, { isChat: true }));
+  setUnread(true);
+  const arrow = await screen.findByRole('button', { name: 'New messages' });
+  expect(scroller.scrollTop).toBe(0);
+  expect(onRead).not.toHaveBeenCalled();
+  await userEvent.click(arrow);
+  await expect.poll(() => onRead).toHaveBeenCalled();
+  expect(screen.queryByRole('button', { name: 'New messages' })).toBeNull();
+});
+
+test('posts mentions and line breaks once, never a blank, and keeps what is typed meanwhile', async () => {
+  const { feeds, editor } = await renderChat(0);
+  let respond = () => {};
+  feeds.postDelay = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
+  await userEvent.click(editor);
+  await userEvent.keyboard(' {Enter}{Backspace}');
+  for (const [query, name] of [
+    ['@Il', /Ilse/],
+    ['@Ev', /Everyone/],
+  ] as const) {
+    await userEvent.keyboard(query);
+    await screen.findByRole('option', { name, selected: true });
+    await userEvent.keyboard('{Enter}');
+  }
+  await userEvent.keyboard('{Shift>}{Enter}{/Shift}Look{Enter}{Enter}More');
+  respond();
+
+  await expect.poll(() => editor.textContent).toBe('More');
+  const text = (value: string) => ({ type: 'text', text: value });
+  const content = [
+    { type: 'user', id: 'ilse', text: 'Ilse' },
+    text(' '),
+    { type: 'userGroup', id: 'everyone', text: 'Everyone' },
+    text(' '),
+    text('\n'),
+    text('Look'),
+  ];
+  expect(feeds.posts).toEqual([{ path: '/me/updates/card/bowls/comment', body: { content } }]);
+  expect(screen.getByRole('listitem').textContent).toContain('@Ilse @Everyone \nLook');
+});
+
+test('a comment that fails says so, stays in the field and can be sent again', async () => {
+  const { feeds, editor } = await renderChat(0);
+  feeds.failing = /comment$/;
+  await userEvent.click(editor);
+  await userEvent.keyboard('Too thin{Enter}');
+  await screen.findByText(/Your comment wasn’t sent/);
+  expect(editor.textContent).toBe('Too thin');
+
+  feeds.failing = null;
+  await userEvent.keyboard('{Enter}');
+  expect((await screen.findByRole('listitem')).textContent).toContain('Too thin');
+  await expect.poll(() => editor.textContent).toBe('');
+});
