@@ -7,35 +7,51 @@ import { createDataFolder, createTestAccount, startApplication } from './startAp
 
 type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
-test('a page gets Google contacts and tokens, a OneDrive token and the code of a Box sign-in', async () => {
-  const account = await createTestAccount();
+test('a page gets Google contacts and tokens, and attaches a file from each third-party store', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
   const dataFolder = createDataFolder();
   const { page, stop } = await startApplication({ account, dataFolder });
-  await page.getByRole('main').waitFor();
+  await page.getByRole('link', { name: /Spring collection/ }).click();
+  await page.getByText('Test a thinner foot ring').click();
+
+  const oneDriveFrame = page.frameLocator('iframe[title="OneDrive"]');
+  for (const name of ['Google Drive', 'Dropbox', 'OneDrive', 'Box']) {
+    await page.getByRole('button', { name: 'Add', exact: true }).click();
+    await page.getByRole('button', { name, exact: true }).click();
+    if (name === 'Dropbox') await page.getByRole('button', { name: 'Continue' }).click();
+    await (name === 'OneDrive' ? oneDriveFrame : page)
+      .getByRole('button', { name: 'Choose', exact: true })
+      .click();
+    await page
+      .getByRole('button', { name: `Sample file from ${name}` })
+      .first()
+      .waitFor();
+  }
+  const readLinks = async () => {
+    await account.device.pull();
+    const files = account.device.all('cardAttachment');
+    const toPath = (url: unknown) => url && String(url).replace(`${account.service.origin}/outside`, '');
+    return Object.fromEntries(files.map(({ type, url, embedUrl }) => [type, [url, embedUrl].map(toPath)]));
+  };
+  await expect.poll(readLinks).toMatchObject({
+    google_drive: ['/google-picker/file/d/sample', '/google-picker/file/d/sample'],
+    dropbox: ['/dropbox/s/sample', null],
+    onedrive: ['/onedrive/s/sample', null],
+    box: ['/box/s/sample', '/box/embed/s/sample'],
+  });
 
   const results = await page.evaluate(async () => {
     const { thirdPartyAuth } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
     return {
       contacts: await thirdPartyAuth.getGoogleContacts(),
       googleToken: await thirdPartyAuth.getGoogleAccessToken({ scopes: ['email'] }),
-      oneDriveToken: await thirdPartyAuth.getMicrosoftOneDriveAccessToken({ scopes: ['onedrive.readonly'] }),
       unknownScope: await thirdPartyAuth.getGoogleAccessToken({ scopes: ['mail'] }).catch(() => 'refused'),
     };
   });
   expect(results).toMatchObject({
     contacts: [{ name: 'Ines Carvalho' }, { name: 'Jun Takeda' }],
-    oneDriveToken: expect.stringMatching(/^\S{32}$/),
     unknownScope: 'refused',
   });
-
-  const path = '/outside/box/api/oauth2/authorize';
-  const body = `<script>location = 'https://localhost/auth/box.html?code=c&state=s'</script>`;
-  await account.device.post('/__test/faults', { path, times: 1, body, contentType: 'text/html' });
-  const message = await page.evaluate((url) => {
-    window.open(url);
-    return new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data)));
-  }, account.service.origin + path);
-  expect(message).toEqual({ type: 'code', code: 'c', state: 's' });
 
   await stop();
   const file = readFileSync(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), 'utf8');

@@ -1,35 +1,18 @@
 import { ActivityUpdateStatus } from '../../src/model/enums/ActivityUpdateStatus';
 import type { ActivityItem, ActivityUpdate } from '../../src/pages/data/activity/ActivityUpdate';
-import type { TestRecords } from './createStoreWrapper';
+import { createTeamRecords } from './createTeamRecords';
 
 const PAGE_SIZE = 20;
 
-const member = (publicUserId: string, name: string) => ({
-  [publicUserId]: { publicUserId, name, email: `${publicUserId}@example.com`, permissionLevel: 'ADMIN' },
-});
+/** One card on the board "Plan", which the signed-in user, Ada, shares with Bob. */
+export const FEED_RECORDS = createTeamRecords({ cards: [{ id: 'bowls', name: 'Low bowls' }] });
 
-/** One card on a board that the signed-in user, Ada, shares with Ilse. */
-export const FEED_RECORDS = {
-  category: [{ id: 'home', name: 'Home', isDefault: true }],
-  space: [{ id: 'studio', name: 'Studio' }],
-  board: [
-    {
-      id: 'spring',
-      spaceId: 'studio',
-      name: 'Spring',
-      members: { ...member('ada', 'Ada'), ...member('ilse', 'Ilse') },
-    },
-  ],
-  section: [{ id: 'firing', boardId: 'spring', name: 'Firing' }],
-  card: [{ id: 'bowls', sectionId: 'firing', name: 'Low bowls' }],
-} as TestRecords;
-
-/** An update by Ilse. Its text is "Update <n>" unless `fields` says otherwise, and a higher `n` is newer. */
+/** An update by Bob. Its text is "Update <n>" unless `fields` says otherwise, and a higher `n` is newer. */
 export function createUpdate(n: number, fields: Partial<ActivityUpdate> = {}): ActivityUpdate {
   return {
     id: `update-${n}`,
     creationDate: 1000 + n,
-    creator: { publicUserId: 'ilse', name: 'Ilse', profilePicture: null },
+    creator: { publicUserId: 'bob', name: 'Bob', profilePicture: null },
     text: [{ type: 'text', text: `Update ${n}` }],
     isChat: false,
     status: ActivityUpdateStatus.Active,

@@ -66,6 +66,10 @@ export function connectOneDrivePicker(
   };
   window.addEventListener('message', handleMessage, { signal: session.signal });
 
+  // By default a form posted to an http URL has the origin "null", which the local service refuses.
+  frame.document.head.append(
+    Object.assign(frame.document.createElement('meta'), { name: 'referrer', content: 'origin' }),
+  );
   // A form keeps the token out of the URL.
   const form = frame.document.createElement('form');
   form.method = 'POST';

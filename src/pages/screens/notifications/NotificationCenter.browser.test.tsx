@@ -8,6 +8,8 @@ import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 import type { ActivityUpdate } from '../../data/activity/ActivityUpdate';
 
+const USER = { id: 'ada', currentUserSpaces: ['studio'] };
+
 const MENTION = createUpdate(1, {
   isChat: true,
   quoteText: [{ type: 'text', text: 'Too thin?' }],
@@ -23,7 +25,7 @@ const createTip = (title: string, link: string) => ({
 
 async function openCenter(updates: ActivityUpdate[], smartCards: object[] = []) {
   const feeds = Object.assign(new FakeFeeds(updates), { smartCards });
-  const records = { ...FEED_RECORDS, user: [{ id: 'ada', hasUnreadNotifications: true }] };
+  const records = { ...FEED_RECORDS, user: [{ ...USER, hasUnreadNotifications: true }] };
   const { desktop } = await renderApplication(records, () =>
     vi.mocked(fetch).mockImplementation(feeds.fetch),
   );
@@ -43,7 +45,7 @@ test('adds what arrives while it is open, saves a dismissal, and returns the foc
   feeds.updates.push(createUpdate(3));
   act(() => {
     desktop.confirmWrites();
-    desktop.receive({ user: [UserDetailsSyncRecord.create({ id: 'ada', hasUnreadNotifications: true })] });
+    desktop.receive({ user: [UserDetailsSyncRecord.create({ ...USER, hasUnreadNotifications: true })] });
   });
   await center.findByText('Update 3');
 
@@ -118,7 +120,7 @@ test('a tip opens web links and deep links, but no script', async () => {
   const links = {
     script: 'javascript:alert(1)',
     site: 'https://tips.example/',
-    board: 'https://service.example/web/ul?action=openboard&boardid=spring',
+    board: 'https://service.example/web/ul?action=openboard&boardid=plan',
   };
   const { center } = await openCenter(
     [],

@@ -17,7 +17,7 @@ function Pane({ onRead }: { onRead: () => void }) {
   const isUnread = !!useSyncQueryModelById('card', 'bowls')?.hasUnreadActivity;
   return (
     <div style={{ height: 400 }}>
-      <CardActivityConnector cardId="bowls" boardId="spring" isVisible>
+      <CardActivityConnector cardId="bowls" boardId="plan" isVisible>
         {(feed) => (
           <CardActivity {...feed} isVisible close={() => {}} hasUnreadMessages={isUnread} onRead={onRead} />
         )}
@@ -50,7 +50,7 @@ async function renderChat(commentCount: number) {
   const setUnread = (hasUnreadActivity: boolean) =>
     act(() =>
       desktop.receive({
-        card: [CardRecord.create({ ...FEED_RECORDS.card?.[0], id: 'bowls', hasUnreadActivity })],
+        card: [CardRecord.create({ ...FEED_RECORDS.card[0], id: 'bowls', hasUnreadActivity })],
       }),
     );
   const scroller = document.querySelector('.ScrollView__container') as HTMLElement;
@@ -105,7 +105,7 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
   await userEvent.click(editor);
   await userEvent.keyboard(' {Enter}{Backspace}');
   for (const [query, name] of [
-    ['@Il', /Ilse/],
+    ['@Bo', /Bob/],
     ['@Ev', /Everyone/],
   ] as const) {
     await userEvent.keyboard(query);
@@ -118,7 +118,7 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
   await expect.poll(() => editor.textContent).toBe('More');
   const text = (value: string) => ({ type: 'text', text: value });
   const content = [
-    { type: 'user', id: 'ilse', text: 'Ilse' },
+    { type: 'user', id: 'bob', text: 'Bob' },
     text(' '),
     { type: 'userGroup', id: 'everyone', text: 'Everyone' },
     text(' '),
@@ -126,7 +126,7 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
     text('Look'),
   ];
   expect(feeds.posts).toEqual([{ path: '/me/updates/card/bowls/comment', body: { content } }]);
-  expect(screen.getByRole('listitem').textContent).toContain('@Ilse @Everyone \nLook');
+  expect(screen.getByRole('listitem').textContent).toContain('@Bob @Everyone \nLook');
 });
 
 test('a comment that fails says so, stays in the field and can be sent again', async () => {

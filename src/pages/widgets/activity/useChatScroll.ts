@@ -38,7 +38,8 @@ export function useChatScroll({ isEnabled, scrollView, list }: ChatScrollOptions
     const shift = before.first.offsetTop - before.top;
     if (shift !== 0) scroller.scrollTop += shift;
     if (now.last !== before.last) {
-      const wasLastRowVisible = before.last.getBoundingClientRect().bottom <= scroller.getBoundingClientRect().bottom;
+      const wasLastRowVisible =
+        before.last.getBoundingClientRect().bottom <= scroller.getBoundingClientRect().bottom;
       if (wasLastRowVisible) scrollToBottom('instant');
       else setHasNewMessages(true);
     } else if (now.count > before.count && shift === 0 && isAtBottom.current) {

@@ -43,7 +43,12 @@ export function CommentMentions({ boardId, from, children }: CommentMentionsProp
     [formatMessage, members],
   );
   return (
-    <RichTextEditor.Mentions from={from} label={formatMessage('AddChatComment.mention')} items={choices} renderItem={renderChoice}>
+    <RichTextEditor.Mentions
+      from={from}
+      label={formatMessage('AddChatComment.mention')}
+      items={choices}
+      renderItem={renderChoice}
+    >
       {children}
     </RichTextEditor.Mentions>
   );

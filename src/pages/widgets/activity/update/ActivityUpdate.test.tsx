@@ -10,7 +10,6 @@ afterEach(cleanup);
 
 const RECORDS = {
   ...FEED_RECORDS,
-  tag: [{ id: 'glaze', boardId: 'spring', name: 'glaze' }],
   cardAttachment: [
     { id: 'recipe', cardId: 'bowls', url: 'https://files.example/recipe.pdf' },
     { id: 'hostile', cardId: 'bowls', url: 'javascript:alert(1)' },
@@ -21,7 +20,7 @@ async function renderUpdate(fields: Partial<Update>, props: Partial<ActivityUpda
   const { wrapper } = await createStoreWrapper(RECORDS);
   const { container } = render(
     <MemoryRouter>
-      <ActivityUpdate data={createUpdate(1, fields)} boardId="spring" {...props} />
+      <ActivityUpdate data={createUpdate(1, fields)} boardId="plan" {...props} />
     </MemoryRouter>,
     { wrapper },
   );
@@ -33,13 +32,13 @@ async function renderUpdate(fields: Partial<Update>, props: Partial<ActivityUpda
 }
 
 test.each<[ActivityItem['type'], string, string, string[]]>([
-  ['board', 'spring', 'Spring', ['/boards/spring']],
+  ['board', 'plan', 'Plan', ['/boards/plan']],
   ['board', 'gone', 'Old name', []],
-  ['card', 'bowls', 'Old name', ['/boards/spring/activity/tasks/bowls']],
+  ['card', 'bowls', 'Old name', ['/boards/plan/activity/tasks/bowls']],
   ['card', 'gone', 'Old name', []],
-  ['section', 'firing', 'Firing', []],
-  ['tag', 'glaze', 'glaze', []],
-  ['user', 'ilse', 'Ilse', []],
+  ['section', 'todo', 'To do', []],
+  ['tag', 'red', 'red', []],
+  ['user', 'bob', 'Bob', []],
   ['user', 'gone', 'Old name', []],
   ['checklistItem', 'trim', 'Old name', []],
   ['cardAttachment', 'recipe', 'Old name', ['https://files.example/recipe.pdf']],
