@@ -1,6 +1,5 @@
 import { z } from 'zod';
 import { requireSpace } from '../boards/access';
-import { membershipsOf } from '../boards/members';
 import { id, keyOf } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -20,12 +19,10 @@ export function addReminderSettingRoutes({ routes, database }: Service): void {
   const toId = (user: string, spaceId: string) => `${user} ${spaceId}`;
 
   routes.signedIn('GET', PATH, z.object({}), (_, changes, { user }) =>
-    membershipsOf(changes, user)
-      .filter(({ kind }) => kind === 'space')
-      .map((space) => ({
-        spaceId: space.id,
-        reminderSettings: settings.find(toId(user, space.id))?.data ?? null,
-      })),
+    (changes.get('user', user).data.currentUserSpaces as string[]).map((spaceId) => ({
+      spaceId,
+      reminderSettings: settings.find(toId(user, spaceId))?.data ?? null,
+    })),
   );
 
   const Update = Space.extend({ reminderSettings: ReminderSettings });

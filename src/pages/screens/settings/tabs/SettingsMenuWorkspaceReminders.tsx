@@ -67,7 +67,7 @@ function WorkspaceReminders({ name, item, onChange }: WorkspaceRemindersProps) {
   const { formatMessage } = useI18n();
   const { reminderSettings } = item;
   return (
-    <section className="SettingsMenuWorkspaceReminders__workspace" aria-label={name}>
+    <div className="SettingsMenuWorkspaceReminders__workspace">
       <CardMenuSectionItem
         icon={<Users aria-hidden />}
         accessory={
@@ -96,6 +96,6 @@ function WorkspaceReminders({ name, item, onChange }: WorkspaceRemindersProps) {
             />
           </div>
         ))}
-    </section>
+    </div>
   );
 }

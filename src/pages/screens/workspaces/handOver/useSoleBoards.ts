@@ -57,7 +57,7 @@ export function useSoleBoards(spaceId: string) {
     soleBoardsByUserId: useMemo(() => groupByUserId(boards ?? []), [boards]),
     /** Call this when a board has a second admin or has been archived. */
     markResolved: useCallback(
-      ({ id }: SpaceBoard) => setBoards((last) => last && last.filter((board) => board.id !== id)),
+      ({ id }: SpaceBoard) => setBoards((last) => last?.filter((board) => board.id !== id) ?? null),
       [],
     ),
   };

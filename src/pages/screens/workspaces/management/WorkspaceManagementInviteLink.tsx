@@ -8,6 +8,7 @@ import { TextField } from '../../../kit/fields/TextField';
 import { Delayed } from '../../../kit/placeholders/Delayed';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { useRequestErrorToast } from '../useRequestErrorToast';
+import './WorkspaceManagementInviteLink.css';
 
 interface WorkspaceManagementInviteLinkProps {
   workspaceId: string;

@@ -15,6 +15,7 @@ import {
   AppSidebarGroupsItemsDraggable,
   AppSidebarSortableListItem,
 } from '../AppSidebarGroupsItemsDraggable';
+import './AppSidebarBoards.css';
 
 interface AppSidebarBoardsProps {
   spaceType: WorkspaceTypeT;
@@ -71,7 +72,11 @@ const BoardRow = memo(function BoardRow({ board, href, isActive, isShared, menti
         />
       )}
       {!!mentions && (
-        <span role="img" aria-label={formatMessage('AppSidebarBoards.unreadMentions', { count: mentions })}>
+        <span
+          className="AppSidebarBoards__mentions"
+          role="img"
+          aria-label={formatMessage('AppSidebarBoards.unreadMentions', { count: mentions })}
+        >
           <Badge count={mentions} isActive />
         </span>
       )}
