@@ -30,11 +30,12 @@ function healPositions(store: SyncStoreSnapshot, spaceId: string): SyncUpdates |
       ? updateBoard({ model, ...change })
       : updateGroceryBoard({ model, ...change });
   });
-  if (updated.length === 0) return undefined;
-  return {
-    board: updated.filter(isBoardRecord),
-    groceryBoard: updated.filter(isGroceryBoardRecord),
-  };
+  // The service would refuse a viewer's change.
+  const board = updated
+    .filter(isBoardRecord)
+    .filter(({ boardPermissions }) => boardPermissions.includes('edit_board'));
+  const groceryBoard = updated.filter(isGroceryBoardRecord);
+  return board.length + groceryBoard.length > 0 ? { board, groceryBoard } : undefined;
 }
 
 /**

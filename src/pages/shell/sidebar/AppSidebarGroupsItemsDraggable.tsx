@@ -67,16 +67,25 @@ interface AppSidebarSortableListItemProps
   extends Omit<AppSidebarListItemProps, 'ref' | 'style' | 'onKeyDown'> {
   /** The ID of the row's record in `items`. */
   id: string;
+  /** The row can't be moved, but others can be moved past it. */
+  isFixed?: boolean;
 }
 
 /** A row of `AppSidebarGroupsItemsDraggable`. */
-export function AppSidebarSortableListItem({ id, ...rowProps }: AppSidebarSortableListItemProps) {
+export function AppSidebarSortableListItem({
+  id,
+  isFixed = false,
+  ...rowProps
+}: AppSidebarSortableListItemProps) {
   const moveBy = useContext(MoveByContext);
-  const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({ id });
+  const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({
+    id,
+    ...(isFixed && { disabled: { draggable: true } }),
+  });
   usePreventClickAfterDrag(isDragging);
 
   const handleKeyDown = (event: KeyboardEvent) => {
-    if (!event.altKey || (event.key !== 'ArrowUp' && event.key !== 'ArrowDown')) return;
+    if (isFixed || !event.altKey || (event.key !== 'ArrowUp' && event.key !== 'ArrowDown')) return;
     event.preventDefault();
     moveBy?.(id, event.key === 'ArrowUp' ? -1 : 1);
     const row = event.currentTarget;

@@ -1,6 +1,7 @@
 import type { FormEvent, ReactNode } from 'react';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { useBackdropModalClose, useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import './WizardStep.css';
 
 interface WizardStepProps {
@@ -19,10 +20,17 @@ export function WizardStep({ intro, title, children, footnote, submitButton, onS
   const close = useBackdropModalClose();
   const submit = (event: FormEvent) => {
     event.preventDefault();
+    // Some steps can be submitted empty, so a double click or a held Enter would skip the next one.
+    ignoreDoubleClick();
     onSubmit();
   };
   return (
-    <form className="WizardStep" noValidate onSubmit={submit}>
+    <form
+      className="WizardStep"
+      noValidate
+      onSubmit={submit}
+      onKeyDown={(event) => event.key === 'Enter' && event.repeat && event.preventDefault()}
+    >
       <div className="WizardStep__body">
         {intro}
         <h2 id={useBackdropModalHeaderId()}>{title}</h2>

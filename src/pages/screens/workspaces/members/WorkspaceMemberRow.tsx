@@ -4,6 +4,7 @@ import type { WorkspacePermissionLevel } from '../../../../model/enums/Workspace
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import type { SpaceBoard } from '../../../data/workspaces/useSyncSpaceBoards';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { TeamMemberBox } from '../../../widgets/members/TeamMemberBox';
 import { WorkspaceMemberBoardResolutionModal } from '../handOver/WorkspaceMemberBoardResolutionModal';
 import { isPendingMember, type WorkspaceMember } from './memberChanges';
@@ -63,11 +64,14 @@ export const WorkspaceMemberRow = memo(function WorkspaceMemberRow({
 
   useEffect(() => {
     if (!isConfirming) return;
+    // The confirming button appears where the menu item was.
+    ignoreDoubleClick();
     confirmation.current?.scrollIntoView({ block: 'nearest' });
     confirmation.current?.querySelector('button')?.focus();
   }, [isConfirming]);
 
   const closeConfirmation = () => {
+    ignoreDoubleClick();
     setState('idle');
     picker.current?.focus();
   };

@@ -6,6 +6,7 @@ import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import type { UnreadBoards } from '../../../data/workspaces/useSyncUnreadBoards';
 import { Badge } from '../../../kit/indicators/Badge';
 import { getBoardUrl } from '../../../navigation/routes/urls';
@@ -59,6 +60,8 @@ interface BoardRowProps {
 const BoardRow = memo(function BoardRow({ board, href, isActive, isShared, mentions }: BoardRowProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
+  // All members of a board share its position, so moving it is an edit.
+  const { canUserEditBoard } = useTeamBoardPermissions(board);
   const marks = (isShared || mentions !== undefined) && (
     <>
       {isShared && (
@@ -85,6 +88,7 @@ const BoardRow = memo(function BoardRow({ board, href, isActive, isShared, menti
   return (
     <AppSidebarSortableListItem
       id={board.id}
+      isFixed={!canUserEditBoard}
       href={href}
       title={board.name}
       icon={board.emoji ? <span aria-hidden>{board.emoji}</span> : <SvgBoardMiniicon />}

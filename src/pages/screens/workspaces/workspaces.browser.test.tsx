@@ -1,0 +1,195 @@
+import { screen, within } from '@testing-library/react';
+import axe from 'axe-core';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { answerRequests, loseConnection } from '../../../../test/pages/answerRequests';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { SERVICE_PATHS as PATHS } from '../../../model/config/servicePaths';
+import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
+
+const category = [{ id: 'home', name: 'Home', isDefault: true }];
+const person = <Level,>(id: string, name: string, permissionLevel: Level) => ({
+  publicUserId: id,
+  email: `${id}@example.com`,
+  name,
+  permissionLevel,
+});
+const ada = person('ada', 'Ada', WorkspacePermissionLevel.ADMIN);
+const bob = person('bob', 'Bob Stone', WorkspacePermissionLevel.MEMBER);
+const spacePermissions = ['create_board', 'invite_member'];
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => page.getByRole('listitem').filter({ hasText: name });
+const emailField = page.getByPlaceholder('Add emails');
+const waitForNoDialog = () => expect.poll(() => screen.queryAllByRole('dialog')).toEqual([]);
+
+async function expectNoViolations(): Promise<void> {
+  await waitForAnimations();
+  const { violations } = await axe.run(screen.getAllByRole('dialog'));
+  expect(violations.map(({ id }) => id)).toEqual([]);
+}
+
+async function openWizard() {
+  const { fetch } = await renderApplication({ category, user: [{ id: 'ada' }] });
+  const createSpace = vi.fn((body) => ({ ...body, spacePermissions, members: { ada } }));
+  const addMembers = vi.fn(() => ({ ada, bob }));
+  const requests = answerRequests(fetch, {
+    [PATHS.createSpace]: createSpace,
+    [PATHS.addSpaceMembers]: addMembers,
+    '/me/boards/templates': () => ({ tags: [], templates: [], team_type_to_tags: {} }),
+    '/me/boards/create': (body) => ({ ...body, members: {} }),
+    '/me/boards/create_multiple_from_template': ({ boards: [board] }) => ({
+      boards: [{ ...board, name: 'Home projects' }],
+      groceryBoard: [],
+      sections: [],
+      cards: [],
+      tags: [],
+    }),
+  });
+  await button('Try it').click();
+  await expect.element(page.getByRole('radio', { name: /For Teams/ })).toHaveFocus();
+  return { createSpace, addMembers, requests };
+}
+
+test('the team wizard keeps what was typed through failures and ends on the new board', async () => {
+  const { createSpace, addMembers, requests } = await openWizard();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByPlaceholder('Add a workspace name')).toHaveFocus();
+  createSpace.mockImplementationOnce(loseConnection);
+  await userEvent.keyboard(' {Enter}Kiln {Enter}');
+  await expect.element(page.getByText('You’re offline')).toBeVisible();
+  await userEvent.keyboard('{Enter}');
+
+  await expect.element(emailField).toHaveFocus();
+  const [first, second] = createSpace.mock.calls.flat();
+  expect(second).toEqual({ ...first, name: 'Kiln' });
+  // The wizard can't be dismissed any more, and an address that is still in the field is sent too.
+  await userEvent.keyboard('{Escape}bob@example.com');
+  addMembers.mockImplementationOnce(loseConnection);
+  await button('Add to workspace').click();
+  await expect.element(page.getByText('You’re offline')).toBeVisible();
+  await expectNoViolations();
+  await button('Add to workspace').click();
+
+  await expect.element(page.getByPlaceholder('Add a board name')).toHaveFocus();
+  expect(requests.at(-1)?.[1]).toEqual({
+    spaceId: first.id,
+    members: [{ memberEmail: bob.email, permission: 'MEMBER' }],
+  });
+  await userEvent.keyboard('Launch{Enter}');
+  await button('Create a blank board').click();
+  await waitForNoDialog();
+  await expect.element(page.getByRole('link', { name: 'Launch' })).toHaveAttribute('aria-current', 'page');
+});
+
+test('the family wizard invites each valid address once and puts everyone on the first board', async () => {
+  const { requests } = await openWizard();
+  await userEvent.keyboard('{ArrowLeft}{Enter}');
+  await expect.element(page.getByPlaceholder('Family space name')).toHaveFocus();
+  await userEvent.keyboard(' {Enter}');
+  await expect.element(page.getByLabelText('Family member 1')).toHaveFocus();
+  await userEvent.keyboard('Bob@example.com {Tab}bob');
+  await expect.element(button('Continue')).toBeDisabled();
+  await userEvent.keyboard('@example.com{Enter}');
+  await waitForNoDialog();
+  await expect
+    .element(page.getByRole('link', { name: 'Home projects' }))
+    .toHaveAttribute('aria-current', 'page');
+  expect(requests.map(([, body]) => body)).toMatchObject([
+    { name: 'Family', spaceType: 'FAMILY' },
+    { members: [{ memberEmail: 'bob@example.com' }] },
+    { groceryBoards: [{ name: 'Grocery List' }], members: [{ memberPuid: 'ada' }, { memberPuid: 'bob' }] },
+  ]);
+});
+
+async function openManagement(boards: object = {}) {
+  const { fetch } = await renderApplication({
+    category,
+    user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+    space: [{ id: 'kiln', name: 'Kiln', spacePermissions, members: { ada, bob } }],
+  });
+  const addMembers = vi.fn(() => ({ ada, bob }));
+  const requests = answerRequests(fetch, {
+    [PATHS.spaceBoards]: () => ({ board: [], groceryBoard: [], ...boards }),
+    [PATHS.spaceInviteUrl]: () => ({ url: 'https://service.example/invite' }),
+    [PATHS.addSpaceMembers]: addMembers,
+    [PATHS.removeSpaceMembers]: () => ({ ada }),
+    [PATHS.addBoardMembers]: () => {},
+    [PATHS.deleteSpace]: () => {},
+    '/me/grocery_boards/archive': () => {},
+  });
+  await page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' }).click();
+  await button('Manage workspace').click();
+  await expect.element(row('Bob Stone')).toBeVisible();
+  await expect.element(page.getByPlaceholder('Search by name or email')).toHaveFocus();
+  return { addMembers, requests };
+}
+
+test('saving while offline keeps the invitations, and the keyboard can discard them', async () => {
+  const { addMembers } = await openManagement();
+  await emailField.fill('cleo@example.com');
+  await button('Invite').click();
+  addMembers.mockImplementationOnce(loseConnection);
+  await button('Save').click();
+  await expect.element(page.getByText('You’re offline')).toBeVisible();
+  await expect.element(row('cleo@example.com')).toHaveTextContent('Will be invited when you save');
+
+  await userEvent.keyboard('{Escape}');
+  const prompt = page.getByRole('article').filter({ hasText: 'You have unsaved changes' });
+  await expect.element(prompt.getByRole('button', { name: 'Save' })).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Enter}');
+  await waitForNoDialog();
+  expect(addMembers).toHaveBeenCalledOnce();
+});
+
+test("a member is removed only after their boards have been handed over, and the only admin can't leave", async () => {
+  const members = { bob: person('bob', 'Bob Stone', 'ADMIN') };
+  const { requests } = await openManagement({
+    board: [
+      { id: 'glazes', name: 'Glazes', spaceId: 'kiln', members },
+      { id: 'shared', name: 'Shared', spaceId: 'kiln', members: { ...members, ada } },
+    ],
+    groceryBoard: [{ id: 'snacks', name: 'Snacks', spaceId: 'kiln', members }],
+  });
+  await row('Ada').getByRole('button', { name: 'Admin' }).click();
+  await button('Leave').click();
+  await expect.element(row('Ada').getByRole('button', { name: 'Leave' })).toBeDisabled();
+  await expectNoViolations();
+  await button('Stay').click();
+
+  await row('Bob Stone').getByRole('button', { name: 'Member' }).click();
+  await button('Remove').click();
+  await row('Bob Stone').getByRole('button', { name: 'Remove' }).click();
+  await button('Select admin').click();
+  await button('Assign as admin').click();
+  await expect.element(row('Glazes')).not.toBeInTheDocument();
+  await button('Archive board').click();
+  await button('Archive').click();
+
+  await expect.element(row('Bob Stone')).not.toBeInTheDocument();
+  await button('Save').click();
+  await waitForNoDialog();
+  expect(requests).toMatchObject([
+    [PATHS.addBoardMembers, { boardId: 'glazes', members: [{ memberPuid: 'ada', permission: 'ADMIN' }] }],
+    ['/me/grocery_boards/archive', { groceryBoardId: 'snacks' }],
+    [PATHS.removeSpaceMembers, { members: [{ memberPuid: 'bob' }] }],
+  ]);
+});
+
+test('the menu renames the workspace, and a double click on the confirmation deletes it once', async () => {
+  const { requests } = await openManagement();
+  const menu = page.getByRole('dialog').getByRole('button', { name: 'More options' });
+  await menu.click();
+  await button('Rename workspace').click();
+  await page.getByPlaceholder('Workspace name').fill('Wheel');
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .poll(() => within(screen.getByRole('dialog')).queryByRole('heading', { name: 'Wheel' }))
+    .not.toBeNull();
+
+  await menu.click();
+  await button('Delete workspace').click();
+  await button('Delete Workspace').dblClick();
+  await waitForNoDialog();
+  expect(requests).toEqual([[PATHS.deleteSpace, { spaceId: 'kiln' }]]);
+});

@@ -1,0 +1,94 @@
+import { act, screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { answerRequests } from '../../../../../test/pages/answerRequests';
+import type { TestRecords } from '../../../../../test/pages/createStoreWrapper';
+import { renderApplication } from '../../../../../test/pages/renderApplication';
+import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+import { CardStatus } from '../../../../model/enums/CardStatus';
+import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
+import { CardRecord } from '../../../../model/records/CardRecord';
+
+const board = (name: string, position: string, boardPermissions = ['edit_board']) => ({
+  id: name,
+  name,
+  spaceId: 'kiln',
+  position,
+  boardPermissions,
+});
+
+function createRecords(boards: ReturnType<typeof board>[], spacePermissions = ['create_board']): TestRecords {
+  const currentUserBoards = Object.fromEntries(boards.map(({ id }) => [id, true]));
+  return {
+    category: [{ id: 'home', name: 'Home', isDefault: true, position: '8000' }],
+    user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+    space: [{ id: 'kiln', name: 'Kiln', currentUserBoards, spacePermissions }],
+    board: boards,
+  };
+}
+
+const section = () => within(screen.getByRole('region', { name: 'Kiln' }));
+const getRows = () =>
+  section()
+    .getAllByRole('link')
+    .map((link) => link.textContent);
+const link = (name: string) => page.getByRole('link', { name });
+
+test('boards with equal positions are healed and can be reordered, except one that the user only views', async () => {
+  const { desktop } = await renderApplication(
+    createRecords([board('Clay', '8000'), board('Glazes', '8000'), board('Orders', 'c000', [])]),
+  );
+  expect(desktop.written).toMatchObject([{ board: [{ id: 'Glazes' }] }]);
+
+  await link('Clay').dropTo(link('Orders'), { steps: 5 });
+  await expect.poll(getRows).toEqual(['Glazes', 'Orders', 'Clay']);
+  link('Orders').element().focus();
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  link('Glazes').element().focus();
+  await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');
+  await expect.poll(getRows).toEqual(['Orders', 'Glazes', 'Clay']);
+  expect(desktop.written.slice(1)).toMatchObject([
+    { board: [{ id: 'Clay' }] },
+    { board: [{ id: 'Glazes' }] },
+  ]);
+});
+
+test("a board's mark follows its cards from mentions to unread activity to nothing", async () => {
+  const card = (id: string, values: Partial<CardRecord>) =>
+    CardRecord.create({ id, sectionId: 'open', ...values });
+  const { desktop } = await renderApplication({
+    ...createRecords([board('Clay', '8000'), board('Glazes', '9000')]),
+    section: [{ id: 'open', boardId: 'Clay' }],
+    card: [
+      card('wedge', { hasUnreadActivity: true, unreadChatMentionCount: 2 }),
+      card('throw', { hasUnreadActivity: true, unreadChatMentionCount: 1 }),
+      card('archived', { unreadChatMentionCount: 4, status: CardStatus.ARCHIVED }),
+    ],
+  });
+  const getMarks = () =>
+    section()
+      .getAllByRole('link')
+      .map((row) => within(row).queryByRole('img')?.ariaLabel);
+  expect(getMarks()).toEqual(['3 unread mentions', undefined]);
+  act(() => desktop.receive({ card: [card('wedge', {}), card('throw', { hasUnreadActivity: true })] }));
+  expect(getMarks()).toEqual(['Unread', undefined]);
+  act(() => desktop.receive({}, { card: ['throw'] }));
+  expect(getMarks()).toEqual([undefined, undefined]);
+});
+
+test("a guest can neither add boards nor manage the workspace, and a deep link lists the workspace's boards", async () => {
+  const { desktop, fetch } = await renderApplication(createRecords([board('Clay', '8000')], []));
+  answerRequests(fetch, {
+    [SERVICE_PATHS.spaceBoards]: () => ({ board: [board('Clay', '8000')], groceryBoard: [] }),
+  });
+  expect(section().queryByRole('button', { name: 'More options' })).toBeNull();
+  const addButtons = section().getAllByRole<HTMLButtonElement>('button', { name: 'Add new board' });
+  expect(addButtons.map(({ disabled }) => disabled)).toEqual([true, true]);
+
+  const openLink = (parameters: Record<string, string>) =>
+    act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(parameters))));
+  openLink({ action: 'openmanagespaces' });
+  openLink({ action: 'openbrowseboards', spaceid: 'kiln' });
+  await expect.element(page.getByRole('dialog', { name: 'Browse boards' }).getByText('Clay')).toBeVisible();
+  expect(screen.getAllByRole('dialog')).toHaveLength(1);
+});
