@@ -2,8 +2,8 @@ import { screen, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { answerRequests, loseConnection } from '../../../../test/pages/answerRequests';
-import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { waitForAnimations } from '../../../../test/pages/renderApplication';
+import { button, refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS as PATHS } from '../../../model/config/servicePaths';
 import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
 
@@ -18,7 +18,10 @@ const ada = person('ada', 'Ada', WorkspacePermissionLevel.ADMIN);
 const bob = person('bob', 'Bob Stone', WorkspacePermissionLevel.MEMBER);
 const spacePermissions = ['create_board', 'invite_member'];
 
-const button = (name: string) => page.getByRole('button', { name, exact: true });
+const TEMPLATE = { id: 'plan', tags: [], localizedData: { en: { title: 'Plan', desc: '', keywords: [] } } };
+
+const loseConnection = () => Promise.reject(new TypeError('Failed to fetch'));
+
 const row = (name: string) => page.getByRole('listitem').filter({ hasText: name });
 const emailField = page.getByPlaceholder('Add emails');
 const waitForNoDialog = () => expect.poll(() => screen.queryAllByRole('dialog')).toEqual([]);
@@ -30,29 +33,35 @@ async function expectNoViolations(): Promise<void> {
 }
 
 async function openWizard() {
-  const { fetch } = await renderApplication({ category, user: [{ id: 'ada' }] });
-  const createSpace = vi.fn((body) => ({ ...body, spacePermissions, members: { ada } }));
-  const addMembers = vi.fn(() => ({ ada, bob }));
-  const requests = answerRequests(fetch, {
-    [PATHS.createSpace]: createSpace,
-    [PATHS.addSpaceMembers]: addMembers,
-    '/me/boards/templates': () => ({ tags: [], templates: [], team_type_to_tags: {} }),
-    '/me/boards/create': (body) => ({ ...body, members: {} }),
-    '/me/boards/create_multiple_from_template': ({ boards: [board] }) => ({
-      boards: [{ ...board, name: 'Home projects' }],
+  const { routes, getRequests } = await renderWithService({ category, user: [{ id: 'ada' }] }, 'Home');
+  const lastBody = (path: string) => getRequests(path).at(-1) as Record<string, unknown>;
+  const createSpace = vi.fn<() => unknown>(() => ({
+    ...lastBody(PATHS.createSpace),
+    spacePermissions,
+    members: { ada },
+  }));
+  const addMembers = vi.fn<() => unknown>(() => ({ ada, bob }));
+  routes[PATHS.createSpace] = createSpace;
+  routes[PATHS.addSpaceMembers] = addMembers;
+  routes[PATHS.boardTemplates] = () => ({ tags: [], templates: [TEMPLATE] });
+  routes[PATHS.createBoard] = () => ({ ...lastBody(PATHS.createBoard), members: {} });
+  routes[PATHS.createBoardsFromTemplates] = () => {
+    const { spaceId } = lastBody(PATHS.createBoardsFromTemplates);
+    return {
+      boards: [{ id: 'projects', spaceId, name: 'Projects' }],
       groceryBoard: [],
       sections: [],
       cards: [],
       tags: [],
-    }),
-  });
+    };
+  };
   await button('Try it').click();
   await expect.element(page.getByRole('radio', { name: /For Teams/ })).toHaveFocus();
-  return { createSpace, addMembers, requests };
+  return { createSpace, addMembers, routes, getRequests };
 }
 
 test('the team wizard keeps what was typed through failures and ends on the new board', async () => {
-  const { createSpace, addMembers, requests } = await openWizard();
+  const { createSpace, addMembers, getRequests } = await openWizard();
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByPlaceholder('Add a workspace name')).toHaveFocus();
   createSpace.mockImplementationOnce(loseConnection);
@@ -61,7 +70,7 @@ test('the team wizard keeps what was typed through failures and ends on the new 
   await userEvent.keyboard('{Enter}');
 
   await expect.element(emailField).toHaveFocus();
-  const [first, second] = createSpace.mock.calls.flat();
+  const [first, second] = getRequests(PATHS.createSpace) as { id: string }[];
   expect(second).toEqual({ ...first, name: 'Kiln' });
   // The wizard can't be dismissed any more, and an address that is still in the field is sent too.
   await userEvent.keyboard('{Escape}bob@example.com');
@@ -72,8 +81,8 @@ test('the team wizard keeps what was typed through failures and ends on the new 
   await button('Add to workspace').click();
 
   await expect.element(page.getByPlaceholder('Add a board name')).toHaveFocus();
-  expect(requests.at(-1)?.[1]).toEqual({
-    spaceId: first.id,
+  expect(getRequests(PATHS.addSpaceMembers).at(-1)).toEqual({
+    spaceId: first?.id,
     members: [{ memberEmail: bob.email, permission: 'MEMBER' }],
   });
   await userEvent.keyboard('Launch{Enter}');
@@ -82,8 +91,21 @@ test('the team wizard keeps what was typed through failures and ends on the new 
   await expect.element(page.getByRole('link', { name: 'Launch' })).toHaveAttribute('aria-current', 'page');
 });
 
+test('the wizard can be left if the templates fail to load', async () => {
+  const { routes } = await openWizard();
+  routes[PATHS.boardTemplates] = refuse;
+  await userEvent.keyboard('{Enter}');
+  await page.getByPlaceholder('Add a workspace name').fill('Kiln');
+  await button('Create').click();
+  await button('Skip for now').click();
+  await page.getByPlaceholder('Add a board name').fill('Launch');
+  await button('Create').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await waitForNoDialog();
+});
+
 test('the family wizard invites each valid address once and puts everyone on the first board', async () => {
-  const { requests } = await openWizard();
+  const { getRequests } = await openWizard();
   await userEvent.keyboard('{ArrowLeft}{Enter}');
   await expect.element(page.getByPlaceholder('Family space name')).toHaveFocus();
   await userEvent.keyboard(' {Enter}');
@@ -92,10 +114,10 @@ test('the family wizard invites each valid address once and puts everyone on the
   await expect.element(button('Continue')).toBeDisabled();
   await userEvent.keyboard('@example.com{Enter}');
   await waitForNoDialog();
-  await expect
-    .element(page.getByRole('link', { name: 'Home projects' }))
-    .toHaveAttribute('aria-current', 'page');
-  expect(requests.map(([, body]) => body)).toMatchObject([
+  await expect.element(page.getByRole('link', { name: 'Projects' })).toHaveAttribute('aria-current', 'page');
+  expect(
+    [PATHS.createSpace, PATHS.addSpaceMembers, PATHS.createBoardsFromTemplates].flatMap(getRequests),
+  ).toMatchObject([
     { name: 'Family', spaceType: 'FAMILY' },
     { members: [{ memberEmail: 'bob@example.com' }] },
     { groceryBoards: [{ name: 'Grocery List' }], members: [{ memberPuid: 'ada' }, { memberPuid: 'bob' }] },
@@ -103,33 +125,29 @@ test('the family wizard invites each valid address once and puts everyone on the
 });
 
 async function openManagement(boards: object = {}) {
-  const { fetch } = await renderApplication({
-    category,
-    user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
-    space: [{ id: 'kiln', name: 'Kiln', spacePermissions, members: { ada, bob } }],
-  });
-  const addMembers = vi.fn(() => ({ ada, bob }));
-  const requests = answerRequests(fetch, {
-    [PATHS.spaceBoards]: () => ({ board: [], groceryBoard: [], ...boards }),
-    [PATHS.spaceInviteUrl]: () => ({ url: 'https://service.example/invite' }),
-    [PATHS.addSpaceMembers]: addMembers,
-    [PATHS.removeSpaceMembers]: () => ({ ada }),
-    [PATHS.addBoardMembers]: () => {},
-    [PATHS.deleteSpace]: () => {},
-    '/me/grocery_boards/archive': () => {},
-  });
+  const { routes, getRequests } = await renderWithService(
+    {
+      category,
+      user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+      space: [{ id: 'kiln', name: 'Kiln', spacePermissions, members: { ada, bob } }],
+    },
+    'Home',
+  );
+  routes[PATHS.spaceBoards] = () => ({ board: [], groceryBoard: [], ...boards });
+  routes[PATHS.spaceInviteUrl] = () => ({ url: 'https://service.example/invite' });
+  routes[PATHS.removeSpaceMembers] = () => ({ ada });
   await page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' }).click();
   await button('Manage workspace').click();
   await expect.element(row('Bob Stone')).toBeVisible();
   await expect.element(page.getByPlaceholder('Search by name or email')).toHaveFocus();
-  return { addMembers, requests };
+  return { routes, getRequests };
 }
 
 test('saving while offline keeps the invitations, and the keyboard can discard them', async () => {
-  const { addMembers } = await openManagement();
+  const { routes, getRequests } = await openManagement();
   await emailField.fill('cleo@example.com');
   await button('Invite').click();
-  addMembers.mockImplementationOnce(loseConnection);
+  routes[PATHS.addSpaceMembers] = loseConnection;
   await button('Save').click();
   await expect.element(page.getByText('You’re offline')).toBeVisible();
   await expect.element(row('cleo@example.com')).toHaveTextContent('Will be invited when you save');
@@ -139,12 +157,12 @@ test('saving while offline keeps the invitations, and the keyboard can discard t
   await expect.element(prompt.getByRole('button', { name: 'Save' })).toHaveFocus();
   await userEvent.keyboard('{Tab}{Enter}');
   await waitForNoDialog();
-  expect(addMembers).toHaveBeenCalledOnce();
+  expect(getRequests(PATHS.addSpaceMembers)).toHaveLength(1);
 });
 
 test("a member is removed only after their boards have been handed over, and the only admin can't leave", async () => {
   const members = { bob: person('bob', 'Bob Stone', 'ADMIN') };
-  const { requests } = await openManagement({
+  const { getRequests } = await openManagement({
     board: [
       { id: 'glazes', name: 'Glazes', spaceId: 'kiln', members },
       { id: 'shared', name: 'Shared', spaceId: 'kiln', members: { ...members, ada } },
@@ -169,15 +187,17 @@ test("a member is removed only after their boards have been handed over, and the
   await expect.element(row('Bob Stone')).not.toBeInTheDocument();
   await button('Save').click();
   await waitForNoDialog();
-  expect(requests).toMatchObject([
-    [PATHS.addBoardMembers, { boardId: 'glazes', members: [{ memberPuid: 'ada', permission: 'ADMIN' }] }],
-    ['/me/grocery_boards/archive', { groceryBoardId: 'snacks' }],
-    [PATHS.removeSpaceMembers, { members: [{ memberPuid: 'bob' }] }],
+  expect(
+    [PATHS.addBoardMembers, PATHS.archiveGroceryBoard, PATHS.removeSpaceMembers].flatMap(getRequests),
+  ).toMatchObject([
+    { boardId: 'glazes', members: [{ memberPuid: 'ada', permission: 'ADMIN' }] },
+    { groceryBoardId: 'snacks' },
+    { members: [{ memberPuid: 'bob' }] },
   ]);
 });
 
 test('the menu renames the workspace, and a double click on the confirmation deletes it once', async () => {
-  const { requests } = await openManagement();
+  const { getRequests } = await openManagement();
   const menu = page.getByRole('dialog').getByRole('button', { name: 'More options' });
   await menu.click();
   await button('Rename workspace').click();
@@ -191,5 +211,5 @@ test('the menu renames the workspace, and a double click on the confirmation del
   await button('Delete workspace').click();
   await button('Delete Workspace').dblClick();
   await waitForNoDialog();
-  expect(requests).toEqual([[PATHS.deleteSpace, { spaceId: 'kiln' }]]);
+  expect(getRequests(PATHS.deleteSpace)).toEqual([{ spaceId: 'kiln' }]);
 });

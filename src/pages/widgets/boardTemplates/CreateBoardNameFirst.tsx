@@ -13,16 +13,12 @@ interface CreateBoardNameFirstProps {
   spaceId: string;
   /** Set when the workspace has just been created. */
   isFirstBoard?: boolean;
-  /** Called after the new board has been opened. */
-  onCreated: () => void;
+  /** Must close the dialog. */
+  onDone: () => void;
 }
 
 /** Dialog content that asks for a board's name and members, then for its template, and creates the board. */
-export function CreateBoardNameFirst({
-  spaceId,
-  isFirstBoard = false,
-  onCreated,
-}: CreateBoardNameFirstProps) {
+export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: CreateBoardNameFirstProps) {
   const close = useBackdropModalClose();
   const openBoard = useRouterSelectBoard();
   const [form, setForm] = useState<BoardFormResult | null>(null);
@@ -38,16 +34,17 @@ export function CreateBoardNameFirst({
     );
   }
   return (
-    <BrowseTemplatesModalContent onClose={close}>
-      <BrowseTemplatesConnector
-        {...form}
-        isInActiveFlow
-        onBoardCreated={(_, board) => {
-          openBoard(board.id);
-          onCreated();
-        }}
-      >
-        {({ templateData, refetch, selectedTemplate, onCreate }) => (
+    <BrowseTemplatesConnector
+      {...form}
+      isInActiveFlow
+      onBoardCreated={(_, board) => {
+        openBoard(board.id);
+        onDone();
+      }}
+    >
+      {({ templateData, refetch, selectedTemplate, onCreate }) => (
+        // Without templates there is no way forward, so even a dialog that can't be dismissed needs a way out.
+        <BrowseTemplatesModalContent onClose={templateData ? close : onDone}>
           <BrowseTemplates
             {...templateData}
             refetch={refetch}
@@ -56,8 +53,8 @@ export function CreateBoardNameFirst({
             onSelectTemplate={onCreate}
             onCreateBlankTemplateClick={() => onCreate()}
           />
-        )}
-      </BrowseTemplatesConnector>
-    </BrowseTemplatesModalContent>
+        </BrowseTemplatesModalContent>
+      )}
+    </BrowseTemplatesConnector>
   );
 }

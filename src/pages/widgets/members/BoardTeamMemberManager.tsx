@@ -75,7 +75,8 @@ export function BoardTeamMemberManager({
   const root = useRef<HTMLDivElement>(null);
 
   const { canAddMemberToBoard, canTogglePublicView, canToggleOnPublicView } = boardPermissions;
-  const isAlone = spaceMembers.size === 1 && spaceMembers.has(userId ?? '');
+  // A caller's action also applies to the user, who may be the only one left to take over a board.
+  const isAlone = !action && spaceMembers.size === 1 && spaceMembers.has(userId ?? '');
   const people = useMemo(() => {
     const isOnBoard = ({ publicUserId }: Person) => boardMembers.has(publicUserId);
     return [...spaceMembers.values()]

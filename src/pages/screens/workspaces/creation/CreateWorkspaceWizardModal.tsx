@@ -72,7 +72,7 @@ export function CreateWorkspaceWizardModal({
       case 'addMembers':
         return space && <CreateWorkspaceAddMembers workspace={space} onDone={() => goTo('firstBoard')} />;
       case 'firstBoard':
-        return space && <CreateBoardNameFirst isFirstBoard spaceId={spaceId} onCreated={onClose} />;
+        return space && <CreateBoardNameFirst isFirstBoard spaceId={spaceId} onDone={onClose} />;
       case 'family':
         return (
           <CreateFamilyWorkspaceStep workspaceId={spaceId} source={source} onCreated={() => goTo('invite')} />

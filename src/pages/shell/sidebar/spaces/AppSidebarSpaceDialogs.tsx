@@ -53,7 +53,7 @@ export function AppSidebarSpaceDialogs({ space, dialog, onChange }: AppSidebarSp
         <CreateEmptyBoard isVisible={dialog === 'create'} spaceId={spaceId} onClose={close} />
       ) : (
         <BackdropCardModal frameLess isVisible={dialog === 'create'} onClose={close}>
-          <CreateBoardNameFirst spaceId={spaceId} onCreated={close} />
+          <CreateBoardNameFirst spaceId={spaceId} onDone={close} />
         </BackdropCardModal>
       )}
     </>

@@ -1,9 +1,9 @@
 import { act, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { answerRequests } from '../../../../../test/pages/answerRequests';
 import type { TestRecords } from '../../../../../test/pages/createStoreWrapper';
 import { renderApplication } from '../../../../../test/pages/renderApplication';
+import { renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
@@ -77,10 +77,8 @@ test("a board's mark follows its cards from mentions to unread activity to nothi
 });
 
 test("a guest can neither add boards nor manage the workspace, and a deep link lists the workspace's boards", async () => {
-  const { desktop, fetch } = await renderApplication(createRecords([board('Clay', '8000')], []));
-  answerRequests(fetch, {
-    [SERVICE_PATHS.spaceBoards]: () => ({ board: [board('Clay', '8000')], groceryBoard: [] }),
-  });
+  const { desktop, routes } = await renderWithService(createRecords([board('Clay', '8000')], []), 'Home');
+  routes[SERVICE_PATHS.spaceBoards] = () => ({ board: [board('Clay', '8000')], groceryBoard: [] });
   expect(section().queryByRole('button', { name: 'More options' })).toBeNull();
   const addButtons = section().getAllByRole<HTMLButtonElement>('button', { name: 'Add new board' });
   expect(addButtons.map(({ disabled }) => disabled)).toEqual([true, true]);
