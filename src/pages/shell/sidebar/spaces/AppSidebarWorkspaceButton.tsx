@@ -40,7 +40,12 @@ export function AppSidebarWorkspaceButton({ hasTopShadow }: { hasTopShadow: bool
             <span>{formatMessage('AppSidebarWorkspaceButton.banner.title.new')}</span>
             <TeamIllustration />
           </button>
-          <CloseButton className="AppSidebarWorkspaceButton__close" size="small" onClick={dismiss} />
+          <CloseButton
+            className="AppSidebarWorkspaceButton__close"
+            size="small"
+            aria-label={formatMessage('_.buttons.noThanks')}
+            onClick={dismiss}
+          />
         </div>
       )}
       <TooltipSmallInfo text={label} delay={0} isActive={isTruncated}>
