@@ -4,6 +4,10 @@ import { page, userEvent } from 'vitest/browser';
 import { DISMISS_TIMEOUT } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { TestRecords } from './createStoreWrapper';
 import { renderApplication } from './renderApplication';
+// Imported up front, so that loading them doesn't count towards the first test's time limit.
+import '../../src/pages/screens/boards/BoardRoute';
+import '../../src/pages/screens/tasks/taskRoutes';
+import '../../src/pages/shell/app/AppUserLoggedIn';
 
 /** Returns the body of the response, or a `Response` for any other status than 200. */
 type Route = (query: URLSearchParams) => unknown;

@@ -43,12 +43,13 @@ test('the sidebar counters count open tasks outside grocery lists and open cards
         { id: 'sub-task', categoryId: 'home', dueDate: past, parentGlobalTaskId: 'far' },
         { id: 'grocery', categoryId: 'shop', dueDate: past },
       ],
+      section: [{ id: 'todo' }],
       card: [
         { id: 'overdue', owners: ['ada'], dueDate: '2020-01-01' },
         { id: 'someday', owners: ['ada'] },
         { id: 'checked', owners: ['ada'], isChecked: true },
         { id: 'of Bob', owners: ['bob'] },
-      ],
+      ].map((card) => ({ ...card, sectionId: 'todo' })),
     },
     () => ({
       counts: [useSyncTaskGroupsShortcutAllTasksCounter(), useSyncTaskGroupsShortcutNextSevenDaysCounter()],
