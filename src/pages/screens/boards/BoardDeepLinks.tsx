@@ -2,8 +2,8 @@ import { useNavigate } from 'react-router';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncContext } from '../../data/store/SyncContext';
+import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
-import { noticeNotification } from '../../kit/toasts/noticeNotification';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { getBoardUrl, getCardUrl } from '../../navigation/routes/urls';
 
@@ -19,7 +19,7 @@ export function BoardDeepLinks(): null {
     const sectionId = card.get(cardId)?.sectionId ?? '';
     const boardId = section.get(sectionId)?.boardId ?? '';
     if (!board.has(boardId)) {
-      toasts.set(noticeNotification(<FormattedMessage id="_.deeplinks.taskNotFound" />, 'ERROR'));
+      toasts.set(briefNotification('ERROR', <FormattedMessage id="_.deeplinks.taskNotFound" />));
       return;
     }
     analytics?.track(withActivity ? 'card_activity_opened' : 'card_opened', {

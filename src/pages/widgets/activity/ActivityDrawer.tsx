@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
+import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { Drawer } from '../../kit/layout/Drawer';
 import type { ScrollViewHandle } from '../../kit/scroll/ScrollView';
@@ -73,7 +74,9 @@ export function ActivityDrawer({
 
   const error = fetchError && (
     <div className="ActivityDrawer__message" role="alert">
-      <p>{formatMessage('_.errors.unknown.please-try-again')}</p>
+      <p>
+        <LoadErrorMessage />
+      </p>
       <ButtonRounded theme="secondary" size="small" onClick={() => forceFetch()}>
         {formatMessage('_.buttons.retry')}
       </ButtonRounded>

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { captureException } from '../../../model/utils/captureException';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { isTagNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
@@ -96,7 +97,7 @@ export function TeamsTagsTooltipContent({
       await deleteTag(form.id);
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification());
+      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
     }
     setIsDeleting(false);
   };

@@ -2,10 +2,11 @@ import { useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { useSyncCardsMoveToAnotherBoard } from '../../data/cards/useSyncCardsMoveToAnotherBoard';
+import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
-import { noticeNotification } from '../../kit/toasts/noticeNotification';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { BoardName } from '../boardIcon/BoardName';
 
@@ -33,14 +34,19 @@ export function useMoveCardToAnotherBoard(cardId: string, onMoved?: () => void) 
       if (isMounted.current) onMoved?.();
       const boardName = <BoardName key="boardName" board={board} />;
       toasts.set({
-        ...noticeNotification(formatMessage('CategoryPickerMenu.taskConverted', { boardName }), 'ACTION'),
+        ...briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
         actionsId: ['open'],
         renderButton: () => formatMessage('_.buttons.open-task'),
         onActionClick: () => selectBoard(board.id, { taskId: moved?.id }),
       });
     } catch (error) {
       captureException(error);
-      toasts.set(noticeNotification(formatMessage('_.errors.unknown.error-occoured'), 'ERROR'));
+      toasts.set(
+        briefNotification(
+          'ERROR',
+          <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />,
+        ),
+      );
     }
   });
 }

@@ -2,6 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useCallback, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
+import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { Delayed } from '../../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../../kit/placeholders/EmptyStateIllustration';
@@ -50,7 +51,9 @@ export function ArchiveRows<Item extends PagedItem>({
       </ul>
       {fetchError && (
         <div className="ArchiveRows__message" role="alert">
-          <p>{formatMessage('_.errors.unknown.please-try-again')}</p>
+          <p>
+            <LoadErrorMessage />
+          </p>
           <ButtonRounded theme="secondary" size="small" onClick={list.forceFetch}>
             {formatMessage('_.buttons.retry')}
           </ButtonRounded>

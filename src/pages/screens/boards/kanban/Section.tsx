@@ -5,8 +5,8 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { noticeNotification } from '../../../kit/toasts/noticeNotification';
 import { classNames } from '../../../kit/utils/classNames';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { SectionMenu } from '../sections/SectionMenu';
@@ -53,7 +53,8 @@ export const Section = memo(function Section({
   const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
   const revealCard = useStableCallback((card: CardRecord) => {
     if (filter?.(card) ?? true) setScrollRequest({ itemId: card.id });
-    else toasts.set(noticeNotification(<FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
+    else
+      toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
   });
 
   const startDrag = (event: PointerEvent) => {

@@ -24,9 +24,9 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuSubMenu } from '../../../kit/menus/dropdown/DropdownMenuSubMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { noticeNotification } from '../../../kit/toasts/noticeNotification';
 import { type SectionAction, SectionConfirmation } from './SectionConfirmation';
 
 interface SectionMenuProps {
@@ -97,7 +97,7 @@ function useRunSectionAction(sectionId: string): (action: SectionAction) => void
     } else {
       updateCards(ids.map((id) => ({ id, key: 'status', value: CardStatus.ARCHIVED })));
     }
-    toasts.set(noticeNotification(<FormattedMessage id={`SectionMenu.toast.${action.type}`} />, 'ACTION'));
+    toasts.set(briefNotification('ACTION', <FormattedMessage id={`SectionMenu.toast.${action.type}`} />));
   };
 }
 

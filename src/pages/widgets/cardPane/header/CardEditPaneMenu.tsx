@@ -5,8 +5,8 @@ import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferenc
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { noticeNotification } from '../../../kit/toasts/noticeNotification';
 import { CardArchiveModal } from '../../cards/CardArchiveModal';
 import { useCopyCardLink } from '../../cards/menu/useCopyCardLink';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
@@ -43,7 +43,7 @@ export function CardEditPaneMenu({
   const archive = () => {
     menu.close();
     if (canArchive) setIsArchiveModalOpen(true);
-    else toasts.set(noticeNotification(formatMessage('_.errors.archiveAdmin'), 'ERROR'));
+    else toasts.set(briefNotification('ERROR', formatMessage('_.errors.archiveAdmin')));
   };
   return (
     <>

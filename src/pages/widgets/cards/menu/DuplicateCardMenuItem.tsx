@@ -7,6 +7,7 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import type { DuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
@@ -40,7 +41,7 @@ export function DuplicateCardMenuItem({
       await duplicateCard(card, sectionId);
     } catch (error) {
       logError(error, 'duplicateCard()');
-      toasts.set(briefErrorNotification());
+      toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
     }
     setStep('idle');
     hideMenu();
