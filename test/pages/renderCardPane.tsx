@@ -1,7 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { MemoryRouter, useLocation } from 'react-router';
-import { onTestFinished, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
 import { ShowCardCheckboxMode } from '../../src/model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../src/model/records/CardRecord';
@@ -11,7 +11,8 @@ import { ModalRoot } from '../../src/pages/kit/modals/ModalRoot';
 import { CardEditPane, type CardEditPaneProps } from '../../src/pages/widgets/cardPane/CardEditPane';
 import { CardEditPaneCardRecordConnector } from '../../src/pages/widgets/cardPane/CardEditPaneCardRecordConnector';
 import { createStoreWrapper, type TestRecords } from './createStoreWrapper';
-import { waitForAnimations } from './renderApplication';
+import '../../src/pages/kit/tokens.css';
+import '../../src/pages/kit/base.css';
 
 export const SERVICE = 'https://service.example';
 
@@ -50,6 +51,7 @@ export async function renderWithBoard(children: ReactNode, { card, permissions, 
   const members = createMembers('Ada', 'Bo Chen', 'Cy');
   const boardPermissions = permissions ?? ['edit_board', 'archive_card', 'add_member_to_board'];
   const { wrapper, ...fakes } = await createStoreWrapper({
+    user: [{ id: 'ada', currentUserSpaces: ['studio'] }],
     space: [
       {
         id: 'studio',
@@ -88,7 +90,9 @@ export async function renderWithBoard(children: ReactNode, { card, permissions, 
 export async function renderCardPane(options: Options = {}) {
   const rendered = await renderWithBoard(<Pane mapProps={options.mapProps} />, options);
   await screen.findByRole('dialog');
-  await waitForAnimations();
+  await waitFor(() =>
+    expect(document.querySelector('.BackdropModal--preEnter, .BackdropModal--enter')).toBeNull(),
+  );
   return rendered;
 }
 

@@ -44,6 +44,8 @@ export function NotesTextArea({
   ...editorProps
 }: NotesTextAreaProps) {
   const [isEditing, setIsEditing] = useState(false);
+  // The text area is removed without a blur event.
+  if (readOnly && isEditing) setIsEditing(false);
   const textArea = useRef<DynamicTextAreaHandle>(null);
   const pointerDown = useRef<{ link: Element | null }>(null);
 

@@ -1,6 +1,8 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useCallback, useRef } from 'react';
 import FocusLock from 'react-focus-lock';
 import { isGuardedByLock } from './focusLock';
+
+const RETURN_FOCUS_OPTIONS = { preventScroll: true };
 
 export interface FocusLockCombinationProps {
   children: ReactNode;
@@ -24,13 +26,16 @@ export function FocusLockCombination({
   className,
 }: FocusLockCombinationProps) {
   const lock = useRef<HTMLElement>(null);
+  // The lock activates anew whenever a prop changes. If a field saves on blur and that renders the dialog, the
+  // lock would take the focus before it reaches the field that the user has clicked.
+  const isGuarded = useCallback((element: Element) => isGuardedByLock(element, lock.current), []);
   return (
     <FocusLock
       ref={lock}
       disabled={disabled}
       autoFocus={autoFocus}
-      returnFocus={returnFocus && { preventScroll: true }}
-      whiteList={(element) => isGuardedByLock(element, lock.current)}
+      returnFocus={returnFocus && RETURN_FOCUS_OPTIONS}
+      whiteList={isGuarded}
       {...(group !== undefined && { group })}
       {...(className !== undefined && { className })}
     >

@@ -68,6 +68,13 @@ test("another member's edits leave the caret and unsaved text alone", async () =
   expect([getCard().name, getCard().note]).toEqual(['Glaze tests', 'wood ashes, glaze']);
 });
 
+test('a click from the edited title into the note keeps the focus there', async () => {
+  await renderCardPane();
+  await userEvent.fill(getField('Title'), 'Celadon');
+  await userEvent.click(getField('Note'));
+  expect(document.activeElement).toBe(getField('Note'));
+});
+
 test('Enter ends editing the title, and an empty title is never saved', async () => {
   const { getCard } = await renderCardPane();
   await userEvent.fill(getField('Title'), ' ');

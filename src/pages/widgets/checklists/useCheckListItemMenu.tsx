@@ -1,5 +1,5 @@
 import { Calendar, Trash2, UserRoundPlus } from 'lucide-react';
-import { type MouseEvent, useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
@@ -21,6 +21,7 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
   const updateItems = useSyncUpdateChecklistItems();
   const boardId = useSyncQueryModelById('section', sectionId)?.boardId ?? null;
   const menu = useContextMenu({ enabled: false });
+  const button = useRef<Element>(null);
   const [id, setId] = useState('');
   const [dialog, setDialog] = useState<'assignees' | 'dueDate' | null>(null);
   const item = items.find((other) => other.id === id);
@@ -47,6 +48,7 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
     openId: menu.isOpen ? id : null,
     onMenuClick: useStableCallback((itemId: string, event: MouseEvent) => {
       setId(itemId);
+      button.current = event.currentTarget;
       menu.open(event);
     }),
     element: id !== '' && (
@@ -66,6 +68,7 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
         )}
         <AssigneesDialog
           isVisible={dialog === 'assignees'}
+          fromRef={button}
           boardId={boardId}
           owners={item?.owners}
           onChange={(value) => updateItems([{ id, key: 'owners', value }])}
@@ -75,6 +78,7 @@ export function useCheckListItemMenu(items: readonly CardChecklistItemRecord[], 
           <dateModal.CardDueDateModal
             {...dateProps}
             isVisible={dialog === 'dueDate'}
+            fromRef={button}
             onClose={() => setDialog(null)}
           />
         )}
