@@ -2,7 +2,10 @@ import { ExternalLink, SquareKanban } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
-import { EXTERNAL_OBJECT_INFO_OWNER_CURRENT_USER_KEY as CURRENT_USER } from '../../../../model/config/EXTERNAL_PROVIDERS';
+import {
+  EXTERNAL_OBJECT_INFO_OWNER_CURRENT_USER_KEY as CURRENT_USER,
+  getExternalProviderName,
+} from '../../../../model/config/EXTERNAL_PROVIDERS';
 import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLevel';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import type { MyDayEntryRecord, MyDayObjectInfo } from '../../../../model/records/MyDayEntryRecord';
@@ -65,7 +68,7 @@ export function CardEditPaneExternalCardRecordConnector({
     userReminders: null,
   });
 
-  const providerName = card.provider;
+  const providerName = getExternalProviderName(card.provider) || card.provider;
   const url = getSafeFileUrl({ url: card.objectUrl });
   const openText = formatMessage('_.buttons.open-in', { name: providerName });
   const tags = (card.tags ?? []).map((tag) =>
