@@ -4,7 +4,7 @@ import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
 import {
   EXTERNAL_OBJECT_INFO_OWNER_CURRENT_USER_KEY as CURRENT_USER,
-  getExternalProviderName,
+  EXTERNAL_PROVIDERS,
 } from '../../../../model/config/EXTERNAL_PROVIDERS';
 import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLevel';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
@@ -68,7 +68,8 @@ export function CardEditPaneExternalCardRecordConnector({
     userReminders: null,
   });
 
-  const providerName = getExternalProviderName(card.provider) || card.provider;
+  const provider = EXTERNAL_PROVIDERS.find((key) => key === card.provider);
+  const providerName = provider ? formatMessage(`_.external.${provider}`) : card.provider;
   const url = getSafeFileUrl({ url: card.objectUrl });
   const openText = formatMessage('_.buttons.open-in', { name: providerName });
   const tags = (card.tags ?? []).map((tag) =>
