@@ -1,12 +1,14 @@
 import type { DragStartEvent } from '@dnd-kit/core';
 import { useStore } from 'jotai';
 import { useState } from 'react';
+import { CardStatus } from '../../../model/enums/CardStatus';
 import type { SectionRecord } from '../../../model/records/SectionRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { selectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
 import type { CardFilter } from '../../data/cards/getSectionCards';
 import { useSyncRepositionCards } from '../../data/cards/useSyncRepositionCards';
 import { useSyncRepositionSection } from '../../data/sections/useSyncRepositionSection';
+import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { ColumnPlace } from '../../widgets/columns/MultiColumnGroup';
 
@@ -41,6 +43,7 @@ interface BoardDragOptions {
 export function useBoardDrag({ allSections, filter, isEditable }: BoardDragOptions) {
   const analytics = useAnalytics();
   const atoms = useStore();
+  const { read } = useSyncContext();
   const repositionCards = useSyncRepositionCards();
   const moveSection = useSyncRepositionSection(allSections);
   const [drag, setDrag] = useState<CardDrag | SectionDrag | null>(null);
@@ -48,7 +51,13 @@ export function useBoardDrag({ allSections, filter, isEditable }: BoardDragOptio
 
   const getMovingCardIds = useStableCallback((cardId: string): ReadonlySet<string> => {
     const selection = atoms.get(selectionAtom);
-    return new Set(selection.has(cardId) ? [cardId, ...selection] : [cardId]);
+    if (!selection.has(cardId)) return new Set([cardId]);
+    // The selection keeps cards that have since been archived or moved to another board.
+    const { card } = read();
+    const isOnBoard = (id: string) =>
+      card.get(id)?.status === CardStatus.ACTIVE &&
+      allSections.some((section) => section.id === card.get(id)?.sectionId);
+    return new Set([cardId, ...[...selection].filter(isOnBoard)]);
   });
   const moveCards = useStableCallback((cardIds: ReadonlySet<string>, { groupId, index }: ColumnPlace) => {
     repositionCards({ cardIds: [...cardIds], sectionId: groupId, index, filter });

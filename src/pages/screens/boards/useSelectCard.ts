@@ -8,7 +8,7 @@ import {
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useRouterSelectTask } from '../../navigation/routes/navigationHooks';
 
-/** `shiftKey` is only present for a click on the card itself, as opposed to its unread indicator. */
+/** `activity` is set by the card's unread indicator, which opens the card with its chat. */
 export type SelectCard = (cardId: string, options?: { shiftKey?: boolean; activity?: boolean }) => void;
 
 /** Returns the stable handler for a click on a card, which opens the card or changes the selection. */
@@ -24,10 +24,9 @@ export function useSelectCard(): SelectCard {
       atoms.set(toggleCardSelectionAtom, cardId);
       return;
     }
-    const isIndicator = activity && shiftKey === undefined;
-    analytics?.track(isIndicator ? 'card_activity_opened' : 'card_opened', {
+    analytics?.track(activity ? 'card_activity_opened' : 'card_opened', {
       extra_str1: cardId,
-      extra_str2: isIndicator ? 'board_unread_indicator' : 'board',
+      extra_str2: activity ? 'board_unread_indicator' : 'board',
     });
     selectTask(cardId, activity);
   });

@@ -94,6 +94,17 @@ describe('dragging cards', () => {
     expect(describeBoard()).toBe('Todo:b Doing:aced Done:');
   });
 
+  test('a selected card that has left the board is not pulled back by a drag', async () => {
+    const { receive, getRecord } = await renderKanbanBoard(COLUMNS);
+    await select('a', 'b');
+    receive('card', 'b', { sectionId: 'elsewhere' });
+    pickUp(getCard('a'));
+    moveTo('Done', 0);
+    await drop();
+    expect(describeBoard()).toBe('Todo:c Doing:de Done:a');
+    expect(getRecord('card', 'b')?.sectionId).toBe('elsewhere');
+  });
+
   test("another member's changes appear during the drag, and the drop keeps them", async () => {
     const { receive, getRecord } = await renderKanbanBoard(COLUMNS);
     pickUp(getCard('a'));
