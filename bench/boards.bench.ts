@@ -100,7 +100,8 @@ async function measureRemoteChange(
   page: Page,
   { colleague, cardIds }: LargeBoard,
 ): Promise<void> {
-  const [cardId, name] = [cardIds[1]?.[1], 'Renamed by a colleague'];
+  // Both names fit on one line. A tile whose height changes also makes its list update the scroll height.
+  const [cardId, name] = [cardIds[1]?.[2], 'Renamed by a colleague'];
   await page.evaluate(() => Object.assign(window, { renderCounts: { cardIds: [], others: 0 } }) && null);
   await colleague.pull();
   const start = performance.now();

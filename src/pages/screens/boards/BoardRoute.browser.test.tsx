@@ -64,10 +64,7 @@ describe('the board page', () => {
     });
     const main = within(screen.getByRole('main'));
     expect(main.queryAllByRole('textbox')).toEqual([]);
-    const buttons = main.getAllByRole<HTMLButtonElement>('button', {
-      name: /Add|Invite|emoji|Clear completed/,
-    });
-    expect(buttons.filter(({ disabled }) => !disabled)).toEqual([]);
+    expect(main.queryAllByRole('button', { name: /Add|Invite|emoji|Clear completed/ })).toEqual([]);
     getButton('a').focus();
     await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
     expect(getWrites()).toEqual([]);

@@ -7,6 +7,8 @@ import './ColumnList.css';
 
 /** How many pixels are rendered beyond each edge of the viewport. */
 const OVERSCAN = 200;
+/** Roughly how many pixels of the window's height the toolbar and a column's header and footer take. */
+const SURROUNDING_HEIGHT = 200;
 
 /** Names an item to scroll to as soon as it appears in the column. Each request object is handled once. */
 export interface ItemRequest {
@@ -72,7 +74,7 @@ export function ColumnList<Item extends MultiColumnItem>({
     getItemKey: useCallback((index: number) => items[index]?.id ?? index, [items]),
     estimateSize: () => estimatedItemHeight,
     overscan: Math.ceil(OVERSCAN / estimatedItemHeight),
-    initialRect: { width: 0, height: window.innerHeight },
+    initialRect: { width: 0, height: Math.max(window.innerHeight - SURROUNDING_HEIGHT, OVERSCAN) },
     initialOffset: initialScroll?.offset ?? 0,
     initialMeasurementsCache: initialScroll?.measurements ?? [],
   });

@@ -99,14 +99,16 @@ export const Section = memo(function Section({
         scrollRequest={scrollRequest}
         onCardAdd={revealCard}
       />
-      <footer className="Section__foot">
-        <SectionAddCard
-          sectionId={model.id}
-          boardId={model.boardId}
-          disabled={!isEditable || isDragOverlay}
-          onCardAdd={revealCard}
-        />
-      </footer>
+      {isEditable && (
+        <footer className="Section__foot">
+          <SectionAddCard
+            sectionId={model.id}
+            boardId={model.boardId}
+            disabled={isDragOverlay}
+            onCardAdd={revealCard}
+          />
+        </footer>
+      )}
     </section>
   );
 });
