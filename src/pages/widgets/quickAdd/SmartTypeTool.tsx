@@ -36,6 +36,8 @@ export function SmartTypeTool({
   accessory,
   ...buttonProps
 }: SmartTypeToolProps) {
+  const name = value ? `${label}: ${value}` : label;
+  const isIconOnly = !!value && isValueHidden;
   return (
     <button
       {...buttonProps}
@@ -45,11 +47,13 @@ export function SmartTypeTool({
         'SmartTypeTool',
         !value && 'SmartTypeTool--isEmpty',
       )}
-      aria-label={value ? `${label}: ${value}` : label}
+      aria-label={isIconOnly ? undefined : name}
       onMouseDown={preventDefault}
     >
       {icon}
-      {!(value && isValueHidden) && (
+      {isIconOnly ? (
+        <span className="u-visually-hidden">{name}</span>
+      ) : (
         <span className="SmartTypeTool__text u-cut" dir="auto" data-private="lipsum">
           {value || label}
         </span>

@@ -7,7 +7,7 @@ import './TagSwatches.css';
 export function TagSwatches({ tags }: { tags: readonly (TagItemProps['tag'] & { id: string })[] }) {
   if (tags.length === 0) return <Hash className="u-small-icon" aria-hidden />;
   return (
-    <span className="TagSwatches">
+    <span className="TagSwatches" aria-hidden>
       {tags.slice(0, MAX_VISIBLE_ENTITIES).map((tag) => (
         <TagItem key={tag.id} tag={tag} shape="circle" />
       ))}

@@ -30,12 +30,14 @@ export function AssigneeItem({ boardId, assignees, onChange, onReturnFocus }: As
       boardMembers.get(id) ?? (id === user?.id ? { ...user, publicUserId: id, permissionLevel: null } : []),
   );
   const avatars = (
-    <TeamMemberAvatars
-      hoverDisabled
-      members={members}
-      maxMembers={MAX_VISIBLE_ENTITIES - (members.length > MAX_VISIBLE_ENTITIES ? 1 : 0)}
-      size={SharingAvatarSize.TASK_INDICATOR}
-    />
+    <span aria-hidden>
+      <TeamMemberAvatars
+        hoverDisabled
+        members={members}
+        maxMembers={MAX_VISIBLE_ENTITIES - (members.length > MAX_VISIBLE_ENTITIES ? 1 : 0)}
+        size={SharingAvatarSize.TASK_INDICATOR}
+      />
+    </span>
   );
 
   return (
