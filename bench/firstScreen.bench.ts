@@ -22,7 +22,10 @@ async function measureScripts(page: Page): Promise<number> {
 
 export default async function (bench: Bench): Promise<void> {
   const account = await TestAccount.create({ seed: 'demo' });
+  const myDayAccount = await TestAccount.create({ seed: 'demo', lastView: 'myday' });
   const screens = [
+    // The suggestions are the last part of the screen to load.
+    ['My Day', { account: myDayAccount }, (page: Page) => page.getByRole('button', { name: 'Due today' })],
     // The first task's pane is the last part of the screen to load.
     ['tasks', { account }, (page: Page) => page.getByRole('article')],
     ['signing in', {}, (page: Page) => page.getByRole('textbox')],
@@ -39,5 +42,6 @@ export default async function (bench: Bench): Promise<void> {
     }
   } finally {
     await account.close();
+    await myDayAccount.close();
   }
 }

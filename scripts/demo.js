@@ -31,6 +31,7 @@ onQuitSignal(() => (application ? stopChild(application) : process.exit(1)));
 
 const account = await TestAccount.create({
   seed: 'demo',
+  lastView: 'myday',
   onMail: (mail) => console.log(formatMail(mail)),
 });
 const secretKey = randomBytes(32).toString('hex');

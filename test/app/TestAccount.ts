@@ -10,14 +10,22 @@ import { TestDevice } from '../../src/service/testing/TestDevice';
 export interface AccountOptions extends Pick<ServiceOptions, 'onMail' | 'settings'> {
   /** "demo" fills the account with sample lists and boards. */
   seed?: 'empty' | 'demo';
+  /** The view that the user saw last, on which the application opens. A new user's is "myday". */
+  lastView?: 'allmytasks' | 'myday';
 }
 
 /** An account on its own in-memory service, which runs in this process with the test routes enabled. */
 export class TestAccount {
-  static async create({ seed = 'empty', ...options }: AccountOptions = {}): Promise<TestAccount> {
+  static async create({
+    seed = 'empty',
+    lastView = 'allmytasks',
+    ...options
+  }: AccountOptions = {}): Promise<TestAccount> {
     const service = await startService({ ...options, hasTestControls: true });
     const email = seed === 'demo' ? 'nora@example.com' : 'anna@example.com';
-    return new TestAccount(service, email, await TestDevice.signIn(service.origin, email, seed));
+    const device = await TestDevice.signIn(service.origin, email, seed);
+    await device.request('PUT', '/me', { webConfig: { defaultViewLastViewed: lastView } });
+    return new TestAccount(service, email, device);
   }
 
   constructor(

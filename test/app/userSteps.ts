@@ -18,13 +18,16 @@ export async function waitForSignedIn(page: Page): Promise<void> {
   await page.getByRole('link', { name: 'All my tasks' }).waitFor();
 }
 
+/** A new user starts on My Day. This goes on to all tasks, where the tests and later starts continue. */
 export async function createAccount(page: Page, { name, email, password } = ADA): Promise<void> {
   await enterEmail(page, 'Full Name', email);
   await page.keyboard.type(name);
   await page.keyboard.press('Tab');
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
-  await waitForSignedIn(page);
+  await page.getByText('Time to add your first task').waitFor();
+  await page.keyboard.press('Alt+3');
+  await page.getByRole('heading', { name: 'All my tasks' }).waitFor();
 }
 
 export async function signIn(page: Page, readMailedCode: () => Promise<string>): Promise<void> {

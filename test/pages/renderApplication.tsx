@@ -2,12 +2,16 @@ import { render, screen } from '@testing-library/react';
 import { expect, onTestFinished, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { UserDetailsRecord } from '../../src/model/records/UserDetailsRecord';
+import { UserSettingsRecord } from '../../src/model/records/UserSettingsRecord';
 import { loadApplication } from '../../src/pages/shell/start/loadApplication';
 import { FakeStoreDesktop, type TestRecords } from './createStoreWrapper';
 import '../../src/pages/kit/tokens.css';
 import '../../src/pages/kit/base.css';
 
-/** Renders the main window's whole page against a fake main process, which `prepare` can configure first. */
+/**
+ * Renders the main window's whole page against a fake main process, which `prepare` can configure first. The
+ * user last viewed all tasks, so the page opens there.
+ */
 export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
   const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('{}'));
   const service = Object.assign(document.createElement('meta'), {
@@ -18,7 +22,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   Object.assign(window, { _INITIALIZE_NOW_: Date.now() });
 
   const desktop = new FakeStoreDesktop(records);
-  desktop.signIn();
+  desktop.signIn({ webConfig: UserSettingsRecord.create({ defaultViewLastViewed: 'allmytasks' }) });
   desktop.commands.updateUserDetails = (changes: object) => {
     desktop.userDetails = UserDetailsRecord.create(desktop.userDetails);
     UserDetailsRecord.update(desktop.userDetails, changes);

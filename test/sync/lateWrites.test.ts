@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { CardStatus } from '../../src/model/enums/CardStatus';
+import { MyDayEntryVisibilityStatus } from '../../src/model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferencedObjectType';
 import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import { toModel } from '../../src/model/store/logics/toModel';
@@ -276,6 +277,35 @@ test('a new My Day entry that followed its card to another board outlives the ol
   await scene.advance(1000);
 
   expect(scene.shown('myDayEntry', 'entry')).toMatchObject({ referencedObjectId: moved.id });
+});
+
+test.each([
+  ['stays pinned after a late move', { position: '9000' }, MyDayEntryVisibilityStatus.PINNED],
+  [
+    'takes a late unpinning',
+    { visibilityStatus: MyDayEntryVisibilityStatus.DEFAULT, date: 2000 },
+    MyDayEntryVisibilityStatus.DEFAULT,
+  ],
+])('a pinned My Day entry that followed its card to another board %s', async (_, edit, visibilityStatus) => {
+  const scene = await SyncScene.create();
+  const { phone } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: [{ id: 'first', boardId: 'other' }] });
+  scene.write('myDayEntry', 'entry', {
+    referencedObjectId: 'card-a',
+    referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
+    visibilityStatus: MyDayEntryVisibilityStatus.PINNED,
+    date: 1000,
+  });
+  await scene.advance(1000);
+
+  scene.write('myDayEntry', 'entry', edit);
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'first' });
+  await scene.advance(1000);
+
+  expect([...scene.window.read().myDayEntry.values()]).toMatchObject([
+    { referencedObjectId: moved.id, visibilityStatus },
+  ]);
 });
 
 test('a checklist that left for a board the user cannot see is removed, whichever card took it there', async () => {

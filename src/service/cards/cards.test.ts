@@ -133,7 +133,14 @@ test('duplicating a card copies its tags, owners and checklists, but not its com
 
 test('a card moved to another board gets a new ID and keeps only the tags and owners valid there', async () => {
   await anna.push({
-    myDayEntry: [{ id: 'today', referencedObjectId: 'paint', referencedObjectType: MyDayObjectType.CARD }],
+    myDayEntry: [
+      {
+        id: 'today',
+        referencedObjectId: 'paint',
+        referencedObjectType: MyDayObjectType.CARD,
+        visibilityStatus: MyDayVisibility.PINNED,
+      },
+    ],
   });
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
 
@@ -147,7 +154,7 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
   expect(anna.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(anna.all('myDayEntry')).toMatchObject([
     { id: 'today', visibilityStatus: MyDayVisibility.DISMISSED },
-    { referencedObjectId: moved.id },
+    { referencedObjectId: moved.id, visibilityStatus: MyDayVisibility.PINNED },
   ]);
   expect((await anna.request('GET', `/me/updates/card/${moved.id}?chatOnly=true`)).body.data).toHaveLength(1);
   // Bob is not a member of the target board.

@@ -1,4 +1,4 @@
-import { MyDayObjectType, MyDayVisibility } from '../kinds/enums';
+import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
@@ -59,7 +59,6 @@ export function moveMyDayEntries(
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
     if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) !== null) {
       const successor = copyRecord(changes, entry, entry.scope, {
-        visibilityStatus: MyDayVisibility.DEFAULT,
         referencedObjectId: card.id,
         referencedObjectType: MyDayObjectType.CARD,
       });

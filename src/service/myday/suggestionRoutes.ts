@@ -1,5 +1,5 @@
 import { TZDate } from '@date-fns/tz';
-import { addDays, format, parse, startOfDay } from 'date-fns';
+import { addDays, format, parse, set, startOfDay } from 'date-fns';
 import { z } from 'zod';
 import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import { keyOf, type RecordData } from '../kinds/RecordKind';
@@ -18,7 +18,6 @@ interface Suggestion {
 
 /** The start of each day in the user's time zone. */
 interface Days {
-  readonly yesterday: Date;
   readonly today: Date;
   readonly tomorrow: Date;
   readonly afterTomorrow: Date;
@@ -29,25 +28,27 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
   const NoInput = z.object({});
 
   routes.signedIn('GET', '/me/my_day/suggestions', NoInput, (_, changes, { user }) => {
-    const { timezone, myDaySuggestionFilters } = changes.get('user', user).data;
+    const { timezone, myDayConfig, myDaySuggestionFilters } = changes.get('user', user).data;
     const today = startOfDay(new TZDate(changes.time, String(timezone ?? 'UTC')));
     const days = {
-      yesterday: addDays(today, -1),
       today,
       tomorrow: addDays(today, 1),
       afterTomorrow: addDays(today, 2),
     };
     const suggestions = [
-      ...unfinishedYesterday(user, days),
+      ...unfinishedYesterday(user, findLastReset(today, changes.time, myDayConfig)),
       ...dueTasks(user, days),
       ...dueCards(user, days),
     ];
-    const first = new Map(
-      suggestions.reverse().map((suggestion) => [suggestion.referencedObjectId, suggestion]),
-    );
+    // An object keeps its first cause, and belongs to the shortcuts of all its causes.
+    const merged = new Map<string, Suggestion>();
+    for (const suggestion of suggestions) {
+      const first = merged.get(suggestion.referencedObjectId) ?? suggestion;
+      const shortcuts = [...new Set([...first.shortcuts, ...suggestion.shortcuts])];
+      merged.set(suggestion.referencedObjectId, { ...first, shortcuts });
+    }
     const filters = (myDaySuggestionFilters ?? {}) as Filters;
-    return [...first.values()]
-      .reverse()
+    return [...merged.values()]
       .filter((found) => !isFilteredOut(changes, found, filters))
       .slice(0, MAX_SUGGESTIONS);
   });
@@ -55,7 +56,8 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
   // The local service has no external integrations to suggest items from.
   routes.signedIn('GET', '/me/my_day/external_suggestions', NoInput, () => []);
 
-  function unfinishedYesterday(user: string, { yesterday, today }: Days): Suggestion[] {
+  function unfinishedYesterday(user: string, lastReset: Date): Suggestion[] {
+    const previousReset = addDays(lastReset, -1).getTime();
     const rows = database.all<{ data: string }>(
       `SELECT data FROM record WHERE scope = ? AND state IN (${LIVE}, ${REMOVED}) AND changedAt >= ?
        AND kind = 'myDayEntry' AND data ->> 'date' >= ? AND data ->> 'date' < ?
@@ -63,9 +65,9 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
        AND data ->> 'visibilityStatus' <> ${MyDayVisibility.DISMISSED}
        AND data ->> 'referencedObjectType' IN (${MyDayObjectType.TASK}, ${MyDayObjectType.CARD})`,
       keyOf('user', user),
-      yesterday.getTime(),
-      yesterday.getTime(),
-      today.getTime(),
+      previousReset,
+      previousReset,
+      lastReset.getTime(),
     );
     return rows.map(({ data }) => {
       const { referencedObjectId, referencedObjectType } = JSON.parse(data);
@@ -104,6 +106,14 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       return suggestDue(id, MyDayObjectType.CARD, day, days);
     });
   }
+}
+
+/** Returns when the user's current My Day began. The reset time is stored as "HHmm". */
+function findLastReset(today: Date, now: number, myDayConfig: unknown): Date {
+  const stored = String((myDayConfig as RecordData | null | undefined)?.myDayResetHourOfDay);
+  const [, hours = 0, minutes = 0] = /^([01]\d|2[0-3])([0-5]\d)$/.exec(stored)?.map(Number) ?? [];
+  const reset = set(today, { hours, minutes });
+  return reset.getTime() <= now ? reset : addDays(reset, -1);
 }
 
 function midnightOf(day: string, { today }: Days): Date {

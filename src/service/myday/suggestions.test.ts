@@ -1,4 +1,4 @@
-import { afterAll, expect, test, vi } from 'vitest';
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest';
 import { MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
@@ -80,4 +80,43 @@ test("suggests yesterday's unfinished entries and due items, except those the us
     },
   ]);
   await service.close();
+});
+
+test('"yesterday" ends at the user\'s reset time, and an object belongs to the shortcuts of all its causes', async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  const noon = Date.parse('2099-05-06T12:00Z');
+  await anna.post('/__test/config', { now: noon });
+  await anna.request('PUT', '/me', { myDayConfig: { myDayResetHourOfDay: '0400' } });
+  const categoryId = anna.all('category')[0]?.id;
+  const planned = { 'last-night': noon - 10 * HOUR, 'the-night-before': noon - 34 * HOUR };
+  await anna.push({
+    task: [
+      { id: 'last-night', categoryId, dueDate: noon },
+      { id: 'the-night-before', categoryId },
+    ],
+    myDayEntry: Object.entries(planned).map(([id, date]) => ({
+      id: `${id}-entry`,
+      referencedObjectId: id,
+      date,
+    })),
+  });
+
+  const { body } = await anna.request('GET', '/me/my_day/suggestions');
+
+  expect(body).toMatchObject([
+    { referencedObjectId: 'last-night', shortcuts: ['from_yesterday', 'due_today'] },
+  ]);
+});
+
+test("a device that hasn't seen an entry's new date can't set it back", async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  const entry = { id: 'entry', referencedObjectId: 'task' };
+  await anna.push({ task: [{ id: 'task' }], myDayEntry: [{ ...entry, date: 1000 }] });
+  await anna.push({ myDayEntry: [{ ...entry, date: 5000 }] });
+  await anna.push({ myDayEntry: [{ ...entry, date: 1000, position: '9000' }] });
+  expect(anna.all('myDayEntry')).toMatchObject([{ date: 5000, position: '9000' }]);
 });

@@ -9,12 +9,14 @@ import { seedBoards } from './seedBoards';
 import { seedConversations } from './seedConversations';
 import { seedGroceries } from './seedGroceries';
 import { seedLists } from './seedLists';
+import { seedMyDay } from './seedMyDay';
 
 const DEMO_SEEDS: readonly ((account: DemoAccount) => void)[] = [
   // The seeds run in this order, so list a seed after those whose records it refers to.
   seedLists,
   seedBoards,
   seedGroceries,
+  seedMyDay,
 ];
 
 const COLLEAGUES = [

@@ -46,7 +46,9 @@ export function forwardToSuccessor(changes: RecordChanges, push: LatePush): Reco
     ? ['status', CardStatus.ACTIVE]
     : ['visibilityStatus', MyDayVisibility.DEFAULT];
   const value = findValueBeforeMove(push, field);
-  if (value !== undefined && value !== initial && !successor.stamps[field] && mayWrite(field, value)) {
+  // Unpinning sets the initial value too, and is recognised by the entry's renewed date.
+  const isChanged = value !== initial || Number(record.data.date) > Number(before.date);
+  if (value !== undefined && isChanged && !successor.stamps[field] && mayWrite(field, value)) {
     changes.set(successor, { [field]: value });
   }
   return refused;

@@ -14,8 +14,10 @@ export function addTaskRules({ records }: Service): void {
     const name = changes.find('user', changes.user)?.data.name;
     changes.set(attachment, { uploaderId: changes.user, uploaderName: name });
   });
-  records.onChange('myDayEntry', (changes, entry) => {
-    changes.set(entry, { publicUserId: entry.scope.slice('user/'.length) });
+  records.onChange('myDayEntry', (changes, entry, before) => {
+    // Unpinning renews the date. A device that hasn't seen that must not move the entry to a day that has ended.
+    const date = Math.max(Number(entry.data.date), Number(before.date ?? 0));
+    changes.set(entry, { date, publicUserId: entry.scope.slice('user/'.length) });
   });
   records.onChange('myDayEntry', dismissLaterEntries);
 }

@@ -1,4 +1,4 @@
-import { belongsTo, findLayer, isLayerOpenedFrom, LAYER_CLASSNAME } from './layerOrigins';
+import { belongsTo, findLayer, isLayerMounting, isLayerOpenedFrom, LAYER_CLASSNAME } from './layerOrigins';
 
 /** Events inside an element with this class never count as outside events. */
 export const OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES = 'js-OutsideEvent-always-ignore';
@@ -76,6 +76,8 @@ function isOutside(event: Event, watcher: OutsideWatcher): boolean {
   const path = event.composedPath().filter((target) => target instanceof Element);
   if (path.some(({ classList }) => classList.contains(OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES))) return false;
   const layer = path.find(({ classList }) => classList.contains(LAYER_CLASSNAME));
+  // The layer may be a dialog that the watched popup has just opened.
+  if (layer && isLayerMounting(layer)) return false;
   const isInside = (element: Element) =>
     path.includes(element) || (!!layer && isLayerOpenedFrom(layer, element));
   const elements = watcher.getElements();

@@ -17,6 +17,11 @@ export function setLayerOrigin(layer: Element, origin: LayerOrigin): void {
   origins.set(layer, origin);
 }
 
+/** A layer's content takes the focus before the layer itself has mounted and recorded its origin. */
+export function isLayerMounting(layer: Element): boolean {
+  return !origins.has(layer);
+}
+
 export function findLayer(node: Node | null): Element | null {
   const element = node instanceof Element ? node : node?.parentElement;
   return element?.closest(`.${LAYER_CLASSNAME}`) ?? null;

@@ -9,6 +9,7 @@ import {
   PanelLeft,
   User,
 } from 'lucide-react';
+import { MyDayIcon } from '../../widgets/myDay/MyDayIcon';
 import { SettingsMenuBackgroundRow } from './background/SettingsMenuBackgroundsThumbnails';
 import {
   SettingsMenuBackgroundSearch,
@@ -23,6 +24,8 @@ import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLangua
 import { SettingsMenuDefaultListTab } from './tabs/SettingsMenuDefaultListTab';
 import { SettingsMenuDefaultViewTab } from './tabs/SettingsMenuDefaultViewTab';
 import { SettingsMenuDeleteAccountTab } from './tabs/SettingsMenuDeleteAccountTab';
+import { SettingsMenuMyDayResetTime } from './tabs/SettingsMenuMyDayResetTime';
+import { SettingsMenuMyDayTab } from './tabs/SettingsMenuMyDayTab';
 import { SettingsMenuProfileSignOutTab } from './tabs/SettingsMenuProfileSignOutTab';
 import { SettingsMenuProfileTab } from './tabs/SettingsMenuProfileTab';
 import { SettingsMenuResetPasswordTab } from './tabs/SettingsMenuResetPasswordTab';
@@ -71,6 +74,15 @@ const ENTRIES = {
   },
   CREATE_SPACE: {
     row: { section: 'spaces', Component: SettingsMenuCreateSpaceRow },
+  },
+  MYDAY: {
+    title: 'SettingsMenu.tabs.myday.title',
+    Content: SettingsMenuMyDayTab,
+    row: { section: 'preferences', icon: <MyDayIcon />, title: 'SettingsMenuSettingsTab.title.myday' },
+  },
+  MYDAY_RESET_TIME: {
+    title: 'SettingsMenu.tabs.mydayResetTime.title',
+    Content: SettingsMenuMyDayResetTime,
   },
   THEME: {
     title: '_.settingsMenu.theme',

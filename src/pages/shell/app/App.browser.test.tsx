@@ -39,10 +39,11 @@ test('shows the sign-in screen when the service rejects the session', async () =
 });
 
 test.each([
-  [{}, 'All my tasks'],
+  [{}, 'My Day'],
+  [{ defaultView: 'myday', defaultViewLastViewed: 'allmytasks' }, 'My Day'],
   [{ defaultView: 'next7days', defaultViewLastViewed: 'allmytasks' }, 'Next 7 days'],
   [{ defaultView: 'lastviewed', defaultViewLastViewed: 'next7days' }, 'Next 7 days'],
-  [{ defaultView: 'mycalendar', defaultViewLastViewed: 'next7days' }, 'All my tasks'],
+  [{ defaultView: 'mycalendar', defaultViewLastViewed: 'next7days' }, 'My Day'],
 ] as const)('with %o the window opens on %s', async (settings, view) => {
   await renderApplication(RECORDS, (desktop) =>
     desktop.signIn({ webConfig: UserSettingsRecord.create(settings) }),

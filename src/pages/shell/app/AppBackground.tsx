@@ -2,6 +2,7 @@ import { useAtom } from 'jotai';
 import { backgroundImageModalState } from '../../data/background/useCustomBackgroundImage';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { useRouterSelectMyDay } from '../../navigation/routes/navigationHooks';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { AppImage } from '../../widgets/background/AppImage';
 
@@ -12,7 +13,11 @@ export function AppBackground() {
   const { isMyDay, isMyCalendar } = useRouteParams();
   const [{ isVisible }, setPickerState] = useAtom(backgroundImageModalState);
   const picker = useLazyModule(pickerModule, isVisible);
-  useDeepLink('openmydaybg', () => setPickerState({ isVisible: true }));
+  const selectMyDay = useRouterSelectMyDay();
+  useDeepLink('openmydaybg', () => {
+    selectMyDay();
+    setPickerState({ isVisible: true });
+  });
   return (
     <>
       <AppImage isMyDay={isMyDay || isMyCalendar} />

@@ -1,5 +1,6 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
+import { myDayScreen } from '../../screens/myDay/myDayScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 import { workspacesScreen } from '../../screens/workspaces/workspacesScreen';
@@ -7,6 +8,7 @@ import { workspacesScreen } from '../../screens/workspaces/workspacesScreen';
 /** The screens of the main window. */
 export const SCREENS: readonly ScreenDefinition[] = [
   // Sidebar rows appear in this order.
+  myDayScreen,
   tasksScreen,
   boardsScreen,
   workspacesScreen,

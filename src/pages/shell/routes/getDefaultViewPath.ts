@@ -4,13 +4,14 @@ import { ROUTES_PATHS, type RoutePath } from '../../navigation/routes/ROUTES_PAT
 type Settings = Partial<Pick<UserSettingsRecord, 'defaultView' | 'defaultViewLastViewed'>>;
 
 const VIEW_PATHS: Partial<Record<UserSettingsRecord['defaultViewLastViewed'], RoutePath>> = {
+  myday: ROUTES_PATHS.myday,
   next7days: ROUTES_PATHS.nextSevenDays,
   allmytasks: ROUTES_PATHS.allTasks,
 };
 
-/** Returns the path that the window opens on. A view that has no screen here falls back to all tasks. */
+/** Returns the path that the window opens on. A view that has no screen here falls back to My Day. */
 export function getDefaultViewPath(settings: Settings | null | undefined): RoutePath {
   const { defaultView = 'lastviewed', defaultViewLastViewed } = settings ?? {};
   const view = defaultView === 'lastviewed' ? defaultViewLastViewed : defaultView;
-  return (view && VIEW_PATHS[view]) ?? ROUTES_PATHS.allTasks;
+  return (view && VIEW_PATHS[view]) ?? ROUTES_PATHS.myday;
 }

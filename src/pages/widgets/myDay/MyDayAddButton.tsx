@@ -1,4 +1,3 @@
-import { Sunrise } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import type { MyDayEntrySource } from '../../data/myDay/useMyDayEntryActions';
@@ -6,6 +5,7 @@ import { useMyDayToggle } from '../../data/myDay/useMyDayToggle';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { MyDayIcon } from './MyDayIcon';
 import './MyDayAddButton.css';
 
 interface MyDayAddButtonProps {
@@ -35,7 +35,7 @@ export function MyDayAddButton({ id, type, source, onRemoveFromMyDay }: MyDayAdd
         aria-label={text}
         onClick={handleClick}
       >
-        <Sunrise aria-hidden />
+        <MyDayIcon isLit={isInMyDay} />
       </IconButton>
     </TooltipSmallInfo>
   );

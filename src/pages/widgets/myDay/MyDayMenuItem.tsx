@@ -1,9 +1,10 @@
-import { Sunrise, Sunset } from 'lucide-react';
+import { Sunset } from 'lucide-react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import type { MyDayEntrySource } from '../../data/myDay/useMyDayEntryActions';
 import { useMyDayToggle } from '../../data/myDay/useMyDayToggle';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { MyDayIcon } from './MyDayIcon';
 
 interface MyDayMenuItemProps {
   /** The ID of the task or card. */
@@ -19,7 +20,7 @@ export function MyDayMenuItem({ id, type, source, hideMenu, onRemoveFromMyDay }:
   const { isInMyDay, toggle } = useMyDayToggle([id], type, source);
   return (
     <DropdownMenu.Item
-      icon={isInMyDay ? <Sunset aria-hidden /> : <Sunrise aria-hidden />}
+      icon={isInMyDay ? <Sunset aria-hidden /> : <MyDayIcon />}
       onClick={() => {
         hideMenu();
         toggle();

@@ -5,6 +5,7 @@ import { SettingsMenuChoice } from '../SettingsMenuChoice';
 
 const SETTING_NAMES = ['defaultView'] as const;
 const OPTIONS = [
+  ['myday', '_.tasks.page-title.myday'],
   ['allmytasks', '_.tasks.allMyTasks'],
   ['next7days', '_.tasks.page-title.next-seven-days'],
   ['lastviewed', '_.lastViewed'],
@@ -18,8 +19,8 @@ export function SettingsMenuDefaultViewTab() {
   return (
     <SettingsMenuChoice
       options={OPTIONS.map(([value, message]) => ({ value, label: formatMessage(message) }))}
-      // Another client may have stored a view that this one lacks. The window then opens on all tasks.
-      value={OPTIONS.find(([value]) => value === stored)?.[0] ?? 'allmytasks'}
+      // Another client may have stored a view that this one lacks. The window then opens on My Day.
+      value={OPTIONS.find(([value]) => value === stored)?.[0] ?? 'myday'}
       onChange={(defaultView) => updateUserSettings({ defaultView })}
     />
   );

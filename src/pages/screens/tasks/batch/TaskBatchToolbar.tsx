@@ -1,4 +1,4 @@
-import { AlarmClock, Circle, CircleCheck, Hash, List, Sunrise, Sunset, Trash2 } from 'lucide-react';
+import { AlarmClock, Circle, CircleCheck, Hash, List, Sunset, Trash2 } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -14,6 +14,7 @@ import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotific
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import type { TaskLabelsResult } from '../../../widgets/labels/TaskLabelsTooltipContent';
+import { MyDayIcon } from '../../../widgets/myDay/MyDayIcon';
 import { BatchToolbar, BatchToolbarButton } from '../../../widgets/viewLayout/BatchToolbar';
 import { TaskBatchToolbarCategoryModalContent } from './TaskBatchToolbarCategoryModalContent';
 import { TaskBatchToolbarConfirmRemoveTasks } from './TaskBatchToolbarConfirmRemoveTasks';
@@ -138,7 +139,7 @@ export function TaskBatchToolbar({
         {renderDialogButton('category', <List aria-hidden />, 'TaskBatchToolbar.pop-over.category')}
         {renderDialogButton('labels', <Hash aria-hidden />, 'TaskBatchToolbar.pop-over.label')}
         <BatchToolbarButton text={myDayText} disabled={visibleIds.length === 0} onClick={toggleMyDay}>
-          {myDay.isInMyDay ? <Sunset aria-hidden /> : <Sunrise aria-hidden />}
+          {myDay.isInMyDay ? <Sunset aria-hidden /> : <MyDayIcon />}
         </BatchToolbarButton>
         {renderDialogButton('remove', <Trash2 aria-hidden />, '_.buttons.remove', '_.buttons.delete')}
       </BatchToolbar>

@@ -11,6 +11,8 @@ export interface AddedText {
   /** The full text as it was typed, including any date. */
   readonly text: string;
   readonly ignoredQuery: string | null;
+  /** Leaves the words of the date in the title. */
+  readonly keepsWords?: boolean;
 }
 
 /**
@@ -21,14 +23,14 @@ export function useLateDetection(): (
   added: AddedText,
 ) => Promise<{ found: DateDetection; title: string } | null> {
   const options = useWitOptions();
-  return async ({ text, ignoredQuery }) => {
+  return async ({ text, ignoredQuery, keepsWords }) => {
     const query = getWitQuery(text);
     if (!options || !query) return null;
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
     const found = await parseWitQuery({ ...options, query });
     if (!found || found.querySlice === ignoredQuery) return null;
-    const title = removeQuerySlice(text, found);
+    const title = keepsWords ? text : removeQuerySlice(text, found);
     return title ? { found, title } : null;
   };
 }

@@ -1,0 +1,438 @@
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import axe from 'axe-core';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
+import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
+import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
+import type { MyDaySuggestion } from '../../data/myDay/myDayRequests';
+import { parseWitQuery } from '../../widgets/smartType/dates/parseWitQuery';
+
+vi.mock('../../widgets/smartType/dates/parseWitQuery', () => ({ parseWitQuery: vi.fn() }));
+
+const { VELMO_TASK, VELMO_CARD, EXTERNAL_CARD } = MyDayReferencedObjectType;
+const NOON = new Date(2027, 2, 10, 12).getTime();
+const TOMORROW_AT_TEN = new Date(2027, 2, 11, 10).getTime();
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: NOON, shouldAdvanceTime: true });
+  vi.mocked(parseWitQuery).mockImplementation(async ({ query }) => {
+    const querySlice = 'tomorrow at 10';
+    const startIndex = query.indexOf(querySlice);
+    const found = { query, querySlice, startIndex, endIndex: startIndex + querySlice.length };
+    return startIndex === -1 ? null : { ...found, timestamp: TOMORROW_AT_TEN, grain: 'hour' };
+  });
+  await page.viewport(1280, 800);
+});
+afterEach(() => void vi.useRealTimers());
+
+const OUTSIDE = {
+  provider: 'jira',
+  externalId: '7',
+  objectUrl: 'javascript:alert(1)',
+  name: 'Ticket',
+  note: '',
+};
+
+interface Options {
+  /** Titles of tasks, or "Card" or "Ticket". "*" marks a pinned entry and "✓" a checked one. */
+  day?: string;
+  records?: TestRecords;
+  boardPermissions?: string[];
+  showCheckboxForCards?: ShowCardCheckboxMode;
+  getSuggestions?: () => Promise<MyDaySuggestion[]>;
+  getExternalSuggestions?: () => Promise<MyDaySuggestion[]>;
+}
+
+function suggest(id: string, ...shortcuts: string[]): MyDaySuggestion {
+  const referencedObjectType = { Card: VELMO_CARD, Ticket: EXTERNAL_CARD }[id] ?? VELMO_TASK;
+  const objectInfo = id === 'Ticket' ? OUTSIDE : undefined;
+  return { referencedObjectId: id, referencedObjectType, objectInfo, cause: '', shortcuts };
+}
+
+async function openMyDay({
+  day = '',
+  records,
+  boardPermissions = ['edit_board'],
+  showCheckboxForCards = ShowCardCheckboxMode.Everywhere,
+  getSuggestions = async () => [],
+  getExternalSuggestions = async () => [],
+}: Options = {}) {
+  const marks = day.split(' ').filter(Boolean);
+  const myDayEntry = marks.map((mark, index): Partial<MyDayEntryRecord> => {
+    const { referencedObjectId, referencedObjectType, objectInfo } = suggest(mark.replace(/[*✓]/, ''));
+    return {
+      id: `entry-${referencedObjectId}`,
+      referencedObjectId,
+      referencedObjectType,
+      objectInfo,
+      date: NOON,
+      position: (0x4000 + index).toString(16),
+      ...(mark.endsWith('*') && { visibilityStatus: MyDayEntryVisibilityStatus.PINNED }),
+      ...(mark.endsWith('✓') && { status: MyDayEntryStatus.CHECKED }),
+    };
+  });
+  const titles = new Set([...'abcdxyz', ...myDayEntry.map((entry) => entry.referencedObjectId ?? '')]);
+  const tasks = [...titles].filter((id) => suggest(id).referencedObjectType === VELMO_TASK);
+  const started = await renderApplication(
+    {
+      category: [{ id: 'home', name: 'Home', isDefault: true }],
+      user: [{ id: 'ada', currentUserSpaces: ['team'] }],
+      space: [{ id: 'team', name: 'Team', currentUserBoards: { kiln: true }, showCheckboxForCards }],
+      board: [{ id: 'kiln', name: 'Kiln', spaceId: 'team', boardPermissions }],
+      section: [{ id: 'open', name: 'Open', boardId: 'kiln', position: '8000' }],
+      card: [{ id: 'Card', name: 'Card', sectionId: 'open', tags: ['red', 'blue'] }],
+      tag: ['red', 'blue'].map((id) => ({ id, name: id, boardId: 'kiln' })),
+      myDayEntry,
+      ...records,
+      task: [...tasks.map((id) => ({ id, title: id, categoryId: 'home' })), ...(records?.task ?? [])],
+    } as TestRecords,
+    (desktop) => {
+      desktop.signIn({ webConfig: UserSettingsRecord.create({}) });
+      vi.mocked(fetch).mockImplementation(async (url) => {
+        const { pathname } = new URL(url instanceof Request ? url.url : url);
+        if (pathname === SERVICE_PATHS.myDaySuggestions) return Response.json(await getSuggestions());
+        if (pathname === SERVICE_PATHS.myDayExternalSuggestions)
+          return Response.json(await getExternalSuggestions());
+        return Response.json([]);
+      });
+    },
+  );
+  await screen.findByRole('heading', { name: 'Good Afternoon, Ada' });
+  return { ...started, read: () => started.sync.read() };
+}
+
+const getRow = (title: string) => document.getElementById(`myday-entry-${title}`) as HTMLElement;
+const getSideBar = () => screen.getByRole('complementary', { name: 'Suggestions' });
+const click = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const check = (title: string) => userEvent.click(within(getRow(title)).getByRole('checkbox'));
+
+function readDay(): string {
+  const rows = [...document.querySelectorAll('.MyDayEntries .MyDayEntry')];
+  const marks = rows.map((row) => {
+    const title = row.querySelector('.MyDayEntry__title')?.textContent ?? '?';
+    if (row.querySelector('[aria-checked="true"]')) return `${title}✓`;
+    return row.querySelector('[aria-label="Unpin"]') ? `${title}*` : title;
+  });
+  return marks.join(' ');
+}
+
+function readSuggestions(): string {
+  const rows = getSideBar().querySelectorAll('.MyDaySuggestion--isShortcut, .MyDaySuggestion__title');
+  return [...rows].map((row) => row.textContent).join(', ');
+}
+
+const expectDay = (expected: string) => expect.poll(readDay).toBe(expected);
+const expectSuggestions = (expected: string) => expect.poll(readSuggestions).toBe(expected);
+
+async function drag(source: Element, target: Element): Promise<void> {
+  const [from, to] = [source, target].map((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return { clientX: x + width / 2, clientY: y + height / 2, isPrimary: true };
+  });
+  fireEvent.pointerDown(source, from);
+  for (const point of [{ ...from, clientY: (from?.clientY ?? 0) + 8 }, to]) {
+    await act(async () => void fireEvent.pointerMove(document.body, point));
+  }
+  await act(async () => void fireEvent.pointerUp(document.body));
+  // dnd-kit swallows all clicks for a moment after a drag, which would include the next test's first click.
+  await expect
+    .poll(() => {
+      const probe = document.body.appendChild(document.createElement('span'));
+      const onClick = vi.fn();
+      probe.addEventListener('click', onClick);
+      probe.click();
+      probe.remove();
+      return onClick.mock.calls.length;
+    })
+    .toBe(1);
+}
+
+test('the screen has no accessibility violations', async () => {
+  await openMyDay({
+    day: 'a* Card Ticket b✓',
+    getSuggestions: async () => [suggest('x', 'due_today'), suggest('y')],
+  });
+  await expectSuggestions('Due today 1, x, y');
+  await waitForAnimations();
+  const { violations } = await axe.run(screen.getByRole('main'));
+  expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
+  // The address of the external card is not a web address.
+  expect(within(getRow('Ticket')).queryByRole('link')).toBeNull();
+});
+
+test('entries of archived or missing tasks, duplicates and those of an ended day are neither shown nor counted', async () => {
+  const entry = (id: string, referencedObjectId: string, more = {}) => ({
+    id,
+    referencedObjectId,
+    date: NOON,
+    position: '8000',
+    ...more,
+  });
+  const yesterday = { date: new Date(2027, 2, 9, 23, 59).getTime() };
+  const { read } = await openMyDay({
+    records: {
+      task: [{ id: 'done', title: 'done', categoryId: 'home', status: TaskStatus.DONE }],
+      myDayEntry: [
+        entry('1', 'a', { ...yesterday, visibilityStatus: MyDayEntryVisibilityStatus.PINNED }),
+        entry('2', 'b'),
+        entry('3', 'b'),
+        entry('4', 'c', yesterday),
+        entry('5', 'done'),
+        entry('6', 'missing'),
+        entry('7', 'd', { status: MyDayEntryStatus.CHECKED }),
+      ],
+    },
+  });
+  expect(readDay()).toBe('a* b d✓');
+  expect(screen.getByRole('link', { current: 'page' }).textContent).toBe('My Day2');
+  expect(read().myDayEntry.get('4')?.visibilityStatus).toBe(MyDayEntryVisibilityStatus.AUTO_DISMISSED);
+});
+
+test.each([
+  ['d', 'b', 'a* d b c x✓'],
+  ['d', 'a', 'a* d b c x✓'], // never above a pinned entry
+  ['b', 'x', 'a* c d b x✓'], // never below a checked one
+  ['a', 'c', 'a* b c d x✓'], // pinned entries can't be dragged
+  ['c', 'the side bar', 'a* b d x✓'],
+])('dragging %s to %s results in %s', async (title, target, expected) => {
+  await openMyDay({ day: 'a* b c d x✓' });
+  await drag(getRow(title), getRow(target) ?? getSideBar());
+  await expectDay(expected);
+});
+
+test('the day can be arranged by keyboard alone, and the focus stays in the list', async () => {
+  const { read } = await openMyDay({ day: 'a* b c d' });
+  const expectFocus = (name: string) =>
+    expect.element(page.getByRole('button', { name, exact: true })).toHaveFocus();
+  screen.getByRole('button', { name: 'a' }).focus();
+
+  await userEvent.keyboard('{End}{Alt>}{ArrowUp}{ArrowUp}{ArrowUp}{/Alt}');
+  await expectDay('a* d b c');
+  await expectFocus('d');
+  await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}{Tab}{Tab}{Enter}');
+  await expectDay('a* d* b c');
+  await userEvent.keyboard('{ArrowDown}{Tab}{Tab}{Tab}{Tab}{Enter}');
+  await expectDay('a* d* c');
+  await expectFocus('c');
+  await userEvent.keyboard('{Home}{Shift>}{Tab}{/Shift} ');
+  await expectDay('d* c a✓');
+  expect(getRow('a').contains(document.activeElement)).toBe(true);
+  expect(read().task.get('a')?.status).toBe(TaskStatus.CHECKED);
+});
+
+test('a long day renders only the rows in view, and End reaches the last one', async () => {
+  await openMyDay({ day: Array.from({ length: 500 }, (_, index) => `t${index}`).join(' ') });
+  expect(readDay().split(' ').length).toBeLessThan(30);
+  screen.getByRole('button', { name: 't0' }).focus();
+  await userEvent.keyboard('{End}');
+  await expect.element(page.getByRole('button', { name: 't499' })).toHaveFocus();
+  await expect.element(page.getByText('t495')).toBeInViewport();
+});
+
+test('checking a task with open sub-tasks requires confirmation', async () => {
+  const { read } = await openMyDay({
+    day: 'a b',
+    records: { task: [{ id: 'sub', title: 'sub', categoryId: 'home', parentGlobalTaskId: 'a' }] },
+  });
+  await check('a');
+  await click('Cancel');
+  expect(readDay()).toBe('a b');
+  await check('a');
+  await click('Yes');
+  await expectDay('b a✓');
+  expect(read().task.get('a')?.status).toBe(TaskStatus.CHECKED);
+});
+
+test("a task's pane opens from its row, and its button removes the task from the day", async () => {
+  await openMyDay({ day: 'a b' });
+  await userEvent.click(getRow('a'));
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove from My Day' }).click();
+  await expectDay('b');
+  await page.getByRole('dialog').getByRole('button', { name: 'Add to My Day' }).click();
+  await expectDay('a b');
+});
+
+test('the task screens add one task or a selection to the day', async () => {
+  await openMyDay({ day: 'b' });
+  await userEvent.keyboard('{Alt>}3{/Alt}');
+  const getTask = (name: string) => page.getByRole('button', { name, exact: true });
+  await getTask('a').click({ button: 'right' });
+  await page.getByText('Add to My Day').click();
+  await userEvent.keyboard('{Alt>}b{/Alt}');
+  for (const name of 'bcd') await getTask(name).click();
+  await click('Add to my day');
+  await expect.element(page.getByRole('button', { name: 'Remove from my day', exact: true })).toBeVisible();
+  await userEvent.keyboard('{Alt>}1{/Alt}');
+  await expectDay('d c a b');
+});
+
+describe('a checked card', () => {
+  test.each([
+    ['Yes', true],
+    ['No', false],
+  ])('keeps its place until the question is answered with %s', async (answer, isChecked) => {
+    const { read } = await openMyDay({ day: 'Card a' });
+    await check('Card');
+    await screen.findByRole('group', { name: /Also mark as complete on ?Kiln board/ });
+    expect(readDay()).toBe('?✓ a');
+    await click(answer);
+    await expectDay('a Card✓');
+    expect(read().card.get('Card')?.isChecked).toBe(isChecked);
+  });
+
+  test.each<Options>([{ boardPermissions: [] }, { showCheckboxForCards: ShowCardCheckboxMode.Never }])(
+    'asks nothing with %j',
+    async (options) => {
+      const { read } = await openMyDay({ ...options, day: 'Card a' });
+      await check('Card');
+      await expectDay('a Card✓');
+      expect(read().card.get('Card')?.isChecked).toBe(false);
+    },
+  );
+
+  test('of an external service keeps its place until the countdown ends', async () => {
+    await openMyDay({ day: 'Ticket a' });
+    await check('Ticket');
+    await screen.findByRole('button', { name: 'Update on Jira' });
+    expect(readDay()).toBe('? a');
+    for (const animation of getRow('Ticket').getAnimations({ subtree: true })) animation.finish();
+    await expectDay('a Ticket✓');
+  });
+});
+
+describe('suggestions', () => {
+  test('leave out what is planned or checked, and a shortcut adds its whole group', async () => {
+    await openMyDay({
+      day: 'a*',
+      records: { task: [{ id: 'old', title: 'old', categoryId: 'home', status: TaskStatus.CHECKED }] },
+      getSuggestions: async () =>
+        ['a', 'old', 'x', 'Card']
+          .map((id) => suggest(id, 'due_today'))
+          .concat(suggest('y', 'from_yesterday')),
+    });
+    await expectSuggestions('From yesterday 1, Due today 2, x, Card, y');
+    await userEvent.dblClick(within(getSideBar()).getByRole('button', { name: /^Due today/ }));
+    await expectDay('a* Card x');
+    await expectSuggestions('From yesterday 1, y');
+
+    await drag(within(getSideBar()).getByText('y'), getSideBar());
+    expect(readDay()).toBe('a* Card x');
+    await drag(within(getSideBar()).getByText('y'), getRow('a'));
+    await expectDay('a* y Card x');
+  });
+
+  test('of external services that come late wait for the refresh button', async () => {
+    let respond = (_: MyDaySuggestion[]) => {};
+    const late = new Promise<MyDaySuggestion[]>((resolve) => {
+      respond = resolve;
+    });
+    await openMyDay({
+      getSuggestions: async () => [suggest('x')],
+      getExternalSuggestions: () => late,
+    });
+    await expectSuggestions('x');
+    respond([suggest('Ticket')]);
+    await screen.findByRole('button', { name: 'Refresh your feed' });
+    expect(readSuggestions()).toBe('x');
+    await click('Refresh your feed');
+    await expectSuggestions('x, Ticket');
+  });
+
+  test('can be fetched again after a failure, and the filter field works without them', async () => {
+    const getSuggestions = vi.fn(async () => [suggest('x')]).mockRejectedValueOnce(new TypeError('offline'));
+    await openMyDay({
+      getSuggestions,
+      records: { task: [{ id: 'n', title: 'Crème brûlée', categoryId: 'home' }] },
+    });
+    await screen.findByRole('button', { name: 'Refresh your feed' });
+    const filter = page.getByRole('textbox', { name: 'Filter' });
+    await filter.fill('creme');
+    await expectSuggestions('Crème brûlée');
+    await filter.fill('qqq');
+    await screen.findByText('No matching suggestions found');
+    await filter.fill(' ');
+    await click('Refresh your feed');
+    await expectSuggestions('x');
+  });
+
+  test("are fetched again once the user has excluded a card's tags, and again after the filters are reset", async () => {
+    const getSuggestions = vi.fn(async () => [suggest('Card')]);
+    const { desktop } = await openMyDay({ getSuggestions });
+    await expectSuggestions('Card');
+    getSuggestions.mockResolvedValueOnce([suggest('x')]);
+    await userEvent.hover(within(getSideBar()).getByText('Card'));
+    for (const name of [
+      'More options',
+      "Don't suggest tasks like this",
+      'Don’t suggest with these tags',
+      'red',
+      'Save',
+    ])
+      await click(name);
+    await expectSuggestions('x');
+    expect(desktop.userDetails?.myDaySuggestionFilters).toEqual({ tag: ['blue'] });
+
+    await userEvent.click(document.querySelector('.AppSidebarProfile') as Element);
+    for (const name of ['My Day', 'Reset filter suggestions', 'Yes']) await click(name);
+    await expectSuggestions('Card');
+    expect(desktop.userDetails?.myDaySuggestionFilters).toEqual({});
+  });
+});
+
+test('a reset time that has passed since an entry was added ends its day', async () => {
+  const { desktop } = await openMyDay({ day: 'a* b' });
+  vi.setSystemTime(new Date(2027, 2, 10, 14));
+  await userEvent.click(document.querySelector('.AppSidebarProfile') as Element);
+  for (const name of ['My Day', 'Reset Time']) await click(name);
+  await page.getByLabelText('Reset Time', { exact: true }).and(page.getByRole('combobox')).fill('1:30pm');
+  await userEvent.keyboard('{Enter}');
+  await expectDay('a*');
+  expect(desktop.userDetails?.myDayConfig).toEqual({ myDayResetHourOfDay: '1330' });
+});
+
+describe('the add bar', () => {
+  const TITLE = 'Call tomorrow at 10';
+
+  async function type(text: string): Promise<void> {
+    await click('Add Task');
+    await expect.element(page.getByRole('textbox', { name: 'Enter task title' })).toHaveFocus();
+    await userEvent.keyboard(text);
+  }
+
+  test.each([
+    ['Enter comes before the date is detected', async () => {}, true],
+    ['the date is detected first', () => screen.findByRole('mark'), true],
+    ['the date is rejected', () => page.getByRole('mark').click(), false],
+  ])('keeps the date words in the title when %s', async (_, beforeEnter, hasReminder) => {
+    const { read } = await openMyDay({ day: 'a* b' });
+    await type(TITLE);
+    await beforeEnter();
+    await userEvent.keyboard('{Enter}');
+    await expectDay(`a* ${TITLE} b`);
+    const getTask = () => [...read().task.values()].find(({ title }) => title === TITLE);
+    await expect.poll(() => getTask()?.dueDate === TOMORROW_AT_TEN).toBe(hasReminder);
+    expect(!!getTask()?.alert).toBe(hasReminder);
+  });
+
+  test('adds a card to the chosen board, and the next item to the default list again', async () => {
+    const { read } = await openMyDay();
+    await type(TITLE);
+    await click('List');
+    await click('Kiln');
+    await userEvent.keyboard('{Enter}Milk{Enter}');
+    await expectDay(`Milk ${TITLE}`);
+    const dueDate = new Date(TOMORROW_AT_TEN).toISOString().slice(0, 16);
+    await expect
+      .poll(() => [...read().card.values()].at(-1))
+      .toMatchObject({ name: TITLE, sectionId: 'open', dueDate: expect.stringContaining(dueDate) });
+    expect([...read().task.values()].at(-1)).toMatchObject({ title: 'Milk', categoryId: 'home' });
+  });
+});

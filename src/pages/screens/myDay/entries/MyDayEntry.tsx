@@ -1,0 +1,195 @@
+import { Ellipsis, Pin, X } from 'lucide-react';
+import { type DragEvent, type MouseEvent, type ReactNode, useId, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
+import { LinkifiedText } from '../../../kit/text/LinkifiedText';
+import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
+import { classNames } from '../../../kit/utils/classNames';
+import { useHoldTimer } from './useHoldTimer';
+import type { MyDayRow } from './useMyDayRow';
+import './MyDayEntry.css';
+
+/** How long, in milliseconds, the pointer or the focus must rest on a row before it shows its details. */
+const DETAILS_HOVER_DELAY = 400;
+/** How long, in milliseconds, files must be held over a row before it opens. */
+const FILE_HOVER_DELAY = 700;
+
+export interface MyDayRowProps {
+  model: MyDayEntryRecord;
+  /** The row is the placeholder of the dragged entry. */
+  isDragging?: boolean | undefined;
+  /** The row is the copy that follows the pointer. */
+  isDragOverlay?: boolean | undefined;
+  /** Only one row is in the tab order; the arrow keys move between rows. */
+  isTabStop?: boolean | undefined;
+}
+
+interface MyDayEntryProps extends MyDayRowProps {
+  row: MyDayRow;
+  title: string;
+  breadcrumbs: ReactNode;
+  /** Rendered after the title. */
+  badge?: ReactNode;
+  /** Mounted only while the pointer or the focus rests on the row. */
+  details?: ReactNode;
+  /** Replaces the row's text while it asks what else to do with a checked card. */
+  followUp?: ReactNode;
+  /** Replaces the checkbox. */
+  lead?: ReactNode;
+  hasMenu?: boolean | undefined;
+  /** Called when the pointer or the focus enters the row. */
+  onApproach?: (() => void) | undefined;
+  onCheck: (checked: boolean) => void;
+  onOpen: () => void;
+  onFileDragOver?: (() => void) | undefined;
+}
+
+const stopPropagation = (event: MouseEvent) => event.stopPropagation();
+
+/** The frame of every row of My Day: checkbox, text, details and buttons. */
+export function MyDayEntry({
+  model,
+  isDragging = false,
+  isDragOverlay = false,
+  isTabStop = false,
+  row: { menu, isChecked, isPinned, togglePin, dismiss },
+  title,
+  breadcrumbs,
+  badge,
+  details,
+  followUp,
+  lead,
+  hasMenu = false,
+  onApproach,
+  onCheck,
+  onOpen,
+  onFileDragOver,
+}: MyDayEntryProps) {
+  const { formatMessage } = useI18n();
+  const titleId = useId();
+  const tabIndex = isTabStop ? undefined : -1;
+  const [isResting, setIsResting] = useState(false);
+  const [hasFilesOver, setHasFilesOver] = useState(false);
+  const detailsTimer = useHoldTimer(DETAILS_HOVER_DELAY, () => setIsResting(true));
+  const fileTimer = useHoldTimer(FILE_HOVER_DELAY, () => onFileDragOver?.());
+
+  const restartDetailsTimer = () => {
+    detailsTimer.stop();
+    detailsTimer.start();
+  };
+  const hideDetails = () => {
+    detailsTimer.stop();
+    setIsResting(false);
+  };
+  const handleDragOver = (event: DragEvent) => {
+    if (!onFileDragOver || !event.dataTransfer.types.includes('Files')) return;
+    event.preventDefault();
+    setHasFilesOver(true);
+    fileTimer.start();
+  };
+  const handleDragEnd = (event: DragEvent) => {
+    // Without this, the window would navigate to a dropped file.
+    event.preventDefault();
+    if (event.currentTarget.contains(event.relatedTarget as Node | null)) return;
+    setHasFilesOver(false);
+    fileTimer.stop();
+  };
+
+  const pinText = formatMessage(isPinned ? '_.buttons.unpin' : '_.buttons.pin');
+  const dismissText = formatMessage('_.buttons.remove-from-my-day');
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges the button that opens it.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: that button handles the keyboard.
+    <div
+      {...(hasMenu && menu.rootProps)}
+      id={isDragOverlay ? undefined : `myday-${model.id}`}
+      className={classNames(
+        'MyDayEntry',
+        isChecked && !followUp && 'MyDayEntry--isChecked',
+        !!followUp && 'MyDayEntry--hasFollowUp',
+        isDragging && 'MyDayEntry--isPlaceholder',
+        isDragOverlay && 'MyDayEntry--isDragOverlay',
+        hasFilesOver && 'MyDayEntry--hasFilesOver',
+        menu.isOpen && 'MyDayEntry--hasMenu',
+      )}
+      onClick={followUp ? undefined : onOpen}
+      onPointerMove={({ buttons }) => buttons === 0 && restartDetailsTimer()}
+      onPointerEnter={onApproach}
+      onPointerLeave={hideDetails}
+      onFocus={({ target }) => {
+        onApproach?.();
+        if (target.matches(':focus-visible')) restartDetailsTimer();
+      }}
+      onBlur={({ currentTarget, relatedTarget }) => !currentTarget.contains(relatedTarget) && hideDetails()}
+      onDragEnter={handleDragOver}
+      onDragOver={handleDragOver}
+      onDragLeave={handleDragEnd}
+      onDrop={handleDragEnd}
+    >
+      <span className="MyDayEntry__lead" onPointerDown={preventParentDrag}>
+        {lead ?? (
+          <TaskItemCheckbox theme="secondary" checked={isChecked} tabIndex={tabIndex} onClick={onCheck} />
+        )}
+      </span>
+      <div className="MyDayEntry__main">
+        {followUp ?? (
+          <>
+            {/* The title may contain links, so it can't be the button itself. */}
+            <button
+              type="button"
+              className="MyDayEntry__open"
+              data-row-focus
+              tabIndex={tabIndex}
+              aria-labelledby={titleId}
+            />
+            {breadcrumbs}
+            <div className="MyDayEntry__line">
+              <span id={titleId} className="MyDayEntry__title u-cut" dir="auto">
+                <LinkifiedText text={title} />
+              </span>
+              {badge}
+            </div>
+            <div className="MyDayEntry__details">{isResting && !isDragging && details}</div>
+          </>
+        )}
+      </div>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only keeps the buttons' clicks from the row. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the buttons handle the keyboard. */}
+      <div className="MyDayEntry__buttons" onPointerDown={preventParentDrag} onClick={stopPropagation}>
+        {!isChecked && (
+          <IconButton
+            className={classNames('MyDayEntry__button', isPinned && 'MyDayEntry__button--isPinned')}
+            tabIndex={tabIndex}
+            aria-label={pinText}
+            title={pinText}
+            onClick={togglePin}
+          >
+            <Pin aria-hidden />
+          </IconButton>
+        )}
+        {!isChecked && hasMenu && (
+          <IconButton
+            className="MyDayEntry__button"
+            tabIndex={tabIndex}
+            aria-label={formatMessage('_.buttons.more-options')}
+            aria-expanded={menu.isOpen}
+            onClickNative={menu.open}
+          >
+            <Ellipsis aria-hidden />
+          </IconButton>
+        )}
+        <IconButton
+          className="MyDayEntry__button"
+          tabIndex={tabIndex}
+          aria-label={dismissText}
+          title={dismissText}
+          onClick={dismiss}
+        >
+          <X aria-hidden />
+        </IconButton>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,4 @@
+// A card's row needs these only once it is used, so they are loaded together on demand.
+export { MyDayCardFollowUp } from './MyDayCardFollowUp';
+export { MyDayCardMenu } from './MyDayCardMenu';
+export { MyDayEntryCardIndicators } from './MyDayEntryCardIndicators';

@@ -1,0 +1,3 @@
+import { LazyModule } from '../../../kit/hooks/LazyModule';
+
+export const suggestionsModule = new LazyModule(() => import('./MyDaySuggestions'));
