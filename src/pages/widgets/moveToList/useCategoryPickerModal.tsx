@@ -3,16 +3,18 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCategories } from '../../data/categories/useSyncCategories';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import type { BackdropModalProps } from '../../kit/modals/BackdropModal';
-import { TaskCategoryPickerTooltip } from './TaskCategoryPickerTooltip';
+
+const pickerModule = new LazyModule(() => import('./TaskCategoryPickerTooltip'));
 
 interface Options extends Pick<BackdropModalProps, 'fromRef'> {
   task: Pick<TaskRecord, 'id' | 'categoryId'>;
 }
 
 /**
- * A dialog that moves a task to another list or to a board. The caller renders `modal`, which doesn't
- * subscribe to the store until it is first opened.
+ * A dialog that moves a task to another list or to a board. The caller renders `modal`, which loads its
+ * code and subscribes to the store only when it is first opened.
  */
 export function useCategoryPickerModal(options: Options): { open: () => void; modal: ReactNode } {
   const [isVisible, setIsVisible] = useState<boolean | null>(null);
@@ -33,8 +35,10 @@ function CategoryPickerModal({
   const analytics = useAnalytics();
   const { categories } = useSyncCategories();
   const updateTasks = useSyncUpdateTasks();
+  const picker = useLazyModule(pickerModule, true);
+  if (!picker) return null;
   return (
-    <TaskCategoryPickerTooltip
+    <picker.TaskCategoryPickerTooltip
       isVisible={isVisible}
       fromRef={fromRef}
       categories={categories}
