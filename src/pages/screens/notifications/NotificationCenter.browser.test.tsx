@@ -86,8 +86,12 @@ test('an invite request keeps its buttons after a failure, and loses them once a
   feeds.failing = /deny$/;
   await userEvent.click(center.getByRole('button', { name: 'Deny' }));
   await screen.findByText(/An error occurred/);
-  await userEvent.click(center.getByRole('button', { name: 'Approve' }));
+  const approve = center.getByRole<HTMLButtonElement>('button', { name: 'Approve' });
+  await expect.poll(() => approve.disabled).toBe(false);
+  approve.focus();
+  await userEvent.keyboard('{Enter}');
   await expect.poll(() => center.queryByRole('button', { name: 'Deny' })).toBeNull();
+  expect(document.activeElement).toBe(center.getByRole('listitem'));
   expect(feeds.posts.at(-1)).toEqual({ path: '/me/updates/invite/accept', body: { id: 'update-1' } });
 });
 

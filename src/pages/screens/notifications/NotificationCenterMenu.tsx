@@ -60,6 +60,13 @@ export function NotificationCenterMenu({
   const isCut = !showAll && hasNotifications && (shown.length < updates.length || canLoadMore);
   const isFirstLoad = !hasNotifications && (status === 'loading' || !smartCards);
 
+  const handleUpdate = useStableCallback((update: Update) => {
+    // The changed update has no buttons, so the row takes over the focus.
+    const row = list.current?.children[shown.findIndex(({ id }) => id === update.id)];
+    if (row instanceof HTMLElement && row.contains(document.activeElement)) row.focus();
+    replace(update);
+  });
+
   const handleDismiss = useStableCallback((update: Update) => {
     const rows = [...(list.current?.children ?? [])] as HTMLElement[];
     const [row, ...rowsBelow] = rows.slice(shown.indexOf(update));
@@ -95,7 +102,7 @@ export function NotificationCenterMenu({
                 data={update}
                 theme="notificationCenter"
                 onInteract={interact}
-                onUpdate={replace}
+                onUpdate={handleUpdate}
                 onClose={onClose}
                 onDismiss={handleDismiss}
               />

@@ -28,7 +28,7 @@ interface ItemProps extends ItemOptions {
 /** The sentence of an activity update, or the text of a comment. */
 export function ActivityText({ items, ...options }: ItemOptions & { items: readonly ActivityItem[] }) {
   return (
-    <span className="ActivityText" data-private="lipsum">
+    <span className="ActivityText" dir="auto" data-private="lipsum">
       {items.map((item, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the items of an update never change
         <Item key={index} item={item} {...options} />

@@ -109,16 +109,13 @@ function Content({
               </bdi>{' '}
               {time}
             </p>
-            <p
-              className={isSingleEmoji(data.text) ? 'ActivityUpdate__emoji' : 'ActivityUpdate__comment'}
-              dir="auto"
-            >
+            <p className={isSingleEmoji(data.text) ? 'ActivityUpdate__emoji' : 'ActivityUpdate__comment'}>
               {text}
             </p>
           </>
         ) : (
           <p>
-            <span dir="auto">{text}</span> {!isNotification && time}
+            {text} {!isNotification && time}
           </p>
         )}
         {!!data.quoteText?.length && (
@@ -180,12 +177,7 @@ function Quote({ cardId, onOpen, children }: QuoteProps) {
   };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the card's name in the sentence above is a link to the card
-    <blockquote
-      className="ActivityUpdate__quote"
-      dir="auto"
-      data-opens-card={!!boardId}
-      onClick={handleClick}
-    >
+    <blockquote className="ActivityUpdate__quote" data-opens-card={!!boardId} onClick={handleClick}>
       {children}
     </blockquote>
   );
