@@ -6,6 +6,9 @@ import type { CardRecord } from '../../src/model/records/CardRecord';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
 import type { TestRecords } from './createStoreWrapper';
 import { renderApplication } from './renderApplication';
+// Compiling the board's modules on first use can take longer than a test waits for an element.
+import '../../src/pages/screens/boards/BoardRoute';
+import '../../src/pages/screens/boards/kanban/KanbanView';
 
 const createMember = (id: string, name: string) => ({
   publicUserId: id,
