@@ -1,7 +1,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
-import { createStoreWrapper, type TestRecords } from '../../../../test/pages/createStoreWrapper';
+import { createPageWrapper } from '../../../../test/pages/createPageWrapper';
+import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
@@ -12,6 +13,8 @@ import { Positioning2 } from '../../../model/positions/Positioning2';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { useSyncTags } from '../tags/useSyncTags';
+// The dialog is loaded on demand. Compiling it during a test can outlast the timeout on a busy machine.
+import './ConfirmCardCheckedModal';
 import { useSyncCards } from './useSyncCards';
 import { useSyncCardsMoveToAnotherBoard } from './useSyncCardsMoveToAnotherBoard';
 import { useSyncMoveCards } from './useSyncMoveCards';
@@ -89,7 +92,7 @@ test('checking removes the reminders and checks the My Day entry of cards that w
 });
 
 test('only open items of existing checklists require a confirmation, and declining writes nothing', async () => {
-  const { result, getCard } = await start({
+  const { result, getCard, desktop } = await start({
     cardChecklist: [
       { id: 'open', cardId: 'a' },
       { id: 'finished', cardId: 'c' },
@@ -101,7 +104,7 @@ test('only open items of existing checklists require a confirmation, and declini
       { id: '3', checklistId: 'deleted' },
     ],
   });
-  render(<ModalRoot />, { wrapper: (await createStoreWrapper({})).wrapper });
+  render(<ModalRoot />, { wrapper: await createPageWrapper(desktop) });
   await act(() => result.current.check(['c'], true));
   expect(getCard('c').isChecked).toBe(true);
 
