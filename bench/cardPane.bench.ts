@@ -91,7 +91,7 @@ export default async function (bench: Bench): Promise<void> {
     await loadAllComments(page);
     await page.evaluate(probeKeys);
     for (const name of ['Title', 'Note']) {
-      await page.getByRole('textbox', { name, exact: true }).click();
+      await page.getByRole('dialog').getByRole('textbox', { name, exact: true }).click();
       await page.waitForTimeout(SETTLE_MS);
       await page.keyboard.type(' and a second firing', { delay: 60 });
       const times = await page.evaluate(() => (window as ProbedWindow).keyTimes?.splice(0) ?? []);
