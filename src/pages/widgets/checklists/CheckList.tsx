@@ -13,8 +13,8 @@ import { useCheckListItemMenu } from './useCheckListItemMenu';
 import { useStableIds } from './useStableIds';
 import './CheckList.css';
 
-/** More rows than fit into the pane. The others are rendered after the pane's first paint. */
-const FIRST_PAINT_ROWS = 25;
+/** About as many rows as fit into the pane. The others are rendered after the pane's first paint. */
+const FIRST_PAINT_ROWS = 16;
 
 export interface CheckListView {
   isCollapsed: boolean;
