@@ -96,7 +96,7 @@ test('Alt and the arrow keys move an item past hidden items and into the next ch
 });
 
 test.each([
-  ['c', 'a', 'A:cab B:d C:'],
+  ['a', 'b', 'A:bac B:d C:'],
   ['d', 'C', 'A:abc B: C:d'],
   ['d', 'A', 'A:dabc B: C:'],
   ['C', 'A', 'C: A:abc B:d'],

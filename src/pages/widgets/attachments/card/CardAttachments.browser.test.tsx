@@ -46,9 +46,12 @@ test('the hint stays while a drag moves between elements', async () => {
 });
 
 test("a viewer's drop neither uploads the file nor lets the window open it", async () => {
-  await renderCardPane({ permissions: [] });
+  const { fetch } = await renderCardPane({ permissions: [] });
   expect([send('dragover'), screen.queryByText(DROP_HINT), send('drop')]).toEqual([false, null, false]);
-  expect(screen.queryByText('plan.txt')).toBeNull();
+  // An upload would have sent its request by the time the menu is open.
+  await userEvent.click(screen.getByRole('button', { name: 'More options' }));
+  await screen.findByRole('button', { name: 'Copy link' });
+  expect(fetch.mock.calls).toEqual([]);
 });
 
 test('a OneDrive file opens in the browser, and a Box file in a frame that cannot navigate the window', async () => {
