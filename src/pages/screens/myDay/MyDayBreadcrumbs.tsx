@@ -5,7 +5,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import type { MyDayObjectInfo } from '../../../model/records/MyDayEntryRecord';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { getBoardUrl, getCategoryUrl } from '../../navigation/routes/urls';
-import { getExternalCardPath, getExternalCardUrl, useProviderName } from './externalCards';
+import { getExternalCardPath, getExternalCardUrl, useProviderName } from '../../widgets/myDay/externalCards';
 import './MyDayBreadcrumbs.css';
 
 interface LinkProps {

@@ -5,7 +5,7 @@ import { BareButton } from '../../../kit/buttons/BareButton';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { RoundProgress } from '../../../kit/indicators/RoundProgress';
 import { openNewWindowUrl } from '../../../kit/utils/openNewWindowUrl';
-import { getExternalCardUrl, useProviderName } from '../externalCards';
+import { getExternalCardUrl, useProviderName } from '../../../widgets/myDay/externalCards';
 import { MyDayExternalCardBreadcrumbs } from '../MyDayBreadcrumbs';
 import { MyDayEntry, type MyDayRowProps } from './MyDayEntry';
 import { MyDayFollowUp } from './MyDayFollowUp';

@@ -2,10 +2,7 @@ import { ExternalLink, SquareKanban } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
-import {
-  EXTERNAL_OBJECT_INFO_OWNER_CURRENT_USER_KEY as CURRENT_USER,
-  EXTERNAL_PROVIDERS,
-} from '../../../../model/config/EXTERNAL_PROVIDERS';
+import { EXTERNAL_OBJECT_INFO_OWNER_CURRENT_USER_KEY as CURRENT_USER } from '../../../../model/config/EXTERNAL_PROVIDERS';
 import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLevel';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import type { MyDayEntryRecord, MyDayObjectInfo } from '../../../../model/records/MyDayEntryRecord';
@@ -14,10 +11,10 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { openNewWindowUrl } from '../../../kit/utils/openNewWindowUrl';
-import { getSafeFileUrl } from '../../attachments/fileKinds';
 import type { BoardTag } from '../../boardTags/tagSelection';
 import { useCardDates } from '../../cardDates/useCardDates';
 import type { Person } from '../../members/memberSearch';
+import { getExternalCardPath, getExternalCardUrl, useProviderName } from '../../myDay/externalCards';
 import { MyDayAddButton } from '../../myDay/MyDayAddButton';
 import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
 import type { CardEditPaneProps } from '../CardEditPane';
@@ -33,8 +30,6 @@ interface ExternalCard extends MyDayObjectInfo {
   readonly startDate?: string | null;
   readonly dueDate?: string | null;
   readonly tags?: readonly (BoardTag | string)[] | null;
-  readonly board?: { readonly name: string } | null;
-  readonly section?: { readonly name: string } | null;
   readonly owners?: readonly string[] | null;
   readonly ownerCount?: number | null;
   readonly cardChecklist?: ReadOnlyCardContentProps['checklistsData'] | null;
@@ -68,9 +63,8 @@ export function CardEditPaneExternalCardRecordConnector({
     userReminders: null,
   });
 
-  const provider = EXTERNAL_PROVIDERS.find((key) => key === card.provider);
-  const providerName = provider ? formatMessage(`_.external.${provider}`) : card.provider;
-  const url = getSafeFileUrl({ url: card.objectUrl });
+  const providerName = useProviderName(card.provider) || card.provider;
+  const url = getExternalCardUrl(card);
   const openText = formatMessage('_.buttons.open-in', { name: providerName });
   const tags = (card.tags ?? []).map((tag) =>
     typeof tag === 'string' ? { id: tag, name: tag, color: '' } : tag,
@@ -93,7 +87,7 @@ export function CardEditPaneExternalCardRecordConnector({
       <PaneBreadcrumbs
         isExternal
         icon={<SquareKanban className="u-small-icon" aria-hidden />}
-        text={card.board?.name && card.section?.name ? [card.board.name, card.section.name] : [providerName]}
+        text={getExternalCardPath(card) ?? [providerName]}
         link={url}
       />
     ),
