@@ -22,6 +22,7 @@ const ATTACH_DELAY_MS = 2500;
 const EMPTY_PAGE_URL = 'data:text/html,Velmo';
 const SECRET_KEY = 'benchmark secret key';
 const LARGE_TASK_COUNT = 20_000;
+const MY_DAY_TASK_COUNT = 10_000;
 /** Inside the project, so that the copy finds the packages that aren't bundled. */
 const PROBED_BUILD = '.build/bench/probed';
 
@@ -49,7 +50,7 @@ function waitForFirstPaint(): Promise<number> {
 const readFirstPaint = (page: Page) => page.evaluate(waitForFirstPaint);
 
 async function readFirstRow(page: Page): Promise<number> {
-  await page.locator('.TaskItem').first().waitFor({ timeout: 120_000 });
+  await page.locator('.TaskItem, .MyDayEntry').first().waitFor({ timeout: 120_000 });
   return page.evaluate(async () => {
     const times = await (window as ProbedWindow).startTimes;
     return performance.timeOrigin + (times?.firstRow ?? NaN);
@@ -64,6 +65,15 @@ function createProbedBuild(): void {
     path,
     readFileSync(path, 'utf8').replace('<body>', () => `<body><script>(${probeStart})()</script>`),
   );
+}
+
+/** `pageTimes` collects the times from the page's own start, which leave out the browser's. */
+function readFirstRowInto(pageTimes: number[]) {
+  return async (page: Page) => {
+    const time = await readFirstRow(page);
+    pageTimes.push(time - (await page.evaluate(() => performance.timeOrigin)));
+    return time;
+  };
 }
 
 async function timeStart(createLaunch: (port: number) => Launch): Promise<number> {
@@ -89,6 +99,10 @@ export default async function (bench: Bench): Promise<void> {
   const largeAccount = await TestAccount.create();
   await pushTasks(largeAccount.device, LARGE_TASK_COUNT);
   await largeAccount.signIn(join(folder, 'large'), SECRET_KEY);
+  const myDayAccount = await TestAccount.create({ seed: 'demo', lastView: 'myday' });
+  await pushTasks(myDayAccount.device, MY_DAY_TASK_COUNT);
+  await myDayAccount.signIn(join(folder, 'myDay'), SECRET_KEY);
+  const myDayTimes: number[] = [];
   createProbedBuild();
 
   const chromium = (port: number): Launch => ({
@@ -123,6 +137,12 @@ export default async function (bench: Bench): Promise<void> {
     velmo('dist/node/main.js', 'main', account.service.origin),
     velmo('scripts/start.js', 'whole', ''),
     velmo(join(PROBED_BUILD, 'node/main.js'), 'large', largeAccount.service.origin, readFirstRow),
+    velmo(
+      join(PROBED_BUILD, 'node/main.js'),
+      'myDay',
+      myDayAccount.service.origin,
+      readFirstRowInto(myDayTimes),
+    ),
   ];
 
   const times = launches.map((): number[] => []);
@@ -138,6 +158,7 @@ export default async function (bench: Bench): Promise<void> {
   } finally {
     await account.close();
     await largeAccount.close();
+    await myDayAccount.close();
     removeFolder(folder);
   }
   const [empty = NaN, main = NaN, whole = NaN, large = NaN] = times.map(median);
@@ -154,6 +175,12 @@ export default async function (bench: Bench): Promise<void> {
     'start: the first rows of 20,000 tasks minus the empty window',
     'at most 800 ms',
     large - empty,
+    'ms',
+  );
+  bench.report(
+    'start: the first rows of My Day after the start of the page, 10,000 tasks',
+    'at most 500 ms',
+    median(myDayTimes.slice(1)),
     'ms',
   );
 }

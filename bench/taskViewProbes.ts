@@ -34,7 +34,7 @@ export function probeStart(): void {
       check();
     });
   (window as ProbedWindow).startTimes = (async () => {
-    await find('.TaskItem');
+    await find('.TaskItem, .MyDayEntry');
     const firstRow = await afterPaint();
     (await find('.SmartTypeMulticolumn button')).click();
     // A plain textarea accepts the first key presses while the editor is loading.
