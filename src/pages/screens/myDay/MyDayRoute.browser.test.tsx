@@ -274,6 +274,40 @@ test('the task screens add one task or a selection to the day', async () => {
   await expectDay('d c a b');
 });
 
+test("a card's menu moves it to another section and opens its pane", async () => {
+  const section = [
+    { id: 'open', name: 'Open', boardId: 'kiln', position: '8000' },
+    { id: 'fired', name: 'Fired', boardId: 'kiln', position: '9000' },
+  ];
+  await openMyDay({ day: 'Card', records: { section } });
+  await userEvent.click(getRow('Card'), { button: 'right' });
+  for (const name of ['Section', 'Fired']) await click(name);
+  await screen.findByRole('link', { name: 'Team > Kiln > Fired' });
+  await userEvent.click(getRow('Card'));
+  await expect.element(page.getByRole('dialog').getByRole('textbox').first()).toHaveValue('Card');
+});
+
+test('the pane of an external card closes when the card is removed from the day', async () => {
+  await openMyDay({ day: 'Ticket a' });
+  await userEvent.click(getRow('Ticket'));
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove from My Day' }).click();
+  await expectDay('a');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+});
+
+test('files held over a row open its task, unless they leave first', async () => {
+  await openMyDay({ day: 'a b' });
+  const dataTransfer = new DataTransfer();
+  dataTransfer.items.add(new File([''], 'plan.txt'));
+  const send = (type: string, title: string) =>
+    fireEvent(getRow(title), new DragEvent(type, { dataTransfer, bubbles: true, cancelable: true }));
+  // The timer of "b" would end last, and so decide which task is open.
+  send('dragenter', 'a');
+  send('dragenter', 'b');
+  send('dragleave', 'b');
+  await expect.element(page.getByRole('dialog').getByRole('textbox').first()).toHaveValue('a');
+});
+
 describe('a checked card', () => {
   test.each([
     ['Yes', true],

@@ -1,5 +1,5 @@
 import { ShoppingBasket } from 'lucide-react';
-import { memo, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { CATEGORY_NAME_MAX_LENGTH, LABEL_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import {
@@ -33,6 +33,9 @@ export function TaskListRoute() {
   const { selectedCategoryId, selectedLabelId } = useRouteParams();
   const category = useSyncQueryModelById('category', selectedCategoryId);
   const label = useSyncQueryModelById('label', selectedLabelId);
+  const analytics = useAnalytics();
+  // Despite the event's name, the usage reports expect it from this route as well.
+  useEffect(() => analytics?.track('entered_my_day_triggered', { extra_str1: 'default' }), [analytics]);
   // The key resets collapsed groups, the batch selection and other state when another list is opened.
   if (category && !category.isDeleted) return <TasksRoute key={category.id} category={category} />;
   if (label && !label.isDeleted) return <TasksRoute key={label.id} label={label} />;
