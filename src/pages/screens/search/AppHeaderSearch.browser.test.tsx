@@ -49,7 +49,10 @@ test('a filter narrows the results, and Escape closes first its menu and then th
   await expect.poll(() => document.activeElement?.ariaLabel).toBe('Search');
   expect(document.activeElement?.ariaExpanded).toBe('false');
 
-  await userEvent.keyboard(`${OPEN}glaze`);
+  await userEvent.keyboard(`${OPEN}gla`);
+  // A view that finishes loading focuses one of its controls.
+  screen.getByRole('link', { current: 'page' }).focus();
+  await userEvent.keyboard('ze');
   await expect.poll(getResults).toHaveLength(2);
 });
 

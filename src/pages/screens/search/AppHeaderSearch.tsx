@@ -32,7 +32,7 @@ import './AppHeaderSearch.css';
 /** The fewest characters for which Enter opens the best result. One is a whole word in Chinese. */
 export const MIN_VALID_SEARCH_VALID = 1;
 
-const CLOSING_EVENTS = ['pointerdown', 'focusin'] as const;
+const OUTSIDE_EVENTS = ['pointerdown', 'focusin'] as const;
 const NO_OPTIONS: UserSearchOptions = {};
 
 const popoverModule = new LazyModule(() => import('./AppHeaderSearchPopover'));
@@ -128,10 +128,11 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
     if (!isActive) setActive(true);
   });
   const handleOutSideEvent = ({ type, target }: Event) => {
-    // A filter's menu takes the focus before it is known to belong to the search.
-    if (type === 'pointerdown' || !findLayer(target as Node)) endSearchFlow();
+    if (type === 'pointerdown') endSearchFlow();
+    // The dimmed page must not get the focus, by Tab or because a view has just loaded. A filter's menu may.
+    else if (!findLayer(target as Node)) field.current?.focus();
   };
-  useOutSideEvent(CLOSING_EVENTS, root, isActive ? handleOutSideEvent : undefined);
+  useOutSideEvent(OUTSIDE_EVENTS, root, isActive ? handleOutSideEvent : undefined);
   const openShortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.OPEN_SEARCH, handleButtonClick);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, handleButtonClick);
   const closedShortcuts = useMemo(() => [openShortcut], [openShortcut]);
