@@ -75,7 +75,6 @@ export default defineConfig({
             'jotai',
             'jotai-family',
             'lexical',
-            'linkifyjs',
             'lucide-react',
             'minisearch',
             'moment',
