@@ -4,6 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { SECTION_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../../kit/menus/cardMenu/CardMenu';
 import {
   CardMenuBodyTab,
@@ -40,12 +41,13 @@ export function SectionsTooltip({
   const [name, setName] = useState('');
   const trimmedName = name.trim();
 
-  const create = () => {
+  // The form isn't re-rendered while it slides out, and a second Enter must not see the old name.
+  const create = useStableCallback(() => {
     if (!trimmedName) return;
     addSection(trimmedName);
     setName('');
     setTab('list');
-  };
+  });
   return (
     <BackdropModal isVisible={isVisible} onClose={onClose}>
       <div className="SectionsTooltip">
