@@ -4,9 +4,10 @@ import { rafBatch } from '../utils/rafBatch';
 
 /**
  * Focuses a field when it mounts or, if an ancestor is animating, when that animation ends. If several fields
- * mount together, the first in document order gets the focus.
+ * mount together, the first in document order gets the focus. `isEnabled` can be a function, to decide at
+ * that moment.
  */
-export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: boolean): void {
+export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: boolean | (() => boolean)): void {
   const { isAnimating } = useContext(AnimationContext);
   const mountedWhileAnimating = useRef(isAnimating);
   const hasTried = useRef(false);
@@ -15,7 +16,8 @@ export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: bool
     if (isAnimating || hasTried.current) return;
     const tryOnce = () => {
       hasTried.current = true;
-      if (isEnabled && ref.current && !isLaterFieldFocused(ref.current)) focusFirstMarked(ref.current);
+      if (!(typeof isEnabled === 'function' ? isEnabled() : isEnabled)) return;
+      if (ref.current && !isLaterFieldFocused(ref.current)) focusFirstMarked(ref.current);
     };
     if (mountedWhileAnimating.current) return rafBatch(tryOnce);
     tryOnce();

@@ -138,3 +138,17 @@ test('the mention menu closes when the editor loses focus', async () => {
   (document.activeElement as HTMLElement).blur();
   await waitFor(() => expect(getOptions()).toEqual([]));
 });
+
+test.each([
+  ['button', 'Comment'],
+  ['textarea', 'Other'],
+] as const)(
+  'if the editor appears while a %s has the focus, "%s" has it afterwards',
+  async (Other, expected) => {
+    render(<Other aria-label="Other" />);
+    screen.getByLabelText('Other').focus();
+    render(<CommentBox onSubmit={() => {}} />);
+    await screen.findByRole('textbox', { name: 'Comment' });
+    expect(document.activeElement?.ariaLabel).toBe(expected);
+  },
+);

@@ -7,6 +7,7 @@ import { useLexicalTextEntity } from '@lexical/react/useLexicalTextEntity';
 import { COMMAND_PRIORITY_LOW, KEY_ENTER_COMMAND, KEY_ESCAPE_COMMAND, mergeRegister } from 'lexical';
 import { memo, useEffect, useRef } from 'react';
 import { useStableCallback } from '../../hooks/useStableCallback';
+import { isShortcutTargetEditable } from '../../keys/isShortcutTargetEditable';
 import { useAutoFocus } from '../useAutoFocus';
 import { $createLinkTextNode, findLink, LinkTextNode } from './LinkTextNode';
 import { useEditorContext } from './RichTextEditorContext';
@@ -31,7 +32,11 @@ export const RichTextEditorArea = memo(function RichTextEditorArea({
   const area = useRef<HTMLDivElement>(null);
   const notifyEscape = useStableCallback(() => onEscape?.());
   const canEscape = !!onEscape;
-  useAutoFocus(area, autoFocus && !readonly);
+  // The editor's code loads lazily, and by then the user may be typing in another field.
+  useAutoFocus(
+    area,
+    () => autoFocus && !readonly && !isShortcutTargetEditable(document.activeElement, new Set()),
+  );
   useLexicalTextEntity(findLink, LinkTextNode, $createLinkTextNode);
 
   useEffect(() => editor.setEditable(!readonly), [editor, readonly]);
