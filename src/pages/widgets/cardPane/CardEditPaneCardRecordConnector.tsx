@@ -90,6 +90,13 @@ function Connector({
   const assign = useAssignCard(id);
   const check = useCheckCard(id, analyticsSource, 'card_icon');
   const dates = useCardDates(card);
+  // The outdated time tells the service that the user hasn't seen the stored text. It then keeps that text and
+  // returns the user's in a notification. With the current time, the stored text would be lost without a trace.
+  const saveText = (key: 'name' | 'note', value: string, outdatedTime: number | undefined) =>
+    updateCards([
+      { id, key, value },
+      ...(outdatedTime === undefined ? [] : [{ id, key: `${key}UpdateTime`, value: outdatedTime } as const]),
+    ]);
 
   const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
   const toggleActivity = useStableCallback(() => {
@@ -135,7 +142,8 @@ function Connector({
     titleData: {
       title: card.name,
       isChecked: hasCheckbox && card.isChecked,
-      setTitle: (value) => updateCards([{ id, key: 'name', value }]),
+      updateTime: card.nameUpdateTime,
+      setTitle: (value, outdatedTime) => saveText('name', value, outdatedTime),
       onChange: () => track('investigate_title_change_connector'),
       onEdited: () => track('renamed_card'),
       onFirstClick: () => track('tapped_edit_title'),
@@ -157,7 +165,8 @@ function Connector({
     },
     noteData: {
       note: card.note ?? '',
-      setNote: (value) => updateCards([{ id, key: 'note', value }]),
+      updateTime: card.noteUpdateTime,
+      setNote: (value, outdatedTime) => saveText('note', value, outdatedTime),
       onEdited: () => track('changed_card_note', { extra_str3: 'existing_card' }),
     },
     extraContent: (

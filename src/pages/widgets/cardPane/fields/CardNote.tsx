@@ -1,20 +1,34 @@
 import { isCardNoteValid } from '../../../../model/cards/isCardNoteValid';
 import { PaneNote } from '../../paneFields/PaneNote';
+import type { PaneText } from '../../paneFields/usePaneText';
 
 export interface CardNoteData {
   note: string;
+  updateTime?: PaneText['updateTime'];
   /** Called after a pause in typing, on blur and when the pane closes. */
-  setNote?: ((note: string) => void) | undefined;
+  setNote?: PaneText['onCommit'] | undefined;
   /** Called on blur if the user typed. */
   onEdited?: (() => void) | undefined;
 }
 
-export function CardNote({ note, setNote, onEdited, disabled }: CardNoteData & { disabled: boolean }) {
+export function CardNote({
+  note,
+  updateTime,
+  setNote,
+  onEdited,
+  disabled,
+}: CardNoteData & { disabled: boolean }) {
   if (disabled && note === '') return null;
   return (
     <PaneNote
       readOnly={disabled}
-      text={{ storedValue: note, isValid: isCardNoteValid, onCommit: (text) => setNote?.(text), onEdited }}
+      text={{
+        storedValue: note,
+        isValid: isCardNoteValid,
+        updateTime,
+        onCommit: (text, outdatedTime) => setNote?.(text, outdatedTime),
+        onEdited,
+      }}
     />
   );
 }

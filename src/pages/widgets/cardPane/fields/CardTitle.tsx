@@ -9,13 +9,15 @@ import { KeyboardShortcutsGlobal } from '../../../kit/keys/KeyboardShortcutsGlob
 import { useKeyboardShortcut } from '../../../kit/keys/useKeyboardShortcut';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 import { PaneTitle } from '../../paneFields/PaneTitle';
+import type { PaneText } from '../../paneFields/usePaneText';
 
 export interface CardTitleData {
   title: string;
+  updateTime?: PaneText['updateTime'];
   /** Strikes the title through. */
   isChecked?: boolean | undefined;
   /** Called with a valid title after a pause in typing, on blur and when the pane closes. */
-  setTitle?: ((title: string) => void) | undefined;
+  setTitle?: PaneText['onCommit'] | undefined;
   /** Called for every key. */
   onChange?: ((text: string) => void) | undefined;
   /** Called on blur if the user typed. */
@@ -32,6 +34,7 @@ interface CardTitleProps extends CardTitleData {
 export function CardTitle({
   cardId,
   title,
+  updateTime,
   setTitle,
   onChange,
   onEdited,
@@ -64,7 +67,8 @@ export function CardTitle({
         text={{
           storedValue: title,
           isValid: isCardNameValid,
-          onCommit: (text) => setTitle?.(text),
+          updateTime,
+          onCommit: (text, outdatedTime) => setTitle?.(text, outdatedTime),
           onEdited,
           onChange(text) {
             // Titles are private, so only the length is sent.
