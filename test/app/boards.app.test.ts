@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { startService } from '../../src/service/startService';
+import { button, card, expectBoard, section } from './boardSteps';
 import { startApplication } from './startApplication';
 import { createAccount, waitForFocus } from './userSteps';
 
@@ -12,25 +13,7 @@ const AGREE = 'Agree on a day for the weekly meeting';
 const INVITE = 'Invite the team to this board';
 const CREATE = 'Create this board';
 
-const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
 const boardLink = (page: Page) => page.getByRole('link', { name: 'Launch' });
-const section = (page: Page, name: string) =>
-  page.getByRole('main').getByRole('region', { name, exact: true });
-const card = (page: Page, name: string) => button(page.getByRole('main').getByRole('region'), name);
-
-/** Waits until the board shows these sections and cards, in this order. */
-async function expectBoard(page: Page, sections: Record<string, string[]>): Promise<void> {
-  const read = () =>
-    page
-      .locator('.Section:not(.Section--isDragOverlay)')
-      .evaluateAll((columns) =>
-        columns.map((column) => [
-          column.getAttribute('aria-label'),
-          [...column.querySelectorAll('.CardTileTitle')].map((title) => title.textContent),
-        ]),
-      );
-  await expect.poll(read).toEqual(Object.entries(sections));
-}
 
 function readEnabledControls(scope: Locator): Promise<(string | null)[]> {
   return scope

@@ -1,0 +1,22 @@
+import type { Locator, Page } from 'playwright';
+import { expect } from 'vitest';
+
+export const button = (scope: Page | Locator, name: string) =>
+  scope.getByRole('button', { name, exact: true });
+export const section = (page: Page, name: string) =>
+  page.getByRole('main').getByRole('region', { name, exact: true });
+export const card = (page: Page, name: string) => button(page.getByRole('main').getByRole('region'), name);
+
+/** Waits until the board shows these sections and cards, in this order. */
+export async function expectBoard(page: Page, sections: Record<string, string[]>): Promise<void> {
+  const read = () =>
+    page
+      .locator('.Section:not(.Section--isDragOverlay)')
+      .evaluateAll((columns) =>
+        columns.map((column) => [
+          column.getAttribute('aria-label'),
+          [...column.querySelectorAll('.CardTileTitle')].map((title) => title.textContent),
+        ]),
+      );
+  await expect.poll(read).toEqual(Object.entries(sections));
+}
