@@ -184,7 +184,7 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
   await button(anna, 'Task is marked as complete').click();
   await button(anna, 'Set').click();
   await datePicker.getByText(/^Repeat weekly/).waitFor();
-  await anna.locator('.CardRecurrenceModal').waitFor({ state: 'detached' });
+  await anna.getByText(/^New task is created when/).waitFor({ state: 'detached' });
   await closeDialog(anna, datePicker);
   await completeOpenCard(anna);
   await expectBoard(ben, { Open: ['Glaze', 'Glaze'] });
