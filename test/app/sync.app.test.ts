@@ -38,6 +38,7 @@ test('edits made on two devices while the service is stopped meet without a clic
   let service = await startService(options);
   onTestFinished(() => service.close());
   const account = new TestAccount(service, 'anna@example.com', await TestDevice.signIn(service.origin));
+  await account.device.request('PUT', '/me', { webConfig: { defaultViewLastViewed: 'allmytasks' } });
   const categoryId = account.device.all('category')[0]?.id;
   await account.device.push({
     task: ['milk', 'bread'].map((id) => ({ id, categoryId, title: `Buy ${id}` })),

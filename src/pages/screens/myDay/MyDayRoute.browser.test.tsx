@@ -244,6 +244,7 @@ test('checking a task with open sub-tasks requires confirmation', async () => {
   });
   await check('a');
   await click('Cancel');
+  await expect.poll(() => screen.queryByText('Yes')).toBeNull();
   expect(readDay()).toBe('a b');
   await check('a');
   await click('Yes');
