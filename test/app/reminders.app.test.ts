@@ -20,7 +20,7 @@ test('a reminder rings while the window is closed, rings again after a snooze, a
     ],
   });
   const { page, desktop } = await startApplication({ account });
-  await page.getByText('Call the dentist').waitFor();
+  await page.getByRole('button', { name: 'Call the dentist', exact: true }).waitFor();
   await desktop.closeWindow(DesktopConfig.DESKTOP_URI);
   await expect.poll(async () => (await desktop.getState()).windows[0]?.isFocused).toBe(false);
 
