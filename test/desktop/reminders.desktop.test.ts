@@ -22,7 +22,7 @@ test('a reminder rings while the window is closed, rings again after a snooze, a
   const { page, desktop: driver } = application;
   const details = page.getByRole('region', { name: 'Details' }).getByText('Call the dentist');
   const expectNotifications = (count: number) => expect.poll(() => desktop.countNotifications()).toBe(count);
-  await page.getByText('Call the dentist').waitFor();
+  await page.getByRole('button', { name: 'Call the dentist', exact: true }).waitFor();
   expect(await details.count()).toBe(0);
   await desktop.waitForTrayIcon();
   await desktop.close(window);
