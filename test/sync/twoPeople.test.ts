@@ -5,6 +5,7 @@ import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../../src/se
 import type { KindName } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { SyncScene } from './SyncScene';
+import { writeRecord } from './writeRecord';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
 
@@ -53,6 +54,22 @@ function addCostField(device: TestDevice) {
     type: 'NUMBER',
   });
 }
+
+test('a text that a pane saves after its card has moved to another board reaches the moved card', async () => {
+  const scene = await SyncScene.create();
+  await addBoard(scene);
+  const held = scene.shown('card', 'card-a') as object;
+  const cardId = await moveCard(scene.bob);
+  await scene.advance(1000);
+  expect(scene.shown('card', 'card-a')).toBeUndefined();
+
+  writeRecord(scene.window, 'card', held, { note: 'Late' });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.shown('card', cardId)).toMatchObject({ note: 'Late' });
+  expect(scene.shown('card', 'card-a')).toBeUndefined();
+});
 
 /** The laptop learns of the other change either before it has pushed its own, or from the response. */
 describe.each([

@@ -5,6 +5,7 @@ import { userEvent } from 'vitest/browser';
 import { renderCardPane } from '../../../../test/pages/renderCardPane';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
+import { toModel } from '../../../model/store/logics/toModel';
 
 const click = async (name: string | RegExp, role = 'button') =>
   userEvent.click(await screen.findByRole(role, { name }));
@@ -66,6 +67,46 @@ test("another member's edits leave the caret and unsaved text alone", async () =
   receive({ name: 'Glaze tests', lastUpdateDate: 6 });
   await userEvent.keyboard(',{Tab}');
   expect([getCard().name, getCard().note]).toEqual(['Glaze tests', 'wood ashes, glaze']);
+});
+
+test.each([
+  ['Note', 'card', 'note'],
+  ['Checklist name', 'cardChecklist', 'name'],
+  ['Checklist item', 'checklistItem', 'name'],
+] as const)(
+  "%s: a text that crosses another member's edit is saved as outdated",
+  async (label, kind, key) => {
+    const records = {
+      card: [{ id: 'card', sectionId: 'todo', name: 'Glaze', note: 'ash', noteUpdateTime: 3 }],
+      cardChecklist: [{ id: 'list', cardId: 'card', name: 'ash', nameUpdateTime: 3 }],
+      checklistItem: [{ id: 'item', checklistId: 'list', name: 'ash', nameUpdateTime: 3 }],
+    };
+    const { desktop, sync } = await renderCardPane({ records });
+    const { id } = records[kind][0] as { id: string };
+    const field = getField(label);
+    await userEvent.click(field);
+    await userEvent.keyboard('{End}es');
+    const theirs = {
+      ...sync.read()[kind].get(id),
+      [key]: 'theirs',
+      [`${key}UpdateTime`]: 7,
+      lastUpdateDate: 7,
+    };
+    act(() => desktop.receive({ [kind]: [toModel(kind, theirs)] }));
+    await userEvent.keyboard('{Tab}');
+    // The service refuses an outdated text and returns it to its writer in a notification.
+    expect(sync.read()[kind].get(id)).toMatchObject({ [key]: 'ashes', [`${key}UpdateTime`]: 3 });
+  },
+);
+
+test('a text is saved although its card moves to another board in mid-word', async () => {
+  const { desktop } = await renderCardPane({ card: { note: 'ash' } });
+  await userEvent.click(getField('Note'));
+  await userEvent.keyboard('{End}es');
+  act(() => desktop.receive({}, { card: ['card'] }));
+  await waitFor(() =>
+    expect(desktop.written.at(-1)).toMatchObject({ card: [{ id: 'card', note: 'ashes' }] }),
+  );
 });
 
 test('a click from the edited title into the note keeps the focus there', async () => {

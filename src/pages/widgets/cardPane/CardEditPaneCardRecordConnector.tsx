@@ -8,6 +8,7 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { useSyncMoveCards } from '../../data/cards/useSyncMoveCards';
+import { useSyncSaveCardText } from '../../data/cards/useSyncSaveCardText';
 import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
@@ -90,13 +91,7 @@ function Connector({
   const assign = useAssignCard(id);
   const check = useCheckCard(id, analyticsSource, 'card_icon');
   const dates = useCardDates(card);
-  // The outdated time tells the service that the user hasn't seen the stored text. It then keeps that text and
-  // returns the user's in a notification. With the current time, the stored text would be lost without a trace.
-  const saveText = (key: 'name' | 'note', value: string, outdatedTime: number | undefined) =>
-    updateCards([
-      { id, key, value },
-      ...(outdatedTime === undefined ? [] : [{ id, key: `${key}UpdateTime`, value: outdatedTime } as const]),
-    ]);
+  const saveText = useSyncSaveCardText(card);
 
   const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
   const toggleActivity = useStableCallback(() => {
@@ -143,7 +138,7 @@ function Connector({
       title: card.name,
       isChecked: hasCheckbox && card.isChecked,
       updateTime: card.nameUpdateTime,
-      setTitle: (value, outdatedTime) => saveText('name', value, outdatedTime),
+      setTitle: (...text) => saveText('name', ...text),
       onChange: () => track('investigate_title_change_connector'),
       onEdited: () => track('renamed_card'),
       onFirstClick: () => track('tapped_edit_title'),
@@ -166,7 +161,7 @@ function Connector({
     noteData: {
       note: card.note ?? '',
       updateTime: card.noteUpdateTime,
-      setNote: (value, outdatedTime) => saveText('note', value, outdatedTime),
+      setNote: (...text) => saveText('note', ...text),
       onEdited: () => track('changed_card_note', { extra_str3: 'existing_card' }),
     },
     extraContent: (

@@ -1,4 +1,7 @@
+import { useLayoutEffect, useRef } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
+import { useSyncContext } from '../../data/store/SyncContext';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { CardEditPane } from './CardEditPane';
 import {
@@ -14,6 +17,7 @@ export interface CardEditPaneModalProps extends Omit<CardRecordConnectorProps, '
 /** The card pane as a dialog. Screens use `OpenedCardModal`, which loads it on demand. */
 export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModalProps) {
   const { deselectCard } = connectorProps;
+  useDeselectRemovedCard(card?.id ?? null, deselectCard);
   return (
     <BackdropModal isVisible={!!card} onClose={deselectCard}>
       {card && (
@@ -23,4 +27,19 @@ export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModal
       )}
     </BackdropModal>
   );
+}
+
+/**
+ * Deselects the open card when it leaves the store, for example because somebody has moved it to another board.
+ * Otherwise, the pane would open by itself if the card returned.
+ */
+function useDeselectRemovedCard(cardId: string | null, deselectCard: () => void): void {
+  const { read } = useSyncContext();
+  const openId = useRef<string>(null);
+  const deselect = useStableCallback(deselectCard);
+  useLayoutEffect(() => {
+    const isRemoved = cardId === null && openId.current !== null && !read().card.has(openId.current);
+    openId.current = cardId;
+    if (isRemoved) deselect();
+  }, [cardId, read, deselect]);
 }

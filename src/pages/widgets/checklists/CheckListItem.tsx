@@ -7,6 +7,7 @@ import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limi
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
+import { getTextEdits } from '../../data/updates/getTextEdits';
 import { isChecklistItemNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
@@ -51,8 +52,9 @@ export const CheckListItem = memo(function CheckListItem({
   const isChecked = item.status === CardCheckListItemStatus.CHECKED;
   const name = useDeferUpdate({
     storedValue: item.name,
+    updateTime: item.nameUpdateTime,
     isValid: isChecklistItemNameValid,
-    onCommit: (value) => updateItems([{ id, key: 'name', value }]),
+    onCommit: (value, outdatedTime) => updateItems(getTextEdits(id, 'name', value, outdatedTime)),
   });
   const check = (isNowChecked: boolean) => {
     const value = isNowChecked ? CardCheckListItemStatus.CHECKED : CardCheckListItemStatus.ACTIVE;

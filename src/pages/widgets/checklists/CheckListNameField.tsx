@@ -3,6 +3,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
+import { getTextEdits } from '../../data/updates/getTextEdits';
 import { isChecklistNameValid } from '../../data/updates/nameRules';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -10,7 +11,7 @@ import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import './CheckListNameField.css';
 
 interface CheckListNameFieldProps {
-  checklist: Pick<CardChecklistRecord, 'id' | 'name'>;
+  checklist: Pick<CardChecklistRecord, 'id' | 'name' | 'nameUpdateTime'>;
   readonly: boolean;
 }
 
@@ -20,13 +21,15 @@ function endEditing(event: KeyboardEvent<HTMLElement>): void {
   event.currentTarget.closest<HTMLElement>('[tabindex="-1"]')?.focus();
 }
 
-export function CheckListNameField({ checklist: { id, name }, readonly }: CheckListNameFieldProps) {
+export function CheckListNameField({ checklist, readonly }: CheckListNameFieldProps) {
   const { formatMessage } = useI18n();
   const updateChecklists = useSyncUpdateCardChecklists();
   const { value, setValue, flush } = useDeferUpdate({
-    storedValue: name,
+    storedValue: checklist.name,
+    updateTime: checklist.nameUpdateTime,
     isValid: isChecklistNameValid,
-    onCommit: (text) => updateChecklists([{ id, key: 'name', value: text.trim() }]),
+    onCommit: (text, outdatedTime) =>
+      updateChecklists(getTextEdits(checklist.id, 'name', text.trim(), outdatedTime)),
   });
   return (
     <div className="CheckListNameField">

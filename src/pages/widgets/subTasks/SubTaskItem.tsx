@@ -11,6 +11,7 @@ import { UserSearchCategory } from '../../data/search/UserSearchDocument';
 import { useSearchHighlight } from '../../data/search/useSearchHighlight';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import { getTextEdits } from '../../data/updates/getTextEdits';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -54,10 +55,11 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
     analytics?.track(eventName, { extra_str1: subTask.parentGlobalTaskId ?? '', extra_str2: id });
   const title = useDeferUpdate({
     storedValue: subTask.title,
+    updateTime: subTask.titleUpdateTime,
     isValid: (value) => isTaskFieldValid('title', value),
-    onCommit(value) {
+    onCommit(value, outdatedTime) {
       track('renamed_subtask');
-      updateTasks([{ id, key: 'title', value }]);
+      updateTasks(getTextEdits(id, 'title', value, outdatedTime));
     },
   });
   const check = (isNowChecked: boolean) => {

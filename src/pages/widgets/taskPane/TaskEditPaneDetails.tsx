@@ -58,7 +58,13 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
 
   return (
     <div className="TaskEditPaneDetails">
-      <TaskTitle titleRef={title} id={id} title={task.title} disabled={disabled} />
+      <TaskTitle
+        titleRef={title}
+        id={id}
+        title={task.title}
+        updateTime={task.titleUpdateTime}
+        disabled={disabled}
+      />
       <div className="TaskEditPaneDetails__buttons">
         <TaskReminder task={task} disabled={disabled} reminderRef={reminder} />
         <CardButton
@@ -91,7 +97,7 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
           onAddLabelClick={openLabelsPicker}
         />
       )}
-      <TaskNote id={id} note={task.note} disabled={disabled} />
+      <TaskNote id={id} note={task.note} updateTime={task.noteUpdateTime} disabled={disabled} />
       <SubTaskGroup ref={subTasks} task={task} disabled={disabled} />
       <TaskAttachments id={id} disabled={disabled} />
 

@@ -3,17 +3,25 @@ import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import { getTextEdits } from '../../data/updates/getTextEdits';
 import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { PaneTitle } from '../paneFields/PaneTitle';
 
 interface TaskTitleProps {
   id: string;
   title: string;
+  updateTime: number | null;
   disabled: boolean;
   titleRef: Ref<DynamicTextAreaHandle>;
 }
 
-export const TaskTitle = memo(function TaskTitle({ id, title, disabled, titleRef }: TaskTitleProps) {
+export const TaskTitle = memo(function TaskTitle({
+  id,
+  title,
+  updateTime,
+  disabled,
+  titleRef,
+}: TaskTitleProps) {
   const analytics = useAnalytics();
   const updateTasks = useSyncUpdateTasks();
   return (
@@ -23,8 +31,9 @@ export const TaskTitle = memo(function TaskTitle({ id, title, disabled, titleRef
       disabled={disabled}
       text={{
         storedValue: title,
+        updateTime,
         isValid: (value) => isTaskFieldValid('title', value),
-        onCommit: (value) => updateTasks([{ id, key: 'title', value }]),
+        onCommit: (value, outdatedTime) => updateTasks(getTextEdits(id, 'title', value, outdatedTime)),
         onEdited: () => analytics?.track('renamed_task', { extra_str1: id }),
       }}
       onFirstClick={() => analytics?.track('tapped_edit_title', { extra_str1: id })}

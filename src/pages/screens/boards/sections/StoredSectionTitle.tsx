@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
+import { getTextEdits } from '../../../data/updates/getTextEdits';
 import { isSectionNameValid } from '../../../data/updates/nameRules';
 import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { SectionTitle } from './SectionTitle';
@@ -20,13 +21,14 @@ export function StoredSectionTitle({ model, isEditable }: StoredSectionTitleProp
   );
 }
 
-function EditableTitle({ model: { id, name } }: { model: SectionRecord }) {
+function EditableTitle({ model: { id, name, nameUpdateTime } }: { model: SectionRecord }) {
   const input = useRef<HTMLInputElement>(null);
   const updateSections = useSyncUpdateSections();
   const { value, setValue, flush } = useDeferUpdate({
     storedValue: name,
+    updateTime: nameUpdateTime,
     isValid: (text) => isSectionNameValid(text.trim()),
-    onCommit: (text) => updateSections([{ id, key: 'name', value: text.trim() }]),
+    onCommit: (text, outdatedTime) => updateSections(getTextEdits(id, 'name', text.trim(), outdatedTime)),
   });
   return (
     <SectionTitle
