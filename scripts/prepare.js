@@ -32,11 +32,15 @@ function listUsualPlaces() {
   ].flatMap((path) => folders.map((folder) => join(folder, path)));
 }
 
+/** Returns the path of the first of these programs that is on the PATH. */
+export function findProgram(...names) {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+}
+
 function findInstalledChromium() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const onPath = names.flatMap((name) => folders.map((folder) => join(folder, name)));
-  return [...onPath, ...listUsualPlaces()].find(existsSync);
+  return findProgram(...names) ?? listUsualPlaces().find(existsSync);
 }
 
 /** Returns CHROMIUM_PATH if it is set, otherwise the first Chromium-based browser found. */

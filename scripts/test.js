@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
 import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
+import { prepareRadicale } from './testCalDav.js';
 import { prepareTestDesktop } from './testDesktop.js';
 
 const root = join(import.meta.dirname, '..');
@@ -17,6 +18,7 @@ function run(title, program, ...parameters) {
 
 prepare();
 prepareTestDesktop();
+prepareRadicale();
 await buildWhenStale();
 
 // Arguments select tests, as in `npm test -- TaskItem`; types and style are then not checked.

@@ -2,6 +2,7 @@ import { LoginCodes } from './accounts/LoginCodes';
 import { PasswordAttempts } from './accounts/PasswordAttempts';
 import { Sessions } from './accounts/Sessions';
 import { BackgroundTasks } from './BackgroundTasks';
+import { CalendarAccounts } from './calendars/accounts/CalendarAccounts';
 import { MovedCards } from './cards/MovedCards';
 import { FileStore } from './files/FileStore';
 import type { HttpApp } from './http/createHttpApp';
@@ -41,6 +42,7 @@ export class Service {
   readonly updates: UpdateLog;
   readonly files: FileStore;
   readonly timeLog: TimeLog;
+  readonly calendarAccounts: CalendarAccounts;
   readonly sockets: SyncSockets;
   readonly routes: ServiceRoutes;
 
@@ -64,6 +66,7 @@ export class Service {
     this.passwordAttempts = new PasswordAttempts(this.records.clock);
     this.files = new FileStore(database);
     this.timeLog = new TimeLog(database);
+    this.calendarAccounts = new CalendarAccounts(database);
     this.sockets = new SyncSockets(this);
     this.routes = new ServiceRoutes(app, this.sessions, this.records);
   }

@@ -18,6 +18,8 @@ export interface ServiceSettings {
    * through a background job.
    */
   socketAnswerLimit: number;
+  /** The CalDAV server on which Apple accounts have their calendars. */
+  calDavUrl: string;
   /** What the update feed offers. */
   update: z.output<typeof UpdateOffer>;
   /** The background job that clients poll for their first sync. Times are in seconds. */
@@ -32,6 +34,7 @@ export function defaultSettings(): ServiceSettings {
     experiments: [],
     remoteConfig: {},
     socketAnswerLimit: 2 ** 20,
+    calDavUrl: 'https://caldav.icloud.com/',
     update: { version: null },
     job: { polling_interval: 0.5, total_timeout: 120 },
   };

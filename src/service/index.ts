@@ -2,8 +2,14 @@ import { formatMail } from './mail/formatMail';
 import { ServiceStartError } from './ServiceStartError';
 import { startService } from './startService';
 
-/** With VELMO_SERVICE_QUIET=1, e-mails are not printed to the terminal. */
-const { VELMO_DATA_DIR: dataFolder, VELMO_SERVICE_PORT: port, VELMO_SERVICE_QUIET: quiet } = process.env;
+const {
+  VELMO_DATA_DIR: dataFolder,
+  VELMO_SERVICE_PORT: port,
+  /** With 1, e-mails are not printed to the terminal. */
+  VELMO_SERVICE_QUIET: quiet,
+  /** Replaces iCloud as the server behind Apple calendar accounts. */
+  VELMO_CALDAV_URL: calDavUrl,
+} = process.env;
 
 /** Resolves on a signal or when the parent process exits, so that the service is never left running on its own. */
 function waitForQuit(): Promise<unknown> {
@@ -26,6 +32,7 @@ try {
   const service = await startService({
     dataFolder,
     port: port ? Number(port) : undefined,
+    ...(calDavUrl && { settings: { calDavUrl } }),
     onNotice: (text) => console.log(text),
     ...(quiet !== '1' && { onMail: (mail) => console.log(formatMail(mail)) }),
   });

@@ -9,6 +9,10 @@ import { addGroceryRoutes } from './boards/groceryRoutes';
 import { addInviteLinkRoutes } from './boards/inviteLinkRoutes';
 import { addMemberRules } from './boards/memberRules';
 import { addSpaceRoutes } from './boards/spaceRoutes';
+import { addCalendarAccountRoutes } from './calendars/accounts/calendarAccountRoutes';
+import { addAppleCalendarRoutes } from './calendars/caldav/appleCalendarRoutes';
+import { addGoogleCalendarRoutes } from './calendars/google/googleCalendarRoutes';
+import { addMicrosoftCalendarRoutes } from './calendars/microsoft/microsoftCalendarRoutes';
 import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardRoutes } from './cards/cardRoutes';
 import { addRecurrenceRules } from './cards/recurrenceRules';
@@ -75,4 +79,8 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addTimeRoutes,
   addReportRoutes,
   addSuggestionRoutes,
+  addCalendarAccountRoutes,
+  addAppleCalendarRoutes,
+  addGoogleCalendarRoutes,
+  addMicrosoftCalendarRoutes,
 ];

@@ -10,5 +10,6 @@ export function deleteAccount(database: ServiceDatabase, changes: RecordChanges,
   assertCanLeave(user, memberships);
   for (const record of memberships) removeMembers(changes, record, [user]);
   database.run('DELETE FROM record WHERE scope = ?', keyOf('user', user));
+  database.run("DELETE FROM document WHERE kind = 'calendarAccount' AND owner = ?", keyOf('user', user));
   database.run('DELETE FROM account WHERE id = ?', user);
 }

@@ -6,7 +6,7 @@ import type { Caller, RecordStore } from '../storage/RecordStore';
 import type { HttpApp, HttpContext } from './createHttpApp';
 import { ServiceError } from './ServiceError';
 
-type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 /**
  * Registers routes. Use `signedIn` for requests that work on the caller's records, and `open` for all others.

@@ -1,3 +1,4 @@
+import { dirname } from 'node:path';
 import Database from 'libsql';
 import { ServiceStartError } from '../ServiceStartError';
 import { DatabaseFile } from './DatabaseFile';
@@ -30,6 +31,11 @@ export class ServiceDatabase {
     private readonly _database: Database.Database,
     private readonly _file: DatabaseFile | undefined,
   ) {}
+
+  /** Undefined for an in-memory database. */
+  get folder(): string | undefined {
+    return this._file && dirname(this._file.path);
+  }
 
   all<Row>(sql: string, ...values: Value[]): Row[] {
     return this._prepare(sql).all(values) as Row[];

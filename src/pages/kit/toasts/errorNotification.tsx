@@ -1,17 +1,14 @@
 import type { ReactNode } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { briefNotification } from './briefNotification';
 import { type MiniToastNotificationSpec, MiniToastNotificationTheme } from './MiniToastNotificationSpec';
 
-const PLEASE_TRY_AGAIN = <FormattedMessage id="_.errors.unknown.please-try-again" />;
-
 /** Creates an error toast that stays until the user dismisses it. */
-export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniToastNotificationSpec {
+export function errorNotification(message?: ReactNode): MiniToastNotificationSpec {
   return {
     id: createGlobalModelId(),
     theme: MiniToastNotificationTheme.ERROR,
-    message,
+    message: message ?? <FormattedMessage id="_.errors.unknown.please-try-again" />,
     actionsId: ['DISMISS'],
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
     onActionClick: () => {},
@@ -19,6 +16,6 @@ export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniTo
 }
 
 /** Creates an error toast without a button that dismisses itself. */
-export function briefErrorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniToastNotificationSpec {
-  return briefNotification(MiniToastNotificationTheme.ERROR, message);
+export function briefErrorNotification(message?: ReactNode): MiniToastNotificationSpec {
+  return { ...errorNotification(message), actionsId: [], autoDismiss: true };
 }

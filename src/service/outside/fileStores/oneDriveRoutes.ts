@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { ServiceError } from '../../http/ServiceError';
 import type { Service } from '../../Service';
+import { MICROSOFT_USER } from '../microsoftSignInRoutes';
 import { addOpenIdRoutes } from '../openIdRoutes';
 import { addSampleFilePage, getSampleName, getSamplePickerCode, SAMPLE_FILE } from './samplePicker';
 
@@ -10,9 +11,9 @@ const API_PATH = '/outside/onedrive/v1.0';
 /** Simulates Microsoft's sign-in for personal accounts, the OneDrive picker page and shared links. */
 export function addOneDriveRoutes(service: Service): void {
   const { routes } = service;
-  const findScopes = addOpenIdRoutes(service, 'microsoft-consumer-oidc');
+  const issuer = addOpenIdRoutes(service, 'microsoft-consumer-oidc', MICROSOFT_USER.email);
   const assertToken = (token: string) => {
-    if (!findScopes(token)) throw new ServiceError(401, "OneDrive doesn't know this token");
+    if (!issuer.findGrant(token)) throw new ServiceError(401, "OneDrive doesn't know this token");
   };
   const getPrivateUrl = addSampleFilePage(service, '/outside/onedrive/files/sample', STORE);
   const getSharedUrl = addSampleFilePage(service, '/outside/onedrive/s/sample', STORE);

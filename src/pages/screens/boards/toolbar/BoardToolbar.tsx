@@ -1,15 +1,13 @@
-import { useAtomValue } from 'jotai';
 import { Lock } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
-import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
+import type { BoardViewType } from '../../../../model/enums/BoardViewType';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardFilter } from '../../../data/filters/useBoardFilter';
-import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import {
@@ -18,30 +16,27 @@ import {
   TasksToolBarSeparator,
 } from '../../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
-import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
 import { BoardPanes } from './BoardPanes';
 import { ClearCompletedBoardCards } from './ClearCompletedBoardCards';
 import { TasksToolBarBoardEmoji } from './TasksToolBarBoardEmoji';
-import { TasksToolBarViewTypePicker } from './TasksToolBarViewTypePicker';
 import { ToolBarControlTeamMembers } from './ToolBarControlTeamMembers';
 import './BoardToolbar.css';
 
 interface BoardToolbarProps {
   board: BoardRecord;
-  view: BoardView;
+  viewType: BoardViewType;
 }
 
 /** The board's title, and below it the row of its controls. */
-export function BoardToolbar({ board, view }: BoardToolbarProps) {
+export function BoardToolbar({ board, viewType }: BoardToolbarProps) {
   const { id } = board;
   const analytics = useAnalytics();
   const size = useObserveToolbarSize();
   const updateBoards = useSyncUpdateBoards();
   const { canUserEditBoard, canArchiveCards } = useTeamBoardPermissions(board);
   const { readonlyFilterState, reset } = useBoardFilter(id);
-  const isFamily = useAtomValue(spaceSelectors.byBoardId(id))?.spaceType === WorkspaceTypeT.Family;
 
   return (
     <TasksToolBarFrame
@@ -80,16 +75,8 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
         <ToolBarControlTeamMembers board={board} maxMembers={size.maxBoardMembers} />
         <TasksToolBarSeparator />
       </div>
-      {/* The choice is stored in the board, for all its members. */}
-      {canUserEditBoard && !isFamily && VIEW_TYPE_OPTIONS.length > 1 && (
-        <TasksToolBarViewTypePicker
-          view={view}
-          theme={size.buttonsTheme}
-          onViewTypeChange={(value) => updateBoards([{ id, key: 'webPreferredView', value }])}
-        />
-      )}
       <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />
-      <MoreMenuBoard board={board} boardViewType={view.viewType} />
+      <MoreMenuBoard board={board} boardViewType={viewType} />
       <BoardPanes boardId={id} readonly={!canUserEditBoard} />
     </TasksToolBarFrame>
   );

@@ -1,0 +1,2 @@
+export function findRadicale(): string | undefined;
+export function prepareRadicale(): void;

@@ -1,0 +1,170 @@
+import { TZDate } from '@date-fns/tz';
+import { format } from 'date-fns';
+import { DocumentStore } from '../storage/DocumentStore';
+import type { ServiceDatabase } from '../storage/ServiceDatabase';
+import { createSeries, listStarts, type Time, type ZonedText } from './iCalendar';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+export interface BookEvent<Resource> {
+  readonly id: string;
+  readonly calendar: string;
+  readonly start: ZonedText;
+  /** For an all-day event, the day after the last one. */
+  readonly end: ZonedText;
+  /** Lines such as `RRULE:FREQ=DAILY`. Empty for an event that isn't repeated, and for an occurrence. */
+  readonly recurrence: readonly string[];
+  /** Only for an occurrence: the ID of its series and the start that the series gives it. */
+  readonly occurrence?: { readonly series: string; readonly start: ZonedText };
+  /** Deleted events are kept, so that a repeated request doesn't create them again. */
+  readonly isDeleted?: boolean;
+  readonly updated: number;
+  /** The other fields, in the provider's own format. */
+  readonly resource: Resource;
+}
+
+/**
+ * Stores the events of one account at a simulated calendar provider, and expands repeated events. A changed or
+ * deleted occurrence is stored as an event of its own.
+ */
+export class EventBook<Resource> {
+  private readonly _events: DocumentStore<BookEvent<Resource>>;
+
+  constructor(
+    database: ServiceDatabase,
+    provider: 'google' | 'microsoft',
+    private readonly _account: string,
+  ) {
+    this._events = new DocumentStore(database, `${provider}Event`);
+  }
+
+  /** Returns the events that overlap the time from `start` to `end`, in milliseconds, by start time. */
+  list(calendar: string, start: number, end: number): BookEvent<Resource>[] {
+    const stored = this._events.list(this._getOwner(calendar));
+    const storedIds = new Set(stored.map(({ id }) => id));
+    return stored
+      .filter((event) => !event.isDeleted)
+      .flatMap((event) =>
+        event.recurrence.length === 0
+          ? event
+          : listOccurrences(event, end).filter((occurrence) => !storedIds.has(occurrence.id)),
+      )
+      .filter((event) => {
+        const eventStart = toInstant(event.start);
+        return eventStart < end && (toInstant(event.end) > start || eventStart >= start);
+      })
+      .sort((a, b) => toInstant(a.start) - toInstant(b.start));
+  }
+
+  /** Finds an event, a series or an occurrence. Also returns deleted events. */
+  find(id: string): BookEvent<Resource> | null {
+    const stored = this._events.find(this._getKey(id));
+    if (stored) return stored.data;
+    const [, seriesId = '', year, month, day] = /^(.+)_(\d{4})(\d\d)(\d\d)(?:T\d{6}Z)?$/.exec(id) ?? [];
+    const series = this._events.find(this._getKey(seriesId))?.data;
+    if (!series || series.isDeleted) return null;
+    const end = Date.UTC(Number(year), Number(month) - 1, Number(day)) + 2 * DAY_MS;
+    return listOccurrences(series, end).find((occurrence) => occurrence.id === id) ?? null;
+  }
+
+  save(event: BookEvent<Resource>): void {
+    const previous = this._events.find(this._getKey(event.id))?.data;
+    this._write(event);
+    if (!previous || previous.occurrence) return;
+    if (event.isDeleted || previous.calendar !== event.calendar) {
+      for (const exception of this._listExceptions(previous)) {
+        this._write({
+          ...exception,
+          calendar: event.calendar,
+          isDeleted: exception.isDeleted || !!event.isDeleted,
+        });
+      }
+    } else if (
+      JSON.stringify([previous.start, previous.recurrence]) !==
+      JSON.stringify([event.start, event.recurrence])
+    ) {
+      this._updateExceptions(previous, event);
+    }
+  }
+
+  delete(event: BookEvent<Resource>, now: number): void {
+    this.save({ ...event, isDeleted: true, updated: now });
+  }
+
+  /** Lets the changed occurrences follow their series to its new start, and drops those that it no longer has. */
+  private _updateExceptions(previous: BookEvent<Resource>, series: BookEvent<Resource>): void {
+    const days = countDays(previous.start, series.start);
+    const exceptions = this._listExceptions(previous);
+    for (const { id } of exceptions) this._events.delete(this._getKey(id));
+    for (const exception of exceptions) {
+      const { dt = '' } = exception.occurrence?.start ?? {};
+      const start = { dt: addDays(dt, days) + series.start.dt.slice(10), zone: series.start.zone };
+      const id = toOccurrenceId(series.id, start);
+      const isKept = listOccurrences(series, toInstant(start) + 2 * DAY_MS).some((other) => other.id === id);
+      if (isKept) this._write({ ...exception, id, occurrence: { series: series.id, start } });
+    }
+  }
+
+  private _listExceptions({ id, calendar }: BookEvent<Resource>): BookEvent<Resource>[] {
+    return this._events.list(this._getOwner(calendar)).filter(({ occurrence }) => occurrence?.series === id);
+  }
+
+  private _write(event: BookEvent<Resource>): void {
+    this._events.save(this._getOwner(event.calendar), this._getKey(event.id), event);
+  }
+
+  private _getOwner(calendar: string): string {
+    return `${this._account} ${calendar}`;
+  }
+
+  private _getKey(id: string): string {
+    return `${this._account} ${id}`;
+  }
+}
+
+function countDays(from: ZonedText, to: ZonedText): number {
+  return (Date.parse(to.dt.slice(0, 10)) - Date.parse(from.dt.slice(0, 10))) / DAY_MS;
+}
+
+/** Returns only the day, `yyyy-MM-dd`. */
+export function addDays(dt: string, days: number): string {
+  return new Date(Date.parse(dt.slice(0, 10)) + days * DAY_MS).toISOString().slice(0, 10);
+}
+
+/** Days begin at midnight in the given time zone. */
+export function toInstant({ dt, zone }: ZonedText): number {
+  const [year = 0, month = 1, day = 1, ...time] = dt.split(/[-T:]/).map(Number);
+  const [hours = 0, minutes = 0, seconds = 0] = time;
+  return new TZDate(year, month - 1, day, hours, minutes, seconds, zone).getTime();
+}
+
+export function toWallClock(instant: number, zone: string): ZonedText {
+  return { dt: format(new TZDate(instant, zone), "yyyy-MM-dd'T'HH:mm:ss"), zone };
+}
+
+function toOccurrenceId(series: string, start: ZonedText): string {
+  const isAllDay = start.dt.length === 10;
+  const text = isAllDay ? start.dt : new Date(toInstant(start)).toISOString();
+  return `${series}_${text.replace(/[-:]|\.\d+/g, '')}`;
+}
+
+function listOccurrences<Resource>(series: BookEvent<Resource>, end: number): BookEvent<Resource>[] {
+  const isAllDay = series.start.dt.length === 10;
+  const length = toInstant(series.end) - toInstant(series.start);
+  const days = countDays(series.start, series.end);
+  return listStarts(createSeries(series.start, series.recurrence), end + DAY_MS).map((time: Time) => {
+    const dt = time.toString().slice(0, isAllDay ? 10 : 19);
+    const start = { dt, zone: series.start.zone };
+    const occurrenceEnd = isAllDay
+      ? { dt: addDays(dt, days), zone: series.end.zone }
+      : toWallClock(toInstant(start) + length, series.end.zone);
+    return {
+      ...series,
+      id: toOccurrenceId(series.id, start),
+      start,
+      end: occurrenceEnd,
+      recurrence: [],
+      occurrence: { series: series.id, start },
+    };
+  });
+}
