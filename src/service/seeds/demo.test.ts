@@ -17,6 +17,12 @@ test('a demo account has lists, boards, colleagues and files, and signing in aga
   expect((await nora.request('GET', '/me/updates/user_updates')).body).toMatchObject({
     data: [{ isChat: true }, { isChat: true }],
   });
+  const calendarAccounts = (await nora.request('GET', '/me/calendar_providers')).body;
+  expect(calendarAccounts).toMatchObject([
+    { provider: 'google', accessToken: expect.any(String) },
+    { provider: 'microsoft', accessToken: expect.any(String) },
+    { provider: 'apple', username: 'nora@icloud.example' },
+  ]);
   const sizes = nora.all('attachment').find((file) => file.displayName === 'landing-sizes.txt');
   expect(await (await fetch(String(sizes?.url))).text()).toContain('1840 mm');
   await service.close();

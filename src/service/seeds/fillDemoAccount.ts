@@ -6,6 +6,7 @@ import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 import { createMembers, type DemoAccount, type DemoSpace } from './DemoAccount';
 import { seedBoards } from './seedBoards';
+import { seedCalendars } from './seedCalendars';
 import { seedConversations } from './seedConversations';
 import { seedGroceries } from './seedGroceries';
 import { seedLists } from './seedLists';
@@ -17,6 +18,7 @@ const DEMO_SEEDS: readonly ((account: DemoAccount) => void)[] = [
   seedBoards,
   seedGroceries,
   seedMyDay,
+  seedCalendars,
 ];
 
 const COLLEAGUES = [

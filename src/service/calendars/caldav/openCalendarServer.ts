@@ -1,5 +1,6 @@
 import { ServiceError } from '../../http/ServiceError';
 import type { Service } from '../../Service';
+import type { ServiceDatabase } from '../../storage/ServiceDatabase';
 import type { CalendarAccount } from '../accounts/CalendarAccounts';
 import { CalDavServer, type CalDavUser, type Credentials } from './CalDavServer';
 import type { CalendarServer } from './CalendarServer';
@@ -16,6 +17,11 @@ export async function connectAppleAccount(
   if (password !== SAMPLE_PASSWORD) {
     throw new ServiceError(400, `The password of a sample account is "${SAMPLE_PASSWORD}"`);
   }
+  return connectSampleAccount(database, username);
+}
+
+/** A new sample account is filled with events. */
+export function connectSampleAccount(database: ServiceDatabase, username: string): CalDavUser {
   const server = new SampleServer(database, username);
   if (server.isEmpty) fillSampleServer(server, username, new Date());
   return { home: server.home, addresses: [username.toLowerCase()] };
