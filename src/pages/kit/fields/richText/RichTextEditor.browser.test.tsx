@@ -10,6 +10,7 @@ import { MentionNode } from './MentionNode';
 import { RichTextEditor } from './RichTextEditor';
 // Imported eagerly, because loading the editor lazily would make the first test slow.
 import './richTextParts';
+import type { RichTextDraft } from './RichTextEditorRoot';
 
 afterEach(cleanup);
 
@@ -22,14 +23,15 @@ const PEOPLE = [
 interface CommentBoxProps {
   onSubmit: (content: RootNode, clear: () => void) => void;
   onEscape?: () => void;
+  draft?: RichTextDraft;
 }
 
-function CommentBox({ onSubmit, onEscape }: CommentBoxProps) {
+function CommentBox({ onSubmit, onEscape, draft }: CommentBoxProps) {
   const box = useRef<HTMLDivElement>(null);
   return (
     <I18nProvider {...englishLocaleData}>
       <div ref={box} style={{ marginBlockStart: 400 }}>
-        <RichTextEditor.Root onSubmit={onSubmit}>
+        <RichTextEditor.Root onSubmit={onSubmit} draft={draft}>
           <RichTextEditor.Editor placeholder="Comment" onEscape={onEscape} />
           <RichTextEditor.Mentions from={box} items={PEOPLE} renderItem={({ name }) => name}>
             {(_, insertTrigger) => (
@@ -152,3 +154,26 @@ test.each([
     expect(document.activeElement?.ariaLabel).toBe(expected);
   },
 );
+
+test('an unsent text is still there when the editor opens again, unless it was sent after all', async () => {
+  const draft: RichTextDraft = { content: null };
+  const onSubmit = vi.fn();
+  const open = () => render(<CommentBox draft={draft} onSubmit={onSubmit} />);
+  const first = open();
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('Too @Il');
+  await waitFor(() => expect(getOptions()).toEqual(['Ilse Maas']));
+  await userEvent.keyboard('{Enter}thin');
+  first.unmount();
+
+  const second = open();
+  expect((await findEditor()).textContent).toBe('Too @Ilse Maas thin');
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('{Enter}');
+  second.unmount();
+  const [[, clear]] = onSubmit.mock.calls as [[RootNode, () => void]];
+  clear();
+
+  open();
+  expect((await findEditor()).textContent).toBe('');
+});

@@ -1,17 +1,25 @@
 import { type InitialConfigType, LexicalComposer } from '@lexical/react/LexicalComposer';
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import {
   $createParagraphNode,
   $getRoot,
   $isElementNode,
   $isTextNode,
+  type EditorState,
   type LexicalEditor,
   type RootNode,
 } from 'lexical';
 import { type ReactNode, useMemo } from 'react';
 import { useStableCallback } from '../../hooks/useStableCallback';
+import { useUnmount } from '../../hooks/useUnmount';
 import { LinkTextNode } from './LinkTextNode';
 import { MentionNode } from './MentionNode';
 import { RichTextEditorContext } from './RichTextEditorContext';
+
+/** Holds what was in an editor when it unmounted, or null if it was empty or has been submitted. */
+export interface RichTextDraft {
+  content: EditorState | null;
+}
 
 export interface RichTextEditorRootProps {
   /**
@@ -19,6 +27,8 @@ export interface RichTextEditorRootProps {
    * later time, and keeps what the user has added to it since.
    */
   onSubmit: (content: RootNode, clear: () => void) => void;
+  /** The editor starts with this draft, and leaves its content there when it unmounts. */
+  draft?: RichTextDraft | undefined;
   children?: ReactNode;
 }
 
@@ -46,16 +56,32 @@ function $removeSubmitted(submitted: string): void {
   root.selectEnd();
 }
 
-export function RichTextEditorRoot({ onSubmit, children }: RichTextEditorRootProps) {
+const readText = (state: EditorState) => state.read(() => $getRoot().getTextContent());
+
+function KeepDraft({ draft }: { draft: RichTextDraft }) {
+  const [editor] = useLexicalComposerContext();
+  useUnmount(() => {
+    const content = editor.getEditorState();
+    draft.content = readText(content).trim() ? content : null;
+  });
+  return null;
+}
+
+export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditorRootProps) {
   const submit = useStableCallback((editor: LexicalEditor) => {
     editor.read(() => {
       const submitted = $getRoot().getTextContent();
-      onSubmit($getRoot(), () => editor.update(() => $removeSubmitted(submitted)));
+      onSubmit($getRoot(), () => {
+        editor.update(() => $removeSubmitted(submitted));
+        // The editor may have unmounted while the text was on its way.
+        if (draft?.content && readText(draft.content) === submitted) draft.content = null;
+      });
     });
   });
   const context = useMemo(() => ({ submit }), [submit]);
   return (
-    <LexicalComposer initialConfig={CONFIG}>
+    <LexicalComposer initialConfig={draft?.content ? { ...CONFIG, editorState: draft.content } : CONFIG}>
+      {draft && <KeepDraft draft={draft} />}
       <RichTextEditorContext value={context}>{children}</RichTextEditorContext>
     </LexicalComposer>
   );

@@ -9,6 +9,7 @@ import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
 import { CommentEmojiButton } from './CommentEmojiButton';
 import { CommentMentions } from './CommentMentions';
 import { SendCommentButton } from './SendCommentButton';
+import { useCommentDraft } from './useCommentDraft';
 import { type AddComment, useSubmitComment } from './useSubmitComment';
 import './AddChatComment.css';
 
@@ -51,7 +52,7 @@ export function AddChatComment({
           </IconButton>
         </div>
       )}
-      <RichTextEditor.Root onSubmit={submit}>
+      <RichTextEditor.Root onSubmit={submit} draft={useCommentDraft(cardId)}>
         <div className="AddChatComment__row">
           <SharingAvatar
             name={user?.name || user?.email || ''}

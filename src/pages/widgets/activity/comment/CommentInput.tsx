@@ -8,6 +8,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { RichTextEditor } from '../../../kit/fields/richText/RichTextEditor';
 import { CommentMentions } from './CommentMentions';
 import { SendCommentButton } from './SendCommentButton';
+import { useCommentDraft } from './useCommentDraft';
 import { useSubmitComment } from './useSubmitComment';
 import './CommentInput.css';
 
@@ -25,6 +26,7 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
   const { formatMessage } = useI18n();
   const postComment = useServiceRequest(fetchSyncHttpCardAddChatActivity);
   const [mode, setMode] = useState<'idle' | 'editing' | 'sent'>('idle');
+  const draft = useCommentDraft(cardId);
   const field = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
 
@@ -51,7 +53,7 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
     <div className="CommentInput" onClick={(event) => event.stopPropagation()}>
       {mode === 'editing' ? (
         <div ref={field} className="CommentInput__field">
-          <RichTextEditor.Root onSubmit={submit}>
+          <RichTextEditor.Root onSubmit={submit} draft={draft}>
             <RichTextEditor.Editor placeholder={prompt} onEscape={() => endEditing('idle')} />
             <CommentMentions boardId={boardId} from={field} />
             <SendCommentButton isSubmitting={isSubmitting} />
