@@ -184,6 +184,15 @@ test("an admin can accept a member's invite request", async () => {
   expect(anna.get('space', 'team')?.members).toHaveProperty(['dora@example.com']);
 });
 
+test("an admin of one workspace can't invite people to a board of another", async () => {
+  await addToBoard(bob);
+  await bob.post('/me/spaces/create', { id: 'own', name: 'Own' });
+  const invite = { spaceId: 'own', email: 'eve@example.com', boardId: 'plan' };
+  expect(await errorOf(bob, '/me/spaces/members/invite', invite)).toEqual([404, ErrorCode.UNSPECIFIED]);
+  await anna.pull();
+  expect(anna.get('board', 'plan')?.members).not.toHaveProperty(['eve@example.com']);
+});
+
 test('lists joinable boards, and includes private ones only for their members and for admins on request', async () => {
   await anna.post('/me/boards/create', { id: 'secret', spaceId: 'team', name: 'Secret', isPrivate: true });
   await addToSpace('carl@example.com', 'ADMIN');

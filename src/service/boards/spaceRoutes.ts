@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { ErrorCode } from '../http/ErrorCode';
-import { forbidden, ServiceError } from '../http/ServiceError';
+import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { CheckboxMode } from '../kinds/enums';
 import { id, keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -86,8 +86,11 @@ export function addSpaceRoutes(service: Service): void {
 
   const Invite = Space.extend({ email: z.email(), boardId: id.nullish() });
   routes.signedIn('POST', '/me/spaces/members/invite', Invite, ({ spaceId, email, boardId }, changes) => {
+    const space = requireSpace(changes, spaceId);
     const board = boardId ? requireBoard(changes, boardId, 'add_member_to_board') : null;
-    inviteOrRequestInvite(service, changes, requireSpace(changes, spaceId), [email], board);
+    // Otherwise an admin of one workspace could add strangers to the boards of another.
+    if (board && board.data.spaceId !== space.id) throw notFound('board');
+    inviteOrRequestInvite(service, changes, space, [email], board);
   });
 
   const UpdateMembersInput = Space.extend({
