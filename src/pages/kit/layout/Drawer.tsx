@@ -26,8 +26,9 @@ interface DrawerProps extends Omit<DrawerBodyProps, 'isOpen'> {
   /** Stays under the title while the body scrolls. */
   stickyHeader?: ReactNode;
   footer?: ReactNode;
-  /** Also controls whether Escape closes the drawer. */
   closeOnOutsideClick?: boolean | undefined;
+  /** Defaults to `closeOnOutsideClick`. */
+  closeOnEscape?: boolean | undefined;
   /** If true, the drawer slides in over the page. Otherwise it renders in place without animation. */
   asPortal?: boolean | undefined;
   isAboveBackdrop?: boolean | undefined;
@@ -44,6 +45,7 @@ export const Drawer = memo(function Drawer({
   stickyHeader,
   footer,
   closeOnOutsideClick = true,
+  closeOnEscape = closeOnOutsideClick,
   asPortal = true,
   isAboveBackdrop = false,
   className,
@@ -99,7 +101,7 @@ export const Drawer = memo(function Drawer({
   if (!asPortal) return drawer;
   return (
     <Portal>
-      <KeyboardShortcutsGlobal shortcuts={isVisible && closeOnOutsideClick ? [closeShortcut] : []}>
+      <KeyboardShortcutsGlobal shortcuts={isVisible && closeOnEscape ? [closeShortcut] : []}>
         {drawer}
       </KeyboardShortcutsGlobal>
     </Portal>

@@ -13,7 +13,14 @@ import './ActivityDrawer.css';
 
 type DrawerProps = Pick<
   ComponentProps<typeof Drawer>,
-  'isVisible' | 'close' | 'title' | 'accessory' | 'asPortal' | 'hasCloseButton' | 'isAboveBackdrop'
+  | 'isVisible'
+  | 'close'
+  | 'closeOnEscape'
+  | 'title'
+  | 'accessory'
+  | 'asPortal'
+  | 'hasCloseButton'
+  | 'isAboveBackdrop'
 >;
 
 interface ChatControls {

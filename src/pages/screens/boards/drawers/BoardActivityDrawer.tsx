@@ -46,6 +46,7 @@ export function BoardActivityDrawer({ boardId, isVisible, close }: BoardActivity
       boardId={boardId}
       isVisible={isVisible}
       close={close}
+      closeOnEscape
       accessory={
         <TooltipSmallInfo text={exportText} position="bottom">
           <IconButton aria-label={exportText} disabled={isExporting} onClick={() => void startExport()}>

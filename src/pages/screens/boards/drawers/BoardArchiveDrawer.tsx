@@ -32,6 +32,7 @@ export function BoardArchiveDrawer({ board, isVisible, close }: BoardArchiveDraw
       isVisible={isVisible && canViewArchive}
       close={close}
       closeOnOutsideClick={false}
+      closeOnEscape
       title={formatMessage('ArchiveDrawer.title')}
       stickyHeader={
         <div className="BoardArchiveDrawer__header">

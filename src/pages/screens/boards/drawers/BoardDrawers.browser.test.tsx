@@ -1,6 +1,6 @@
 import { range } from 'es-toolkit';
 import { expect, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import {
   button,
@@ -54,6 +54,8 @@ test('the archive loads page by page while scrolling, and a search starts it aga
 
   await drawer.getByRole('textbox').fill('nothing');
   await expect.element(drawer.getByText('No archived cards found')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(drawer).not.toBeInTheDocument();
 });
 
 test('a card is restored from its preview, deleted after confirmation, and stays listed if that fails', async () => {
@@ -106,4 +108,6 @@ test('the activity can be loaded again after an error, and exported', async () =
   await expect.element(drawer.getByText('fired the kiln')).toBeVisible();
   await button('Export').click();
   await expect.poll(() => getRequests(`${path}/export`)).toHaveLength(1);
+  await userEvent.keyboard('{Escape}');
+  await expect.element(drawer).not.toBeInTheDocument();
 });
