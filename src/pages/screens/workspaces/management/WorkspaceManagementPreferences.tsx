@@ -7,6 +7,7 @@ import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMo
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { abExperimentState } from '../../../data/experiments/abExperimentState';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { hasCardCheckboxes } from '../../../data/workspaces/hasCardCheckboxes';
 import { useTeamWorkspacePermissions } from '../../../data/workspaces/useTeamWorkspacePermissions';
 import {
   useSyncSetCheckboxVisibility,
@@ -22,7 +23,7 @@ export function WorkspaceManagementPreferences({ space }: { space: SpaceRecord }
   const toggleAiFeatures = useSyncToggleAiFeatures();
   const setCheckboxVisibility = useSyncSetCheckboxVisibility();
   const hasAiFeatures = useAtomValue(abExperimentState.AI_FEATURES).enabled;
-  const hasCheckboxes = space.showCheckboxForCards !== ShowCardCheckboxMode.Never;
+  const hasCheckboxes = hasCardCheckboxes(space);
   if (!hasAiFeatures && !hasCheckboxes) return null;
   return (
     <div className="WorkspaceManagementPreferences">
