@@ -12,6 +12,8 @@ export interface TemplateChoice {
   readonly workspace: { readonly id: string };
   /** The `templateDataKey` of each template. */
   readonly templates: readonly string[];
+  /** The ID of each new board. Send the same IDs on a retry, so that a lost response can't duplicate a board. */
+  readonly boardIds?: readonly string[];
   readonly groceryBoards: readonly NewGroceryBoardData[];
   readonly members: ChosenMembers;
   readonly signal?: AbortSignal | undefined;
@@ -19,14 +21,20 @@ export interface TemplateChoice {
 
 async function create(
   { authToken, read, update }: ServiceAccess,
-  { workspace: { id: spaceId }, templates, groceryBoards, members, signal }: TemplateChoice,
+  { workspace: { id: spaceId }, templates, boardIds = [], groceryBoards, members, signal }: TemplateChoice,
 ) {
   const { space, board } = read();
   let position = getPosition(groupBoardBySpace(filterActiveBoards(space, board)).get(spaceId));
-  const boardsData = templates.toReversed().map((templateDataKey) => {
-    position = Positioning2.getNewFirst(position);
-    return { id: createGlobalModelId('uuid4'), position, spaceId, templateDataKey };
-  });
+  const boardsData = templates
+    .map((templateDataKey, index) => ({
+      id: boardIds[index] ?? createGlobalModelId('uuid4'),
+      templateDataKey,
+    }))
+    .toReversed()
+    .map((board) => {
+      position = Positioning2.getNewFirst(position);
+      return { ...board, position, spaceId };
+    });
   const response = await fetchSyncHttpCreateBoardsFromTemplates({
     authToken,
     spaceId,

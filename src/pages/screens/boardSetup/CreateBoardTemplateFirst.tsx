@@ -6,8 +6,8 @@ import type { BoardTemplate } from '../../data/boards/boardTemplateRequests';
 import { type NewBoard, useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
-import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
+import { useOpenNewBoard } from '../../widgets/boardForm/useOpenNewBoard';
 import { BrowseTemplates } from '../../widgets/boardTemplates/BrowseTemplates';
 import { BrowseTemplatesModalContent } from '../../widgets/boardTemplates/BrowseTemplatesModalContent';
 import { toTemplateEntry } from '../../widgets/boardTemplates/templateEntries';
@@ -33,7 +33,7 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
   const spaceRecord = useSyncQueryModelById('space', spaceId);
   const { isCreating, run } = useCreationFlow();
   const createBoard = useSyncCreateBoard();
-  const openBoard = useRouterSelectBoard();
+  const openBoard = useOpenNewBoard(onClose);
   const [isNaming, setIsNaming] = useState(false);
   const [chosenTemplateId, setChosenTemplateId] = useState<string>();
 
@@ -54,8 +54,7 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
         isWithoutContent: values.excludeCardsFromTemplateData ?? false,
         memberCount: values.members.size,
       });
-      openBoard(board.id);
-      onClose();
+      openBoard(board);
     });
   }
 

@@ -1,7 +1,7 @@
 import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
-import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
+import { useOpenNewBoard } from '../../widgets/boardForm/useOpenNewBoard';
 import { type CreationFlowProps, useCreationFlow } from './useCreationFlow';
 
 /** The dialog that creates a public board without a template, and then opens it. */
@@ -16,7 +16,7 @@ export function CreateEmptyBoard({ isVisible, ...props }: CreationFlowProps) {
 function EmptyBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisible'>) {
   const { isCreating, run } = useCreationFlow();
   const createBoard = useSyncCreateBoard();
-  const openBoard = useRouterSelectBoard();
+  const openBoard = useOpenNewBoard(onClose);
   return (
     <AppSidebarCreateBoardModalContent
       hideMakePrivate
@@ -25,11 +25,7 @@ function EmptyBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisible
       loading={isCreating}
       onClose={onClose}
       onContinue={({ spaceRecord, boardName: name, boardMembers: members, spaceInvites }) =>
-        void run(async (id) => {
-          const board = await createBoard({ spaceRecord, id, name, members, spaceInvites });
-          openBoard(board.id);
-          onClose();
-        })
+        void run(async (id) => openBoard(await createBoard({ spaceRecord, id, name, members, spaceInvites })))
       }
     />
   );

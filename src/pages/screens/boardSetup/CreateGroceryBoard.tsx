@@ -1,5 +1,6 @@
 import { useNavigate } from 'react-router';
 import { useSyncCreateGroceryBoard } from '../../data/grocery/useSyncCreateGroceryBoard';
+import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { getGroceryBoardUrl } from '../../navigation/routes/urls';
 import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
@@ -18,6 +19,10 @@ function GroceryBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisib
   const { isCreating, run } = useCreationFlow();
   const createGroceryBoard = useSyncCreateGroceryBoard();
   const navigate = useNavigate();
+  const openBoard = useWhileMounted((boardId: string) => {
+    void navigate(getGroceryBoardUrl('', boardId));
+    onClose();
+  });
   return (
     <AppSidebarCreateBoardModalContent
       hideMakePrivate
@@ -29,8 +34,7 @@ function GroceryBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisib
       onContinue={({ spaceRecord, boardName: name, boardMembers: members, spaceInvites }) =>
         void run(async (id) => {
           const board = await createGroceryBoard({ spaceRecord, id, name, members, spaceInvites });
-          void navigate(getGroceryBoardUrl('', board.id));
-          onClose();
+          openBoard(board.id);
         })
       }
     />

@@ -105,19 +105,28 @@ test('the wizard can be left if the templates fail to load', async () => {
 });
 
 test('the family wizard invites each valid address once and puts everyone on the first board', async () => {
-  const { getRequests } = await openWizard();
+  const { routes, getRequests } = await openWizard();
+  const createBoards = routes[PATHS.createBoardsFromTemplates] ?? refuse;
   await userEvent.keyboard('{ArrowLeft}{Enter}');
   await expect.element(page.getByPlaceholder('Family space name')).toHaveFocus();
   await userEvent.keyboard(' {Enter}');
   await expect.element(page.getByLabelText('Family member 1')).toHaveFocus();
   await userEvent.keyboard('Bob@example.com {Tab}bob');
   await expect.element(button('Continue')).toBeDisabled();
+  routes[PATHS.createBoardsFromTemplates] = refuse;
   await userEvent.keyboard('@example.com{Enter}');
+  await expect.element(page.getByText('An error occurred')).toBeVisible();
+  routes[PATHS.createBoardsFromTemplates] = createBoards;
+  await userEvent.keyboard('{Enter}');
   await waitForNoDialog();
   await expect.element(page.getByRole('link', { name: 'Projects' })).toHaveAttribute('aria-current', 'page');
-  expect(
-    [PATHS.createSpace, PATHS.addSpaceMembers, PATHS.createBoardsFromTemplates].flatMap(getRequests),
-  ).toMatchObject([
+  // The service recognises a repeated request by the IDs of its boards.
+  const [attempt, retry] = getRequests(PATHS.createBoardsFromTemplates);
+  expect(retry).toEqual(attempt);
+  expect([
+    ...[PATHS.createSpace, PATHS.addSpaceMembers].map((path) => getRequests(path)[0]),
+    retry,
+  ]).toMatchObject([
     { name: 'Family', spaceType: 'FAMILY' },
     { members: [{ memberEmail: 'bob@example.com' }] },
     { groceryBoards: [{ name: 'Grocery List' }], members: [{ memberPuid: 'ada' }, { memberPuid: 'bob' }] },

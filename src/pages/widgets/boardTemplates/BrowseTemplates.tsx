@@ -10,6 +10,7 @@ import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { classNames } from '../../kit/utils/classNames';
 import { BrowseTemplatesList } from './BrowseTemplatesList';
 import { CreateEditBoardTemplateModal } from './CreateEditBoardTemplateModal';
@@ -39,6 +40,7 @@ interface BrowseTemplatesProps extends OptionalTemplates {
   onCreateBlankTemplateClick: () => void;
   /** The template from which a board is being created. */
   selectedTemplateId?: string | undefined;
+  isCreatingBlankBoard?: boolean | undefined;
   initialTag?: string | undefined;
   title?: ReactNode;
   subtitle?: ReactNode | ((values: { selectedTemplatesCount: number }) => ReactNode);
@@ -56,6 +58,7 @@ export function BrowseTemplates({
   onSelectTemplate,
   onCreateBlankTemplateClick,
   selectedTemplateId,
+  isCreatingBlankBoard = false,
   initialTag,
   title,
   subtitle,
@@ -154,7 +157,9 @@ export function BrowseTemplates({
               onClick={() => onCreateBlankTemplateClick()}
             >
               <Plus className="u-small-icon" aria-hidden />
-              {formatMessage('_.buttons.create-blank-board')}
+              <SideSpinner isVisible={isCreatingBlankBoard}>
+                {formatMessage('_.buttons.create-blank-board')}
+              </SideSpinner>
             </ButtonRounded>
           </div>
           <p className="BrowseTemplates__message" role="status" data-private="lipsum">
@@ -171,7 +176,10 @@ export function BrowseTemplates({
               <TemplateThumbnail
                 entry={entry}
                 loading={selectedTemplateId === entry.template.id}
-                disabled={selectedTemplateId !== undefined && selectedTemplateId !== entry.template.id}
+                disabled={
+                  isCreatingBlankBoard ||
+                  (selectedTemplateId !== undefined && selectedTemplateId !== entry.template.id)
+                }
                 onEdit={() => setEdited({ entry, isVisible: true })}
                 onButtonClickAction={(isWithoutContent) =>
                   onSelectTemplate(entry.template, entry.templateDataKey, isWithoutContent)

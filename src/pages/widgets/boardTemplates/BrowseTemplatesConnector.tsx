@@ -18,6 +18,7 @@ interface TemplateCreation extends TemplateData {
   readonly onCreate: (template?: BoardTemplate, templateDataKey?: string, isWithoutContent?: boolean) => void;
   /** The template from which a board is being created. */
   readonly selectedTemplate: BoardTemplate | undefined;
+  readonly isCreatingBlankBoard: boolean;
 }
 
 interface BrowseTemplatesConnectorProps {
@@ -53,13 +54,14 @@ export function BrowseTemplatesConnector({
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const toastId = useId();
-  const [selectedTemplate, setSelectedTemplate] = useState<BoardTemplate>();
+  // Set from the start of the creation on. Without a template, the board is blank.
+  const [choice, setChoice] = useState<{ readonly template: BoardTemplate | undefined } | null>(null);
   const flow = useRef<{ readonly boardId: string; hasStarted: boolean }>(null);
 
   useEffect(() => {
     if (!isInActiveFlow) return;
     flow.current = null;
-    setSelectedTemplate(undefined);
+    setChoice(null);
   }, [isInActiveFlow]);
 
   async function create(template?: BoardTemplate, templateDataKey?: string, isWithoutContent = false) {
@@ -68,7 +70,7 @@ export function BrowseTemplatesConnector({
     if (current.hasStarted) return;
     current.hasStarted = true;
     analytics?.track('added_board');
-    setSelectedTemplate(template);
+    setChoice({ template });
     let board: BoardRecord;
     try {
       board = await createBoard({
@@ -84,7 +86,7 @@ export function BrowseTemplatesConnector({
     } catch (error) {
       captureException(error);
       current.hasStarted = false;
-      setSelectedTemplate(undefined);
+      setChoice(null);
       toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), id: toastId });
       return;
     }
@@ -94,5 +96,10 @@ export function BrowseTemplatesConnector({
     onBoardCreated(spaceRecord, board, template, isWithoutContent);
   }
 
-  return children({ ...data, selectedTemplate, onCreate: (...choice) => void create(...choice) });
+  return children({
+    ...data,
+    selectedTemplate: choice?.template,
+    isCreatingBlankBoard: choice !== null && !choice.template,
+    onCreate: (...values) => void create(...values),
+  });
 }

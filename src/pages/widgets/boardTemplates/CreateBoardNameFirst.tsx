@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
-import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import {
   AppSidebarCreateBoardModalContent,
   type BoardFormResult,
 } from '../boardForm/AppSidebarCreateBoardModalContent';
+import { useOpenNewBoard } from '../boardForm/useOpenNewBoard';
 import { BrowseTemplates } from './BrowseTemplates';
 import { BrowseTemplatesConnector } from './BrowseTemplatesConnector';
 import { BrowseTemplatesModalContent } from './BrowseTemplatesModalContent';
@@ -20,7 +20,7 @@ interface CreateBoardNameFirstProps {
 /** Dialog content that asks for a board's name and members, then for its template, and creates the board. */
 export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: CreateBoardNameFirstProps) {
   const close = useBackdropModalClose();
-  const openBoard = useRouterSelectBoard();
+  const openBoard = useOpenNewBoard(onDone);
   const [form, setForm] = useState<BoardFormResult | null>(null);
   if (!form) {
     return (
@@ -34,15 +34,8 @@ export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: 
     );
   }
   return (
-    <BrowseTemplatesConnector
-      {...form}
-      isInActiveFlow
-      onBoardCreated={(_, board) => {
-        openBoard(board.id);
-        onDone();
-      }}
-    >
-      {({ templateData, refetch, selectedTemplate, onCreate }) => (
+    <BrowseTemplatesConnector {...form} isInActiveFlow onBoardCreated={(_, board) => openBoard(board)}>
+      {({ templateData, refetch, selectedTemplate, isCreatingBlankBoard, onCreate }) => (
         // Without templates there is no way forward, so even a dialog that can't be dismissed needs a way out.
         <BrowseTemplatesModalContent onClose={templateData ? close : onDone}>
           <BrowseTemplates
@@ -50,6 +43,7 @@ export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: 
             refetch={refetch}
             analyticsSource={isFirstBoard ? 'new_board_create_workspace' : 'new_board'}
             selectedTemplateId={selectedTemplate?.id}
+            isCreatingBlankBoard={isCreatingBlankBoard}
             onSelectTemplate={onCreate}
             onCreateBlankTemplateClick={() => onCreate()}
           />

@@ -1,6 +1,5 @@
 import { Check, X } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
-import { useLocation, useNavigate } from 'react-router';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { FAMILY_GROCERY_BOARD_TEMPLATE_ID } from '../../../../model/config/boardTemplates';
@@ -15,7 +14,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
-import { getBoardUrl } from '../../../navigation/routes/urls';
+import { useOpenNewBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
 import './CreateWorkspaceInviteFamily.css';
@@ -38,11 +37,14 @@ export function CreateWorkspaceInviteFamily({
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const { userDetails } = useAuth();
-  const navigate = useNavigate();
-  const { search } = useLocation();
+  const openBoard = useOpenNewBoard(onDone);
   const addMembers = useSyncAddWorkspaceMembers(workspace.id);
   const createBoardsFromTemplates = useSyncCreateBoardsFromTemplates();
   const { isBusy, run } = useStepRequest('_.errors.unknown.error-occoured');
+  const [{ boardId, groceryBoardId }] = useState(() => ({
+    boardId: createGlobalModelId('uuid4'),
+    groceryBoardId: createGlobalModelId('uuid4'),
+  }));
   const [fields, setFields] = useState(() => Array<string>(maxMembers - 1).fill(''));
   const addresses = [...new Set(fields.map((text) => text.trim().toLowerCase()).filter(Boolean))];
   const isValid = addresses.every(isValidEmail);
@@ -58,17 +60,15 @@ export function CreateWorkspaceInviteFamily({
     const { sortedBoards } = await createBoardsFromTemplates({
       workspace,
       templates: [FAMILY_GROCERY_BOARD_TEMPLATE_ID],
-      groceryBoards: [
-        { id: createGlobalModelId('uuid4'), name: formatMessage('_.groceryList.defaultBoardName') },
-      ],
+      boardIds: [boardId],
+      groceryBoards: [{ id: groceryBoardId, name: formatMessage('_.groceryList.defaultBoardName') }],
       members: new Map(
         Object.keys(members).map((id) => [id, { permissionLevel: BoardPermissionLevel.ADMIN }]),
       ),
     });
     const [board] = sortedBoards;
     if (!board) throw new Error('The response contains no board');
-    void navigate(getBoardUrl(search, board.id));
-    onDone();
+    openBoard(board);
   };
   const invite = () => {
     analytics?.track('invite_family_members_screen_continued_tapped', {
