@@ -2,6 +2,7 @@ import { Check, Minus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
+import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { AddMemberButton } from '../members/AddMemberButton';
@@ -16,11 +17,6 @@ const MAX_ROWS = 5.5;
 /** Leaves room for the message that nobody was found. */
 const MIN_ROWS = 3;
 
-interface Selection {
-  readonly selected: readonly string[];
-  readonly partial: readonly string[];
-}
-
 export interface CardAssigneeManagerProps {
   /** Public user IDs. Changes don't reach a picker that is already open. */
   owners: readonly string[] | null | undefined;
@@ -28,7 +24,7 @@ export interface CardAssigneeManagerProps {
   partialOwners?: readonly string[] | undefined;
   sortedBoardMembers: readonly Person[];
   multiple?: boolean | undefined;
-  /** Called by the save button, followed by `onClose`. */
+  /** Called by the save button, followed by `onClose`. Includes what others have changed in the meantime. */
   onChange: (owners: readonly string[], partialOwners: readonly string[]) => void;
   onClose: () => void;
 }
@@ -45,17 +41,16 @@ export function CardAssigneeManager({
   const { formatMessage } = useI18n();
   const { space, canAddMemberToBoard, addBoardMember } = useAddBoardMember();
   const root = useRef<HTMLDivElement>(null);
-  const [selection, setSelection] = useState<Selection>({
-    selected: owners ?? EMPTY,
-    partial: partialOwners,
-  });
+  const stored: IdSelection = { selected: new Set(owners), partial: new Set(partialOwners) };
+  const [initial] = useState(stored);
+  const [selection, setSelection] = useState(initial);
   // The rows are sorted only when the query changes, so that a click doesn't move them.
   const [{ query, sortedBy }, setSearch] = useState({ query: '', sortedBy: selection });
   const [rowCount] = useState(Math.min(MAX_ROWS, Math.max(MIN_ROWS, sortedBoardMembers.length)));
 
   const boardIds = new Set(sortedBoardMembers.map(({ publicUserId }) => publicUserId));
   const getRank = ({ publicUserId: id }: Person) =>
-    sortedBy.selected.includes(id) ? 0 : sortedBy.partial.includes(id) ? 1 : 2;
+    sortedBy.selected.has(id) ? 0 : sortedBy.partial.has(id) ? 1 : 2;
   const outsiders =
     canAddMemberToBoard && normalizeMemberQuery(query) !== ''
       ? Object.values(space?.members ?? {}).filter(({ publicUserId }) => !boardIds.has(publicUserId))
@@ -63,13 +58,18 @@ export function CardAssigneeManager({
   const people = [...sortedBoardMembers.toSorted((a, b) => getRank(a) - getRank(b)), ...outsiders];
 
   const setAssigned = (id: string, isAssigned: boolean) =>
-    setSelection(({ selected, partial }) => {
-      const others = multiple ? selected.filter((other) => other !== id) : [];
-      return {
-        selected: isAssigned ? [...others, id] : others,
-        partial: partial.filter((other) => other !== id),
-      };
+    setSelection((last) => {
+      const selected = new Set(multiple ? last.selected : EMPTY);
+      const partial = new Set(last.partial);
+      selected.delete(id);
+      partial.delete(id);
+      if (isAssigned) selected.add(id);
+      return { selected, partial };
     });
+  const save = () => {
+    const { selected, partial } = multiple ? mergeSelection(selection, initial, stored) : selection;
+    onChange([...selected], [...partial]);
+  };
   const addAndAssign = async (person: Person) => {
     await addBoardMember(person);
     setAssigned(person.publicUserId, true);
@@ -89,7 +89,7 @@ export function CardAssigneeManager({
         </div>
       );
     }
-    const state = selection.selected.includes(id) || (selection.partial.includes(id) && 'mixed');
+    const state = selection.selected.has(id) || (selection.partial.has(id) && 'mixed');
     return (
       <BareButton
         className="CardAssigneeManager__row"
@@ -123,7 +123,7 @@ export function CardAssigneeManager({
           ids={['cancel', 'save']}
           renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
           onClick={(id) => {
-            if (id === 'save') onChange(selection.selected, selection.partial);
+            if (id === 'save') save();
             onClose();
           }}
         />

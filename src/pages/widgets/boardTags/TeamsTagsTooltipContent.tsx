@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { captureException } from '../../../model/utils/captureException';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { isTagNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
@@ -19,7 +20,7 @@ import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { TaskLabelsTooltipEditBody } from '../labels/TaskLabelsTooltipEditBody';
 import { TeamsTagsTooltipList } from './TeamsTagsTooltipList';
-import { type BoardTag, deselectTag, type TagSelection, toggleTag } from './tagSelection';
+import { type BoardTag, deselectTag, toggleTag } from './tagSelection';
 import './TeamsTagsTooltipContent.css';
 
 type TagValues = Pick<BoardTag, 'name' | 'color'>;
@@ -70,12 +71,11 @@ export function TeamsTagsTooltipContent({
 }: TeamsTagsTooltipContentProps) {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
-  // The selection follows the props until the user changes it.
-  const [ownSelection, setOwnSelection] = useState<TagSelection | null>(null);
-  const selection = ownSelection ?? {
-    selected: new Set(selectedTagsIds),
-    partial: new Set(partiallySelectedTagsIds),
-  };
+  const stored = { selected: new Set(selectedTagsIds), partial: new Set(partiallySelectedTagsIds) };
+  // Each tag follows the props until the user changes it.
+  const [edit, setEdit] = useState<{ initial: IdSelection; chosen: IdSelection } | null>(null);
+  const selection = edit ? mergeSelection(edit.chosen, edit.initial, stored) : stored;
+  const select = (chosen: IdSelection) => setEdit({ initial: stored, chosen });
   const [form, setForm] = useState<(TagValues & { id?: string }) | null>(null);
   if (form?.id && !possibleTags.some(({ id }) => id === form.id)) setForm(null);
   const [isDeleting, setIsDeleting] = useState(false);
@@ -86,12 +86,12 @@ export function TeamsTagsTooltipContent({
     if (!form || !isFormValid) return;
     const values = { name: form.name.trim(), color: form.color };
     if (form.id) editTag(form.id, values);
-    else setOwnSelection(toggleTag(selection, createTag(values)));
+    else select(toggleTag(selection, createTag(values)));
     setForm(null);
   };
   const deleteEdited = async () => {
     if (!form?.id) return;
-    setOwnSelection(deselectTag(selection, form.id));
+    select(deselectTag(selection, form.id));
     setIsDeleting(true);
     try {
       await deleteTag(form.id);
@@ -127,7 +127,7 @@ export function TeamsTagsTooltipContent({
               <TeamsTagsTooltipList
                 tags={possibleTags}
                 selection={selection}
-                onToggle={isSelectable ? ({ id }) => setOwnSelection(toggleTag(selection, id)) : undefined}
+                onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}
                 onEdit={readonly ? undefined : setForm}
               />
             )}
@@ -137,7 +137,7 @@ export function TeamsTagsTooltipContent({
             renderButton={renderButton}
             onClick={(id) => {
               if (id === 'save') return onSelectedTagsIdsChange?.(selection.selected, selection.partial);
-              setOwnSelection(null);
+              setEdit(null);
               onClose();
             }}
           />

@@ -1,14 +1,15 @@
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import type { IdSelection } from '../../data/updates/IdSelection';
 import { SearchField } from '../../kit/fields/SearchField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
-import type { BoardTag, TagSelection } from './tagSelection';
+import type { BoardTag } from './tagSelection';
 import './TeamsTagsTooltipList.css';
 
 interface TeamsTagsTooltipListProps {
   tags: readonly BoardTag[];
-  selection: TagSelection;
+  selection: IdSelection;
   /** Undefined if tags can't be selected. */
   onToggle: ((tag: BoardTag) => void) | undefined;
   /** Undefined if tags can't be edited. */

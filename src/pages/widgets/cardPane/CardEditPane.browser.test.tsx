@@ -247,6 +247,28 @@ test('assigns a board member, and a workspace member after adding them to the bo
   expect(getCard().owners).toEqual(['cy', 'gone', 'bo', 'dee']);
 });
 
+test('saving assignees and tags keeps what another member changed while the picker was open', async () => {
+  const { desktop, getCard } = await renderCardPane({
+    card: { owners: ['ada'], tags: ['ash'] },
+    records: { tag: ['ash', 'iron', 'tin'].map((id) => ({ id, boardId: 'spring', name: id })) },
+  });
+  const receive = (fields: Partial<CardRecord>) =>
+    act(() => desktop.receive({ card: [CardRecord.create({ ...getCard(), ...fields })] }));
+  await click(/^Assign/);
+  await click(/^Cy/, 'checkbox');
+  receive({ owners: ['bo'], lastUpdateDate: 5 });
+  await click('Save');
+  await expectDialogs(1);
+  expect(getCard().owners).toEqual(['cy', 'bo']);
+
+  desktop.confirmWrites();
+  await click(/^Tags/);
+  await click('iron', 'checkbox');
+  receive({ tags: ['tin'], lastUpdateDate: 6 });
+  await click('Save');
+  expect(getCard().tags.toSorted()).toEqual(['iron', 'tin']);
+});
+
 test('a new tag is selected, and Cancel keeps it on the board but off the card', async () => {
   const { sync, getCard } = await renderCardPane();
   await click('Tags');
