@@ -55,7 +55,7 @@ function addCostField(device: TestDevice) {
   });
 }
 
-test('a text that a pane saves after its card has moved to another board reaches the moved card', async () => {
+test('a text and a file that are saved after their card has moved to another board reach the moved card', async () => {
   const scene = await SyncScene.create();
   await addBoard(scene);
   const held = scene.shown('card', 'card-a') as object;
@@ -64,10 +64,12 @@ test('a text that a pane saves after its card has moved to another board reaches
   expect(scene.shown('card', 'card-a')).toBeUndefined();
 
   writeRecord(scene.window, 'card', held, { note: 'Late' });
+  scene.write('cardAttachment', 'file', { cardId: 'card-a', url: 'file' });
   scene.laptop.pages.deliverAll();
   await scene.advance(1000);
 
   expect(scene.shown('card', cardId)).toMatchObject({ note: 'Late' });
+  expect(scene.shown('cardAttachment', 'file')).toMatchObject({ cardId });
   expect(scene.shown('card', 'card-a')).toBeUndefined();
 });
 

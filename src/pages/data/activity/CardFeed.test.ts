@@ -44,6 +44,14 @@ test.each([
   expect(feed.getState().data).toEqual(updates);
 });
 
+test('an update that is announced during a request is loaded right after it', async () => {
+  const { feed, updates } = startFeed(2);
+  updates.push(createUpdate(3));
+  feed.loadNewer();
+  await wait(10);
+  expect(feed.getState().data).toEqual(updates);
+});
+
 test('a posted comment is listed once, and does not hide what others wrote just before it', async () => {
   const { feed, updates } = startFeed(1);
   await wait();

@@ -38,6 +38,8 @@ export class CardFeed {
    * or a poll would skip what others wrote just before them.
    */
   private _range: { oldest: number; newest: number } | null = null;
+  /** Whether `loadNewer` was called during a request, whose response may lack the newest updates. */
+  private _mustLoadNewer = false;
   private _retriesLeft = UNKNOWN_CARD_RETRIES;
   private _running: AbortController | null = null;
   private _timer: ReturnType<typeof setTimeout> | undefined;
@@ -69,6 +71,7 @@ export class CardFeed {
   };
 
   readonly loadNewer = (): void => {
+    this._mustLoadNewer = this._state.fetching;
     void this._load({ after: this._range?.newest });
   };
 
@@ -112,7 +115,7 @@ export class CardFeed {
       isBackendCardReady: true,
       ...(!after && { canFetchOlder: !is_last_page }),
     });
-    return after && !is_last_page ? 0 : POLLING_INTERVAL;
+    return (after && !is_last_page) || this._mustLoadNewer ? 0 : POLLING_INTERVAL;
   }
 
   /** Returns the milliseconds until the next attempt. */

@@ -11,11 +11,7 @@ import { useSyncRemoveCardAttachment } from './useSyncRemoveCardAttachment';
 /** Returns a card's attachments, oldest first, and its pending uploads. */
 export function useSyncCardAttachments(cardId: string) {
   const analytics = useAnalytics();
-  const {
-    attachmentsUploadStates: states,
-    uploadAttachments,
-    abortAttachmentUpload,
-  } = useAttachmentUploads();
+  const { attachmentsUploadStates: states, abortAttachmentUpload } = useAttachmentUploads();
   const remove = useSyncRemoveCardAttachment();
   const selector = useMemo(
     () =>
@@ -35,7 +31,6 @@ export function useSyncCardAttachments(cardId: string) {
       () => [...states.values()].filter(({ taskId }) => taskId === cardId),
       [states, cardId],
     ),
-    uploadAttachments: (files: Iterable<File>) => uploadAttachments(cardId, files, 'card_attachment'),
     abortAttachmentUpload,
     removeAttachment(id: string): void {
       analytics?.track('removed_attachment', { extra_str1: cardId });

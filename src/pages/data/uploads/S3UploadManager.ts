@@ -31,6 +31,7 @@ export interface UploadProgress extends Upload {
 }
 
 export interface UploadedFile extends Upload {
+  readonly kind: UploadKind;
   readonly originalFileName: string;
   readonly url: string;
   readonly fileSize: number;
@@ -114,7 +115,7 @@ export class S3UploadManager {
       this._uploads.delete(fileId);
     }
     const url = getUploadedFileUrl(uploadRequest);
-    this._done.emit({ ...upload, url, fileSize: file.size, mimeType: file.type, duration });
+    this._done.emit({ ...upload, kind, url, fileSize: file.size, mimeType: file.type, duration });
   }
 }
 

@@ -12,27 +12,38 @@ const LIMITS = {
 
 /**
  * Uploads files to a task or card. The caller must render `errorModal`, which also reports uploads that failed
- * after their own pane had closed.
+ * after their own pane had closed. With `onlyOwn` it reports only the uploads that the caller has started, for
+ * controls of which many are shown at once.
  */
-export function useFileUpload(id: string, kind: keyof typeof LIMITS) {
+export function useFileUpload(id: string, kind: keyof typeof LIMITS, { onlyOwn = false } = {}) {
   const uploads = useAttachmentUploads();
   const [wasTooBig, setWasTooBig] = useState(false);
-  const failure = uploads.attachmentsUploadErrors.at(-1);
+  const [hasStarted, setHasStarted] = useState(false);
+  const failure = uploads.attachmentsUploadErrors.findLast(
+    ({ taskId }) => !onlyOwn || (hasStarted && taskId === id),
+  );
   const { sizeLimit, isTooBig } = LIMITS[kind];
   return {
     /** Uploads none of the files and returns false if one of them is too big. */
     upload(files: readonly File[]): boolean {
-      const isAllowed = !files.some(isTooBig);
-      if (isAllowed) uploads.uploadAttachments(id, files, kind);
-      else setWasTooBig(true);
-      return isAllowed;
+      if (files.some(isTooBig)) {
+        setWasTooBig(true);
+        return false;
+      }
+      uploads.uploadAttachments(id, files, kind);
+      setHasStarted(true);
+      return true;
     },
     errorModal: (
       <FileAttachmentErrorModal
         isVisible={wasTooBig || failure !== undefined}
         errorType={wasTooBig ? FileAttachmentUploadErrorType.FILE_SIZE_IS_TOO_BIG : failure?.type}
         sizeLimit={sizeLimit}
-        onDismiss={() => (wasTooBig ? setWasTooBig(false) : uploads.resetAttachmentsUploadErrors())}
+        onDismiss={() => {
+          if (wasTooBig) return setWasTooBig(false);
+          uploads.resetAttachmentsUploadErrors();
+          setHasStarted(false);
+        }}
       />
     ),
   };

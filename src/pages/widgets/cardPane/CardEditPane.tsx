@@ -69,8 +69,11 @@ export function CardEditPane({
   const fullScreenText = formatMessage(
     isFullScreen ? 'CardEditPane.exit-full-screen' : 'CardEditPane.full-screen',
   );
-  const toggleFullScreen = () =>
-    document.startViewTransition(() => flushSync(() => setIsFullScreen((current) => !current)));
+  const toggleFullScreen = () => {
+    const update = () => flushSync(() => setIsFullScreen((current) => !current));
+    // A second click skips the first transition, whose promise then rejects.
+    document.startViewTransition(update).ready.catch(() => {});
+  };
 
   return (
     <div

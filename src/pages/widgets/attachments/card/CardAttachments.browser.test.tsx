@@ -95,3 +95,15 @@ test('a thumbnail in a table cell opens the gallery at its own file', async () =
   await userEvent.click(screen.getByRole('button', { name: 'second' }));
   await screen.findByRole('dialog', { name: 'second' });
 });
+
+test('a failed upload from a table cell says so once', async () => {
+  const cells = ['card', 'other'].map((id) => (
+    <CardTableFileAttachments key={id} cardId={id} disabled={false} />
+  ));
+  await renderWithBoard(cells);
+  const [input] = await screen.findAllByLabelText<HTMLInputElement>('Attachment');
+  await userEvent.upload(input as HTMLInputElement, new File(['x'], 'plan.txt'));
+  await screen.findByRole('dialog', { name: 'Error' });
+  await userEvent.click(screen.getByRole('button', { name: 'Got it' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});

@@ -44,7 +44,8 @@ export function DuplicateCardMenuItem({
       toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
     }
     setStep('idle');
-    hideMenu();
+    // The user may have closed the menu and opened another popup of the tile.
+    if (item.current) hideMenu();
   };
 
   return (
