@@ -2,7 +2,7 @@ import { differenceInCalendarDays, endOfMonth, endOfWeek, isSameMonth, startOfWe
 import type { ReactNode } from 'react';
 import { type CalendarDay, createCalendarDays } from './CalendarDay';
 import { CalendarWeeks } from './CalendarWeeks';
-import { toWeekOptions } from './datePickerView';
+import { toWeekOptions } from './toWeekOptions';
 
 export interface CalendarMonthGridProps {
   year: number;

@@ -1,15 +1,11 @@
 import { addDays, addMonths, isSameMonth, isSameWeek, startOfMonth, startOfWeek } from 'date-fns';
+import { toWeekOptions } from './toWeekOptions';
 
 /** The visible month or week. It can change independently of the selected day. */
 export interface DatePickerView {
   isWeeklyView: boolean;
   /** Any day within the visible month or week. */
   day: Date | number;
-}
-
-/** `isoWeekStartDay`: 1 (Monday) to 7 (Sunday). */
-export function toWeekOptions(isoWeekStartDay: number) {
-  return { weekStartsOn: (isoWeekStartDay % 7) as 0 | 1 | 2 | 3 | 4 | 5 | 6 };
 }
 
 export function getFirstVisibleDay({ isWeeklyView, day }: DatePickerView, isoWeekStartDay: number): Date {

@@ -1,0 +1,59 @@
+import { endOfDay } from 'date-fns';
+import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { isOverlapping, type TimeInterval } from './dayLayout';
+
+function reportStrangeInterval(item: TimeInterval, bounds: TimeInterval): void {
+  VelmoErrorReporter.addBreadcrumb({
+    message: 'strange interval',
+    category: 'myCalendar',
+    level: 'info',
+    data: {
+      eventStart: item.startDateTime,
+      eventEnd: item.endDateTime,
+      containingIntervalStart: bounds.startDateTime,
+      containingIntervalEnd: bounds.endDateTime,
+    },
+  });
+  VelmoErrorReporter.captureException(new Error('computeAllDayLayout(): an item ends before it starts'));
+}
+
+/**
+ * Stacks all-day items, and items of several days, in lanes. Lane 0 is the top row. Items that touch the same
+ * day never share a lane, whatever their hours.
+ */
+export function computeAllDayLayout<Item extends TimeInterval>(
+  items: readonly Item[],
+  bounds: TimeInterval,
+): Item[][] {
+  const spans = new Map<Item, TimeInterval>();
+  for (const item of items) {
+    // The added millisecond keeps items without length, and those that end exactly at the first midnight.
+    const interval = { startDateTime: item.startDateTime, endDateTime: item.endDateTime + 1 };
+    if (interval.startDateTime > interval.endDateTime) reportStrangeInterval(item, bounds);
+    else if (isOverlapping(interval, bounds)) {
+      spans.set(item, {
+        startDateTime: Math.max(item.startDateTime, bounds.startDateTime),
+        endDateTime: Math.min(endOfDay(item.endDateTime).getTime(), bounds.endDateTime),
+      });
+    }
+  }
+  const getVisibleLength = (item: Item) =>
+    Math.min(bounds.endDateTime, item.endDateTime) - Math.max(item.startDateTime, bounds.startDateTime);
+  let remaining = [...spans].sort(
+    ([a, spanA], [b, spanB]) =>
+      getVisibleLength(b) - getVisibleLength(a) || spanA.startDateTime - spanB.startDateTime,
+  );
+
+  const lanes: Item[][] = [];
+  while (remaining.length > 0) {
+    const lane: typeof remaining = [];
+    const rest: typeof remaining = [];
+    for (const entry of remaining) {
+      const isFree = !lane.some(([, span]) => isOverlapping(span, entry[1]));
+      (isFree ? lane : rest).push(entry);
+    }
+    lanes.push(lane.map(([item]) => item));
+    remaining = rest;
+  }
+  return lanes;
+}
