@@ -1,10 +1,12 @@
 import '../tokens.css';
 import '../base.css';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { ConfirmModal } from '../modals/ConfirmModal';
 import { DropdownMenu } from './dropdown/DropdownMenu';
 import { useContextMenu } from './useContextMenu';
 
@@ -14,6 +16,11 @@ const onOpen = vi.fn();
 
 function Card({ enabled }: { enabled?: boolean }) {
   const { rootProps, renderMenu, open, close } = useContextMenu({ enabled, onOpen, withBackdrop: true });
+  const [isConfirming, setIsConfirming] = useState(false);
+  const archive = () => {
+    close();
+    setIsConfirming(true);
+  };
   return (
     <I18nProvider {...englishLocaleData}>
       <article {...rootProps} style={{ position: 'fixed', top: 100, left: 100, width: 300, height: 200 }}>
@@ -22,7 +29,16 @@ function Card({ enabled }: { enabled?: boolean }) {
           More
         </button>
       </article>
-      {renderMenu(<DropdownMenu.Item onClick={close}>Archive</DropdownMenu.Item>)}
+      {renderMenu(<DropdownMenu.Item onClick={archive}>Archive</DropdownMenu.Item>)}
+      <ConfirmModal
+        isVisible={isConfirming}
+        headerElement="Archive?"
+        mainElement={null}
+        acceptElement="Yes"
+        declineElement="No"
+        onAccept={() => setIsConfirming(false)}
+        onDecline={() => setIsConfirming(false)}
+      />
     </I18nProvider>
   );
 }
@@ -57,4 +73,16 @@ test('a menu button toggles the menu even when right-click is disabled', async (
   await screen.findByRole('button', { name: 'Archive' });
   button.click();
   await expectClosed();
+});
+
+test('a dialog that was opened from the menu returns the focus to the menu button', async () => {
+  render(<Card />);
+  const button = screen.getByText('More');
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(archive()));
+  await userEvent.keyboard('{Enter}');
+  await expectClosed();
+  await userEvent.click(screen.getByRole('button', { name: 'No' }));
+  await waitFor(() => expect(document.activeElement).toBe(button));
 });

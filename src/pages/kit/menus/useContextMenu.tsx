@@ -45,9 +45,14 @@ export function useContextMenu({
 }: ContextMenuOptions = {}): ContextMenu {
   const root = useRef<Element>(null);
   const content = useRef<HTMLDivElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  // Kept after closing, because a dialog that the menu has opened returns the focus to the anchor.
   const [anchor, setAnchor] = useState<ReferenceElement | null>(null);
-  const isOpen = anchor !== null;
-  const close = () => setAnchor(null);
+  const openAt = (newAnchor: ReferenceElement) => {
+    setAnchor(newAnchor);
+    setIsOpen(true);
+  };
+  const close = () => setIsOpen(false);
 
   // The menu button doesn't count as outside; its click handler closes the menu.
   const button = useMemo(() => ({ current: anchor instanceof Element ? anchor : null }), [anchor]);
@@ -57,15 +62,15 @@ export function useContextMenu({
   const openAtPointer = (event: MouseEvent) => {
     event.preventDefault();
     const point = generateVirtualElement({ x: event.clientX, y: event.clientY });
-    setAnchor({ ...point, contextElement: event.currentTarget });
+    openAt({ ...point, contextElement: event.currentTarget });
     onOpen?.('onContextMenu');
   };
 
   return {
     isOpen,
     open(event) {
-      if (anchor === event.currentTarget) return close();
-      setAnchor(event.currentTarget);
+      if (isOpen && anchor === event.currentTarget) return close();
+      openAt(event.currentTarget);
       onOpen?.(event);
     },
     close,
