@@ -126,6 +126,17 @@ test('a date range is saved only once both ends are picked, with the earlier day
   expect(screen.getByRole('button', { name: 'Clear' }).ariaDisabled).toBe('true');
 });
 
+test('the keyboard enters the date panel, and clearing the filter keeps the focus there', async () => {
+  const values = await openMenu({ date: { type: 'preset', value: 'overdue' } });
+  await userEvent.keyboard('{ArrowUp}{ArrowRight}');
+  const panel = (await screen.findByRole('button', { name: 'Overdue' })).closest('.DropdownMenu');
+  await waitFor(() => expect(panel?.contains(document.activeElement)).toBe(true));
+  screen.getByRole('button', { name: 'Clear' }).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(values.date).toBeNull();
+  expect(panel?.contains(document.activeElement)).toBe(true);
+});
+
 test('a second click clears a preset, and the due-only switch without a filter selects today', async () => {
   const values = await openMenu();
   await click('Date');

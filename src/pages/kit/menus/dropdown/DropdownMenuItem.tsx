@@ -119,7 +119,8 @@ export function DropdownMenuItem({
       )}
       style={style}
       role={isButton ? 'button' : undefined}
-      tabIndex={isButton && !disabled ? 0 : undefined}
+      // An item that disables itself keeps the focus, so that the arrow keys go on working.
+      tabIndex={disabled ? -1 : isButton ? 0 : undefined}
       aria-disabled={disabled || undefined}
       aria-busy={loading || undefined}
       aria-current={selected || undefined}

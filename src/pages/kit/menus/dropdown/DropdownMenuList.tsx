@@ -12,6 +12,8 @@ interface DropdownMenuListProps {
 
 const ITEM_SELECTOR = '.DropdownMenu__Item[tabindex="0"]';
 const SELECTED_ITEM_SELECTOR = `${ITEM_SELECTOR}.DropdownMenu__Item--selected`;
+/** A side panel may start with other controls than items, such as a calendar. */
+const PANEL_CONTROL_SELECTOR = `${ITEM_SELECTOR}, button:enabled, input:enabled`;
 /** Fields that use the up and down arrows themselves, to move the caret or change their value. */
 const ARROW_KEY_FIELD_SELECTOR =
   'textarea, select, [contenteditable], input:not([type="text"], [type="search"])';
@@ -20,8 +22,9 @@ function takeFocus(list: HTMLElement, when: 'always' | 'whenOpenedByKeyboard'): 
   const { activeElement } = document;
   if (!activeElement || isShortcutTargetEditable(activeElement, new Set())) return;
   const isByKeyboard = activeElement !== document.body && activeElement.matches(':focus-visible');
+  const first = when === 'always' ? ITEM_SELECTOR : PANEL_CONTROL_SELECTOR;
   const item =
-    list.querySelector<HTMLElement>(SELECTED_ITEM_SELECTOR) ?? list.querySelector<HTMLElement>(ITEM_SELECTOR);
+    list.querySelector<HTMLElement>(SELECTED_ITEM_SELECTOR) ?? list.querySelector<HTMLElement>(first);
   if (isByKeyboard && item) item.focus({ preventScroll: true });
   // After a mouse click, focus the list instead: no item is highlighted, but the arrow keys still work.
   else if (when === 'always') list.focus({ preventScroll: true });
