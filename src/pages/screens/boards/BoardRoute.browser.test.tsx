@@ -56,6 +56,14 @@ describe('the board page', () => {
     expect(describeBoard()).toBe('Todo:cab Done:d');
   });
 
+  test('opens a linked card that only arrives with the next sync', async () => {
+    const { openLink, receive } = await renderKanbanBoard(COLUMNS);
+    openLink({ action: 'opencardactivity', cardid: 'new' });
+    receive('card', 'new', { name: 'New', sectionId: 'Done', position: '9000' });
+    await screen.findByRole('dialog');
+    expect(screen.queryByText('Task not found.')).toBeNull();
+  });
+
   test('offers a viewer nothing that changes the board', async () => {
     const { getWrites } = await renderKanbanBoard(COLUMNS, {
       board: { boardPermissions: [] },
