@@ -47,13 +47,14 @@ export class EventBook<Resource> {
       .flatMap((event) =>
         event.recurrence.length === 0
           ? event
-          : listOccurrences(event, end).filter((occurrence) => !storedIds.has(occurrence.id)),
+          : listOccurrences(event, start, end).filter((occurrence) => !storedIds.has(occurrence.id)),
       )
-      .filter((event) => {
-        const eventStart = toInstant(event.start);
-        return eventStart < end && (toInstant(event.end) > start || eventStart >= start);
-      })
-      .sort((a, b) => toInstant(a.start) - toInstant(b.start));
+      .map((event) => ({ event, eventStart: toInstant(event.start) }))
+      .filter(
+        ({ event, eventStart }) => eventStart < end && (eventStart >= start || toInstant(event.end) > start),
+      )
+      .sort((a, b) => a.eventStart - b.eventStart)
+      .map(({ event }) => event);
   }
 
   /** Finds an event, a series or an occurrence. Also returns deleted events. */
@@ -63,8 +64,8 @@ export class EventBook<Resource> {
     const [, seriesId = '', year, month, day] = /^(.+)_(\d{4})(\d\d)(\d\d)(?:T\d{6}Z)?$/.exec(id) ?? [];
     const series = this._events.find(this._getKey(seriesId))?.data;
     if (!series || series.isDeleted) return null;
-    const end = Date.UTC(Number(year), Number(month) - 1, Number(day)) + 2 * DAY_MS;
-    return listOccurrences(series, end).find((occurrence) => occurrence.id === id) ?? null;
+    const time = Date.UTC(Number(year), Number(month) - 1, Number(day));
+    return listOccurrences(series, time, time + DAY_MS).find((occurrence) => occurrence.id === id) ?? null;
   }
 
   save(event: BookEvent<Resource>): void {
@@ -93,15 +94,21 @@ export class EventBook<Resource> {
 
   /** Lets the changed occurrences follow their series to its new start, and drops those that it no longer has. */
   private _updateExceptions(previous: BookEvent<Resource>, series: BookEvent<Resource>): void {
-    const days = countDays(previous.start, series.start);
+    const days = countDays(previous.start.dt, series.start.dt);
     const exceptions = this._listExceptions(previous);
     for (const { id } of exceptions) this._events.delete(this._getKey(id));
     for (const exception of exceptions) {
-      const { dt = '' } = exception.occurrence?.start ?? {};
-      const start = { dt: addDays(dt, days) + series.start.dt.slice(10), zone: series.start.zone };
+      const original = exception.occurrence?.start ?? exception.start;
+      const start = { dt: addDays(original.dt, days) + series.start.dt.slice(10), zone: series.start.zone };
       const id = toOccurrenceId(series.id, start);
-      const isKept = listOccurrences(series, toInstant(start) + 2 * DAY_MS).some((other) => other.id === id);
-      if (isKept) this._write({ ...exception, id, occurrence: { series: series.id, start } });
+      const regular = listOccurrences(series, toInstant(start), toInstant(start) + 1).find(
+        (other) => other.id === id,
+      );
+      if (!regular) continue;
+      // An occurrence of which only other fields were changed takes place at the new time too.
+      const isRegular = toInstant(exception.start) === toInstant(original);
+      const times = isRegular ? { start: regular.start, end: regular.end } : {};
+      this._write({ ...exception, ...times, id, occurrence: { series: series.id, start } });
     }
   }
 
@@ -122,8 +129,9 @@ export class EventBook<Resource> {
   }
 }
 
-function countDays(from: ZonedText, to: ZonedText): number {
-  return (Date.parse(to.dt.slice(0, 10)) - Date.parse(from.dt.slice(0, 10))) / DAY_MS;
+/** Counts the days from one date or time to another. */
+export function countDays(from: string, to: string): number {
+  return (Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / DAY_MS;
 }
 
 /** Returns only the day, `yyyy-MM-dd`. */
@@ -148,23 +156,29 @@ function toOccurrenceId(series: string, start: ZonedText): string {
   return `${series}_${text.replace(/[-:]|\.\d+/g, '')}`;
 }
 
-function listOccurrences<Resource>(series: BookEvent<Resource>, end: number): BookEvent<Resource>[] {
+/** Returns at least the occurrences that overlap the time from `start` to `end`. */
+function listOccurrences<Resource>(
+  series: BookEvent<Resource>,
+  start: number,
+  end: number,
+): BookEvent<Resource>[] {
   const isAllDay = series.start.dt.length === 10;
   const length = toInstant(series.end) - toInstant(series.start);
-  const days = countDays(series.start, series.end);
-  return listStarts(createSeries(series.start, series.recurrence), end + DAY_MS).map((time: Time) => {
+  const days = countDays(series.start.dt, series.end.dt);
+  const component = createSeries(series.start, series.recurrence);
+  // The days of all-day events are compared in UTC, hence the margin.
+  return listStarts(component, start - length - DAY_MS, end + DAY_MS).map((time: Time) => {
     const dt = time.toString().slice(0, isAllDay ? 10 : 19);
-    const start = { dt, zone: series.start.zone };
-    const occurrenceEnd = isAllDay
-      ? { dt: addDays(dt, days), zone: series.end.zone }
-      : toWallClock(toInstant(start) + length, series.end.zone);
+    const occurrence = { series: series.id, start: { dt, zone: series.start.zone } };
     return {
       ...series,
-      id: toOccurrenceId(series.id, start),
-      start,
-      end: occurrenceEnd,
+      id: toOccurrenceId(series.id, occurrence.start),
+      start: occurrence.start,
+      end: isAllDay
+        ? { dt: addDays(dt, days), zone: series.end.zone }
+        : toWallClock(toInstant(occurrence.start) + length, series.end.zone),
       recurrence: [],
-      occurrence: { series: series.id, start },
+      occurrence,
     };
   });
 }

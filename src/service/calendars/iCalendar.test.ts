@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createSeries, listStarts } from './iCalendar';
 
+const START = Date.parse('2024-01-01');
 const END = Date.parse('2033-01-01');
 
 test.each([
@@ -12,7 +13,7 @@ test.each([
   ['2024-02-29T09:00:00', 'UTC', 'FREQ=YEARLY;COUNT=3', '02-29T09 02-29T09 02-29T09'],
   ['2024-01-31T09:00:00', 'UTC', 'FREQ=MONTHLY;COUNT=3', '01-31T09 03-31T09 05-31T09'],
 ])('%s in %s with %s starts at %s UTC', (dt, zone, rule, expected) => {
-  const starts = listStarts(createSeries({ dt, zone }, [`RRULE:${rule}`]), END);
+  const starts = listStarts(createSeries({ dt, zone }, [`RRULE:${rule}`]), START, END);
   expect(starts.map((time) => time.toJSDate().toISOString().slice(5, 13)).join(' ')).toBe(expected);
 });
 
@@ -22,6 +23,20 @@ test('excluded days are left out, although others match no occurrence', () => {
     'EXDATE:20240102T090000Z,20240108T090000Z',
     'EXDATE:20240104T090000Z',
   ];
-  const starts = listStarts(createSeries({ dt: '2024-01-01T09:00:00', zone: 'UTC' }, lines), END);
+  const starts = listStarts(createSeries({ dt: '2024-01-01T09:00:00', zone: 'UTC' }, lines), START, END);
   expect(starts.map(({ day }) => day)).toEqual([1, 15, 22]);
+});
+
+test.each([
+  ['FREQ=DAILY;INTERVAL=3', '2024-06-03 2024-06-06'],
+  ['FREQ=WEEKLY;INTERVAL=2;BYDAY=MO,TH;WKST=MO', '2024-06-03 2024-06-06'],
+  ['FREQ=WEEKLY;UNTIL=20240603T090000Z', '2024-06-03'],
+  ['FREQ=MONTHLY;BYDAY=SA;BYSETPOS=1', '2024-06-01'],
+])('%s has the same occurrences when years are skipped', (rule, expected) => {
+  const series = createSeries({ dt: '2014-06-02T11:00:00', zone: 'Europe/Berlin' }, [`RRULE:${rule}`]);
+  const [from, to] = [Date.parse('2024-06-01'), Date.parse('2024-06-08')];
+  const all = listStarts(series, 0, to).filter((time) => time.toUnixTime() * 1000 >= from);
+  const starts = listStarts(series, from, to).map(String);
+  expect(starts.map((text) => text.slice(0, 10)).join(' ')).toBe(expected);
+  expect(starts).toEqual(all.map(String));
 });

@@ -1,16 +1,13 @@
-import { createHash, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import { startService } from '../../startService';
+import { authorizeCalendar } from '../../testing/authorizeCalendar';
 import { TestDevice } from '../../testing/TestDevice';
 
 const PATH = '/me/calendar_providers';
-const SCOPES = {
-  google: 'email https://www.googleapis.com/auth/calendar',
-  microsoft: 'Calendars.ReadWrite offline_access',
-};
 
 const service = await startService({ hasTestControls: true });
 afterAll(() => service.close());
@@ -25,24 +22,7 @@ beforeEach(async () => {
   anna = await TestDevice.signIn(service.origin);
 });
 
-/** Signs in at the provider and returns what the service needs to connect the account. */
-async function authorize(type: 'google' | 'microsoft') {
-  const redirectUri = 'http://localhost:8765';
-  const codeVerifier = type === 'microsoft' ? randomUUID() : undefined;
-  const query = new URLSearchParams({
-    redirect_uri: redirectUri,
-    state: 'mine',
-    scope: SCOPES[type],
-    ...(codeVerifier && {
-      code_challenge: createHash('sha256').update(codeVerifier).digest('base64url'),
-      code_challenge_method: 'S256',
-    }),
-  });
-  const url = `${service.origin}/outside/${type}-oidc/authorize?${query}`;
-  const { headers } = await fetch(url, { redirect: 'manual' });
-  const code = new URL(headers.get('Location') ?? '').searchParams.get('code');
-  return { id: randomUUID(), type, name: type, code, redirectUri, codeVerifier };
-}
+const authorize = (type: 'google' | 'microsoft') => authorizeCalendar(service.origin, type);
 
 test.each([
   ['google', '/outside/google/calendar/v3/users/me/calendarList'],

@@ -2,7 +2,7 @@ import ICAL from 'ical.js';
 import { ServiceError } from '../../http/ServiceError';
 import {
   type Component,
-  defineZones,
+  formatCalendar,
   getTime,
   listStarts,
   parseCalendar,
@@ -34,7 +34,8 @@ const REPETITION_PROPERTIES = ['rrule', 'rdate', 'exdate', 'exrule'];
 export class EventFile {
   /** Throws if the text is malformed. `addresses` are the e-mail addresses of the account's owner. */
   static parse(text: string, addresses: readonly string[]): EventFile {
-    return new EventFile(parseCalendar(text), addresses);
+    const { calendar, zones } = parseCalendar(text);
+    return new EventFile(calendar, zones, addresses);
   }
 
   static create(event: BridgeEvent, addresses: readonly string[], now: Date): EventFile {
@@ -45,18 +46,19 @@ export class EventFile {
     calendar.addSubcomponent(component);
     component.addPropertyWithValue('uid', event.id);
     component.addPropertyWithValue('created', ICAL.Time.fromJSDate(now, true));
-    const file = new EventFile(calendar, addresses);
+    const file = new EventFile(calendar, [], addresses);
     file._write(component, event, null, now);
     return file;
   }
 
   constructor(
     private readonly _calendar: Component,
+    private readonly _zones: readonly Component[],
     private readonly _addresses: readonly string[],
   ) {}
 
   toString(): string {
-    return `${this._calendar}\r\n`;
+    return formatCalendar(this._calendar, this._zones);
   }
 
   /** Returns the events and occurrences that overlap the time from `start` to `end`, in milliseconds. */
@@ -64,8 +66,9 @@ export class EventFile {
     const exceptions = this._exceptions;
     const changed = new Set(exceptions.map((event) => toOccurrenceKey(getRecurrenceId(event))));
     const master = this._master;
-    // The expansion compares all-day events as if they were in UTC, hence the margin.
-    const regular = master ? listStarts(master, end + DAY_MS) : [];
+    const length = master ? toLocalMilliseconds(getEnd(master)) - toLocalMilliseconds(getStart(master)) : 0;
+    // The days of all-day events are compared in UTC, hence the margin.
+    const regular = master ? listStarts(master, start - length - DAY_MS, end + DAY_MS) : [];
     const found = [
       ...regular
         .filter((time) => !changed.has(toOccurrenceKey(time)))
@@ -138,8 +141,8 @@ export class EventFile {
     const master = this._master;
     const [, year, month, day] = (master && /_(\d{4})(\d\d)(\d\d)(?:T\d{6}Z)?$/.exec(id)) ?? [];
     if (!master || !day) return null;
-    const end = Date.UTC(Number(year), Number(month) - 1, Number(day)) + 2 * DAY_MS;
-    return listStarts(master, end).find((time) => toId(master, time) === id) ?? null;
+    const time = Date.UTC(Number(year), Number(month) - 1, Number(day));
+    return listStarts(master, time, time + DAY_MS).find((start) => toId(master, start) === id) ?? null;
   }
 
   /** Creates the component that holds the changes of one occurrence. */
@@ -227,18 +230,24 @@ export class EventFile {
     master.removeAllProperties('exdate');
     for (const time of excluded) exclude(master, move(time));
     for (const exception of this._exceptions) {
-      writeTime(exception, 'recurrence-id', move(getRecurrenceId(exception)));
+      const original = getRecurrenceId(exception);
+      const moved = move(original);
+      // An occurrence of which only other fields were changed takes place at the new time too.
+      if (getStart(exception).compare(original) === 0) {
+        const end = getEnd(original.isDate === moved.isDate ? exception : master, moved);
+        exception.removeAllProperties('duration');
+        writeTime(exception, 'dtend', end);
+        writeTime(exception, 'dtstart', moved);
+      }
+      writeTime(exception, 'recurrence-id', moved);
     }
   }
 
   /** Removes the changed occurrences that the new rule no longer produces. */
   private _dropStrayExceptions(master: Component): void {
-    const exceptions = this._exceptions;
-    const lastStart = Math.max(0, ...exceptions.map((event) => getRecurrenceId(event).toUnixTime()));
-    const keys = new Set(listStarts(master, lastStart * 1000 + 1).map(toOccurrenceKey));
-    for (const exception of exceptions) {
-      if (!keys.has(toOccurrenceKey(getRecurrenceId(exception))))
-        this._calendar.removeSubcomponent(exception);
+    for (const exception of this._exceptions) {
+      const start = getRecurrenceId(exception).toUnixTime() * 1000;
+      if (listStarts(master, start, start + 1).length === 0) this._calendar.removeSubcomponent(exception);
     }
   }
 }
@@ -268,7 +277,6 @@ function createTimeProperty(name: string, time: Time): InstanceType<typeof ICAL.
 function writeTime(event: Component, name: string, time: Time): void {
   event.removeAllProperties(name);
   event.addProperty(createTimeProperty(name, time));
-  defineZones(event.parent);
 }
 
 function exclude(master: Component, time: Time): void {

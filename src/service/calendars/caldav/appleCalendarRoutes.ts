@@ -31,6 +31,8 @@ function toLocalMidnight(text: string): number {
 /** Gives clients access to CalDAV calendars in the form of JSON. */
 export function addAppleCalendarRoutes(service: Service): void {
   const { routes, calendarAccounts, records } = service;
+  /** The calendars of each account, by the account's ID. Asking the server before every request would be slow. */
+  const knownCalendars = new Map<string, readonly ServerCalendar[]>();
 
   function open(username: string, context: HttpContext) {
     const { user } = routes.callerOf(context);
@@ -38,13 +40,23 @@ export function addAppleCalendarRoutes(service: Service): void {
       .list(user)
       .find(({ provider, address }) => provider === 'apple' && address === username.toLowerCase());
     if (!account) throw notFound('calendar account');
-    return { server: openCalendarServer(service, account), addresses: account.caldav?.addresses ?? [] };
+    const server = openCalendarServer(service, account);
+    async function listCalendars(): Promise<readonly ServerCalendar[]> {
+      const calendars = await server.listCalendars();
+      knownCalendars.set(account?.id ?? '', calendars);
+      return calendars;
+    }
+    async function findCalendar(id: string): Promise<ServerCalendar | undefined> {
+      const find = (calendars: readonly ServerCalendar[] = []) =>
+        calendars.find((calendar) => toCalendarId(calendar) === id);
+      return find(knownCalendars.get(account?.id ?? '')) ?? find(await listCalendars());
+    }
+    return { server, addresses: account.caldav?.addresses ?? [], listCalendars, findCalendar };
   }
 
   async function openCalendar({ username, calendarId }: z.output<typeof Calendar>, context: HttpContext) {
-    const { server, addresses } = open(username, context);
-    const calendars = await server.listCalendars();
-    const calendar = calendars.find((candidate) => toCalendarId(candidate) === calendarId);
+    const { server, addresses, findCalendar } = open(username, context);
+    const calendar = await findCalendar(calendarId);
     if (!calendar) throw notFound('calendar');
 
     async function findFile(url: string): Promise<CalendarFile | null> {
@@ -75,7 +87,7 @@ export function addAppleCalendarRoutes(service: Service): void {
   const now = () => new Date(records.clock.now());
 
   routes.open('GET', PATH, z.object({ username: z.string() }), async ({ username }, context) => {
-    const calendars = await open(username, context).server.listCalendars();
+    const calendars = await open(username, context).listCalendars();
     return calendars.map((calendar) => ({
       id: toCalendarId(calendar),
       name: calendar.name,

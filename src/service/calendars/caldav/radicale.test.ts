@@ -174,7 +174,8 @@ describe.skipIf(!program)('with a real CalDAV server', () => {
     if (!second || !third || !fifth) throw new Error('The series is incomplete');
     await nora.request('DELETE', getEventPath(second));
     await save({ ...third, summary: 'Third' });
-    await save({ ...fifth, summary: 'Fifth' });
+    const toEleven = (time: BridgeEvent['start']) => ({ ...time, dt: time.dt.replace(/T\d\d/, 'T11') });
+    await save({ ...fifth, summary: 'Fifth', start: toEleven(fifth.start), end: toEleven(fifth.end) });
 
     const seriesPath = getEventPath({ ...third, id: event.id });
     const [series] = (await nora.request('GET', seriesPath)).body;
@@ -188,7 +189,7 @@ describe.skipIf(!program)('with a real CalDAV server', () => {
       (await list('2024-09-01', '2024-10-01')).map(
         ({ start, summary }) => `${start.dt.slice(8, 13)} ${summary}`,
       );
-    expect(await summaries()).toEqual(['02T14 Firing', '04T09 Third', '05T14 Firing', '06T09 Fifth']);
+    expect(await summaries()).toEqual(['02T14 Firing', '04T14 Third', '05T14 Firing', '06T11 Fifth']);
 
     // A client ends the series when the user changes "this and the following events".
     await save({
@@ -197,7 +198,7 @@ describe.skipIf(!program)('with a real CalDAV server', () => {
       end: move(series.end),
       rrule: 'FREQ=DAILY;UNTIL=20240905T215959Z',
     });
-    expect(await summaries()).toEqual(['02T14 Firing', '04T09 Third', '05T14 Firing']);
+    expect(await summaries()).toEqual(['02T14 Firing', '04T14 Third', '05T14 Firing']);
   });
 
   test('an invitation is answered without touching the other guests', async () => {

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { logError } from '../../../base/logError';
 import type { HttpContext } from '../../http/createHttpApp';
 import { checkGoogleGrant, createGoogleError } from '../../outside/googleErrors';
 import { OpenIdIssuer } from '../../outside/OpenIdIssuer';
@@ -294,9 +293,7 @@ function checkRecurrence(start: ZonedText, recurrence: readonly string[]): void 
   if (recurrence.length === 0) return;
   try {
     // Google also refuses a series without any occurrence.
-    if (listStarts(createSeries(start, recurrence), Number.MAX_SAFE_INTEGER, 1).length > 0) return;
-  } catch (error) {
-    logError(error, 'checkRecurrence()', 'debug');
-  }
+    if (listStarts(createSeries(start, recurrence), 0, Number.MAX_SAFE_INTEGER, 1).length > 0) return;
+  } catch {}
   throw invalid('Invalid recurrence rule.');
 }

@@ -1,4 +1,9 @@
-import type { Calendar, Event, OnlineMeetingInfo } from '@microsoft/microsoft-graph-types';
+import type {
+  Calendar,
+  Event,
+  OnlineMeetingInfo,
+  PatternedRecurrence,
+} from '@microsoft/microsoft-graph-types';
 import { DocumentStore } from '../../storage/DocumentStore';
 import type { ServiceDatabase } from '../../storage/ServiceDatabase';
 import { type BookEvent, EventBook, toInstant } from '../EventBook';
@@ -75,22 +80,23 @@ export class MicrosoftCalendars {
     const { weekly, guests = [], isInvitation, summary, description = '', location = '' } = sample;
     const times = getSampleTimes(sample, now, sample.day);
     const startDate = times.start.dt.slice(0, 10);
-    const weekday = WEEKDAYS[new Date(startDate).getUTCDay()] ?? 'sunday';
-    const recurrence = {
-      pattern: { type: 'weekly', interval: 1, daysOfWeek: [weekday], firstDayOfWeek: 'monday' },
-      range: { type: 'noEnd', startDate, recurrenceTimeZone: times.start.zone },
-    } as const;
+    const recurrence: PatternedRecurrence | null = weekly
+      ? {
+          pattern: {
+            type: 'weekly',
+            interval: 1,
+            daysOfWeek: [WEEKDAYS[new Date(startDate).getUTCDay()] ?? 'sunday'],
+            firstDayOfWeek: 'monday',
+          },
+          range: { type: 'noEnd', startDate, recurrenceTimeZone: times.start.zone },
+        }
+      : null;
     const people = guests.map(({ name, email }) => ({ emailAddress: { name, address: email } }));
     const event: BookEvent<MicrosoftContent> = {
       id: `AAMkADAw-${sample.key}`,
       calendar,
       ...times,
-      recurrence: weekly
-        ? toRecurrenceLines(
-            { ...recurrence, pattern: { ...recurrence.pattern, daysOfWeek: [weekday] } },
-            times.start,
-          )
-        : [],
+      recurrence: recurrence ? toRecurrenceLines(recurrence, times.start) : [],
       updated: now.getTime(),
       resource: {
         subject: summary,
@@ -101,9 +107,7 @@ export class MicrosoftCalendars {
           type: 'required',
           status: { response: 'accepted' },
         })),
-        recurrence: weekly
-          ? { ...recurrence, pattern: { ...recurrence.pattern, daysOfWeek: [weekday] } }
-          : null,
+        recurrence,
         reminderMinutesBeforeStart: 15,
         ...(isInvitation &&
           people[0] && { organizer: people[0], responseStatus: { response: 'notResponded' } }),

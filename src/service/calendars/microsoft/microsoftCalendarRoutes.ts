@@ -7,7 +7,7 @@ import type { HttpContext } from '../../http/createHttpApp';
 import { ServiceError } from '../../http/ServiceError';
 import { OpenIdIssuer } from '../../outside/OpenIdIssuer';
 import type { Service } from '../../Service';
-import { addDays, type BookEvent, toInstant } from '../EventBook';
+import { addDays, type BookEvent, countDays, toInstant, toWallClock } from '../EventBook';
 import { fromProviderTime } from '../google/GoogleCalendars';
 import { createSeries, isZoneName, listStarts, type ZonedText } from '../iCalendar';
 import { createMeeting, MicrosoftCalendars, type MicrosoftContent } from './MicrosoftCalendars';
@@ -247,8 +247,11 @@ function readEvent(resource: Event, previous: BookEvent<MicrosoftContent> | null
   }
   if (isAllDay && end.dt === start.dt) throw invalid('An all-day event must last at least a day.');
   const wanted = resource.recurrence === undefined ? previous?.resource.recurrence : resource.recurrence;
-  const recurrence = previous?.occurrence ? null : (wanted ?? null);
-  if (recurrence) ({ start, end } = moveToFirstDay(start, end, recurrence));
+  let recurrence = previous?.occurrence ? null : (wanted ?? null);
+  if (recurrence) {
+    ({ start, end } = moveToFirstDay(start, end, recurrence));
+    recurrence = { ...recurrence, range: { ...recurrence.range, recurrenceTimeZone: start.zone } };
+  }
   const written = Object.fromEntries(
     CONTENT_FIELDS.filter((name) => resource[name] !== undefined).map((name) => [name, resource[name]]),
   ) as MicrosoftContent;
@@ -257,18 +260,21 @@ function readEvent(resource: Event, previous: BookEvent<MicrosoftContent> | null
   return { start, end, recurrence: recurrence ? readRecurrence(recurrence, start) : [], resource: content };
 }
 
-/** A series begins on the first day of its range, whatever the day of its start. */
+/** A series begins on the first day of its range, whatever the day of its start, and repeats in its own zone. */
 function moveToFirstDay(start: ZonedText, end: ZonedText, { range }: PatternedRecurrence) {
-  const day = range?.startDate ?? start.dt.slice(0, 10);
-  const days = (Date.parse(day) - Date.parse(start.dt.slice(0, 10))) / (24 * 60 * 60 * 1000);
-  const move = ({ dt, zone }: ZonedText) => ({ dt: addDays(dt, days) + dt.slice(10), zone });
-  return { start: move(start), end: move(end) };
+  const zone = range?.recurrenceTimeZone ?? start.zone;
+  if (!isZoneName(zone)) throw invalid(`The time zone "${zone}" is invalid.`);
+  const toZone = (time: ZonedText) => (time.dt.length === 10 ? time : toWallClock(toInstant(time), zone));
+  const [first, last] = [toZone(start), toZone(end)];
+  const days = countDays(first.dt, range?.startDate ?? first.dt);
+  const move = ({ dt }: ZonedText) => ({ dt: addDays(dt, days) + dt.slice(10), zone });
+  return { start: move(first), end: move(last) };
 }
 
 function readRecurrence(recurrence: PatternedRecurrence, start: ZonedText): string[] {
   try {
     const lines = toRecurrenceLines(recurrence, start);
-    if (listStarts(createSeries(start, lines), Number.MAX_SAFE_INTEGER, 1).length > 0) return lines;
+    if (listStarts(createSeries(start, lines), 0, Number.MAX_SAFE_INTEGER, 1).length > 0) return lines;
   } catch {}
   throw createError(400, 'ErrorPropertyValidationFailure', 'At least one property failed validation.');
 }
