@@ -18,6 +18,7 @@ import { addCardRoutes } from './cards/cardRoutes';
 import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addReminderSettingRoutes } from './cards/reminderSettingRoutes';
 import { addSectionRules } from './cards/sectionRules';
+import { addTagRules } from './cards/tagRules';
 import { addContentRoutes } from './content/contentRoutes';
 import { addWebRoutes } from './content/webRoutes';
 import { addDateRoutes } from './dates/dateRoutes';
@@ -65,6 +66,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addCustomFieldRoutes,
   addGroceryRoutes,
   addSectionRules,
+  addTagRules,
   addCardRoutes,
   addRecurrenceRules,
   addReminderSettingRoutes,

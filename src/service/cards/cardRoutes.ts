@@ -63,11 +63,7 @@ export function addCardRoutes(service: Service): void {
   );
 
   routes.signedIn('POST', '/me/tags/delete', z.object({ tagId: id }), ({ tagId }, changes) => {
-    const tag = requireBoardRecord(changes, 'tag', tagId, 'edit_board');
-    changes.remove(tag);
-    for (const card of changes.inScope(tag.scope, 'card')) {
-      changes.set(card, { tags: (card.data.tags as string[]).filter((other) => other !== tagId) });
-    }
+    changes.remove(requireBoardRecord(changes, 'tag', tagId, 'edit_board'));
   });
 }
 

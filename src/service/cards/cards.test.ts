@@ -194,8 +194,14 @@ test('converts a task to a card, and its sub-tasks to a checklist', async () => 
   });
 });
 
-test('deleting a tag removes it from all cards', async () => {
-  await anna.post('/me/tags/delete', { tagId: 'red' });
+test.each([
+  ['a request', () => anna.post('/me/tags/delete', { tagId: 'red' })],
+  [
+    'a sync, as after a deletion offline',
+    () => anna.push({ tag: [{ ...anna.get('tag', 'red'), status: BasicStatus.DELETED }] }),
+  ],
+])('deleting a tag by %s removes it from all cards', async (_, deleteTag) => {
+  await deleteTag();
   await bob.pull();
   expect(bob.get('tag', 'red')).toMatchObject({ status: BasicStatus.DELETED });
   expect(bob.get('card', 'paint')).toMatchObject({ tags: ['green'] });
