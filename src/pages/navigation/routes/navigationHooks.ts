@@ -29,11 +29,6 @@ function createNavigationHook<Parameters extends unknown[]>(
   };
 }
 
-const createBoardHook = (options: BoardOptions) =>
-  createNavigationHook(({ search }, boardId: string) =>
-    getBoardUrl(search, boardId, { ...options, preserveFilters: true }),
-  );
-
 interface ClearOptions {
   clearSearchString?: boolean;
 }
@@ -88,18 +83,7 @@ export const useRouterDeselectMydayTaskActivity = createNavigationHook(({ search
   getMyDayUrl(search, { taskId }),
 );
 
-/** Opens a board without the filters of the current view. */
+/** Opens a board, by default without the filters of the current view. `useBoardRouter` opens its panes. */
 export const useRouterSelectBoard = createNavigationHook(
   ({ search }, boardId: string, options?: BoardOptions) => getBoardUrl(search, boardId, options),
 );
-export const useRouterSelectBoardActivity = createNavigationHook(
-  ({ search }, boardId: string, activityId: string | boolean) =>
-    getBoardUrl(search, boardId, { activityId, preserveFilters: true }),
-);
-export const useRouterSelectBoardMembers = createBoardHook({ members: true });
-export const useRouterSelectBoardTags = createBoardHook({ tags: true });
-export const useRouterSelectSections = createBoardHook({ sections: true });
-export const useRouterSelectBoardArchive = createBoardHook({ archive: true });
-export const useRouterSelectBoardAutomations = createBoardHook({ automations: true });
-/** Closes whichever pane of the board is open. */
-export const useRouterDeselectBoardPane = createBoardHook({});

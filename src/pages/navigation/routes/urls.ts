@@ -1,8 +1,6 @@
+import { FILTERS_QUERY_PARAM } from '../../data/filters/FilterState';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { getLocationPathnameParams, type RouteParams } from './getLocationPathnameParams';
-
-/** The query parameter that holds the current view's filters as JSON. */
-export const FILTERS_QUERY_PARAM = 'filters';
 
 export interface RouteLocation {
   readonly pathname: string;
