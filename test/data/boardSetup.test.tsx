@@ -4,6 +4,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { WorkspaceTypeT } from '../../src/model/enums/WorkspaceTypeT';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
 import { SpaceRecord } from '../../src/model/records/SpaceRecord';
+import { BackdropCardModal } from '../../src/pages/kit/modals/BackdropCardModal';
 import { BrowseBoards } from '../../src/pages/screens/boardSetup/browse/BrowseBoards';
 import { BrowseBoardsConnector } from '../../src/pages/screens/boardSetup/browse/BrowseBoardsConnector';
 import { CreateBoardTemplateFirst } from '../../src/pages/screens/boardSetup/CreateBoardTemplateFirst';
@@ -12,6 +13,7 @@ import { CreateGroceryBoard } from '../../src/pages/screens/boardSetup/CreateGro
 import type { CreationFlowProps } from '../../src/pages/screens/boardSetup/useCreationFlow';
 import { BrowseTemplates } from '../../src/pages/widgets/boardTemplates/BrowseTemplates';
 import { BrowseTemplatesConnector } from '../../src/pages/widgets/boardTemplates/BrowseTemplatesConnector';
+import { CreateBoardNameFirst } from '../../src/pages/widgets/boardTemplates/CreateBoardNameFirst';
 import { CreateEditBoardTemplateModal } from '../../src/pages/widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { TeamScene } from './TeamScene';
 
@@ -99,6 +101,23 @@ describe('creating a board', () => {
         .map(({ name }) => name)
         .sort(),
     ).toEqual(['Cellar', 'Plan', 'Roof']);
+  });
+
+  test('leaving the templates while they are loading leads back to what was entered', async () => {
+    await scene.render(
+      <BackdropCardModal frameLess isVisible onClose={() => {}}>
+        <CreateBoardNameFirst spaceId="team" onDone={() => {}} />
+      </BackdropCardModal>,
+    );
+    scene.failOffline();
+    await type('Add a board name', 'Roof');
+    await clickInRow('bob@example.com', 'Add');
+    await click(/Create$/);
+    await screen.findByText(/You’re offline/);
+    expect(document.activeElement?.className).toBe('BrowseTemplates__loading');
+    await click('Close');
+    expect((await field('Add a board name')).value).toBe('Roof');
+    await screen.findByRole('button', { name: 'Bob: Member' });
   });
 
   test('a grocery list has no levels, and takes along the invitation requests of a member', async () => {

@@ -24,6 +24,8 @@ export interface BoardFormResult extends NewBoardPeople {
 
 interface AppSidebarCreateBoardModalContentProps {
   initialSpaceId: string;
+  /** What the user entered before, when they return to the form. */
+  initialResult?: BoardFormResult | null;
   createFirstBoard?: boolean | undefined;
   hideCloseButton?: boolean | undefined;
   hideMakePrivate?: boolean | undefined;
@@ -38,6 +40,7 @@ interface AppSidebarCreateBoardModalContentProps {
 /** Asks for the name, the members and the privacy of a new board. The caller creates the board. */
 export function AppSidebarCreateBoardModalContent({
   initialSpaceId,
+  initialResult = null,
   createFirstBoard = false,
   hideCloseButton = false,
   hideMakePrivate = false,
@@ -53,9 +56,11 @@ export function AppSidebarCreateBoardModalContent({
   const spaceRecord = useSyncQueryModelById('space', initialSpaceId);
   const headerId = useBackdropModalHeaderId();
   const formId = useId();
-  const [text, setText] = useState('');
-  const [isPrivate, setIsPrivate] = useState(false);
-  const [people, setPeople] = useState<NewBoardPeople>({ boardMembers: new Map(), spaceInvites: [] });
+  const [text, setText] = useState(initialResult?.boardName ?? '');
+  const [isPrivate, setIsPrivate] = useState(initialResult?.isPrivate ?? false);
+  const [people, setPeople] = useState<NewBoardPeople>(
+    initialResult ?? { boardMembers: new Map(), spaceInvites: [] },
+  );
 
   const boardName = text.trim();
   const hasName = boardName !== '';

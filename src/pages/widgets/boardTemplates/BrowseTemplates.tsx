@@ -6,6 +6,7 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { BoardTemplate, BoardTemplates } from '../../data/boards/boardTemplateRequests';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { SearchField } from '../../kit/fields/SearchField';
+import { useAutoFocus } from '../../kit/fields/useAutoFocus';
 import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
@@ -48,6 +49,17 @@ interface BrowseTemplatesProps extends OptionalTemplates {
   teamType?: string | undefined;
   refetch: () => void;
   analyticsSource: string;
+}
+
+/** Takes the focus, because a second Enter would otherwise press the dialog's close button. */
+function LoadingArea() {
+  const area = useRef<HTMLDivElement>(null);
+  useAutoFocus(area, true);
+  return (
+    <div ref={area} className="BrowseTemplates__loading" tabIndex={-1}>
+      <LoadingSpinnerIcon size="medium" />
+    </div>
+  );
 }
 
 /** Lets the user search the templates and choose one. It shows a spinner until it has templates. */
@@ -189,9 +201,7 @@ export function BrowseTemplates({
           />
         </div>
       ) : (
-        <div className="BrowseTemplates__loading">
-          <LoadingSpinnerIcon size="medium" />
-        </div>
+        <LoadingArea />
       )}
       {edited && editedType && (
         <CreateEditBoardTemplateModal

@@ -1,4 +1,7 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
 import {
   AppSidebarCreateBoardModalContent,
@@ -22,32 +25,44 @@ export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: 
   const close = useBackdropModalClose();
   const openBoard = useOpenNewBoard(onDone);
   const [form, setForm] = useState<BoardFormResult | null>(null);
-  if (!form) {
+  const [isNamed, setIsNamed] = useState(false);
+  // Without templates there is no way forward. The user gets back to the form, which keeps what they entered. A
+  // dialog that can't be dismissed has no other way out, so there the whole dialog ends.
+  const leaveWithoutTemplates = close ? () => setIsNamed(false) : onDone;
+  const backShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, leaveWithoutTemplates);
+  const backShortcuts = useMemo(() => [backShortcut], [backShortcut]);
+  if (!form || !isNamed) {
     return (
       <AppSidebarCreateBoardModalContent
         initialSpaceId={spaceId}
+        initialResult={form}
         createFirstBoard={isFirstBoard}
         hideCloseButton={!close}
         onClose={close}
-        onContinue={setForm}
+        onContinue={(result) => {
+          setForm(result);
+          setIsNamed(true);
+        }}
       />
     );
   }
   return (
     <BrowseTemplatesConnector {...form} isInActiveFlow onBoardCreated={(_, board) => openBoard(board)}>
       {({ templateData, refetch, selectedTemplate, isCreatingBlankBoard, onCreate }) => (
-        // Without templates there is no way forward, so even a dialog that can't be dismissed needs a way out.
-        <BrowseTemplatesModalContent onClose={templateData ? close : onDone}>
-          <BrowseTemplates
-            {...templateData}
-            refetch={refetch}
-            analyticsSource={isFirstBoard ? 'new_board_create_workspace' : 'new_board'}
-            selectedTemplateId={selectedTemplate?.id}
-            isCreatingBlankBoard={isCreatingBlankBoard}
-            onSelectTemplate={onCreate}
-            onCreateBlankTemplateClick={() => onCreate()}
-          />
-        </BrowseTemplatesModalContent>
+        <>
+          {!templateData && close && <KeyboardShortcutsGlobal shortcuts={backShortcuts} />}
+          <BrowseTemplatesModalContent onClose={templateData ? close : leaveWithoutTemplates}>
+            <BrowseTemplates
+              {...templateData}
+              refetch={refetch}
+              analyticsSource={isFirstBoard ? 'new_board_create_workspace' : 'new_board'}
+              selectedTemplateId={selectedTemplate?.id}
+              isCreatingBlankBoard={isCreatingBlankBoard}
+              onSelectTemplate={onCreate}
+              onCreateBlankTemplateClick={() => onCreate()}
+            />
+          </BrowseTemplatesModalContent>
+        </>
       )}
     </BrowseTemplatesConnector>
   );
