@@ -50,6 +50,7 @@ function registerZone(name: string): void {
 }
 
 function createZoneDefinition(name: string): Component | null {
+  if (!isZoneName(name)) return null;
   const [block] = tzlib_get_ical_block(name);
   if (!block?.startsWith('BEGIN')) return null;
   const definition = new ICAL.Component(ICAL.parse(block) as never);
@@ -137,6 +138,10 @@ export function listStarts(event: Component, from: number, to: number, limit = M
       .flatMap((property) => property.getValues())
       .map((time: Time) => (time.isDate ? getDay(time) : time.toUnixTime())),
   );
+  // With additional dates but no rule, the expansion would leave out the first occurrence.
+  if (series.hasProperty('rdate') && !series.hasProperty('rrule')) {
+    series.addProperty(ICAL.Property.fromString('RRULE:FREQ=DAILY;COUNT=1'));
+  }
   // The expansion sometimes misses an exclusion, so they are applied here.
   series.removeAllProperties('exdate');
   const expansion = new ICAL.RecurExpansion({
@@ -147,7 +152,8 @@ export function listStarts(event: Component, from: number, to: number, limit = M
   for (let count = 0; count < MAX_OCCURRENCES && starts.length < limit; count++) {
     const next = expansion.next();
     if (!next || toMilliseconds(next) >= to) break;
-    if (toMilliseconds(next) < from) continue;
+    // An additional date can repeat one of the rule's.
+    if (toMilliseconds(next) < from || starts.at(-1)?.compare(next) === 0) continue;
     if (!excluded.has(getDay(next)) && !excluded.has(next.toUnixTime())) starts.push(next.clone());
   }
   return starts;

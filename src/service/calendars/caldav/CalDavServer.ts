@@ -48,7 +48,10 @@ export class CalDavServer implements CalendarServer {
         .filter((address) => /^mailto:/i.test(address))
         .map((address) => address.slice(7));
       if (credentials.username.includes('@')) mails.push(credentials.username);
-      return { home, addresses: [...new Set(mails.map((mail) => mail.toLowerCase()))] };
+      return {
+        home: home.replace(/\/?$/, '/'),
+        addresses: [...new Set(mails.map((mail) => mail.toLowerCase()))],
+      };
     } catch (error) {
       throw error instanceof ServiceError ? error : createFailure();
     }
@@ -77,13 +80,12 @@ export class CalDavServer implements CalendarServer {
       fetch: this._fetch,
     });
     return checkResponses(responses).flatMap(({ href, props = {} }, index) => {
-      const url = new URL(href ?? '', this._home).href;
-      if (!('calendar' in (props.resourcetype ?? {})) || !url.startsWith(this._home)) return [];
+      if (!('calendar' in (props.resourcetype ?? {}))) return [];
       const components = [props.supportedCalendarComponentSet?.comp ?? []].flat();
       const isForEvents = components.some(({ _attributes }) => _attributes?.name === 'VEVENT');
       if (components.length > 0 && !isForEvents) return [];
       return {
-        url,
+        url: `${getChildUrl(this._home, href)}/`,
         name: readText(props.displayname) || 'Calendar',
         // Apple appends the opacity.
         color: /^#[\da-f]{6}/i.exec(readText(props.calendarColor))?.[0] ?? '',
@@ -108,8 +110,9 @@ export class CalDavServer implements CalendarServer {
     });
     return checkResponses(responses).flatMap(({ href, props }) => {
       const text = readText(props?.calendarData);
-      const url = new URL(href ?? '', calendarUrl).href;
-      return text ? { url, text, etag: readText(props?.getetag) || null } : [];
+      return text
+        ? { url: getChildUrl(calendarUrl, href), text, etag: readText(props?.getetag) || null }
+        : [];
     });
   }
 
@@ -177,6 +180,15 @@ function createFetch(origins: readonly string[], { username, password }: Credent
     if (response.status >= 500) throw createFailure();
     return response;
   };
+}
+
+/**
+ * Returns the URL of an entry in a folder. Some servers encode the same folder differently in `href`, but URLs
+ * are compared with the folder's own to decide who gets the password.
+ */
+function getChildUrl(folderUrl: string, href = ''): string {
+  const name = href.replace(/\/$/, '').split('/').at(-1) ?? '';
+  return new URL(`./${name}`, folderUrl).href;
 }
 
 function checkResponses(responses: DAVResponse[]): DAVResponse[] {

@@ -1,5 +1,6 @@
 import ICAL from 'ical.js';
 import { ServiceError } from '../../http/ServiceError';
+import { toWallClock } from '../EventBook';
 import { type Component, getSystemZone, getTime, isZoneName, type Time, type ZonedText } from '../iCalendar';
 import type { BridgeTime } from './BridgeEvent';
 
@@ -42,11 +43,12 @@ export function toOccurrenceKey(time: Time): string {
 
 export function toBridgeTime(time: Time): BridgeTime {
   if (time.isDate) return { dt: time.toString(), timezone_id: getSystemZone() };
-  const isFloating = time.zone === ICAL.Timezone.localTimezone;
-  const zone = isFloating ? getSystemZone() : time.zone.tzid;
-  const isKnown = isFloating || isZoneName(zone);
-  const known = isKnown ? time : time.convertToZone(ICAL.Timezone.utcTimezone);
-  return { dt: `${known.toString().slice(0, 19)}.000`, timezone_id: isKnown ? zone : 'UTC' };
+  const zone = time.zone === ICAL.Timezone.localTimezone ? getSystemZone() : time.zone.tzid;
+  // Another program's own time zone can't be named, so the time is returned in the user's.
+  const { dt, zone: timezone_id } = isZoneName(zone)
+    ? { dt: time.toString().slice(0, 19), zone }
+    : toWallClock(time.toUnixTime() * 1000, getSystemZone());
+  return { dt: `${dt}.000`, timezone_id };
 }
 
 export function fromBridgeTime({ dt, timezone_id: zone }: BridgeTime, isAllDay: boolean): ZonedText {

@@ -1,6 +1,6 @@
 import { DocumentStore } from '../../storage/DocumentStore';
 import type { ServiceDatabase } from '../../storage/ServiceDatabase';
-import { type BookEvent, EventBook, toInstant, toWallClock } from '../EventBook';
+import { addDays, type BookEvent, EventBook, toInstant, toWallClock } from '../EventBook';
 import { getSystemZone, type ZonedText } from '../iCalendar';
 import { getSampleRule, getSampleTimes, SAMPLE_EVENTS, type SampleEvent } from '../sampleEvents';
 
@@ -23,6 +23,16 @@ export type GoogleContent = Pick<
   | 'transparency'
   | 'visibility'
 > & { readonly organizer?: string };
+
+const HOLIDAYS = [
+  ['01-01', 'New Year’s Day'],
+  ['05-01', 'Labour Day'],
+  ['07-21', 'National Day'],
+  ['08-15', 'Assumption'],
+  ['11-01', 'All Saints’ Day'],
+  ['11-11', 'Armistice Day'],
+  ['12-25', 'Christmas Day'],
+] as const;
 
 /** The calendars of one account at the simulated Google. */
 export class GoogleCalendars {
@@ -61,7 +71,11 @@ export class GoogleCalendars {
         ...calendar,
       });
     const conferenceProperties = { allowedConferenceSolutionTypes: ['hangoutsMeet'] };
-    const ids = { main: this.account, other: 'exhibitions@group.calendar.google.example' };
+    const ids = {
+      main: this.account,
+      other: 'exhibitions@group.calendar.google.example',
+      holidays: 'en.be#holiday@group.v.calendar.google.example',
+    };
     add({
       id: ids.main,
       summary: this.account,
@@ -80,12 +94,24 @@ export class GoogleCalendars {
       conferenceProperties,
     });
     add({
-      id: 'en.be#holiday@group.v.calendar.google.example',
+      id: ids.holidays,
       summary: 'Public holidays',
       accessRole: 'reader',
       backgroundColor: '#b99aff',
       defaultReminders: [],
     });
+    for (const [date, summary] of HOLIDAYS) {
+      const year = now.getFullYear() - 1;
+      this.events.save({
+        id: `holiday${date.replace('-', '')}`,
+        calendar: ids.holidays,
+        start: { dt: `${year}-${date}`, zone: timeZone },
+        end: { dt: addDays(`${year}-${date}`, 1), zone: timeZone },
+        recurrence: ['RRULE:FREQ=YEARLY'],
+        updated: now.getTime(),
+        resource: { summary, transparency: 'transparent' },
+      });
+    }
     for (const sample of SAMPLE_EVENTS.google) {
       this._addSample(sample, ids[sample.calendar], now);
     }

@@ -32,7 +32,11 @@ export type MicrosoftContent = Pick<
   | 'sensitivity'
   | 'showAs'
   | 'subject'
->;
+  | 'transactionId'
+> & {
+  /** Tells a repeated create request from a different one with the same `transactionId`. */
+  readonly requestHash?: string;
+};
 
 const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const;
 

@@ -48,6 +48,8 @@ function createError(status: ContentfulStatusCode, code: string, message: string
   return new ServiceError(status, message, undefined, { error: { code, message } });
 }
 
+const hash = (text: string) => createHash('sha256').update(text).digest('base64url');
+
 const notFound = () =>
   createError(404, 'ErrorItemNotFound', 'The specified object was not found in the store.');
 const invalid = (message: string) => createError(400, 'ErrorInvalidRequest', message);
@@ -116,18 +118,28 @@ export function addMicrosoftCalendarRoutes(service: Service): void {
         calendarId === undefined ? isDefaultCalendar : id === calendarId,
       );
     if (!calendar) throw notFound();
-    const transaction = resource.transactionId ?? crypto.randomUUID();
-    const id = `AAMk${createHash('sha256').update(transaction).digest('base64url')}`;
-    if (calendars.events.find(id)) {
+    const { transactionId } = resource;
+    const id = `AAMk${hash(transactionId ?? crypto.randomUUID())}`;
+    const requestHash = hash(JSON.stringify(resource));
+    const existing = calendars.events.find(id);
+    if (existing && (existing.isDeleted || existing.resource.requestHash !== requestHash)) {
       throw createError(
-        409,
+        400,
         'ErrorDuplicateTransactionId',
-        'An event with this transactionId exists already.',
+        'The TransactionId has already been used to create a different event.',
       );
     }
-    const event = { id, calendar: calendar.id, ...readEvent(resource, null), updated: records.clock.next() };
-    calendars.events.save(event);
-    return context.json(toGraphEvent(event, calendars.account), 201);
+    if (existing) return context.json(toGraphEvent(existing, calendars.account), 201);
+    const { resource: content, ...event } = readEvent(resource, null);
+    const created = {
+      id,
+      calendar: calendar.id,
+      ...event,
+      updated: records.clock.next(),
+      resource: { ...content, ...(transactionId && { transactionId }), requestHash },
+    };
+    calendars.events.save(created);
+    return context.json(toGraphEvent(created, calendars.account), 201);
   }
 
   for (const slash of ['', '/']) {
@@ -195,7 +207,7 @@ function toGraphEvent(
   event: BookEvent<MicrosoftContent>,
   account: string,
 ): Event & Record<'@odata.etag', string> {
-  const { organizer, recurrence, responseStatus, body, ...content } = event.resource;
+  const { organizer, recurrence, responseStatus, body, requestHash: _, ...content } = event.resource;
   const { occurrence } = event;
   const self = { emailAddress: { address: account, name: account } };
   return {

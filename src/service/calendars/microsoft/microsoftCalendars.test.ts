@@ -128,10 +128,11 @@ test('an all-day event is returned as midnight in UTC and must begin at midnight
   );
 });
 
-test('a repeated create request is refused, and makes one event', async () => {
+test('a repeated create request returns the event that the first one made', async () => {
   const event = { ...createSeries(DAILY), recurrence: null, transactionId: 'a' };
-  expect((await request('POST', '/events', event)).status).toBe(201);
-  expect((await request('POST', '/events', event)).status).toBe(409);
+  const first = await request('POST', '/events', event);
+  expect(await request('POST', '/events', event)).toEqual(first);
+  expect((await request('POST', '/events', { ...event, subject: 'Other' })).status).toBe(400);
   expect(summarize(await list('2024-03-01', '2024-05-01'))).toEqual(['03-29T08:00 Firing']);
 });
 
