@@ -1,21 +1,6 @@
-import { SERVICE_PATHS } from '../../../model/config/servicePaths';
-import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
-
-/** A calendar account that the user has connected. */
-export interface CalendarProviderData {
-  readonly id: string;
-  readonly provider: 'google' | 'microsoft' | 'apple';
-  readonly name: string;
-  /** Only set for Google and Microsoft accounts. */
-  readonly accessToken?: string;
-  readonly username?: string;
-  readonly config?: CalendarProviderConfig | null;
-}
-
-export interface CalendarProviderConfig {
-  readonly disabledCalendars: readonly string[];
-  readonly showBirthdays?: boolean;
-}
+import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+import { type AuthToken, makeGetRequest, makePostRequest } from '../../rest/makeRequest';
+import type { CalendarProviderConfig, CalendarProviderRecord } from '../records/CalendarProviderRecord';
 
 export interface CalendarProviderConnection {
   readonly id: string;
@@ -38,7 +23,7 @@ export interface AppleCalendarConnection {
 export async function fetchSyncHttpCalendarProviders(
   authToken: AuthToken,
   signal?: AbortSignal,
-): Promise<readonly CalendarProviderData[]> {
+): Promise<readonly CalendarProviderRecord[]> {
   const response = await makeGetRequest({
     requestName: 'fetchSyncHttpCalendarProviders',
     authToken,
@@ -52,7 +37,7 @@ export async function fetchSyncHttpCalendarProvidersConnect(
   authToken: AuthToken,
   connection: CalendarProviderConnection,
   signal?: AbortSignal,
-): Promise<CalendarProviderData> {
+): Promise<CalendarProviderRecord> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCalendarProvidersConnect',
     authToken,
@@ -67,7 +52,7 @@ export async function fetchSyncHttpCalendarProvidersConnectApple(
   authToken: AuthToken,
   connection: AppleCalendarConnection,
   signal?: AbortSignal,
-): Promise<CalendarProviderData> {
+): Promise<CalendarProviderRecord> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCalendarProvidersConnectApple',
     authToken,
@@ -82,7 +67,7 @@ export async function fetchSyncHttpCalendarProviderUpdate(
   authToken: AuthToken,
   changes: { readonly id: string; readonly name?: string; readonly config?: CalendarProviderConfig },
   signal?: AbortSignal,
-): Promise<CalendarProviderData> {
+): Promise<CalendarProviderRecord> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCalendarProviderUpdate',
     authToken,
@@ -97,7 +82,7 @@ export async function fetchSyncHttpCalendarProviderUpdate(
 export async function fetchSyncHttpCalendarProviderToken(
   authToken: AuthToken,
   id: string,
-  provider: CalendarProviderData['provider'],
+  provider: CalendarProviderRecord['provider'],
   signal?: AbortSignal,
 ): Promise<{ readonly accessToken: string }> {
   const response = await makePostRequest({

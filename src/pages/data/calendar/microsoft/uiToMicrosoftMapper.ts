@@ -1,0 +1,214 @@
+import type {
+  DateTimeTimeZone,
+  OnlineMeetingProviderType,
+  PatternedRecurrence,
+} from '@microsoft/microsoft-graph-types';
+import { addDays, startOfDay } from 'date-fns';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { mergeAttendees } from '../records/attendees';
+import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { formatDay, formatWallClock, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import type { EventRecurrence } from '../recurrence/EventRecurrence';
+import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
+import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
+import { getIanaTimeZone } from './getIanaTimeZone';
+import type { GraphEvent } from './graphEvents';
+
+type Times = Pick<EventUpdatePayload, 'startDateTime' | 'endDateTime'>;
+
+/** A series must keep its own time zone, or its occurrences shift when only one of the zones changes clocks. */
+function getTimeZone({ recurrence, originalStartTimeZone }: GraphEvent): string {
+  return (
+    getIanaTimeZone(recurrence?.range?.recurrenceTimeZone) ??
+    getIanaTimeZone(originalStartTimeZone) ??
+    getSystemTimeZone()
+  );
+}
+
+/** The end day of an all-day event is not part of it. */
+function createTimes(
+  { startDateTime, endDateTime }: Times,
+  isAllDay: boolean,
+  timeZone: string,
+): { start: DateTimeTimeZone; end: DateTimeTimeZone } {
+  if (!isAllDay) {
+    return {
+      start: { dateTime: new Date(startDateTime).toISOString(), timeZone },
+      end: { dateTime: new Date(endDateTime).toISOString(), timeZone },
+    };
+  }
+  const localTimeZone = getSystemTimeZone();
+  const createDay = (day: Date) => ({ dateTime: formatWallClock(day.getTime()), timeZone: localTimeZone });
+  return {
+    start: createDay(startOfDay(startDateTime)),
+    end: createDay(addDays(startOfDay(endDateTime), 1)),
+  };
+}
+
+function createRecurrence(recurrence: EventRecurrence, startDateTime: number): PatternedRecurrence {
+  const { terminationType, terminationDate, terminationOccurrences, timezone } = recurrence;
+  return {
+    pattern: calendarMicrosoftRecurrenceMapper.mapRecurrenceToMicrosoft({ recurrence, startDateTime }),
+    range: {
+      startDate: formatDay(startDateTime),
+      ...(terminationType === 'date'
+        ? { type: 'endDate', endDate: terminationDate?.slice(0, 10) ?? null }
+        : terminationType === 'occurrences'
+          ? { type: 'numbered', numberOfOccurrences: terminationOccurrences ?? 1 }
+          : { type: 'noEnd' }),
+      recurrenceTimeZone: timezone,
+    },
+  };
+}
+
+const toProvider = (solution: string) => solution as OnlineMeetingProviderType;
+
+function fromCreationPayload(
+  payload: EventFormPayload,
+  conference: CalendarConferenceRecord | null = null,
+): GraphEvent {
+  const { summary, description, attendees, meetingSolution, recurrence, isAllDay, startDateTime } = payload;
+  const location = payload.location || conference?.entries[0]?.uri;
+  return {
+    subject: summary,
+    body: { content: description, contentType: 'text' },
+    attendees: attendees.map(({ email, name, self }) => ({
+      emailAddress: { address: email, name },
+      ...(self && { status: { response: 'accepted' as const } }),
+    })),
+    ...(meetingSolution && { isOnlineMeeting: true, onlineMeetingProvider: toProvider(meetingSolution) }),
+    ...(location && { location: { displayName: location } }),
+    ...(recurrence && { recurrence: createRecurrence(recurrence, startDateTime) }),
+    isAllDay,
+    ...createTimes(payload, isAllDay, getSystemTimeZone()),
+  };
+}
+
+/**
+ * Returns the new description as a body. The form shows only a plain preview of the body, so an unchanged
+ * preview must not replace the body.
+ */
+function createBody(event: GraphEvent, description: string | undefined): Pick<GraphEvent, 'body'> {
+  const isUnchanged = description === undefined || description === (event.bodyPreview ?? '');
+  return isUnchanged ? {} : { body: { content: description, contentType: 'text' } };
+}
+
+/** An empty location is sent as empty, because Microsoft keeps a location that is missing. */
+function createLocation(
+  location: string | undefined,
+  conference: CalendarConferenceRecord | null,
+): Pick<GraphEvent, 'location'> {
+  if (location === undefined) return {};
+  return { location: { displayName: location || (conference?.entries[0]?.uri ?? '') } };
+}
+
+/** Returns the fields to patch. */
+export function createEventPatchObject(
+  event: GraphEvent,
+  update: EventUpdatePayload,
+  conference: CalendarConferenceRecord | null = null,
+): GraphEvent {
+  const isAllDay = update.isAllDay ?? event.isAllDay === true;
+  const { summary = event.subject, attendees, meetingSolution, recurrence, startDateTime } = update;
+  const patch: GraphEvent = {
+    subject: summary ?? '',
+    ...(event.body && { body: event.body }),
+    ...createBody(event, update.description),
+    ...(event.location && { location: event.location }),
+    ...createLocation(update.location, conference),
+    isAllDay,
+    ...createTimes(update, isAllDay, getTimeZone(event)),
+  };
+  const guests = attendees
+    ? mergeAttendees(
+        event.attendees ?? [],
+        attendees,
+        ({ emailAddress }) => emailAddress?.address,
+        ({ email, name }) => ({ emailAddress: { address: email, name } }),
+      )
+    : event.attendees;
+  if (guests) patch.attendees = guests;
+  const isOnlineMeeting = meetingSolution ? true : event.isOnlineMeeting;
+  if (isOnlineMeeting !== undefined) patch.isOnlineMeeting = isOnlineMeeting;
+  const provider = meetingSolution ? toProvider(meetingSolution) : event.onlineMeetingProvider;
+  if (provider !== undefined) patch.onlineMeetingProvider = provider;
+  const rule = recurrence ? createRecurrence(recurrence, startDateTime) : recurrence;
+  if (rule !== undefined) patch.recurrence = rule;
+  else if (event.recurrence) patch.recurrence = event.recurrence;
+  return patch;
+}
+
+/** Fields that identify one version of an event. Graph refuses or misreads them in a request. */
+function withoutVersion(event: GraphEvent): GraphEvent {
+  const copy = structuredClone(event);
+  for (const key of ['@odata.context', '@odata.etag', 'changeKey', 'transactionId'] as const)
+    delete copy[key];
+  return copy;
+}
+
+/** Ends a series before the local day of `time`, but not before its first day, which Graph would refuse. */
+function fromDeleteRecurrentFrom(series: GraphEvent, time: number): GraphEvent {
+  const updated = withoutVersion(series);
+  const range = updated.recurrence?.range;
+  if (range) {
+    const lastDay = formatDay(addDays(startOfDay(time), -1).getTime());
+    const firstDay = range.startDate ?? '';
+    range.type = 'endDate';
+    range.endDate = [lastDay, firstDay].sort().at(-1) ?? lastDay;
+  }
+  return updated;
+}
+
+/**
+ * Splits a series: `updatedEvent` is the old series, which ends before the day of `splitAt`, and `patchObject`
+ * the one that continues it.
+ */
+function fromThisAndTheFollowing(
+  series: GraphEvent,
+  update: EventUpdatePayload,
+  conference: CalendarConferenceRecord | null = null,
+  splitAt = update.startDateTime,
+): { patchObject: GraphEvent; updatedEvent: GraphEvent } {
+  const { id: _id, iCalUId: _iCalUId, ...copy } = withoutVersion(series);
+  const patchObject = createEventPatchObject(copy, update, conference);
+  const range = patchObject.recurrence?.range;
+  // Without a changed rule, the copy would also repeat the occurrences before the split.
+  if (range) range.startDate = formatDay(update.startDateTime);
+  return { patchObject, updatedEvent: fromDeleteRecurrentFrom(series, splitAt) };
+}
+
+/**
+ * Applies an update of one occurrence to its whole series, whose days stay as they are. `occurrenceStart` is
+ * the occurrence's start before the change.
+ */
+function fromAllEvents(
+  series: GraphEvent,
+  update: EventUpdatePayload,
+  conference: CalendarConferenceRecord | null = null,
+  occurrenceStart?: number,
+): GraphEvent {
+  const { dateTime, timeZone } = series.start ?? {};
+  const isSeriesAllDay = series.isAllDay === true;
+  const start = isSeriesAllDay
+    ? parseLocalDay(dateTime ?? '')?.getTime()
+    : parseWallClock(dateTime ?? '', getIanaTimeZone(timeZone) ?? undefined);
+  const times = moveToSeriesStart(
+    update,
+    {
+      start: start ?? Number.NaN,
+      isAllDay: update.isAllDay ?? isSeriesAllDay,
+      timeZone: getTimeZone(series),
+    },
+    occurrenceStart,
+  );
+  return createEventPatchObject(series, { ...update, ...times }, conference);
+}
+
+export const uiToMicrosoftMapper = {
+  fromCreationPayload,
+  createEventPatchObject,
+  fromThisAndTheFollowing,
+  fromDeleteRecurrentFrom,
+  fromAllEvents,
+};
