@@ -108,6 +108,7 @@ export class DesktopApplication {
       storage,
       i18n: createMainI18n(_auth.getUserDetails()),
       sendDeepLink: (action) => this._handleDeepLinkActionPush(action),
+      bringToFront: () => this.show(),
     });
     this._cleanup.add(
       notifications.manager.addNotificationShowRequestedListener(() =>

@@ -48,6 +48,7 @@ export class NotificationScene {
       },
       i18n: createMainI18n(null),
       sendDeepLink: (action) => this.deepLinks.push(Object.fromEntries(action)),
+      bringToFront: () => this.deepLinks.push({}),
     });
   }
 

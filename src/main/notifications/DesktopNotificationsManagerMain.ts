@@ -28,6 +28,8 @@ interface Options {
   storage: Pick<DesktopStorageMain, 'getItem'>;
   i18n: VelmoI18n;
   sendDeepLink(action: DeepLinkAction): void;
+  /** Shows and focuses the main window. */
+  bringToFront(): void;
 }
 
 /** Assembles the main process's notifications: the manager, the reminders, and what a click opens. */
@@ -39,6 +41,7 @@ export class DesktopNotificationsManagerMain {
     storage,
     i18n,
     sendDeepLink,
+    bringToFront,
   }: Options): DesktopNotificationsManagerMain {
     const provider = new DesktopNotificationsProviderMain(shell, i18n);
     const isMuted =
@@ -62,6 +65,8 @@ export class DesktopNotificationsManagerMain {
     cleanup.add(
       manager.addNotificationClickListener(({ type, meta }) => {
         if (type === NotificationType.PUSH_NOTIFICATION) open(getPushDeepLink(meta));
+        // The page that scheduled the notification opens the event itself.
+        if (type === NotificationType.CALENDAR_EVENT) bringToFront();
       }),
     );
     const taskReminders = TaskReminderNotificationManager.create({

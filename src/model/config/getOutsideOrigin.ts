@@ -17,6 +17,8 @@ const ORIGINS = {
   'box-elements': 'https://cdn01.boxcdn.net',
   dropbox: 'https://www.dropbox.com',
   wit: 'https://api.wit.ai',
+  zoom: 'https://zoom.us',
+  'google-maps': 'https://maps.googleapis.com',
   unsplash: 'https://api.unsplash.com',
 } as const;
 

@@ -13,6 +13,7 @@ import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
 import { AppBackground } from './AppBackground';
+import { AppCalendars } from './AppCalendars';
 import { AppSearchProvider } from './AppSearchProvider';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
@@ -42,22 +43,24 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>
-        <AppSearchProvider storage={storage}>
-          <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
-            <AppSidebar />
-            <main className="AppUserLoggedIn__body">
-              <Suspense fallback={<AppLoader />}>
-                <AppRoutes />
-              </Suspense>
-              <AppHeader />
-            </main>
-            <AppBackground />
-            <AppDeepLinks />
-            <AppKeyboardShortcuts />
-            <AppTimeTracker />
-            <ModalRoot />
-          </div>
-        </AppSearchProvider>
+        <AppCalendars>
+          <AppSearchProvider storage={storage}>
+            <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
+              <AppSidebar />
+              <main className="AppUserLoggedIn__body">
+                <Suspense fallback={<AppLoader />}>
+                  <AppRoutes />
+                </Suspense>
+                <AppHeader />
+              </main>
+              <AppBackground />
+              <AppDeepLinks />
+              <AppKeyboardShortcuts />
+              <AppTimeTracker />
+              <ModalRoot />
+            </div>
+          </AppSearchProvider>
+        </AppCalendars>
       </ScreensContext>
     </PageStateSyncBoundary>
   );

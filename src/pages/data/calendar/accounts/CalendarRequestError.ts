@@ -28,7 +28,8 @@ export function getStatusCode(error: unknown): number | undefined {
   if (error instanceof CalendarRequestError) return error.statusCode;
   if (error instanceof HttpError) return error.status;
   if (error instanceof CalendarGoogleRestAdapterError) return GOOGLE_STATUS_CODES[error.status];
-  return undefined;
+  // A repeated request rejects with the last failure as its cause.
+  return error instanceof Error && error.cause ? getStatusCode(error.cause) : undefined;
 }
 
 /** Whether the provider has certainly not carried out the request, because the access token wasn't accepted. */

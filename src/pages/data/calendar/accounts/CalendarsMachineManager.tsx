@@ -1,0 +1,155 @@
+import { useStore } from 'jotai';
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { logErrorBound } from '../../../../base/logError';
+import type { VelmoDesktopBridge } from '../../../../bridge/createVelmoDesktopBridge';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { VelmoI18n } from '../../../../i18n/VelmoI18n';
+import { useAuthService } from '../../../auth/useAuthService';
+import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { errorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
+import { CalendarsMachineContext } from './CalendarsMachineContext';
+import { fetchSyncHttpCalendarProviders } from './calendarProviderRequests';
+import type { CalendarsActor } from './startCalendarsMachine';
+
+const MINUTE = 60_000;
+
+const machineModule = new LazyModule(() => import('./startCalendarsMachine'));
+const forgetModule = new LazyModule(() => import('../cache/forgetCalendars'));
+
+interface CalendarsMachineManagerProps {
+  i18n: VelmoI18n;
+  notificationManager: VelmoDesktopBridge['notificationManager'];
+  onNotificationClick: (meta: CalendarEventNotificationMeta) => void;
+  children?: ReactNode;
+}
+
+/**
+ * Runs the machine of the user's calendar accounts and shows its errors. The machine is loaded once the user
+ * has an account, or a component calls `useProviders`.
+ */
+export function CalendarsMachineManager({
+  i18n,
+  notificationManager,
+  onNotificationClick,
+  children,
+}: CalendarsMachineManagerProps) {
+  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const [isNeeded, setIsNeeded] = useState(false);
+  const [actor, setActor] = useState<CalendarsActor | null>(null);
+  const module = useLazyModule(machineModule, isNeeded);
+  const handleNotificationClick = useStableCallback(onNotificationClick);
+
+  useEffect(() => {
+    if (!module) return;
+    const notifications = module.CalendarEventNotificationManager.create({
+      i18n,
+      manager: notificationManager,
+      onNotificationClick: handleNotificationClick,
+    });
+    const started = module.startCalendarsMachine(notifications);
+    setActor(started);
+    return () => {
+      started.stop();
+      notifications.destroy();
+    };
+  }, [module, i18n, notificationManager, handleNotificationClick]);
+
+  useEffect(() => actor?.send({ type: 'SET_AUTH_TOKEN', value: getAuthToken() }), [actor, getAuthToken]);
+  useErrorToasts(actor);
+  useForgetOnSignOut();
+
+  const load = useCallback(() => setIsNeeded(true), []);
+  const hasAccounts = useAccountCheck(getAuthToken, load);
+  useReturnOrNewDay(() => {
+    if (actor) actor.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
+    else hasAccounts();
+  });
+
+  const host = useMemo(() => ({ actor, load }), [actor, load]);
+  return <CalendarsMachineContext value={host}>{children}</CalendarsMachineContext>;
+}
+
+/** Asks the service once a day whether the user has accounts, and again after a failure. */
+function useAccountCheck(getAuthToken: () => string | null, onFound: () => void): () => void {
+  const [checks] = useState(() => ({ lastDay: null as string | null }));
+  const check = useStableCallback(async () => {
+    const today = new Date().toDateString();
+    const authToken = getAuthToken();
+    if (checks.lastDay === today || authToken === null) return;
+    checks.lastDay = today;
+    try {
+      const records = await fetchSyncHttpCalendarProviders(authToken);
+      if (records.length > 0) onFound();
+    } catch {
+      // There is nothing to tell the user before a calendar is shown. The next return checks again.
+      checks.lastDay = null;
+    }
+  });
+  useEffect(() => {
+    const callback = requestIdleCallback(() => void check());
+    return () => cancelIdleCallback(callback);
+  }, [check]);
+  return check;
+}
+
+/** Calls back when the window becomes visible, the computer is online again, or the day turns. */
+function useReturnOrNewDay(onReturn: () => void): void {
+  const handleReturn = useStableCallback(onReturn);
+  useEffect(() => {
+    const handleVisibility = () => document.visibilityState !== 'hidden' && handleReturn();
+    let day = new Date().getDate();
+    const timer = setInterval(() => {
+      const today = new Date().getDate();
+      if (today === day) return;
+      day = today;
+      handleReturn();
+    }, MINUTE);
+    document.addEventListener('visibilitychange', handleVisibility);
+    window.addEventListener('online', handleReturn);
+    return () => {
+      clearInterval(timer);
+      document.removeEventListener('visibilitychange', handleVisibility);
+      window.removeEventListener('online', handleReturn);
+    };
+  }, [handleReturn]);
+}
+
+function useErrorToasts(actor: CalendarsActor | null): void {
+  const toasts = useMiniToastNotifications();
+  useEffect(() => {
+    if (!actor) return;
+    let shown: unknown[] = [];
+    const subscription = actor.subscribe(({ context: { error, errorData } }) => {
+      if (shown[0] === error && shown[1] === errorData) return;
+      shown = [error, errorData];
+      if (!error) return;
+      toasts.set({
+        ...errorNotification(<FormattedMessage id={`_.calendarMachine.${error}`} />),
+        // A repeated failure replaces its toast.
+        id: `calendarsMachine:${error}`,
+        onActionClick: () => actor.send({ type: 'DISMISS_ERROR' }),
+      });
+    });
+    return () => subscription.unsubscribe();
+  }, [actor, toasts]);
+}
+
+/** The calendars must not be shown to the next user, nor stay on this computer. */
+function useForgetOnSignOut(): void {
+  const auth = useAuthService();
+  const store = useStore();
+  useEffect(
+    () =>
+      auth.subscribe('loggedOut', () => {
+        forgetModule
+          .load()
+          .then(({ forgetCalendars }) => forgetCalendars(store))
+          .catch(logErrorBound('CalendarsMachineManager: removing the calendars'));
+      }),
+    [auth, store],
+  );
+}

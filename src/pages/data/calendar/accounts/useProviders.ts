@@ -1,0 +1,120 @@
+import { useMemo } from 'react';
+import { EMPTY } from '../../../../base/EMPTY';
+import type { CalendarEventRecord } from '../records/CalendarEventRecord';
+import type {
+  CalendarProvider,
+  CalendarProviderRecord,
+  CalendarProviderState,
+} from '../records/CalendarProviderRecord';
+import type { CalendarRecord } from '../records/CalendarRecord';
+import { type CalendarsSnapshot, useCalendarsActor, useCalendarsSelector } from './CalendarsMachineContext';
+import type { AppleCredentials, CalendarsMachineEvent } from './calendarsMachine';
+import { getVisibleEvents } from './getVisibleEvents';
+
+const NOTHING_PENDING: Readonly<Record<string, boolean>> = {};
+
+const useProviderStates = (): readonly CalendarProviderState[] =>
+  useCalendarsSelector((snapshot) => snapshot?.context.providerStates ?? EMPTY);
+
+/** Returns today's events of all accounts, without those of hidden calendars. */
+export function useAllEvents(): readonly CalendarEventRecord[] {
+  const states = useProviderStates();
+  return useMemo(() => getVisibleEvents(states), [states]);
+}
+
+export function useProviderRecords(): readonly CalendarProviderRecord[] {
+  const states = useProviderStates();
+  return useMemo(() => states.map(({ record }) => record), [states]);
+}
+
+/** Returns one of today's events, or null if there is none with this ID in a visible calendar. */
+export function useSingleEvent(id: string | null | undefined): CalendarEventRecord | null {
+  const events = useAllEvents();
+  return events.find((event) => event.id === id) ?? null;
+}
+
+/** Returns the last error of the accounts. `error` is the end of a message ID after "_.calendarMachine.". */
+export function useError() {
+  const actor = useCalendarsActor();
+  const error = useCalendarsSelector((snapshot) => snapshot?.context.error ?? null);
+  const errorData = useCalendarsSelector((snapshot) => snapshot?.context.errorData);
+  return useMemo(
+    () => ({ error, errorData, dismiss: () => actor?.send({ type: 'DISMISS_ERROR' }) }),
+    [actor, error, errorData],
+  );
+}
+
+function isConnecting(snapshot: CalendarsSnapshot | null): boolean {
+  return (
+    snapshot?.matches({ ready: { addingProvider: 'pending' } }) ||
+    snapshot?.matches({ ready: { processingICloudAuth: 'pending' } }) ||
+    false
+  );
+}
+
+/** The user's calendar accounts. This is how screens read, connect and change them. */
+export function useProviders() {
+  const actor = useCalendarsActor();
+  const providerStates = useProviderStates();
+  const isReady = useCalendarsSelector((snapshot) => snapshot?.matches('ready') ?? false);
+  const calendars = useMemo(() => providerStates.flatMap((state) => state.calendars), [providerStates]);
+  const calendarsColorsMap = useMemo(
+    () => new Map(calendars.map(({ id, color }: CalendarRecord) => [id, color])),
+    [calendars],
+  );
+  const commands = useMemo(() => {
+    const send = (event: CalendarsMachineEvent) => actor?.send(event);
+    return {
+      /** Opens the provider's sign-in page in the browser. */
+      connect: (
+        value: Exclude<CalendarProvider, 'apple'>,
+        { returnTo }: { returnTo?: 'myday' | 'calendar' } = {},
+      ) => send({ type: 'ADD_CALENDAR_PROVIDER', value, returnTo }),
+      connectApple: ({ icloudAuth }: { icloudAuth: AppleCredentials }) =>
+        send({ type: 'PROVIDE_ICLOUD_AUTH_EVENT', value: icloudAuth }),
+      disconnect: (id: string) => send({ type: 'DISCONNECT_PROVIDER', id }),
+      /** Removes the account from the list without a request to the service. */
+      disableProvider: (id: string) => send({ type: 'DISABLE_PROVIDER', id }),
+      /** Fetches today's events again unless they are recent. `date` is the current day of the month. */
+      refetchEventsMaybe: (date: number) => send({ type: 'REFETCH_EVENTS_MAYBE', date }),
+      toggleCalendarVisibility: (providerId: string, calendarId: string) =>
+        send({ type: 'TOGGLE_CALENDAR_VISIBILITY', providerId, calendarId }),
+    };
+  }, [actor]);
+
+  return {
+    ...commands,
+    providerStates,
+    calendars,
+    events: useAllEvents(),
+    isReady,
+    isFetching: useCalendarsSelector(
+      (snapshot) => !snapshot || snapshot.matches('fetchingProviders') || snapshot.matches('fetchingEvents'),
+    ),
+    /** False if the accounts couldn't be read, because there may be some. */
+    shouldShowConnectPrompts: useCalendarsSelector(
+      (snapshot) => snapshot?.context.hasProviders === true && isReady && providerStates.length === 0,
+    ),
+    isConnecting: useCalendarsSelector(isConnecting),
+    /** True for a moment after an iCloud account has been connected. */
+    hasAppleConnected: useCalendarsSelector(
+      (snapshot) => snapshot?.matches({ ready: { processingICloudAuth: 'done' } }) ?? false,
+    ),
+    isDisconnecting: useCalendarsSelector(
+      (snapshot) => snapshot?.matches({ ready: { disconnectingProvider: 'pending' } }) ?? false,
+    ),
+    /** Keyed by `<account ID>/<calendar ID>`. */
+    calendarsPendingVisibilityChange: useCalendarsSelector(
+      (snapshot) => snapshot?.context.calendarsPendingVisibilityChange ?? NOTHING_PENDING,
+    ),
+    calendarsColorsMap,
+  };
+}
+
+export const thirdPartyCalendarsApi = {
+  useAllEvents,
+  useProviders,
+  useProviderRecords,
+  useSingleEvent,
+  useError,
+};

@@ -1,0 +1,80 @@
+import { addMonths } from 'date-fns';
+import { useEffect, useState } from 'react';
+import { logErrorBound } from '../../../../base/logError';
+import { useUserId } from '../../../auth/useUserId';
+import type { MyCalendarData } from '../myCalendar/myCalendarData';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import { formatDay, parseLocalDay } from '../records/zonedTime';
+import {
+  type CachedCalendarData,
+  deleteCachedMonthsBefore,
+  readCachedMonth,
+  readCachedProviders,
+  writeCachedMonth,
+  writeCachedProviders,
+} from './calendarCache';
+
+interface CachedCalendars {
+  readonly month: string;
+  readonly records: readonly CalendarProviderRecord[];
+  readonly data: ReadonlyMap<string, CachedCalendarData>;
+}
+
+async function readCache(userId: string, month: string): Promise<CachedCalendars> {
+  const records = await readCachedProviders(userId);
+  const entries = await Promise.all(
+    records.map(async ({ id }) => [id, await readCachedMonth(id, month)] as const),
+  );
+  const found = entries.filter((entry): entry is [string, CachedCalendarData] => entry[1] !== undefined);
+  return { month, records, data: new Map(found) };
+}
+
+/**
+ * Returns what the calendar last showed of a month, or null until it has been read, and stores what it shows
+ * now. `records` is null until the accounts are known.
+ */
+export function useCachedCalendars(
+  month: string,
+  { result }: MyCalendarData,
+  records: readonly CalendarProviderRecord[] | null,
+): CachedCalendars | null {
+  const userId = useUserId();
+  const [cached, setCached] = useState<CachedCalendars | null>(null);
+  useEffect(() => {
+    let isCurrent = true;
+    readCache(userId, month).then(
+      (found) => isCurrent && setCached(found),
+      logErrorBound('useCachedCalendars(): reading'),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [userId, month]);
+
+  // Writing before the cache has been read could fail, because it may still belong to another user.
+  const isRead = cached !== null;
+  useEffect(() => {
+    if (!isRead || !records) return;
+    writeCachedProviders(userId, records).catch(logErrorBound('useCachedCalendars(): writing accounts'));
+  }, [isRead, userId, records]);
+
+  useEffect(() => {
+    if (!isRead) return;
+    for (const { record, loading, hasFailed, events, calendars } of result) {
+      if (loading || hasFailed || calendars.length === 0) continue;
+      writeCachedMonth(userId, record.id, month, { events, calendars }).catch(
+        logErrorBound('useCachedCalendars(): writing events'),
+      );
+    }
+  }, [isRead, userId, result, month]);
+
+  useEffect(() => {
+    if (!isRead) return;
+    const previousMonth = addMonths(parseLocalDay(`${formatDay(Date.now()).slice(0, 8)}01`) ?? 0, -1);
+    deleteCachedMonthsBefore(formatDay(previousMonth.getTime())).catch(
+      logErrorBound('useCachedCalendars(): deleting old months'),
+    );
+  }, [isRead]);
+
+  return cached?.month === month ? cached : null;
+}

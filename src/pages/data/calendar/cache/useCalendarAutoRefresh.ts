@@ -1,0 +1,137 @@
+import { isEqual } from 'es-toolkit';
+import { atom, useAtomValue, useSetAtom, useStore } from 'jotai';
+import { useEffect, useMemo } from 'react';
+import { WEB_CALENDAR_QUOTA } from '../../../../model/config/experiments';
+import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { abExperimentState } from '../../experiments/abExperimentState';
+import { useCalendarsSelector } from '../accounts/CalendarsMachineContext';
+import { useProviderRecords } from '../accounts/useProviders';
+import { myCalendarEventOverridesState } from '../myCalendar/eventOverrides';
+import {
+  forgetOtherMonths,
+  getMonthStart,
+  type MyCalendarData,
+  myCalendarEventsState,
+  myCalendarProvidersState,
+  providerRefreshKeyState,
+  refreshCalendarsAtom,
+} from '../myCalendar/myCalendarData';
+import { CALENDAR_PROVIDERS, type CalendarProvider } from '../records/CalendarProviderRecord';
+import { formatDay } from '../records/zonedTime';
+import { hasElapsed, readRefreshQuota } from './refreshQuota';
+import { useCachedCalendars } from './useCachedCalendars';
+import { createUnreadData, withCachedData } from './withCachedData';
+
+const MINUTE = 60_000;
+
+/** When everything was last read again because time had passed, in epoch milliseconds. */
+export const myCalendarUpdateTimeState = atom(Date.now());
+/** When the accounts of each provider were last read again. */
+export const myCalendarLastActivatedAtState = atom<Readonly<Record<CalendarProvider, number>>>({
+  google: Date.now(),
+  microsoft: Date.now(),
+  apple: Date.now(),
+});
+
+/**
+ * Returns the calendars and events of all accounts in the month of `startDate`, which is the first day of the
+ * view. Shows the cached events until they have been read, and reads them again from time to time.
+ */
+export function useCalendarAutoRefresh(
+  isoWeekStartDay: IsoWeekday,
+  startDate: Date | number,
+): MyCalendarData {
+  const month = getMonthStart(formatDay(new Date(startDate).getTime()));
+  const fresh = useAtomValue(myCalendarEventsState({ isoWeekStartDay, startDateString: month }));
+  const overrides = useAtomValue(myCalendarEventOverridesState);
+  const records = useMirroredProviders();
+  const cached = useCachedCalendars(month, fresh, records);
+  useRefreshTimers(fresh);
+  useEffect(() => forgetOtherMonths(getRangeToKeep(month)), [month]);
+
+  const isUnknown = records === null;
+  return useMemo(() => {
+    const data = isUnknown ? (cached?.records ?? []).map(createUnreadData) : fresh.result;
+    return {
+      loading: isUnknown || fresh.loading,
+      result: data.map((entry) => withCachedData(entry, cached?.data.get(entry.record.id), overrides)),
+    };
+  }, [isUnknown, fresh, cached, overrides]);
+}
+
+/** Going back to a month within half a year shows it without reading it again. */
+function getRangeToKeep(month: string): [string, string] {
+  const [year, monthNumber] = month.split('-').map(Number) as [number, number];
+  const getDay = (offset: number) => formatDay(new Date(year, monthNumber - 1 + offset, 1).getTime());
+  return [getDay(-6), getDay(6)];
+}
+
+/** Copies the accounts from the machine to the atoms. Returns null until the machine knows them. */
+function useMirroredProviders() {
+  const records = useProviderRecords();
+  const isKnown = useCalendarsSelector((snapshot) => snapshot?.context.hasProviders ?? false);
+  const store = useStore();
+  useEffect(() => {
+    if (isKnown && !isEqual(store.get(myCalendarProvidersState), records)) {
+      store.set(myCalendarProvidersState, records);
+    }
+  }, [isKnown, records, store]);
+  return isKnown ? records : null;
+}
+
+function useRefreshTimers(data: MyCalendarData): void {
+  const quota = readRefreshQuota(useAtomValue(abExperimentState[WEB_CALENDAR_QUOTA]));
+  const store = useStore();
+  const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+
+  const refresh = (isDue: (provider: CalendarProvider) => boolean) => {
+    const now = Date.now();
+    const due = CALENDAR_PROVIDERS.filter(isDue);
+    if (due.length === 0) return;
+    store.set(myCalendarLastActivatedAtState, (last) => ({
+      ...last,
+      ...Object.fromEntries(due.map((provider) => [provider, now])),
+    }));
+    const accounts = data.result.filter(({ record }) => due.includes(record.provider));
+    refreshCalendars(accounts.flatMap(({ calendars }) => calendars.map(({ id }) => id)));
+  };
+
+  const retryFailed = () => {
+    for (const { record, hasFailed, failedCalendarIds } of data.result) {
+      if (!hasFailed) continue;
+      if (failedCalendarIds.length > 0) refreshCalendars(failedCalendarIds);
+      else store.set(providerRefreshKeyState(record.id), (key) => key + 1);
+    }
+  };
+
+  const handleTick = useStableCallback(() => {
+    if (data.loading || document.visibilityState === 'hidden') return;
+    const { global_idle_refresh_rate_minutes: minutes } = quota;
+    const now = Date.now();
+    if (minutes > 0 && hasElapsed(minutes, store.get(myCalendarUpdateTimeState), now)) {
+      store.set(myCalendarUpdateTimeState, now);
+      refresh(() => true);
+    }
+    retryFailed();
+  });
+
+  const handleReturn = useStableCallback(() => {
+    if (data.loading || document.visibilityState === 'hidden') return;
+    const last = store.get(myCalendarLastActivatedAtState);
+    refresh((provider) => hasElapsed(quota[provider], last[provider], Date.now()));
+    retryFailed();
+  });
+
+  useEffect(() => {
+    handleReturn();
+    const timer = setInterval(handleTick, MINUTE);
+    document.addEventListener('visibilitychange', handleReturn);
+    window.addEventListener('online', handleReturn);
+    return () => {
+      clearInterval(timer);
+      document.removeEventListener('visibilitychange', handleReturn);
+      window.removeEventListener('online', handleReturn);
+    };
+  }, [handleTick, handleReturn]);
+}

@@ -1,0 +1,251 @@
+import { TZDate } from '@date-fns/tz';
+import { isSameDay, startOfDay } from 'date-fns';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
+import { getStatusCode, isRefused } from '../accounts/CalendarRequestError';
+import { runCalendarRequestWithRetry } from '../accounts/runCalendarRequestWithRetry';
+import { GoogleEventWriter } from '../google/GoogleEventWriter';
+import { ICloudEventWriter } from '../icloud/ICloudEventWriter';
+import { MicrosoftEventWriter } from '../microsoft/MicrosoftEventWriter';
+import type { CalendarEventRecord } from '../records/CalendarEventRecord';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { shiftRecurrence } from '../recurrence/shiftRecurrence';
+import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
+
+/** Which occurrences of a series a change applies to. */
+export type RecurrenceScope = 'onlyThis' | 'thisAndFollowing' | 'allEvents';
+
+/** The provider's copy has changed since the user began, so the user's change is not written. */
+export class EventChangedError extends Error {
+  override readonly name = 'EventChangedError';
+}
+
+const isGone = (error: unknown) => [404, 410].includes(getStatusCode(error) ?? 0);
+
+const getAddress = ({ calendarId, id, canonicalUrl }: CalendarEventRecord): EventAddress => ({
+  calendarId,
+  id,
+  canonicalUrl,
+});
+
+/** Returns the address of an occurrence's series, or of the event itself. */
+const getSeriesAddress = (event: CalendarEventRecord): EventAddress => ({
+  ...getAddress(event),
+  id: event.recurrentId ?? event.id,
+});
+
+const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
+
+function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
+  switch (record.provider) {
+    case 'google':
+      return new GoogleEventWriter(record);
+    case 'microsoft':
+      return new MicrosoftEventWriter(record);
+    case 'apple':
+      return new ICloudEventWriter(record, authToken);
+  }
+}
+
+/**
+ * Writes the events of one account. A request that fails is repeated once with a renewed access token, and
+ * every operation is built so that repeating it never writes anything twice.
+ */
+export class EventOperations {
+  private readonly _writer: EventWriter;
+
+  constructor(
+    private readonly _record: CalendarProviderRecord,
+    private readonly _authToken: string,
+  ) {
+    this._writer = createWriter(_record, _authToken);
+  }
+
+  /** `id` is a UUID. Creating another event with the same ID has no effect. */
+  create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void> {
+    return this._run(() => this._writer.create(payload, options, id), isRefused);
+  }
+
+  /** Changes one event or one occurrence. */
+  async update(
+    event: CalendarEventRecord,
+    payload: EventUpdatePayload,
+    options: WriteOptions,
+  ): Promise<void> {
+    await this._change(getAddress(event), (copy) => copy.update(payload, options));
+  }
+
+  async updateSeries(
+    event: CalendarEventRecord,
+    payload: EventUpdatePayload,
+    options: WriteOptions,
+    weekStartOn: WeekdayShort,
+  ): Promise<void> {
+    await this._change(getSeriesAddress(event), (copy) =>
+      copy.updateSeries(withShiftedRule(copy, event, payload, weekStartOn), options, getStart(event)),
+    );
+  }
+
+  /**
+   * Changes an occurrence and those after it, by ending the series and continuing it with a new one. The new
+   * series is created first, so that a failure in between can't lose events.
+   */
+  async updateFollowing(
+    event: CalendarEventRecord,
+    payload: EventUpdatePayload,
+    options: WriteOptions,
+    weekStartOn: WeekdayShort,
+  ): Promise<void> {
+    const startedAt = Date.now();
+    const address = getSeriesAddress(event);
+    let original: ProviderCopy | null = null;
+    let following: FollowingSeries | null = null;
+    let isCreated = false;
+
+    const split = async () => {
+      if (original && following && isCreated && (await this._hasEnded(address, original))) return;
+      const copy = await this._readUnchanged(address, startedAt);
+      original ??= copy;
+      following ??= copy.prepareFollowing(withShiftedRule(copy, event, payload, weekStartOn), options);
+      if (!isCreated) await following.create();
+      isCreated = true;
+      await endBefore(copy, event, options);
+    };
+    try {
+      await this._run(split, (error) => isCreated || isRefused(error));
+    } catch (error) {
+      const isRejected = !isCreated && getStatusCode(error) !== undefined;
+      if (!original || !following || isRejected) throw error;
+      // If the response to the last request was lost, the series may have ended after all.
+      if (isCreated && (await this._hasEnded(address, original))) return;
+      await (following as FollowingSeries).delete().catch((reason: unknown) => {
+        if (!isGone(reason)) throw reason;
+      });
+      throw error;
+    }
+  }
+
+  /** Deletes one event or one occurrence. */
+  async delete(event: CalendarEventRecord, sendUpdates: WriteOptions['sendUpdates']): Promise<void> {
+    await this._run(() => ignoreGone(this._writer.delete(getAddress(event), sendUpdates)));
+  }
+
+  async deleteSeries(event: CalendarEventRecord, options: WriteOptions): Promise<void> {
+    await this._change(getSeriesAddress(event), (copy) => ignoreGone(copy.delete(options.sendUpdates)));
+  }
+
+  async deleteFollowing(event: CalendarEventRecord, options: WriteOptions): Promise<void> {
+    await this._change(getSeriesAddress(event), (copy) => endBefore(copy, event, options));
+  }
+
+  /** Only for Google. Moves the whole series of an occurrence. */
+  async move(event: CalendarEventRecord, destination: string): Promise<void> {
+    const writer = this._writer;
+    if (!(writer instanceof GoogleEventWriter)) return;
+    const address = getSeriesAddress(event);
+    let hasFailed = false;
+    await this._run(async () => {
+      try {
+        await writer.move(address, destination);
+      } catch (error) {
+        // The event is no longer here if the response to the first attempt was lost.
+        if (hasFailed && isGone(error) && (await writer.read({ ...address, calendarId: destination })))
+          return;
+        hasFailed = true;
+        throw error;
+      }
+    });
+  }
+
+  /** Answers an invitation, for a whole series if the event is an occurrence. */
+  async answer(event: CalendarEventRecord, status: CalendarEventAttendeeStatus): Promise<void> {
+    await this._run(async () => {
+      const copy = await this._writer.read(getSeriesAddress(event));
+      if (!copy) throw new EventChangedError();
+      await copy.answer(status);
+    });
+  }
+
+  private _run<Result>(
+    request: () => Promise<Result>,
+    canRepeat: (error: unknown) => boolean = () => true,
+  ): Promise<Result> {
+    return runCalendarRequestWithRetry(request, {
+      providerRecord: this._record,
+      authToken: this._authToken,
+      canRepeat: (error) => !(error instanceof EventChangedError) && canRepeat(error),
+    });
+  }
+
+  /** Reads an event and writes a change of it, unless the provider's copy has changed in the meantime. */
+  private async _change(address: EventAddress, write: (copy: ProviderCopy) => Promise<void>): Promise<void> {
+    const startedAt = Date.now();
+    let hasWritten = false;
+    await this._run(async () => {
+      try {
+        const copy = await this._readUnchanged(address, startedAt);
+        hasWritten = true;
+        await write(copy);
+      } catch (error) {
+        // After a lost response, the change that is found is the one that was written.
+        if (hasWritten && (error instanceof EventChangedError || isGone(error))) return;
+        if (isRefused(error)) hasWritten = false;
+        throw error;
+      }
+    });
+  }
+
+  private async _readUnchanged(address: EventAddress, startedAt: number): Promise<ProviderCopy> {
+    const copy = await this._writer.read(address);
+    if (!copy || (copy.updatedAt !== null && copy.updatedAt >= startedAt)) throw new EventChangedError();
+    return copy;
+  }
+
+  /** Throws if the provider can't be reached. */
+  private async _hasEnded(address: EventAddress, original: ProviderCopy): Promise<boolean> {
+    try {
+      const copy = await this._writer.read(address);
+      return !copy || copy.rule !== original.rule;
+    } catch (error) {
+      if (isGone(error)) return true;
+      throw error;
+    }
+  }
+}
+
+async function ignoreGone(deletion: Promise<void>): Promise<void> {
+  try {
+    await deletion;
+  } catch (error) {
+    if (!isGone(error)) throw error;
+  }
+}
+
+/** Ends a series before one of its occurrences. Nothing would remain before the first one. */
+async function endBefore(
+  copy: ProviderCopy,
+  occurrence: CalendarEventRecord,
+  options: WriteOptions,
+): Promise<void> {
+  const start = getStart(occurrence);
+  if (startOfDay(start).getTime() <= copy.start) await copy.delete(options.sendUpdates);
+  else await copy.endBefore(start, options);
+}
+
+/** Adapts the rule to an occurrence that moves to another day, unless the user has chosen a rule. */
+function withShiftedRule(
+  copy: ProviderCopy,
+  occurrence: CalendarEventRecord,
+  payload: EventUpdatePayload,
+  weekStartOn: WeekdayShort,
+): EventUpdatePayload {
+  const timeZone = occurrence.isAllDay ? getSystemTimeZone() : copy.timeZone;
+  const from = new TZDate(getStart(occurrence), timeZone);
+  const to = new TZDate(payload.startDateTime, timeZone);
+  if (payload.recurrence !== undefined || isSameDay(from, to)) return payload;
+  const { recurrence, isPotentiallyIncomplete } = copy.readRecurrence(weekStartOn);
+  if (!recurrence || isPotentiallyIncomplete) return payload;
+  return { ...payload, recurrence: shiftRecurrence(recurrence, from, to) };
+}

@@ -1,0 +1,62 @@
+import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
+import type { GoogleConferenceRequest } from '../google/uiToGoogleMapper';
+import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import type { ReadRecurrence } from '../recurrence/EventRecurrence';
+
+/** Addresses an event, or the series of an occurrence. */
+export interface EventAddress {
+  readonly calendarId: string;
+  readonly id: string;
+  /** Only for iCloud. */
+  readonly canonicalUrl: string;
+}
+
+/** The video meeting of a written event, in the form that each provider needs. */
+export interface EventConference {
+  readonly google?: GoogleConferenceRequest | undefined;
+  readonly record: CalendarConferenceRecord | null;
+}
+
+export interface WriteOptions {
+  /** Whether Google sends e-mails to the guests. The other providers always do. */
+  readonly sendUpdates: 'all' | 'none';
+  readonly conference: EventConference;
+}
+
+/** An event as its provider has it. */
+export interface ProviderCopy {
+  /** When it was last changed, in epoch milliseconds, or null if the provider doesn't say. */
+  readonly updatedAt: number | null;
+  /** In epoch milliseconds. For an all-day event, the local midnight of its first day. */
+  readonly start: number;
+  readonly timeZone: string;
+  /** Identifies the rule of the series, to find out whether a request has changed it. */
+  readonly rule: string;
+  readRecurrence(weekStartOn: WeekdayShort): ReadRecurrence;
+  update(payload: EventUpdatePayload, options: WriteOptions): Promise<void>;
+  /** Applies an update of one occurrence to the series. `occurrenceStart` is its start before the update. */
+  updateSeries(payload: EventUpdatePayload, options: WriteOptions, occurrenceStart: number): Promise<void>;
+  /** Prepares the series that continues this one from an occurrence with the given update. */
+  prepareFollowing(payload: EventUpdatePayload, options: WriteOptions): FollowingSeries;
+  /** Ends the series before the local day of `time`. */
+  endBefore(time: number, options: WriteOptions): Promise<void>;
+  delete(sendUpdates: WriteOptions['sendUpdates']): Promise<void>;
+  answer(status: CalendarEventAttendeeStatus): Promise<void>;
+}
+
+/** A new series whose ID exists before it is created, so that a repeated creation has no effect. */
+export interface FollowingSeries {
+  create(): Promise<void>;
+  delete(): Promise<void>;
+}
+
+/** Writes the events of one account. */
+export interface EventWriter {
+  /** Resolves with null if the event has no start or no end. */
+  read(address: EventAddress): Promise<ProviderCopy | null>;
+  /** Repeating the call with the same ID, a UUID, doesn't create another event. */
+  create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void>;
+  delete(address: EventAddress, sendUpdates: WriteOptions['sendUpdates']): Promise<void>;
+}

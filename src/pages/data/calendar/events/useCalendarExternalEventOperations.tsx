@@ -1,0 +1,292 @@
+import { isSameDay } from 'date-fns';
+import { useSetAtom } from 'jotai';
+import { useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
+import { UserAbortError } from '../../integrations/zoomConnection';
+import { toWeekdayShort } from '../../reminders/cardRecurrence';
+import { getStatusCode } from '../accounts/CalendarRequestError';
+import { useProviderRecords, useProviders } from '../accounts/useProviders';
+import { setEventOverrideAtom } from '../myCalendar/eventOverrides';
+import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
+import { CalendarEventRecord } from '../records/CalendarEventRecord';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import type { ExternalCalendarItem } from '../records/MyCalendarEvent';
+import { createConference } from './createConference';
+import { EventOperations, type RecurrenceScope } from './EventOperations';
+import type { WriteOptions } from './EventWriter';
+
+/** The answer to the question whether Google should send e-mails to the guests. */
+export type SendUpdatesDecision = 'yes' | 'no' | 'cancel';
+
+export interface RecurrentEventPendingUpdate {
+  readonly item: ExternalCalendarItem;
+  readonly payload: EventUpdatePayload;
+  /** The scopes to choose from, in order. */
+  readonly options: readonly RecurrenceScope[];
+}
+
+export type RecurrentEventPendingDelete = Pick<RecurrentEventPendingUpdate, 'item' | 'options'>;
+
+interface EventOperationsScreen {
+  /** Asks the user for the scope, and then calls `updateRecurrentEvent`. */
+  readonly setRecurrentEventPendingUpdate: (pending: RecurrentEventPendingUpdate) => void;
+  /** Asks the user for the scope, and then calls `deleteRecurringEvent`. */
+  readonly setRecurrentEventPendingDelete: (pending: RecurrentEventPendingDelete) => void;
+  readonly getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
+  /** Closes the open event. */
+  readonly onClose: () => void;
+}
+
+/** The event as the calendar shows it until the provider's copy contains the change. */
+function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload, updatedAt: number) {
+  const { startDateTime, endDateTime, isAllDay, summary, description, location, attendees } = payload;
+  return CalendarEventRecord.create({
+    ...event,
+    startDateTime: new Date(startDateTime).toISOString(),
+    endDateTime: new Date(endDateTime).toISOString(),
+    isAllDay: isAllDay ?? event.isAllDay,
+    summary: summary ?? event.summary,
+    description: description ?? event.description,
+    location: location ?? event.location,
+    attendees: attendees ?? event.attendees,
+    updatedAt: new Date(updatedAt).toISOString(),
+  });
+}
+
+/** Returns a function that shows why an event could not be written. */
+export function useEventErrorToast() {
+  const toasts = useMiniToastNotifications();
+  return useStableCallback((provider: CalendarProviderRecord['provider'] | undefined, error: unknown) => {
+    // The user is on their way to connecting something, and the form is still open.
+    if (error instanceof UserAbortError) return;
+    const isScopeMissing = provider === 'microsoft' && getStatusCode(error) === 403;
+    const id = isScopeMissing ? '_.calendar.error.missingScopes' : '_.calendar.error.updateEvent';
+    toasts.set(briefErrorNotification(<FormattedMessage id={id} />));
+  });
+}
+
+/** Returns a function that finds the account that an event belongs to. */
+function useEventAccount() {
+  const { calendars } = useProviders();
+  const records = useProviderRecords();
+  return (event: Pick<CalendarEventRecord, 'calendarId' | 'providerRecordId'>) => {
+    // Two accounts can share a calendar.
+    const calendar = calendars.find(
+      ({ id, providerRecordId }) => id === event.calendarId && providerRecordId === event.providerRecordId,
+    );
+    return records.find(({ id }) => id === calendar?.providerRecordId);
+  };
+}
+
+/**
+ * Changes, moves, deletes and answers events of the connected accounts. Each change is visible at once and
+ * taken back with a message if the provider refuses it.
+ */
+export function useCalendarExternalEventOperations(screen: EventOperationsScreen) {
+  const [runningCount, setRunningCount] = useState(0);
+  const [isCreating, setIsCreating] = useState(false);
+  const [editionConfig, setEditionConfig] = useState({ shouldCloseAfterLoading: false });
+  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const findAccount = useEventAccount();
+  const setOverride = useSetAtom(setEventOverrideAtom);
+  const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+  const createZoomMeeting = useCreateZoomMeeting();
+  const showError = useEventErrorToast();
+  const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
+
+  const closeAfterLoading = () => setEditionConfig({ shouldCloseAfterLoading: true });
+
+  /** Runs an operation on an event's account, and shows its failure. Returns whether it succeeded. */
+  async function run(
+    event: CalendarEventRecord,
+    operate: (operations: EventOperations, account: CalendarProviderRecord) => Promise<void>,
+  ): Promise<boolean> {
+    const account = findAccount(event);
+    setRunningCount((count) => count + 1);
+    try {
+      if (!account) throw new Error('The account of the event is no longer connected');
+      await operate(new EventOperations(account, getAuthToken() ?? ''), account);
+      return true;
+    } catch (error) {
+      showError(account?.provider, error);
+      return false;
+    } finally {
+      setRunningCount((count) => count - 1);
+    }
+  }
+
+  /** Returns null if the user has given up the change. Only Google lets the user decide about e-mails. */
+  async function askSendUpdates(
+    account: CalendarProviderRecord,
+    event: CalendarEventRecord,
+    payload?: EventUpdatePayload,
+  ): Promise<WriteOptions['sendUpdates'] | null> {
+    const hasGuests = event.attendees.length > 0 || (payload?.attendees?.length ?? 0) > 0;
+    if (account.provider !== 'google' || !hasGuests) return 'none';
+    const decision = await screen.getSendUpdatesDecision();
+    return decision === 'cancel' ? null : decision === 'yes' ? 'all' : 'none';
+  }
+
+  const updateSingleEvent = async (
+    item: ExternalCalendarItem,
+    payload: EventUpdatePayload,
+  ): Promise<void> => {
+    const { entity: event } = item;
+    let isShown = false;
+    const isWritten = await run(event, async (operations, account) => {
+      const sendUpdates = await askSendUpdates(account, event, payload);
+      if (!sendUpdates) return;
+      const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
+      isShown = true;
+      setOverride(event, createOverride(event, prepared.payload, Date.now()));
+      await operations.update(event, prepared.payload, { sendUpdates, conference: prepared.conference });
+      if (payload.meetingSolution) {
+        refreshCalendars([event.calendarId]);
+        closeAfterLoading();
+      } else {
+        screen.onClose();
+      }
+    });
+    if (isWritten || !isShown) return;
+    setOverride(event, undefined);
+    refreshCalendars([event.calendarId]);
+  };
+
+  const updateRecurrentEvent = async (
+    { item, payload }: Pick<RecurrentEventPendingUpdate, 'item' | 'payload'>,
+    scope: RecurrenceScope,
+  ): Promise<void> => {
+    const { entity: event } = item;
+    if (scope === 'onlyThis') return updateSingleEvent(item, payload);
+    await run(event, async (operations, account) => {
+      const sendUpdates = await askSendUpdates(account, event, payload);
+      if (!sendUpdates) return;
+      const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
+      const update = { isAllDay: event.isAllDay, ...prepared.payload };
+      const options = { sendUpdates, conference: prepared.conference };
+      try {
+        if (scope === 'allEvents') await operations.updateSeries(event, update, options, weekStartOn);
+        else await operations.updateFollowing(event, update, options, weekStartOn);
+        closeAfterLoading();
+      } finally {
+        // Also after a failure, because a part of the change may have been written.
+        refreshCalendars([event.calendarId]);
+      }
+    });
+  };
+
+  const handleUpdateEventByForm = async (
+    item: ExternalCalendarItem,
+    { recurrence, ...fields }: EventFormPayload,
+    { recurrenceChanged }: { recurrenceChanged: boolean },
+  ): Promise<void> => {
+    // A rule that could not be read is null too, and writing null would end the repetition.
+    const payload: EventUpdatePayload = recurrenceChanged ? { ...fields, recurrence } : fields;
+    if (item.entity.isRecurrent) {
+      const isSameStartDay = isSameDay(payload.startDateTime, Date.parse(item.entity.startDateTime));
+      screen.setRecurrentEventPendingUpdate({
+        item,
+        payload,
+        options: [
+          ...(recurrenceChanged ? [] : (['onlyThis'] as const)),
+          ...(isSameStartDay ? (['allEvents'] as const) : []),
+          'thisAndFollowing',
+        ],
+      });
+    } else if (payload.recurrence) {
+      await updateRecurrentEvent({ item, payload }, 'allEvents');
+    } else {
+      await updateSingleEvent(item, payload);
+    }
+  };
+
+  const deleteSingleEvent = async ({ entity: event }: ExternalCalendarItem): Promise<void> => {
+    const isDeleted = await run(event, async (operations, account) => {
+      const sendUpdates = await askSendUpdates(account, event);
+      if (!sendUpdates) return;
+      setOverride(event, null);
+      await operations.delete(event, sendUpdates);
+    });
+    if (!isDeleted) setOverride(event, undefined);
+  };
+
+  const deleteRecurringEvent = async (item: ExternalCalendarItem, scope: RecurrenceScope): Promise<void> => {
+    const { entity: event } = item;
+    if (scope === 'onlyThis') return deleteSingleEvent(item);
+    await run(event, async (operations, account) => {
+      const sendUpdates = await askSendUpdates(account, event);
+      if (!sendUpdates) return;
+      const options = { sendUpdates, conference: { record: null } };
+      try {
+        if (scope === 'allEvents') await operations.deleteSeries(event, options);
+        else await operations.deleteFollowing(event, options);
+      } finally {
+        refreshCalendars([event.calendarId]);
+      }
+    });
+  };
+
+  const handleDelete = async (item: ExternalCalendarItem | null | undefined): Promise<void> => {
+    screen.onClose();
+    if (item?.entity.isRecurrent) {
+      const options = ['onlyThis', 'allEvents', 'thisAndFollowing'] as const;
+      screen.setRecurrentEventPendingDelete({ item, options });
+    } else if (item) {
+      await deleteSingleEvent(item);
+    }
+  };
+
+  /** Only Google can move an event, and only to another calendar of the same account. */
+  const handleMoveToCalendar = async (
+    { entity: event }: ExternalCalendarItem,
+    calendarId: string,
+  ): Promise<void> => {
+    screen.onClose();
+    if (findAccount(event)?.provider !== 'google') return;
+    const isMoved = await run(event, async (operations) => {
+      const updatedAt = new Date().toISOString();
+      if (!event.isRecurrent)
+        setOverride(event, CalendarEventRecord.create({ ...event, calendarId, updatedAt }));
+      await operations.move(event, calendarId);
+    });
+    // The moved copy is read from the other calendar.
+    setOverride(event, isMoved && !event.isRecurrent ? null : undefined);
+    refreshCalendars([event.calendarId, calendarId]);
+  };
+
+  const handleResponseStatusChange = async (
+    { entity: event }: ExternalCalendarItem,
+    status: CalendarEventAttendeeStatus,
+  ): Promise<void> => {
+    const updatedAt = new Date().toISOString();
+    setOverride(event, CalendarEventRecord.create({ ...event, responseStatus: status, updatedAt }));
+    const isAnswered = await run(event, (operations) => operations.answer(event, status));
+    if (!isAnswered) setOverride(event, undefined);
+    refreshCalendars([event.calendarId]);
+  };
+
+  return {
+    /** Whether an event is being written. */
+    eventIsUpdating: runningCount > 0 || isCreating,
+    /** For a screen that writes events itself. */
+    setEventIsUpdating: setIsCreating,
+    /** If `shouldCloseAfterLoading` is true, the screen closes the open event once nothing is loading. */
+    editionConfig,
+    setEditionConfig,
+    handleUpdateEventByForm: useStableCallback(handleUpdateEventByForm),
+    updateSingleEvent: useStableCallback(updateSingleEvent),
+    updateRecurrentEvent: useStableCallback(updateRecurrentEvent),
+    handleDelete: useStableCallback(handleDelete),
+    deleteRecurringEvent: useStableCallback(deleteRecurringEvent),
+    handleMoveToCalendar: useStableCallback(handleMoveToCalendar),
+    handleResponseStatusChange: useStableCallback(handleResponseStatusChange),
+  };
+}

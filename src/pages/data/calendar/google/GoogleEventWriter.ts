@@ -1,0 +1,116 @@
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
+import { getStatusCode } from '../accounts/CalendarRequestError';
+import { getProviderAccessToken } from '../accounts/providerAccessTokens';
+import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { parseLocalDay } from '../records/zonedTime';
+import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
+import { CalendarGoogleRestAdapterFetcher, type GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
+import { uiToGoogleMapper } from './uiToGoogleMapper';
+
+const CONFLICT = 409;
+
+const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
+  [CalendarEventAttendeeStatus.ACCEPTED]: 'accepted',
+  [CalendarEventAttendeeStatus.DECLINED]: 'declined',
+};
+
+/** Google allows no hyphens in the ID of an event. */
+const toGoogleId = (id: string) => id.replaceAll('-', '');
+
+const getQuery = ({ sendUpdates, conference }: WriteOptions) => ({
+  sendUpdates,
+  conferenceDataVersion: conference.google ? ('1' as const) : undefined,
+});
+
+export class GoogleEventWriter implements EventWriter {
+  constructor(private readonly _record: CalendarProviderRecord) {}
+
+  async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
+    const [event] = await this._fetcher.getSingleEvent(calendarId, id);
+    const start = event?.start?.date ?? event?.start?.dateTime;
+    if (!event || !start || !(event.end?.date ?? event.end?.dateTime)) return null;
+    return this._createCopy(calendarId, { ...event, id }, start);
+  }
+
+  async create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void> {
+    const event = uiToGoogleMapper.fromCreationPayload(payload, options.conference.google);
+    await this._create(payload.calendarId ?? '', { ...event, id: toGoogleId(id) }, options);
+  }
+
+  delete({ calendarId, id }: EventAddress, sendUpdates: WriteOptions['sendUpdates']): Promise<void> {
+    return this._fetcher.deleteEvent(calendarId, id, sendUpdates);
+  }
+
+  move({ calendarId, id }: EventAddress, destination: string): Promise<void> {
+    return this._fetcher.moveEvent(calendarId, id, destination);
+  }
+
+  /** Each request reads the token again, because it may have been renewed. */
+  private get _fetcher(): CalendarGoogleRestAdapterFetcher {
+    return new CalendarGoogleRestAdapterFetcher(getProviderAccessToken(this._record));
+  }
+
+  private async _create(calendarId: string, event: GoogleEvent, options: WriteOptions): Promise<void> {
+    try {
+      await this._fetcher.createEvent(calendarId, event, getQuery(options));
+    } catch (error) {
+      // The event exists already: the response to an earlier attempt was lost.
+      if (getStatusCode(error) !== CONFLICT) throw error;
+    }
+  }
+
+  private _createCopy(calendarId: string, event: GoogleEvent & { id: string }, start: string): ProviderCopy {
+    const timeZone = event.start?.timeZone ?? getSystemTimeZone();
+    const isAllDay = event.start?.date !== undefined;
+    const replace = (changed: GoogleEvent, options?: WriteOptions) =>
+      this._fetcher.updateEvent(calendarId, { ...changed, id: event.id }, options && getQuery(options));
+    return {
+      updatedAt: event.updated === undefined ? null : Date.parse(event.updated),
+      start: isAllDay ? (parseLocalDay(start)?.getTime() ?? Number.NaN) : Date.parse(start),
+      timeZone,
+      rule: JSON.stringify(event.recurrence ?? null),
+      readRecurrence: (weekStartOn: WeekdayShort) =>
+        calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
+          recurrence: event.recurrence,
+          timezone: timeZone,
+          weekStartOn,
+          startDate: start,
+        }),
+      update: (payload, options) =>
+        replace(uiToGoogleMapper.applyUpdateToApiEvent(event, payload, options.conference.google), options),
+      updateSeries: (payload, options, occurrenceStart) =>
+        replace(
+          uiToGoogleMapper.fromAllEvents(event, payload, options.conference.google, occurrenceStart),
+          options,
+        ),
+      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      endBefore: (time, options) => replace(uiToGoogleMapper.fromDeleteRecurrentFrom(event, time), options),
+      delete: (sendUpdates) => this._fetcher.deleteEvent(calendarId, event.id, sendUpdates),
+      answer: (status) => {
+        const responseStatus = ANSWERS[status] ?? 'tentative';
+        const attendees = (event.attendees ?? []).map((attendee) =>
+          attendee.self ? { ...attendee, responseStatus } : attendee,
+        );
+        return replace({ ...event, attendees });
+      },
+    };
+  }
+
+  private _prepareFollowing(
+    calendarId: string,
+    series: GoogleEvent,
+    payload: EventUpdatePayload,
+    options: WriteOptions,
+  ) {
+    const { newEvent } = uiToGoogleMapper.fromThisAndTheFollowing(series, payload, options.conference.google);
+    const id = toGoogleId(crypto.randomUUID());
+    return {
+      create: () => this._create(calendarId, { ...newEvent, id }, options),
+      delete: () => this._fetcher.deleteEvent(calendarId, id, options.sendUpdates),
+    };
+  }
+}

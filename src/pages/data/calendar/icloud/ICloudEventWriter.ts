@@ -1,0 +1,108 @@
+import { addDays } from 'date-fns';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
+import { getStatusCode } from '../accounts/CalendarRequestError';
+import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { formatDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
+import type { CaldavEvent } from './CaldavEvent';
+import { caldavCalendarFetcher } from './caldavCalendarFetcher';
+import { uiToCaldavMapper } from './uiToCaldavMapper';
+
+const CONFLICT = 409;
+
+export class ICloudEventWriter implements EventWriter {
+  private readonly _username: string;
+
+  constructor(
+    { username = '' }: CalendarProviderRecord,
+    private readonly _authToken: string,
+  ) {
+    this._username = username;
+  }
+
+  async read({ calendarId, id, canonicalUrl }: EventAddress): Promise<ProviderCopy | null> {
+    const account = [this._authToken, this._username, calendarId] as const;
+    const [event] = await caldavCalendarFetcher.getSingleEvent(...account, canonicalUrl, id);
+    return event?.start?.dt && event.end?.dt ? this._createCopy(calendarId, event, canonicalUrl) : null;
+  }
+
+  create(payload: EventFormPayload, { conference }: WriteOptions, id: string): Promise<void> {
+    const event = uiToCaldavMapper.fromCreationPayload(payload, conference.record);
+    return this._create(payload.calendarId ?? '', { ...event, id });
+  }
+
+  delete({ calendarId, id, canonicalUrl }: EventAddress): Promise<void> {
+    return caldavCalendarFetcher.deleteEvent(this._authToken, this._username, calendarId, canonicalUrl, id);
+  }
+
+  private async _create(calendarId: string, event: CaldavEvent): Promise<void> {
+    try {
+      await caldavCalendarFetcher.createEvent(this._authToken, this._username, calendarId, event);
+    } catch (error) {
+      // The response to an earlier attempt was lost.
+      if (getStatusCode(error) !== CONFLICT) throw error;
+    }
+  }
+
+  private _createCopy(calendarId: string, event: CaldavEvent, canonicalUrl: string): ProviderCopy {
+    const account = [this._authToken, this._username, calendarId] as const;
+    const timeZone = event.start.timezone_id || getSystemTimeZone();
+    const url = event.canonical_url ?? canonicalUrl;
+    const replace = (changed: CaldavEvent) =>
+      caldavCalendarFetcher.updateEvent(...account, { ...changed, canonical_url: url });
+    return {
+      updatedAt: null,
+      start: event.is_all_day
+        ? (parseLocalDay(event.start.dt)?.getTime() ?? Number.NaN)
+        : parseWallClock(event.start.dt, timeZone),
+      timeZone,
+      rule: event.rrule ?? '',
+      readRecurrence: (weekStartOn: WeekdayShort) =>
+        calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
+          recurrence: event.rrule ? [`RRULE:${event.rrule}`] : [],
+          timezone: timeZone,
+          weekStartOn,
+          startDate: event.start.dt,
+        }),
+      update: (payload, { conference }) =>
+        replace(uiToCaldavMapper.applyUpdateToCalDavEvent(event, conference.record, payload)),
+      updateSeries: (payload, { conference }, occurrenceStart) =>
+        replace(uiToCaldavMapper.fromAllEvents(event, conference.record, payload, occurrenceStart)),
+      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      endBefore: (time) => replace(uiToCaldavMapper.fromDeleteRecurrentFrom(event, time).updatedEvent),
+      delete: () => caldavCalendarFetcher.deleteEvent(...account, url, event.id),
+      answer: (status) => caldavCalendarFetcher.updateEventStatus(...account, url, status),
+    };
+  }
+
+  private _prepareFollowing(
+    calendarId: string,
+    series: CaldavEvent,
+    payload: EventUpdatePayload,
+    { conference }: WriteOptions,
+  ) {
+    const { newEvent } = uiToCaldavMapper.fromThisAndTheFollowing(series, conference.record, payload);
+    return {
+      create: () => this._create(calendarId, newEvent),
+      delete: async () => {
+        const canonicalUrl = await this._findUrl(calendarId, newEvent.id, payload.startDateTime);
+        if (canonicalUrl) await this.delete({ calendarId, id: newEvent.id, canonicalUrl });
+      },
+    };
+  }
+
+  /** The service doesn't return the address of a new event, so look for the event on its first day. */
+  private async _findUrl(calendarId: string, id: string, start: number): Promise<string | undefined> {
+    const [, events] = await caldavCalendarFetcher.fetchEvents({
+      authToken: this._authToken,
+      username: this._username,
+      calendarId,
+      start: formatDay(start),
+      end: formatDay(addDays(start, 1).getTime()),
+    });
+    return events.find((event) => event.id === id || event.recurrence_master_id === id)?.canonical_url;
+  }
+}

@@ -1,0 +1,121 @@
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
+import { getStatusCode } from '../accounts/CalendarRequestError';
+import { getProviderAccessToken } from '../accounts/providerAccessTokens';
+import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
+import { getIanaTimeZone } from './getIanaTimeZone';
+import { getMicrosoftGraphClient, type MicrosoftGraphClient } from './getMicrosoftGraphClient';
+import type { GraphEvent } from './graphEvents';
+import { uiToMicrosoftMapper } from './uiToMicrosoftMapper';
+
+const CONFLICT = 409;
+
+const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
+  [CalendarEventAttendeeStatus.ACCEPTED]: 'accept',
+  [CalendarEventAttendeeStatus.DECLINED]: 'decline',
+};
+
+const getPath = (id: string) => `/me/events/${encodeURIComponent(id)}`;
+
+export class MicrosoftEventWriter implements EventWriter {
+  constructor(private readonly _record: CalendarProviderRecord) {}
+
+  async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
+    const event = await this._client.api(getPath(id)).get<GraphEvent>();
+    if (!event?.start?.dateTime || !event.end?.dateTime) return null;
+    return this._createCopy(calendarId, id, event, event.start.dateTime);
+  }
+
+  async create(payload: EventFormPayload, { conference }: WriteOptions, id: string): Promise<void> {
+    const event = uiToMicrosoftMapper.fromCreationPayload(payload, conference.record);
+    await this._create(payload.calendarId ?? '', event, id);
+  }
+
+  delete({ id }: EventAddress): Promise<void> {
+    return this._client.api(getPath(id)).delete();
+  }
+
+  /** Each request reads the token again, because it may have been renewed. */
+  private get _client(): MicrosoftGraphClient {
+    return getMicrosoftGraphClient(getProviderAccessToken(this._record));
+  }
+
+  /** Returns the ID of the event, or undefined if Microsoft only says that it exists already. */
+  private async _create(
+    calendarId: string,
+    event: GraphEvent,
+    transactionId: string,
+  ): Promise<string | undefined> {
+    try {
+      const created = await this._client
+        .api(`/me/calendars/${encodeURIComponent(calendarId)}/events`)
+        .post<GraphEvent | undefined>({ ...event, transactionId });
+      return created?.id;
+    } catch (error) {
+      // The response to an earlier attempt was lost.
+      if (getStatusCode(error) === CONFLICT) return undefined;
+      throw error;
+    }
+  }
+
+  private _createCopy(calendarId: string, id: string, event: GraphEvent, start: string): ProviderCopy {
+    const timeZone =
+      getIanaTimeZone(event.recurrence?.range?.recurrenceTimeZone) ??
+      getIanaTimeZone(event.originalStartTimeZone) ??
+      getSystemTimeZone();
+    const path = getPath(id);
+    const patch = async (body: GraphEvent) => {
+      await this._client.api(path).patch(body);
+    };
+    return {
+      updatedAt: event.lastModifiedDateTime ? Date.parse(event.lastModifiedDateTime) : null,
+      start: event.isAllDay
+        ? (parseLocalDay(start)?.getTime() ?? Number.NaN)
+        : parseWallClock(start, getIanaTimeZone(event.start?.timeZone) ?? undefined),
+      timeZone,
+      rule: JSON.stringify([event.recurrence?.range?.type, event.recurrence?.range?.endDate]),
+      readRecurrence: (weekStartOn: WeekdayShort) =>
+        calendarMicrosoftRecurrenceMapper.mapMicrosoftToRecurrence({
+          recurrence: event.recurrence,
+          timezone: timeZone,
+          weekStartOn,
+        }),
+      update: (payload, { conference }) =>
+        patch(uiToMicrosoftMapper.createEventPatchObject(event, payload, conference.record)),
+      updateSeries: (payload, { conference }, occurrenceStart) =>
+        patch(uiToMicrosoftMapper.fromAllEvents(event, payload, conference.record, occurrenceStart)),
+      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      endBefore: (time) => patch(uiToMicrosoftMapper.fromDeleteRecurrentFrom(event, time)),
+      delete: () => this._client.api(path).delete(),
+      answer: async (status) => {
+        await this._client.api(`${path}/${ANSWERS[status] ?? 'tentativelyAccept'}`).post({});
+      },
+    };
+  }
+
+  private _prepareFollowing(
+    calendarId: string,
+    series: GraphEvent,
+    payload: EventUpdatePayload,
+    { conference }: WriteOptions,
+  ) {
+    const { patchObject } = uiToMicrosoftMapper.fromThisAndTheFollowing(series, payload, conference.record);
+    const transactionId = crypto.randomUUID();
+    let id: string | undefined;
+    return {
+      create: async () => {
+        id = await this._create(calendarId, patchObject, transactionId);
+      },
+      delete: async () => {
+        // Sending the creation again returns the event that it made, if any.
+        id ??= await this._create(calendarId, patchObject, transactionId);
+        if (id !== undefined) await this._client.api(getPath(id)).delete();
+      },
+    };
+  }
+}

@@ -1,0 +1,45 @@
+import { atom } from 'jotai';
+import type { CalendarEventRecord } from '../records/CalendarEventRecord';
+
+/**
+ * Events as they are after a local change, until the provider's copy contains the change. Null hides a deleted
+ * event. Keyed by `getOverrideKey`, because a meeting can have the same ID in two calendars.
+ */
+export type EventOverrides = ReadonlyMap<string, CalendarEventRecord | null>;
+
+type EventAddress = Pick<CalendarEventRecord, 'calendarId' | 'id'>;
+
+export const myCalendarEventOverridesState = atom<EventOverrides>(new Map());
+
+export function getOverrideKey({ calendarId, id }: EventAddress): string {
+  return JSON.stringify([calendarId, id]);
+}
+
+/** Sets the override of an event, or removes it if `override` is undefined. */
+export const setEventOverrideAtom = atom(
+  null,
+  (get, set, event: EventAddress, override: CalendarEventRecord | null | undefined) => {
+    const overrides = new Map(get(myCalendarEventOverridesState));
+    if (override === undefined) overrides.delete(getOverrideKey(event));
+    else overrides.set(getOverrideKey(event), override);
+    set(myCalendarEventOverridesState, overrides);
+  },
+);
+
+function isNewer(override: CalendarEventRecord, event: CalendarEventRecord): boolean {
+  if (!override.updatedAt || !event.updatedAt) return true;
+  return Date.parse(override.updatedAt) > Date.parse(event.updatedAt);
+}
+
+export function applyEventOverrides(
+  events: readonly CalendarEventRecord[],
+  overrides: EventOverrides,
+): readonly CalendarEventRecord[] {
+  if (overrides.size === 0) return events;
+  return events.flatMap((event) => {
+    const override = overrides.get(getOverrideKey(event));
+    if (override === undefined) return event;
+    if (override === null) return [];
+    return isNewer(override, event) ? override : event;
+  });
+}
