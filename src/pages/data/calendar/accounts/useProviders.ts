@@ -33,7 +33,7 @@ export function useSingleEvent(id: string | null | undefined): CalendarEventReco
   return events.find((event) => event.id === id) ?? null;
 }
 
-/** Returns the last error of the accounts. `error` is the end of a message ID after "_.calendarMachine.". */
+/** Returns the last error of the accounts, which `CalendarsMachineManager` shows. */
 export function useError() {
   const actor = useCalendarsActor();
   const error = useCalendarsSelector((snapshot) => snapshot?.context.error ?? null);
