@@ -30,8 +30,8 @@ export function BoardRoute() {
 }
 
 function BoardRouteInner({ board }: { board: BoardRecord }) {
-  const { viewType, module } = getBoardView(board);
-  const View = useLazyModule(module, true);
+  const view = getBoardView(board);
+  const View = useLazyModule(view.module, true);
   const selectCard = useSelectCard();
   const setIsMultiselection = useSetAtom(isMultiselectionAtom);
   const { canUserEditBoard } = useTeamBoardPermissions(board);
@@ -39,9 +39,9 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   return (
     <BoardMembershipProvider boardId={board.id}>
       <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
-        <TasksLayout toolbar={<BoardToolbar board={board} viewType={viewType} />}>
+        <TasksLayout toolbar={<BoardToolbar board={board} view={view} />}>
           {View && <View board={board} selectCard={selectCard} />}
-          <CardSelectionLayer board={board} viewType={viewType} />
+          <CardSelectionLayer board={board} viewType={view.viewType} />
           <BoardDrawers board={board} />
         </TasksLayout>
       </TasksRouteKeyboardShortcuts>

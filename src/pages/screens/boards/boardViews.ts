@@ -1,4 +1,6 @@
+import { type LucideIcon, SquareKanban } from 'lucide-react';
 import type { ComponentType } from 'react';
+import type { MessageId } from '../../../i18n/MessageId';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { LazyModule } from '../../kit/hooks/LazyModule';
@@ -10,20 +12,24 @@ export interface BoardViewProps {
   selectCard: SelectCard;
 }
 
-type BoardViewModule = LazyModule<ComponentType<BoardViewProps>>;
+export interface BoardView {
+  readonly viewType: BoardViewType;
+  readonly name: MessageId;
+  readonly Icon: LucideIcon;
+  readonly module: LazyModule<ComponentType<BoardViewProps>>;
+}
 
-export const KANBAN_VIEW: BoardViewModule = new LazyModule(
-  async () => (await import('./kanban/KanbanView')).KanbanView,
-);
-
-const BOARD_VIEWS: Partial<Record<BoardViewType, BoardViewModule>> = {
-  [BoardViewType.Kanban]: KANBAN_VIEW,
+export const KANBAN_VIEW: BoardView = {
+  viewType: BoardViewType.Kanban,
+  name: '_.viewType.kanban',
+  Icon: SquareKanban,
+  module: new LazyModule(async () => (await import('./kanban/KanbanView')).KanbanView),
 };
 
+/** The views in the order in which the toolbar offers them. */
+export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW];
+
 /** Returns the view that shows the board. Other clients can store a view that doesn't exist here. */
-export function getBoardView({ webPreferredView }: BoardRecord) {
-  const module = BOARD_VIEWS[webPreferredView];
-  return module
-    ? { viewType: webPreferredView, module }
-    : { viewType: BoardViewType.Kanban, module: KANBAN_VIEW };
+export function getBoardView({ webPreferredView }: BoardRecord): BoardView {
+  return VIEW_TYPE_OPTIONS.find(({ viewType }) => viewType === webPreferredView) ?? KANBAN_VIEW;
 }

@@ -30,5 +30,5 @@ export const boardsScreen: ScreenDefinition = {
 };
 
 async function loadKanbanView(): Promise<void> {
-  await (await import('./boardViews')).KANBAN_VIEW.load();
+  await (await import('./boardViews')).KANBAN_VIEW.module.load();
 }

@@ -1,13 +1,15 @@
+import { useAtomValue } from 'jotai';
 import { Lock } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
-import type { BoardViewType } from '../../../../model/enums/BoardViewType';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardFilter } from '../../../data/filters/useBoardFilter';
+import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import {
@@ -16,27 +18,30 @@ import {
   TasksToolBarSeparator,
 } from '../../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
+import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
 import { BoardPanes } from './BoardPanes';
 import { ClearCompletedBoardCards } from './ClearCompletedBoardCards';
 import { TasksToolBarBoardEmoji } from './TasksToolBarBoardEmoji';
+import { TasksToolBarViewTypePicker } from './TasksToolBarViewTypePicker';
 import { ToolBarControlTeamMembers } from './ToolBarControlTeamMembers';
 import './BoardToolbar.css';
 
 interface BoardToolbarProps {
   board: BoardRecord;
-  viewType: BoardViewType;
+  view: BoardView;
 }
 
 /** The board's title, and below it the row of its controls. */
-export function BoardToolbar({ board, viewType }: BoardToolbarProps) {
+export function BoardToolbar({ board, view }: BoardToolbarProps) {
   const { id } = board;
   const analytics = useAnalytics();
   const size = useObserveToolbarSize();
   const updateBoards = useSyncUpdateBoards();
   const { canUserEditBoard, canArchiveCards } = useTeamBoardPermissions(board);
   const { readonlyFilterState, reset } = useBoardFilter(id);
+  const isFamily = useAtomValue(spaceSelectors.byBoardId(id))?.spaceType === WorkspaceTypeT.Family;
 
   return (
     <TasksToolBarFrame
@@ -75,8 +80,16 @@ export function BoardToolbar({ board, viewType }: BoardToolbarProps) {
         <ToolBarControlTeamMembers board={board} maxMembers={size.maxBoardMembers} />
         <TasksToolBarSeparator />
       </div>
+      {/* The choice is stored in the board, for all its members. */}
+      {canUserEditBoard && !isFamily && VIEW_TYPE_OPTIONS.length > 1 && (
+        <TasksToolBarViewTypePicker
+          view={view}
+          theme={size.buttonsTheme}
+          onViewTypeChange={(value) => updateBoards([{ id, key: 'webPreferredView', value }])}
+        />
+      )}
       <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />
-      <MoreMenuBoard board={board} boardViewType={viewType} />
+      <MoreMenuBoard board={board} boardViewType={view.viewType} />
       <BoardPanes boardId={id} readonly={!canUserEditBoard} />
     </TasksToolBarFrame>
   );
