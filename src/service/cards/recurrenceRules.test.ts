@@ -60,5 +60,42 @@ test.each([
   vi.advanceTimersByTime(5 * 60_000);
 
   await anna.pull();
-  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2026-06-01', '2026-06-02']);
+  expect(anna.all('card').map(({ dueDate }) => dueDate).sort()).toEqual(['2026-06-01', '2026-06-02']);
+});
+
+const DAILY = { ...RULE, type: 'daily', timezone: 'UTC' };
+const REMINDERS = [{ id: 'early', type: 'preset', value: 'oneDayBeforeInMorning' }];
+
+test.each([
+  ['checked', { isChecked: true, userReminders: null }, { type: 'card_checked' }],
+  ['archived', { status: 1 }, { type: 'card_archived' }],
+  ['moved', { sectionId: 'done' }, { type: 'card_moved_sections', sectionId: ['done'] }],
+])('a card that is %s in the push that adds its rule is repeated once', async (_, edit, trigger) => {
+  const anna = await createBoard();
+  const card = { id: 'first', sectionId: 'open', dueDate: '2026-06-01', userReminders: REMINDERS };
+  await anna.push({ section: [{ id: 'done', boardId: 'plan', name: 'Done' }], card: [card] });
+
+  await anna.push({ card: [{ ...anna.get('card', 'first'), ...edit, recurrence: { ...DAILY, trigger } }] });
+
+  const [first, ...next] = anna.all('card');
+  expect(first).toMatchObject({ ...edit, recurrence: null });
+  expect(next).toMatchObject([{ dueDate: '2026-06-02', sectionId: 'open', userReminders: REMINDERS }]);
+});
+
+test('a card that is checked before its first push is repeated, but its checked duplicate is not', async () => {
+  const anna = await createBoard();
+  const recurrence = { ...DAILY, trigger: { type: 'card_checked' } };
+  const card = { sectionId: 'open', dueDate: '2026-06-01', isChecked: true };
+  await anna.push({ card: [{ ...card, id: 'first', recurrence }] });
+  expect(anna.all('card').map(({ dueDate }) => dueDate).sort()).toEqual(['2026-06-01', '2026-06-02']);
+
+  // A rule that is set on a checked card waits for the next time that it is checked, also in a copy.
+  await anna.push({ card: [{ ...anna.get('card', 'first'), recurrence }] });
+  await anna.post('/me/cards/duplicate', {
+    cardId: 'first',
+    targetSectionId: 'open',
+    card: { name: 'Copy', position: null },
+  });
+  await anna.pull();
+  expect(anna.all('card')).toHaveLength(3);
 });

@@ -8,7 +8,7 @@ import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
-import { isRemoved, LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, LIVE, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import {
@@ -53,10 +53,10 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
   });
 
   records.onChange('card', (changes, card, before) => {
-    // Use the rule from before the change: a rule that this change has just added must not fire yet.
-    const rule = Recurrence.safeParse(card.data.recurrence && before.recurrence);
-    if (rule.success && isTriggered(rule.data.trigger, card.data, before))
-      createNextCard(changes, card, rule.data);
+    // A client needs the service to set a rule, so a rule that is pushed together with its trigger was set first.
+    const rule = Recurrence.safeParse(card.data.recurrence);
+    if (rule.success && isTriggered(rule.data.trigger, card, before))
+      createNextCard(changes, card, rule.data, before.userReminders);
   });
 
   timers.every(30_000, () => {
@@ -70,13 +70,22 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
       records.write(null, (changes) => {
         const card = changes.findByKey(key);
         const rule = Recurrence.safeParse(card?.data.recurrence);
-        if (card && rule.success) createNextCard(changes, card, rule.data);
+        if (card && rule.success) createNextCard(changes, card, rule.data, card.data.userReminders);
       });
     }
   });
 }
 
-function isTriggered(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
+function isTriggered(trigger: Recurrence['trigger'], card: StoredRecord, before: RecordData): boolean {
+  if (before.id !== undefined) return isTriggeredByChange(trigger, card.data, before);
+  // The first push of a new card also contains the edits made since its creation. The service's own copies of
+  // a card must not trigger the rule that they have inherited.
+  const isPushed = card.stamps['']?.[1] !== NO_DEVICE;
+  const created = { ...card.data, isChecked: false, status: CardStatus.ACTIVE };
+  return isPushed && isTriggeredByChange(trigger, card.data, created);
+}
+
+function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
   switch (trigger.type) {
     case 'card_checked':
       return card.isChecked === true && before.isChecked === false;
@@ -95,8 +104,16 @@ function isTriggered(trigger: Recurrence['trigger'], card: RecordData, before: R
   }
 }
 
-/** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
-function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+/**
+ * Moves the recurrence rule to the new card, so that the old card can't trigger it again. The reminders are
+ * passed separately, because a client removes them from a card that it checks.
+ */
+function createNextCard(
+  changes: RecordChanges,
+  card: StoredRecord,
+  rule: Recurrence,
+  userReminders: unknown,
+): void {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule);
@@ -111,7 +128,7 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
     {
       dueDate: occurrence.dueDate,
       startDate: null,
-      userReminders: [],
+      userReminders,
       isChecked: false,
       position: positionAfterAll(changes.childrenOf(section, 'card')),
       recurrence: occurrence.rule,
