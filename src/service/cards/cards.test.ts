@@ -331,3 +331,15 @@ test.each([
   await anna.pull();
   expect(anna.get(kind, id)?.status).toBe(Status.ARCHIVED);
 });
+
+test('the mark of unread notifications is not cleared by a client that has not seen the latest one', async () => {
+  const mention = { content: [{ type: 'user', id: bob.userId, text: 'Bob' }] };
+  await anna.post('/me/updates/card/paint/comment', mention);
+  await bob.pull();
+  const read = { ...bob.get('user', bob.userId), hasUnreadNotifications: false };
+  await anna.post('/me/updates/card/paint/comment', mention);
+  await bob.push({ user: [read] });
+  expect(bob.get('user', bob.userId)).toMatchObject({ hasUnreadNotifications: true });
+  await bob.push({ user: [{ ...bob.get('user', bob.userId), hasUnreadNotifications: false }] });
+  expect(bob.get('user', bob.userId)).toMatchObject({ hasUnreadNotifications: false });
+});

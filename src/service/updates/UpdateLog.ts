@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { UpdateStatus } from '../kinds/enums';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { ActivityItem } from './ActivityItem';
 
@@ -91,6 +91,9 @@ export class UpdateLog {
       JSON.stringify(update),
     );
     changes.set(record, { hasUnreadNotifications: true });
+    // Renewed even if the flag was already set, so that a client that has not seen this notification can't clear it.
+    record.stamps.hasUnreadNotifications = [changes.time, NO_DEVICE];
+    changes.touch(record);
     this._onNotification(record, update);
   }
 
