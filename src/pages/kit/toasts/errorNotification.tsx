@@ -1,14 +1,17 @@
 import type { ReactNode } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { briefNotification } from './briefNotification';
 import { type MiniToastNotificationSpec, MiniToastNotificationTheme } from './MiniToastNotificationSpec';
 
+const PLEASE_TRY_AGAIN = <FormattedMessage id="_.errors.unknown.please-try-again" />;
+
 /** Creates an error toast that stays until the user dismisses it. */
-export function errorNotification(message?: ReactNode): MiniToastNotificationSpec {
+export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniToastNotificationSpec {
   return {
     id: createGlobalModelId(),
     theme: MiniToastNotificationTheme.ERROR,
-    message: message ?? <FormattedMessage id="_.errors.unknown.please-try-again" />,
+    message,
     actionsId: ['DISMISS'],
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
     onActionClick: () => {},
@@ -16,6 +19,6 @@ export function errorNotification(message?: ReactNode): MiniToastNotificationSpe
 }
 
 /** Creates an error toast without a button that dismisses itself. */
-export function briefErrorNotification(message?: ReactNode): MiniToastNotificationSpec {
-  return { ...errorNotification(message), actionsId: [], autoDismiss: true };
+export function briefErrorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniToastNotificationSpec {
+  return briefNotification(MiniToastNotificationTheme.ERROR, message);
 }
