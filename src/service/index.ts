@@ -28,6 +28,7 @@ function waitForQuit(): Promise<unknown> {
 }
 
 try {
+  if (calDavUrl && !URL.canParse(calDavUrl)) throw new ServiceStartError('VELMO_CALDAV_URL is not a URL');
   const quitting = waitForQuit();
   const service = await startService({
     dataFolder,

@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { addDays } from './EventBook';
+import { addDays } from './EventStore';
 import { getSystemZone, type ZonedText } from './iCalendar';
 
 export interface SamplePerson {

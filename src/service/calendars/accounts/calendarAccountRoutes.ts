@@ -73,7 +73,9 @@ export function addCalendarAccountRoutes(service: Service): void {
     if (existing) return toResponse(existing);
     accounts.assertNew(user, account);
     const caldav = await connectAppleAccount(service, { username, password });
-    return toResponse(accounts.add(user, { ...account, caldav }, { username, password }));
+    // The client may have repeated its request meanwhile.
+    const connected = accounts.find(user, id);
+    return toResponse(connected ?? accounts.add(user, { ...account, caldav }, { username, password }));
   });
 
   routes.signedIn('POST', `${PATH}/update`, Update, ({ id, name, config }, _, { user }) => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { toInstant } from '../EventBook';
+import { toInstant } from '../EventStore';
 import type { BridgeTime } from './BridgeEvent';
 import { EventFile } from './EventFile';
 

@@ -27,6 +27,13 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 /** Properties of a series that its changed occurrences don't have. */
 const REPETITION_PROPERTIES = ['rrule', 'rdate', 'exdate', 'exrule'];
 
+/** Other programs write these beside the plain text, and prefer them when they show the event. */
+const RICH_FORMS = {
+  summary: [],
+  description: ['x-alt-desc'],
+  location: ['x-apple-structured-location'],
+} as const;
+
 /**
  * An iCalendar file with one event, or one series and its changed occurrences. Changes keep all properties
  * that clients don't know.
@@ -56,6 +63,11 @@ export class EventFile {
     private readonly _zones: readonly Component[],
     private readonly _addresses: readonly string[],
   ) {}
+
+  /** Whether all events have been deleted. */
+  get isEmpty(): boolean {
+    return this._calendar.getFirstSubcomponent('vevent') === null;
+  }
 
   toString(): string {
     return formatCalendar(this._calendar, this._zones);
@@ -99,15 +111,17 @@ export class EventFile {
     return component !== null;
   }
 
-  /** Deletes an event, a series or one occurrence. Returns whether any event is left. */
-  delete(id: string): boolean {
+  /** Deletes an event, a series or one occurrence. Does nothing if it has been deleted already. */
+  delete(id: string): void {
     const master = this._master;
     const component = this._findComponent(id);
-    if (component && component === master) return false;
-    const time = component ? getRecurrenceId(component) : this._findOccurrence(id);
+    if (component && component === master) {
+      this._calendar.removeAllSubcomponents('vevent');
+      return;
+    }
+    const start = component ? getRecurrenceId(component) : this._findOccurrence(id);
     if (component) this._calendar.removeSubcomponent(component);
-    if (master && time) exclude(master, time);
-    return this._calendar.getFirstSubcomponent('vevent') !== null;
+    if (master && start) exclude(master, start);
   }
 
   /** Answers the invitation for the whole series. Returns false if the owner isn't invited. */
@@ -183,7 +197,7 @@ export class EventFile {
   private _write(event: Component, next: BridgeEvent, previous: BridgeEvent | null, now: Date): void {
     for (const name of ['summary', 'description', 'location'] as const) {
       if ((next[name] ?? '') === (previous?.[name] ?? '')) continue;
-      event.removeAllProperties(name);
+      for (const outdated of [name, ...RICH_FORMS[name]]) event.removeAllProperties(outdated);
       if (next[name]) event.addPropertyWithValue(name, next[name]);
     }
     const start = fromBridgeTime(next.start, next.is_all_day);

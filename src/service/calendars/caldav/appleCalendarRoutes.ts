@@ -4,18 +4,16 @@ import { logError } from '../../../base/logError';
 import type { HttpContext } from '../../http/createHttpApp';
 import { notFound, ServiceError } from '../../http/ServiceError';
 import type { Service } from '../../Service';
+import { AppleCalendar } from './AppleCalendar';
 import { BridgeEvent } from './BridgeEvent';
-import type { CalendarFile, CalendarServer, ServerCalendar } from './CalendarServer';
-import { EventFile } from './EventFile';
+import type { ServerCalendar } from './CalendarServer';
+import { describeWithoutMessage } from './describeWithoutMessage';
 import { openCalendarServer } from './openCalendarServer';
 
 const PATH = '/icloud/:username/calendars';
 
-/** How often a change is repeated if another program keeps changing the same event. */
-const MAX_ATTEMPTS = 4;
-
-const Calendar = z.object({ username: z.string(), calendarId: z.string() });
-const day = z.iso.date();
+const Account = z.object({ username: z.string() });
+const Calendar = Account.extend({ calendarId: z.string() });
 const EventAddress = Calendar.extend({ event_url: z.string(), event_id: z.string() });
 
 /** Clients put this ID into URLs without encoding it. */
@@ -23,144 +21,91 @@ function toCalendarId({ url }: ServerCalendar): string {
   return createHash('sha256').update(url).digest('hex').slice(0, 32);
 }
 
-/** Days are those of the user, whose time zone is this computer's. */
-function toLocalMidnight(text: string): number {
-  return new Date(`${text}T00:00:00`).getTime();
-}
-
 /** Gives clients access to CalDAV calendars in the form of JSON. */
 export function addAppleCalendarRoutes(service: Service): void {
   const { routes, calendarAccounts, records } = service;
   /** The calendars of each account, by the account's ID. Asking the server before every request would be slow. */
   const knownCalendars = new Map<string, readonly ServerCalendar[]>();
+  const now = () => new Date(records.clock.now());
 
-  function open(username: string, context: HttpContext) {
+  /** Unexpected errors are logged without their messages and URLs, which can contain an event or an Apple ID. */
+  function addRoute<Input extends z.ZodType>(
+    method: 'GET' | 'POST' | 'DELETE',
+    path: string,
+    input: Input,
+    handle: (input: z.output<Input>, context: HttpContext) => Promise<unknown>,
+  ): void {
+    routes.open(method, PATH + path, input, async (values, context) => {
+      try {
+        return await handle(values, context);
+      } catch (error) {
+        if (error instanceof ServiceError) throw error;
+        logError(describeWithoutMessage(error), `${method} ${PATH}${path}`);
+        throw new ServiceError(502, "The calendar can't be read or changed");
+      }
+    });
+  }
+
+  function getAccount(username: string, context: HttpContext) {
     const { user } = routes.callerOf(context);
     const account = calendarAccounts
       .list(user)
       .find(({ provider, address }) => provider === 'apple' && address === username.toLowerCase());
     if (!account) throw notFound('calendar account');
-    const server = openCalendarServer(service, account);
-    async function listCalendars(): Promise<readonly ServerCalendar[]> {
-      const calendars = await server.listCalendars();
-      knownCalendars.set(account?.id ?? '', calendars);
-      return calendars;
-    }
-    async function findCalendar(id: string): Promise<ServerCalendar | undefined> {
-      const find = (calendars: readonly ServerCalendar[] = []) =>
-        calendars.find((calendar) => toCalendarId(calendar) === id);
-      return find(knownCalendars.get(account?.id ?? '')) ?? find(await listCalendars());
-    }
-    return { server, addresses: account.caldav?.addresses ?? [], listCalendars, findCalendar };
+    return account;
   }
 
   async function openCalendar({ username, calendarId }: z.output<typeof Calendar>, context: HttpContext) {
-    const { server, addresses, findCalendar } = open(username, context);
-    const calendar = await findCalendar(calendarId);
+    const account = getAccount(username, context);
+    const server = openCalendarServer(service, account);
+    const find = (calendars: readonly ServerCalendar[] = []) =>
+      calendars.find((calendar) => toCalendarId(calendar) === calendarId);
+    const calendar = find(knownCalendars.get(account.id)) ?? find(await server.listCalendars());
     if (!calendar) throw notFound('calendar');
-
-    async function findFile(url: string): Promise<CalendarFile | null> {
-      // The password is sent to this URL, so it must be that of a file in the calendar.
-      const name = URL.canParse(url) && new URL(url).href === url && url.slice(calendar?.url.length);
-      if (!name || !url.startsWith(calendar?.url ?? '') || /[/?#]/.test(name)) {
-        throw new ServiceError(400, 'The event is not in this calendar');
-      }
-      return server.findFile(url);
-    }
-
-    /** Repeats the change on the current version of the file if another program has changed it meanwhile. */
-    async function change(url: string, edit: (file: EventFile) => boolean | 'delete'): Promise<void> {
-      for (let attempt = 0; attempt < MAX_ATTEMPTS; attempt++) {
-        const current = await findFile(url);
-        const file = current && EventFile.parse(current.text, addresses);
-        const result = file && edit(file);
-        if (!current || !result) throw notFound('event');
-        const isDone =
-          result === 'delete' ? server.deleteFile(current) : server.replaceFile(current, String(file));
-        if (await isDone) return;
-      }
-      throw new ServiceError(409, 'Another program keeps changing this event');
-    }
-    return { server, calendar, addresses, findFile, change };
+    return new AppleCalendar(server, calendar.url, account.caldav?.addresses ?? [], now);
   }
 
-  const now = () => new Date(records.clock.now());
-
-  routes.open('GET', PATH, z.object({ username: z.string() }), async ({ username }, context) => {
-    const calendars = await open(username, context).listCalendars();
-    return calendars.map((calendar) => ({
-      id: toCalendarId(calendar),
-      name: calendar.name,
-      color: calendar.color,
-      order: calendar.order,
-    }));
-  });
-
-  const Range = Calendar.extend({ start: day, end: day });
-  routes.open('GET', `${PATH}/:calendarId/events`, Range, async (range, context) => {
-    const { server, calendar, addresses } = await openCalendar(range, context);
-    const start = toLocalMidnight(range.start);
-    const end = toLocalMidnight(range.end);
-    const files = await listFiles(server, calendar.url, start, end);
-    return files.flatMap(({ url, text }) => {
-      try {
-        const events = EventFile.parse(text, addresses).list(start, end);
-        return events.map((event) => ({ ...event, canonical_url: url }));
-      } catch (error) {
-        // One malformed event must not hide the others. The message could quote the event.
-        logError(`An event can't be read (${(error as Error).name})`, 'calendar', 'info');
-        return [];
-      }
+  addRoute('GET', '', Account, async ({ username }, context) => {
+    const account = getAccount(username, context);
+    const calendars = await openCalendarServer(service, account).listCalendars();
+    knownCalendars.set(account.id, calendars);
+    return calendars.map((calendar) => {
+      const { name, color, order } = calendar;
+      return { id: toCalendarId(calendar), name, color, order };
     });
   });
 
-  routes.open('GET', `${PATH}/:calendarId/event`, EventAddress, async (input, context) => {
-    const { addresses, findFile } = await openCalendar(input, context);
-    const file = await findFile(input.event_url);
-    const event = file && EventFile.parse(file.text, addresses).find(input.event_id);
-    if (!event) throw notFound('event');
-    return [{ ...event, canonical_url: input.event_url }];
-  });
+  const Range = Calendar.extend({ start: z.iso.date(), end: z.iso.date() });
+  addRoute('GET', '/:calendarId/events', Range, async (input, context) =>
+    (await openCalendar(input, context)).list(input.start, input.end),
+  );
 
+  addRoute('GET', '/:calendarId/event', EventAddress, async (input, context) => [
+    await (await openCalendar(input, context)).get(input.event_url, input.event_id),
+  ]);
+
+  // With a URL, the request changes an event. Otherwise it creates one.
   const Write = BridgeEvent.extend({
     ...Calendar.shape,
     event_url: z.string().optional(),
     event_id: z.string().optional(),
   });
-  routes.open('POST', `${PATH}/:calendarId/event`, Write, async (input, context) => {
-    const { username, calendarId, event_url, event_id, ...event } = input;
-    const { server, calendar, addresses, change } = await openCalendar(input, context);
-    if (event_url !== undefined) {
-      await change(event_url, (file) => file.update({ ...event, id: event_id ?? event.id }, now()));
-      return;
-    }
-    const file = EventFile.create(event, addresses, now());
-    // If the file exists, this is the same request again, because the response was lost.
-    await server.createFile(`${calendar.url}${encodeURIComponent(event.id)}.ics`, String(file));
+  addRoute('POST', '/:calendarId/event', Write, async (input, context) => {
+    const { event_url, event_id = input.id, ...event } = input;
+    const calendar = await openCalendar(input, context);
+    if (event_url === undefined) await calendar.create(event);
+    else await calendar.update(event_url, { ...event, id: event_id });
   });
 
-  routes.open('DELETE', `${PATH}/:calendarId/event`, EventAddress, async (input, context) => {
-    const { findFile, change } = await openCalendar(input, context);
-    // A repeated request finds nothing to delete.
-    if (!(await findFile(input.event_url))) return;
-    await change(input.event_url, (file) => file.delete(input.event_id) || 'delete');
-  });
+  addRoute('DELETE', '/:calendarId/event', EventAddress, async (input, context) =>
+    (await openCalendar(input, context)).delete(input.event_url, input.event_id),
+  );
 
   const Answer = Calendar.extend({
     event_url: z.string(),
     status: z.enum(['ACCEPTED', 'DECLINED', 'TENTATIVE']),
   });
-  routes.open('POST', `${PATH}/:calendarId/event/invite_status`, Answer, async (input, context) => {
-    const { change } = await openCalendar(input, context);
-    await change(input.event_url, (file) => {
-      if (!file.answer(input.status)) throw new ServiceError(400, 'You are not invited to this event');
-      return true;
-    });
-  });
-}
-
-/** Asks for a day more on each side, because the server doesn't know the user's time zone. */
-function listFiles(server: CalendarServer, url: string, start: number, end: number): Promise<CalendarFile[]> {
-  const day = 24 * 60 * 60 * 1000;
-  return server.listFiles(url, start - day, end + day);
+  addRoute('POST', '/:calendarId/event/invite_status', Answer, async (input, context) =>
+    (await openCalendar(input, context)).answer(input.event_url, input.status),
+  );
 }

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import { startService } from '../../startService';
 import { TestDevice } from '../../testing/TestDevice';
-import { addDays } from '../EventBook';
+import { addDays } from '../EventStore';
 import type { BridgeEvent } from './BridgeEvent';
 
 const service = await startService({ hasTestControls: true });

@@ -2,12 +2,16 @@ import ICAL from 'ical.js';
 import type { Component, Property } from '../iCalendar';
 import type { BridgeAttendee } from './BridgeEvent';
 
+function isContactable(address: string): boolean {
+  return /^(mailto|tel):/.test(address);
+}
+
 /** Returns the address in lower case, such as `mailto:ilse@example.com` or `tel:+3220000000`. */
 function getAddress(property: Property): string {
   const address = String(property.getFirstValue()).toLowerCase();
   // Apple writes another kind of address for its own users, and puts the e-mail address in a parameter.
   const email = property.getFirstParameter('email');
-  return /^(mailto|tel):/.test(address) || !email ? address : `mailto:${email.toLowerCase()}`;
+  return isContactable(address) || !email ? address : `mailto:${email.toLowerCase()}`;
 }
 
 function toAddress({ email, phone }: BridgeAttendee): string | null {
@@ -52,9 +56,11 @@ export function writeAttendees(
   addresses: readonly string[],
 ): void {
   const wantedAddresses = wanted.map(toAddress);
-  const known = new Set<string | null>([null]);
+  const known = new Set<string>();
   for (const attendee of event.getAllProperties('attendee')) {
-    if (wantedAddresses.includes(getAddress(attendee))) known.add(getAddress(attendee));
+    const address = getAddress(attendee);
+    // Clients can't identify an attendee by another kind of address, such as that of a room.
+    if (wantedAddresses.includes(address) || !isContactable(address)) known.add(address);
     else event.removeProperty(attendee);
   }
   const organizer = event.getFirstProperty('organizer');

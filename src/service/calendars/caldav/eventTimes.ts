@@ -1,6 +1,6 @@
 import ICAL from 'ical.js';
 import { ServiceError } from '../../http/ServiceError';
-import { toWallClock } from '../EventBook';
+import { toWallClock } from '../EventStore';
 import { type Component, getSystemZone, getTime, isZoneName, type Time, type ZonedText } from '../iCalendar';
 import type { BridgeTime } from './BridgeEvent';
 

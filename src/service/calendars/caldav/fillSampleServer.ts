@@ -1,4 +1,4 @@
-import { toInstant } from '../EventBook';
+import { toInstant } from '../EventStore';
 import type { ZonedText } from '../iCalendar';
 import { getSampleRule, getSampleTimes, SAMPLE_EVENTS, type SampleEvent } from '../sampleEvents';
 import type { BridgeEvent, BridgeTime } from './BridgeEvent';

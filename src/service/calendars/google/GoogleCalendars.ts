@@ -1,6 +1,6 @@
 import { DocumentStore } from '../../storage/DocumentStore';
 import type { ServiceDatabase } from '../../storage/ServiceDatabase';
-import { addDays, type BookEvent, EventBook, toInstant, toWallClock } from '../EventBook';
+import { addDays, EventStore, type StoredEvent, toInstant, toWallClock } from '../EventStore';
 import { getSystemZone, type ZonedText } from '../iCalendar';
 import { getSampleRule, getSampleTimes, SAMPLE_EVENTS, type SampleEvent } from '../sampleEvents';
 
@@ -36,14 +36,14 @@ const HOLIDAYS = [
 
 /** The calendars of one account at the simulated Google. */
 export class GoogleCalendars {
-  readonly events: EventBook<GoogleContent>;
+  readonly events: EventStore<GoogleContent>;
   private readonly _calendars: DocumentStore<GoogleCalendar>;
 
   constructor(
     database: ServiceDatabase,
     readonly account: string,
   ) {
-    this.events = new EventBook(database, 'google', account);
+    this.events = new EventStore(database, 'google', account);
     this._calendars = new DocumentStore(database, 'googleCalendar');
   }
 
@@ -120,7 +120,7 @@ export class GoogleCalendars {
   private _addSample(sample: SampleEvent, calendar: string, now: Date): void {
     const { key, weekly, guests = [], isInvitation = false, summary, description, location } = sample;
     const times = getSampleTimes(sample, now, sample.day);
-    const event: BookEvent<GoogleContent> = {
+    const event: StoredEvent<GoogleContent> = {
       id: `sample${key}`,
       calendar,
       ...times,

@@ -3,7 +3,7 @@ import type { HttpContext } from '../../http/createHttpApp';
 import { checkGoogleGrant, createGoogleError } from '../../outside/googleErrors';
 import { OpenIdIssuer } from '../../outside/OpenIdIssuer';
 import type { Service } from '../../Service';
-import type { BookEvent } from '../EventBook';
+import type { StoredEvent } from '../EventStore';
 import { createSeries, isZoneName, listStarts, type ZonedText } from '../iCalendar';
 import {
   createMeeting,
@@ -212,11 +212,11 @@ function getName(account: string): string {
   return name.charAt(0).toUpperCase() + name.slice(1);
 }
 
-function toEtag({ updated }: BookEvent<GoogleContent>): string {
+function toEtag({ updated }: StoredEvent<GoogleContent>): string {
   return `"${updated}"`;
 }
 
-function toGoogleEvent(event: BookEvent<GoogleContent>, account: string): GoogleEvent {
+function toGoogleEvent(event: StoredEvent<GoogleContent>, account: string): GoogleEvent {
   const { organizer = account, attendees, ...content } = event.resource;
   const person = { email: organizer, ...(organizer === account && { self: true }) };
   return {
@@ -262,7 +262,7 @@ function readTime(time: gapi.client.calendar.EventDateTime | undefined, calendar
 function readEvent(
   resource: GoogleEvent,
   calendar: GoogleCalendar,
-  previous: BookEvent<GoogleContent> | null,
+  previous: StoredEvent<GoogleContent> | null,
   version: string | undefined,
 ) {
   const start = readTime(resource.start, calendar);

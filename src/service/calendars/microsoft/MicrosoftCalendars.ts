@@ -6,7 +6,7 @@ import type {
 } from '@microsoft/microsoft-graph-types';
 import { DocumentStore } from '../../storage/DocumentStore';
 import type { ServiceDatabase } from '../../storage/ServiceDatabase';
-import { type BookEvent, EventBook, toInstant } from '../EventBook';
+import { EventStore, type StoredEvent, toInstant } from '../EventStore';
 import { getSampleTimes, SAMPLE_EVENTS, type SampleEvent } from '../sampleEvents';
 import { toRecurrenceLines } from './toRecurrenceLines';
 
@@ -42,14 +42,14 @@ const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'frida
 
 /** The calendars of one account at the simulated Microsoft Graph. */
 export class MicrosoftCalendars {
-  readonly events: EventBook<MicrosoftContent>;
+  readonly events: EventStore<MicrosoftContent>;
   private readonly _calendars: DocumentStore<MicrosoftCalendar>;
 
   constructor(
     database: ServiceDatabase,
     readonly account: string,
   ) {
-    this.events = new EventBook(database, 'microsoft', account);
+    this.events = new EventStore(database, 'microsoft', account);
     this._calendars = new DocumentStore(database, 'microsoftCalendar');
   }
 
@@ -96,7 +96,7 @@ export class MicrosoftCalendars {
         }
       : null;
     const people = guests.map(({ name, email }) => ({ emailAddress: { name, address: email } }));
-    const event: BookEvent<MicrosoftContent> = {
+    const event: StoredEvent<MicrosoftContent> = {
       id: `AAMkADAw-${sample.key}`,
       calendar,
       ...times,

@@ -7,7 +7,7 @@ import type { HttpContext } from '../../http/createHttpApp';
 import { ServiceError } from '../../http/ServiceError';
 import { OpenIdIssuer } from '../../outside/OpenIdIssuer';
 import type { Service } from '../../Service';
-import { addDays, type BookEvent, countDays, toInstant, toWallClock } from '../EventBook';
+import { addDays, countDays, type StoredEvent, toInstant, toWallClock } from '../EventStore';
 import { fromProviderTime } from '../google/GoogleCalendars';
 import { createSeries, isZoneName, listStarts, type ZonedText } from '../iCalendar';
 import { createMeeting, MicrosoftCalendars, type MicrosoftContent } from './MicrosoftCalendars';
@@ -192,7 +192,7 @@ export function addMicrosoftCalendarRoutes(service: Service): void {
   });
 }
 
-function toEtag({ updated }: BookEvent<MicrosoftContent>): string {
+function toEtag({ updated }: StoredEvent<MicrosoftContent>): string {
   return `W/"${updated}"`;
 }
 
@@ -204,7 +204,7 @@ function toGraphTime(time: ZonedText) {
 }
 
 function toGraphEvent(
-  event: BookEvent<MicrosoftContent>,
+  event: StoredEvent<MicrosoftContent>,
   account: string,
 ): Event & Record<'@odata.etag', string> {
   const { organizer, recurrence, responseStatus, body, requestHash: _, ...content } = event.resource;
@@ -250,7 +250,7 @@ function readTime(time: Event['start'], previous: ZonedText | undefined, isAllDa
 }
 
 /** Reads the fields that clients can write. A missing field keeps its previous value. */
-function readEvent(resource: Event, previous: BookEvent<MicrosoftContent> | null) {
+function readEvent(resource: Event, previous: StoredEvent<MicrosoftContent> | null) {
   const isAllDay = resource.isAllDay ?? previous?.start.dt.length === 10;
   let start = readTime(resource.start, previous?.start, isAllDay);
   let end = readTime(resource.end, previous?.end, isAllDay);

@@ -3,7 +3,7 @@ import { afterAll, beforeEach, expect, test } from 'vitest';
 import { startService } from '../../startService';
 import { authorizeCalendar } from '../../testing/authorizeCalendar';
 import { TestDevice } from '../../testing/TestDevice';
-import { addDays } from '../EventBook';
+import { addDays } from '../EventStore';
 
 const service = await startService({ hasTestControls: true });
 afterAll(() => service.close());

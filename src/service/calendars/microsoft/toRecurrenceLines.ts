@@ -1,5 +1,5 @@
 import type { PatternedRecurrence, WeekIndex } from '@microsoft/microsoft-graph-types';
-import { toInstant } from '../EventBook';
+import { toInstant } from '../EventStore';
 import type { ZonedText } from '../iCalendar';
 
 const WEEK_INDEXES: Readonly<Record<WeekIndex, number>> = {

@@ -6,7 +6,7 @@ import { createSeries, listStarts, type Time, type ZonedText } from './iCalendar
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-export interface BookEvent<Resource> {
+export interface StoredEvent<Resource> {
   readonly id: string;
   readonly calendar: string;
   readonly start: ZonedText;
@@ -27,8 +27,8 @@ export interface BookEvent<Resource> {
  * Stores the events of one account at a simulated calendar provider, and expands repeated events. A changed or
  * deleted occurrence is stored as an event of its own.
  */
-export class EventBook<Resource> {
-  private readonly _events: DocumentStore<BookEvent<Resource>>;
+export class EventStore<Resource> {
+  private readonly _events: DocumentStore<StoredEvent<Resource>>;
 
   constructor(
     database: ServiceDatabase,
@@ -39,7 +39,7 @@ export class EventBook<Resource> {
   }
 
   /** Returns the events that overlap the time from `start` to `end`, in milliseconds, by start time. */
-  list(calendar: string, start: number, end: number): BookEvent<Resource>[] {
+  list(calendar: string, start: number, end: number): StoredEvent<Resource>[] {
     const stored = this._events.list(this._getOwner(calendar));
     const storedIds = new Set(stored.map(({ id }) => id));
     return stored
@@ -58,7 +58,7 @@ export class EventBook<Resource> {
   }
 
   /** Finds an event, a series or an occurrence. Also returns deleted events. */
-  find(id: string): BookEvent<Resource> | null {
+  find(id: string): StoredEvent<Resource> | null {
     const stored = this._events.find(this._getKey(id));
     if (stored) return stored.data;
     const [, seriesId = '', year, month, day] = /^(.+)_(\d{4})(\d\d)(\d\d)(?:T\d{6}Z)?$/.exec(id) ?? [];
@@ -68,7 +68,7 @@ export class EventBook<Resource> {
     return listOccurrences(series, time, time + DAY_MS).find((occurrence) => occurrence.id === id) ?? null;
   }
 
-  save(event: BookEvent<Resource>): void {
+  save(event: StoredEvent<Resource>): void {
     const previous = this._events.find(this._getKey(event.id))?.data;
     this._write(event);
     if (!previous || previous.occurrence) return;
@@ -88,12 +88,12 @@ export class EventBook<Resource> {
     }
   }
 
-  delete(event: BookEvent<Resource>, now: number): void {
+  delete(event: StoredEvent<Resource>, now: number): void {
     this.save({ ...event, isDeleted: true, updated: now });
   }
 
   /** Lets the changed occurrences follow their series to its new start, and drops those that it no longer has. */
-  private _updateExceptions(previous: BookEvent<Resource>, series: BookEvent<Resource>): void {
+  private _updateExceptions(previous: StoredEvent<Resource>, series: StoredEvent<Resource>): void {
     const days = countDays(previous.start.dt, series.start.dt);
     const exceptions = this._listExceptions(previous);
     for (const { id } of exceptions) this._events.delete(this._getKey(id));
@@ -112,11 +112,11 @@ export class EventBook<Resource> {
     }
   }
 
-  private _listExceptions({ id, calendar }: BookEvent<Resource>): BookEvent<Resource>[] {
+  private _listExceptions({ id, calendar }: StoredEvent<Resource>): StoredEvent<Resource>[] {
     return this._events.list(this._getOwner(calendar)).filter(({ occurrence }) => occurrence?.series === id);
   }
 
-  private _write(event: BookEvent<Resource>): void {
+  private _write(event: StoredEvent<Resource>): void {
     this._events.save(this._getOwner(event.calendar), this._getKey(event.id), event);
   }
 
@@ -158,10 +158,10 @@ function toOccurrenceId(series: string, start: ZonedText): string {
 
 /** Returns at least the occurrences that overlap the time from `start` to `end`. */
 function listOccurrences<Resource>(
-  series: BookEvent<Resource>,
+  series: StoredEvent<Resource>,
   start: number,
   end: number,
-): BookEvent<Resource>[] {
+): StoredEvent<Resource>[] {
   const isAllDay = series.start.dt.length === 10;
   const length = toInstant(series.end) - toInstant(series.start);
   const days = countDays(series.start.dt, series.end.dt);
