@@ -24,7 +24,7 @@ export function addCardRoutes(service: Service): void {
     '/me/cards/duplicate',
     Copy,
     ({ cardId, targetSectionId, card }, changes, { user }) => {
-      const section = requireBoardRecord(changes, 'section', targetSectionId, 'edit_board');
+      const section = requireTargetSection(changes, targetSectionId);
       const copy = copyCard(changes, requireBoardRecord(changes, 'card', cardId), section, card);
       return () => reader.read(user, 'card', copy.id);
     },
@@ -32,7 +32,7 @@ export function addCardRoutes(service: Service): void {
 
   const Move = z.object({ cardIds: z.array(id), targetSectionId: id });
   routes.signedIn('POST', '/me/cards/move', Move, ({ cardIds, targetSectionId }, changes, { user }) => {
-    const section = requireBoardRecord(changes, 'section', targetSectionId, 'edit_board');
+    const section = requireTargetSection(changes, targetSectionId);
     const moved = cardIds.map((cardId) => {
       // The card may already have moved, by another member's request or by an earlier attempt of this one.
       const successor = service.movedCards.findSuccessor(changes, changes.find('card', cardId));
@@ -52,7 +52,7 @@ export function addCardRoutes(service: Service): void {
     '/me/cards/create_from_task',
     FromTask,
     ({ taskId, sectionId, cardId }, changes, { user }) => {
-      const section = requireBoardRecord(changes, 'section', sectionId, 'edit_board');
+      const section = requireTargetSection(changes, sectionId);
       // The card already exists if this request is a retry after a lost response.
       if (changes.find('card', cardId)?.scope === section.scope) return;
       const task = changes.get('task', taskId);
@@ -65,6 +65,13 @@ export function addCardRoutes(service: Service): void {
   routes.signedIn('POST', '/me/tags/delete', z.object({ tagId: id }), ({ tagId }, changes) => {
     changes.remove(requireBoardRecord(changes, 'tag', tagId, 'edit_board'));
   });
+}
+
+/** Refuses an archived section, because a card in it would be shown neither on the board nor in its archive. */
+function requireTargetSection(changes: RecordChanges, id: string): StoredRecord {
+  const section = requireBoardRecord(changes, 'section', id, 'edit_board');
+  if (isRemoved(section)) throw notFound('section');
+  return section;
 }
 
 /** Returns a record that belongs to a board, after checking the caller's access with `requireBoard`. */

@@ -162,6 +162,17 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
   expect(bob.get('card', moved.id)).toBeUndefined();
 });
 
+test.each([
+  ['/me/cards/move', { cardIds: ['paint'] }],
+  ['/me/cards/duplicate', { cardId: 'paint', card: { name: 'Copy', position: null } }],
+])('%s refuses an archived section', async (path, input) => {
+  await anna.push({ section: [{ ...anna.get('section', 'there'), status: SectionStatus.ARCHIVED }] });
+  const { status } = await anna.request('POST', path, { ...input, targetSectionId: 'there' });
+  await anna.pull();
+  expect(status).toBe(404);
+  expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
+});
+
 test('converts a task to a card, and its sub-tasks to a checklist', async () => {
   await anna.request('PUT', '/me', { timezone: 'Europe/Berlin' });
   const categoryId = anna.all('category')[0]?.id;
