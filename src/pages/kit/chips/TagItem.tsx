@@ -19,9 +19,10 @@ export function TagItem({ tag: { name, color }, size = 'default', shape = 'pill'
       )}
       style={{ '--label': color } as CSSProperties}
       title={name}
+      dir="auto"
       data-private="lipsum"
     >
-      <bdi>{name}</bdi>
+      {name}
     </span>
   );
 }

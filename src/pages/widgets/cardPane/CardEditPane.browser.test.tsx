@@ -1,8 +1,10 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
+import axe from 'axe-core';
 import { Profiler } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderCardPane } from '../../../../test/pages/renderCardPane';
+import { waitForAnimations } from '../../../../test/pages/renderApplication';
+import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { toModel } from '../../../model/store/logics/toModel';
@@ -301,4 +303,34 @@ test('a deleted tag leaves the selection, and a failed request says so', async (
   await screen.findByText(/try again/i);
   await click('Save');
   expect(getCard().tags).toEqual([]);
+});
+
+test('a full card and its pickers have no accessibility violations', async () => {
+  await renderCardPane({
+    card: { owners: ['ada', 'bo'], tags: ['ash'], dueDate: '2026-01-02', note: 'thin' },
+    records: {
+      tag: [{ id: 'ash', boardId: 'spring', name: 'ash', color: '#0da5f3' }],
+      cardChecklist: [{ id: 'list', cardId: 'card', name: 'Tiles' }],
+      checklistItem: [
+        { id: 'item', checklistId: 'list', name: 'Cut', dueDate: '2026-01-02', owners: ['cy'] },
+      ],
+      cardAttachment: [{ id: 'file', cardId: 'card', displayName: 'plan.zip', url: `${SERVICE}/files/plan` }],
+    },
+  });
+  await click('Chat & Activity');
+  const expectNoViolations = async () => {
+    await waitFor(() => expect(document.querySelector('.BackdropModal--preEnter')).toBeNull());
+    await waitForAnimations();
+    const dialog = screen.getAllByRole('dialog').at(-1) as HTMLElement;
+    const { violations } = await axe.run(dialog);
+    expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+  };
+  await expectNoViolations();
+  for (const opener of [/^Assign /, /^Tags /, /^Section /, /^Due date /]) {
+    await click(opener);
+    await expectDialogs(2);
+    await expectNoViolations();
+    await userEvent.keyboard('{Escape}');
+    await expectDialogs(1);
+  }
 });
