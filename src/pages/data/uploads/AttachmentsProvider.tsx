@@ -33,6 +33,8 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
   const [states, setStates] = useState<States>(new Map());
   const [errors, setErrors] = useState<readonly FileAttachmentUploadErrorRecord[]>([]);
 
+  // After a sign-out, nothing could attach the files of unfinished uploads.
+  useEffect(() => () => manager.destroy(), [manager]);
   useEffect(() => {
     const unsubscribers = [
       manager.subscribeProgress((upload) =>
