@@ -152,7 +152,8 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
 
   // Ben sees the unread mark, answers from the notification centre, and finds the card among his own.
   await button(ben.getByRole('main'), '1 unread mention').waitFor();
-  await section(ben, 'Open').getByRole('img', { name: 'Reminder' }).waitFor();
+  // Anna's reminder is only for herself.
+  expect(await section(ben, 'Open').getByRole('img', { name: 'Reminder' }).count()).toBe(0);
   const center = await openNotifications(ben);
   const mention = center.getByRole('listitem').filter({ hasText: 'is it too thin?' });
   await button(mention, 'Add a comment...').click();

@@ -155,6 +155,7 @@ test.each([
 });
 
 test.each<[string, (scene: NotificationScene) => void]>([
+  ['checked', (scene) => scene.edit('card', { id: 'launch', isChecked: true })],
   ['archived', (scene) => scene.edit('card', { id: 'launch', status: CardStatus.ARCHIVED })],
   ['deleted', (scene) => scene.remove('card', 'launch')],
 ])('a card with too many reminders stays silent once it is %s', (_, change) => {

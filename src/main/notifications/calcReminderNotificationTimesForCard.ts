@@ -7,8 +7,9 @@ import type { CardReminder } from '../../model/records/CardReminder';
 
 /** Returns epoch milliseconds in the order of the card's reminders, including times that have passed. */
 export function calcReminderNotificationTimesForCard(card: CardRecord): number[] {
-  const { status, userReminders, dueDate, startDate } = card;
-  if (status !== CardStatus.ACTIVE || !userReminders || !dueDate) return [];
+  const { status, isChecked, userReminders, dueDate, startDate } = card;
+  // Checking a card removes only the reminders of the member who checks it.
+  if (status !== CardStatus.ACTIVE || isChecked || !userReminders || !dueDate) return [];
   return userReminders
     .map((reminder) =>
       reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
@@ -25,7 +26,9 @@ export function addCardRoutes(service: Service): void {
     Copy,
     ({ cardId, targetSectionId, card }, changes, { user }) => {
       const section = requireTargetSection(changes, targetSectionId);
-      const copy = copyCard(changes, requireBoardRecord(changes, 'card', cardId), section, card);
+      const original = requireBoardRecord(changes, 'card', cardId);
+      const copy = copyCard(changes, original, section, card);
+      changes.setPersonal(user, copy, pick(changes.personalOf(user, original).data, ['userReminders']));
       return () => reader.read(user, 'card', copy.id);
     },
   );

@@ -20,6 +20,7 @@ export function moveCard(
     creationDate: card.data.creationDate,
     sectionId: section.id,
   });
+  changes.copyPersonal(card, moved, 'userReminders');
   for (const checklist of changes.childrenOf(card, 'cardChecklist')) {
     changes.move(checklist, board, { cardId: moved.id });
     for (const item of changes.childrenOf(checklist, 'checklistItem')) changes.move(item, board, {});

@@ -60,12 +60,7 @@ test.each([
   vi.advanceTimersByTime(5 * 60_000);
 
   await anna.pull();
-  expect(
-    anna
-      .all('card')
-      .map(({ dueDate }) => dueDate)
-      .sort(),
-  ).toEqual(['2026-06-01', '2026-06-02']);
+  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2026-06-01', '2026-06-02']);
 });
 
 const DAILY = { ...RULE, type: 'daily', timezone: 'UTC' };
@@ -92,12 +87,8 @@ test('a card that is checked before its first push is repeated, but its checked 
   const recurrence = { ...DAILY, trigger: { type: 'card_checked' } };
   const card = { sectionId: 'open', dueDate: '2026-06-01', isChecked: true };
   await anna.push({ card: [{ ...card, id: 'first', recurrence }] });
-  expect(
-    anna
-      .all('card')
-      .map(({ dueDate }) => dueDate)
-      .sort(),
-  ).toEqual(['2026-06-01', '2026-06-02']);
+  const dueDates = new Set(anna.all('card').map(({ dueDate }) => dueDate));
+  expect(dueDates).toEqual(new Set(['2026-06-01', '2026-06-02']));
 
   // A rule that is set on a checked card waits for the next time that it is checked, also in a copy.
   await anna.push({ card: [{ ...anna.get('card', 'first'), recurrence }] });

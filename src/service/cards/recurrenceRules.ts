@@ -56,7 +56,7 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
     // A client needs the service to set a rule, so a rule that is pushed together with its trigger was set first.
     const rule = Recurrence.safeParse(card.data.recurrence);
     if (rule.success && isTriggered(rule.data.trigger, card, before))
-      createNextCard(changes, card, rule.data, before.userReminders);
+      createNextCard(changes, card, rule.data);
   });
 
   timers.every(30_000, () => {
@@ -70,7 +70,7 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
       records.write(null, (changes) => {
         const card = changes.findByKey(key);
         const rule = Recurrence.safeParse(card?.data.recurrence);
-        if (card && rule.success) createNextCard(changes, card, rule.data, card.data.userReminders);
+        if (card && rule.success) createNextCard(changes, card, rule.data);
       });
     }
   });
@@ -104,16 +104,8 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
   }
 }
 
-/**
- * Moves the recurrence rule to the new card, so that the old card can't trigger it again. The reminders are
- * passed separately, because a client removes them from a card that it checks.
- */
-function createNextCard(
-  changes: RecordChanges,
-  card: StoredRecord,
-  rule: Recurrence,
-  userReminders: unknown,
-): void {
+/** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
+function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule);
@@ -128,13 +120,13 @@ function createNextCard(
     {
       dueDate: occurrence.dueDate,
       startDate: null,
-      userReminders,
       isChecked: false,
       position: positionAfterAll(changes.childrenOf(section, 'card')),
       recurrence: occurrence.rule,
     },
     rule.fieldsToDuplicate,
   );
+  changes.copyPersonal(card, next, 'userReminders');
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
     for (const item of changes.childrenOf(checklist, 'checklistItem'))
       changes.set(item, { status: ChecklistItemStatus.UNCHECKED });

@@ -1,6 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { requireSpace } from '../boards/access';
-import { id, keyOf } from '../kinds/RecordKind';
+import { id, keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 
@@ -13,8 +14,8 @@ const ReminderSettings = z.object({
   reminderForDatetime: Preset.nullish(),
 });
 
-/** Routes for each user's default card reminders in each workspace. */
-export function addReminderSettingRoutes({ routes, database }: Service): void {
+/** Stores each user's default card reminders in each workspace, and adds them to the user's cards. */
+export function addReminderSettingRoutes({ routes, records, database }: Service): void {
   const settings = new DocumentStore<z.output<typeof ReminderSettings>>(database, 'cardReminderSettings');
   const toId = (user: string, spaceId: string) => `${user} ${spaceId}`;
 
@@ -34,4 +35,24 @@ export function addReminderSettingRoutes({ routes, database }: Service): void {
   routes.signedIn('POST', `${PATH}/delete`, Space, ({ spaceId }, _, { user }) =>
     settings.delete(toId(user, spaceId)),
   );
+
+  records.onChange('card', (changes, card, before) => {
+    const dateKind = getDateKind(card.data);
+    if (dateKind === null || card.data.isChecked) return;
+    // Only a new date or a new owner counts, so that a user can remove a default reminder from a card.
+    const known = getDateKind(before) === dateKind ? (before.owners as readonly string[]) : [];
+    const spaceId = changes.findByKey(card.scope)?.data.spaceId as string;
+    for (const owner of card.data.owners as readonly string[]) {
+      const preset = !known.includes(owner) && settings.find(toId(owner, spaceId))?.data[dateKind];
+      const own = changes.personalOf(owner, card).data.userReminders as readonly unknown[] | null | undefined;
+      if (preset && !own?.length)
+        changes.setPersonal(owner, card, { userReminders: [{ id: randomUUID(), ...preset }] });
+    }
+  });
+}
+
+/** Returns the setting that applies to the card's due date, or null for a card without one. */
+function getDateKind({ dueDate }: RecordData): keyof z.output<typeof ReminderSettings> | null {
+  if (!dueDate) return null;
+  return String(dueDate).includes('T') ? 'reminderForDatetime' : 'reminderForDate';
 }

@@ -166,7 +166,7 @@ export const cardKind = defineKind(
     position: timed(position, null),
     dueDate: timed(cardDate, null),
     startDate: timed(cardDate, null),
-    userReminders: timed(z.array(plainObject).nullable(), []),
+    userReminders: perUser(z.array(plainObject).nullable(), [], { isTimed: true }),
     tags: timedSet(z.array(id), []),
     owners: timedSet(userIds, []),
     recurrence: timed(plainObject.nullable(), null),

@@ -1,4 +1,4 @@
-import { isEqual, xor } from 'es-toolkit';
+import { isEqual, pick, xor } from 'es-toolkit';
 import { notFound, ServiceError } from '../http/ServiceError';
 import { type KindName, keyOf, type RecordData, type RecordKind } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
@@ -18,7 +18,10 @@ export const NO_DEVICE = 0;
 /** When a value was written, and by which device's push (or `NO_DEVICE`). */
 export type Stamp = readonly [time: number, device: number];
 
-/** Returns the key of the stamp that says when an element was last added to or removed from a set field. */
+/**
+ * Returns the key of the stamp that says when an element was last added to or removed from a set field, or when
+ * a user last pushed their own value of a per-user field.
+ */
 export function elementStampKey(field: string, element: string): string {
   return `${field}/${element}`;
 }
@@ -58,6 +61,8 @@ export class RecordChanges {
   private readonly _loaded = new Map<string, StoredRecord | null>();
   private readonly _unsaved = new Set<StoredRecord>();
   private readonly _awaitingRules = new Map<StoredRecord, RecordData>();
+  /** The per-user values that this transaction has replaced, by user and record key. */
+  private readonly _replacedPersonal = new Map<string, RecordData>();
 
   constructor(
     private readonly _database: ServiceDatabase,
@@ -244,8 +249,31 @@ export class RecordChanges {
   /** Stores any given per-user values of the record, and resends the record to that user only. */
   setPersonal(user: string, record: StoredRecord, values: RecordData = {}): void {
     const { fields } = RECORD_KINDS[record.kind];
-    const data = { ...this.personalOf(user, record).data, ...values };
+    const before = this.personalOf(user, record).data;
+    const replacedKey = `${user} ${record.key}`;
+    if (!this._replacedPersonal.has(replacedKey)) this._replacedPersonal.set(replacedKey, before);
+    const data = { ...before, ...values };
     for (const name of Object.keys(values)) if (fields[name]?.isTimed) data[`${name}UpdateTime`] = this.time;
+    this._savePersonal(user, record, data);
+  }
+
+  /** Remembers which device wrote a value, without resending the record to anybody. */
+  stamp(record: StoredRecord, key: string, device: number): void {
+    record.stamps[key] = [this.time, device];
+    this._unsaved.add(record);
+  }
+
+  /** Copies a timed per-user field for every user, with the values from before this transaction. */
+  copyPersonal(from: StoredRecord, to: StoredRecord, field: string): void {
+    const sql = 'SELECT user FROM personal WHERE key = ?';
+    for (const { user } of this._database.all<{ user: string }>(sql, from.key)) {
+      const data = this._replacedPersonal.get(`${user} ${from.key}`) ?? this.personalOf(user, from).data;
+      const copied = pick(data, [field, `${field}UpdateTime`]);
+      if (field in copied) this._savePersonal(user, to, { ...this.personalOf(user, to).data, ...copied });
+    }
+  }
+
+  private _savePersonal(user: string, record: StoredRecord, data: RecordData): void {
     this._database.run(
       `INSERT INTO personal (user, key, changedAt, data) VALUES (?, ?, ?, ?)
        ON CONFLICT (user, key) DO UPDATE SET changedAt = excluded.changedAt, data = excluded.data`,

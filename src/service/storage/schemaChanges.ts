@@ -125,4 +125,16 @@ export const SCHEMA_CHANGES: readonly string[] = [
     PRIMARY KEY (scope, key)
   ) WITHOUT ROWID;
   `,
+  `
+  -- Each member has their own reminders. Before, all members of a board shared those of its cards.
+  INSERT INTO personal (user, key, changedAt, data)
+  SELECT a.user, r.key, r.changedAt, json_object(
+    'userReminders', json(r.data -> '$.userReminders'),
+    'userRemindersUpdateTime', r.data -> '$.userRemindersUpdateTime'
+  )
+  FROM record r JOIN access a ON a.scope = r.scope
+  WHERE r.kind = 'card' AND json_array_length(r.data, '$.userReminders') > 0
+  ON CONFLICT (user, key) DO UPDATE SET data = json_patch(data, excluded.data);
+  UPDATE record SET data = json_remove(data, '$.userReminders', '$.userRemindersUpdateTime') WHERE kind = 'card';
+  `,
 ];

@@ -135,6 +135,8 @@ export class SyncReader {
         return appendToJson(row.data, {
           hasUnreadActivity: false,
           unreadChatMentionCount: 0,
+          userReminders: [],
+          userRemindersUpdateTime: null,
           ...personal?.data,
           userInfoLastUpdateDate: personal?.changedAt ?? null,
         });

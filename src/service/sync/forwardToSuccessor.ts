@@ -7,7 +7,7 @@ import { elementStampKey, NO_DEVICE, type RecordChanges, type StoredRecord } fro
 import { mayPush } from './mayPush';
 
 /** The other fields either belong to the old board or are merged by element. */
-const CARD_FIELDS = ['name', 'note', 'description', 'isChecked', 'dueDate', 'startDate', 'userReminders'];
+const CARD_FIELDS = ['name', 'note', 'description', 'isChecked', 'dueDate', 'startDate'];
 
 const MY_DAY_ENTRY_FIELDS = ['date', 'position', 'status'];
 

@@ -81,7 +81,8 @@ function mergeItem(
   ) {
     return { kind: kind.name, id, unstored: pushed.values };
   }
-  changes.create(kind.name, id, scope, values, caller.device);
+  const created = changes.create(kind.name, id, scope, values, caller.device);
+  mergePerUserFields(changes, kind, created, item, caller);
   return { kind: kind.name, id, unstored: null };
 }
 
@@ -112,9 +113,14 @@ function mergeIntoRecord(
   refusedTexts.giveBack(changes, record, pick(item, rejected), caller);
 
   if (!successor) return;
+  const isVisible = hasAccess(changes, successor);
+  if (isVisible) mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
   const refused = forwardToSuccessor(changes, { record, before, item, successor });
-  refusedTexts.giveBack(changes, hasAccess(changes, successor) ? successor : record, refused, caller);
+  refusedTexts.giveBack(changes, isVisible ? successor : record, refused, caller);
 }
+
+/** The unread marks of a moved card start anew. */
+const FORWARDED_PER_USER_FIELDS = ['userReminders', 'userRemindersUpdateTime'];
 
 /** Custom values are missing here, because their fields stay on the old board. */
 const CARD_REFERENCES: Partial<Record<KindName, string>> = {
@@ -237,15 +243,15 @@ function mergeSet(
 }
 
 /**
- * Merges per-user fields. Other users can't change them, but the service can, so a value is ignored if the
- * service has written a newer one that the client hasn't seen.
+ * Merges per-user fields. Other users can't change them, but the service and the user's other devices can, so a
+ * value is ignored if one of those has written a newer one that the client hasn't seen.
  */
 function mergePerUserFields(
   changes: RecordChanges,
   kind: RecordKind,
   record: StoredRecord,
   item: RecordData,
-  { user }: Caller,
+  { user, device }: Caller,
 ): void {
   const sent = Object.entries(kind.fields).filter(
     ([name, { writer, schema }]) => writer === 'user' && schema.safeParse(item[name]).success,
@@ -253,13 +259,19 @@ function mergePerUserFields(
   if (sent.length === 0) return;
   const { changedAt, data } = changes.personalOf(user, record);
   const accepted = sent.filter(([name, { isTimed, initial }]) => {
+    if (isEqual(item[name], data[name] === undefined ? initial : data[name])) return false;
     const [seen, stored] = isTimed
       ? [item[`${name}UpdateTime`], data[`${name}UpdateTime`]]
       : [item.userInfoLastUpdateDate, changedAt];
-    return !isEqual(item[name], data[name] ?? initial) && Number(seen ?? 0) >= Number(stored ?? 0);
+    // The response to this device's last write may still be on its way.
+    const isOwn = isTimed && record.stamps[elementStampKey(name, user)]?.[1] === device;
+    return isOwn || Number(seen ?? 0) >= Number(stored ?? 0);
   });
   if (accepted.length === 0) return;
   changes.setPersonal(user, record, Object.fromEntries(accepted.map(([name]) => [name, item[name]])));
+  for (const [name, { isTimed }] of accepted) {
+    if (isTimed) changes.stamp(record, elementStampKey(name, user), device);
+  }
 }
 
 /**

@@ -43,7 +43,7 @@ export function TaskReminderTooltipWeekdays({
             disabled={disabled}
             onClick={() => onAlertRepeatDaysChange(flipped)}
           >
-            {day.format('dd')}
+            <span aria-hidden>{day.format('dd')}</span>
           </button>
         );
       })}
