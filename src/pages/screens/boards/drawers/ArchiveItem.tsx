@@ -1,5 +1,5 @@
 import { Ellipsis } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
@@ -19,7 +19,7 @@ export interface ArchiveAction {
 interface ArchiveItemProps {
   /** The items of the menu, which opens from a button or with a right-click. */
   actions: readonly ArchiveAction[];
-  /** Replaces the menu with a spinner. */
+  /** Shows a spinner instead of the menu. */
   isProcessing: boolean;
   onClick?: (() => void) | undefined;
   children: ReactNode;
@@ -29,6 +29,8 @@ interface ArchiveItemProps {
 export function ArchiveItem({ actions, isProcessing, onClick, children }: ArchiveItemProps) {
   const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: !isProcessing });
+  const content = useRef<HTMLDivElement>(null);
+  useFocusSearchOnRemoval(content);
   return (
     <>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button. */}
@@ -39,20 +41,20 @@ export function ArchiveItem({ actions, isProcessing, onClick, children }: Archiv
         aria-busy={isProcessing}
         onClick={({ target }) => !hasIgnoreAncestor(target) && onClick?.()}
       >
-        <div className="ArchiveItem__content">{children}</div>
+        <div ref={content} className="ArchiveItem__content">
+          {children}
+        </div>
         <div className={`ArchiveItem__end ${CARD_CLICK_IGNORE_CLASSNAME}`}>
-          {isProcessing ? (
-            <LoadingSpinnerIcon />
-          ) : (
-            <IconButton
-              size="small"
-              aria-label={formatMessage('_.buttons.more-options')}
-              aria-expanded={menu.isOpen}
-              onClickNative={menu.open}
-            >
-              <Ellipsis aria-hidden />
-            </IconButton>
-          )}
+          {/* The button stays while processing, because it has the focus. */}
+          <IconButton
+            size="small"
+            aria-label={formatMessage('_.buttons.more-options')}
+            aria-expanded={menu.isOpen}
+            aria-disabled={isProcessing || undefined}
+            onClickNative={isProcessing ? undefined : menu.open}
+          >
+            {isProcessing ? <LoadingSpinnerIcon /> : <Ellipsis aria-hidden />}
+          </IconButton>
         </div>
       </div>
       {menu.renderMenu(
@@ -73,4 +75,15 @@ export function ArchiveItem({ actions, isProcessing, onClick, children }: Archiv
       )}
     </>
   );
+}
+
+/** Keeps the focus in the drawer when the item that has it is restored or deleted. */
+function useFocusSearchOnRemoval(content: RefObject<HTMLElement | null>): void {
+  useLayoutEffect(() => {
+    const item = content.current?.parentElement;
+    return () => {
+      if (!item?.contains(document.activeElement)) return;
+      item.closest('aside')?.querySelector('input')?.focus({ preventScroll: true });
+    };
+  }, [content]);
 }

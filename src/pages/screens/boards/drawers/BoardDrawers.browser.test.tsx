@@ -89,9 +89,12 @@ test('without a section no card is restored, but a section is', async () => {
   routes[SERVICE_PATHS.archivedSections] = () => ({ data, is_last_page: true });
   await drawer.getByRole('radio', { name: 'Sections' }).click();
   await expect.element(drawer.getByRole('listitem')).toHaveTextContent('To do45');
-  await drawer.getByRole('button', { name: 'More options' }).click();
-  await button('Bring back to board').click();
+  drawer.getByRole('button', { name: 'More options' }).element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Bring back to board')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
   await expect.element(drawer.getByText('Nothing archived yet!')).toBeVisible();
+  await expect.element(drawer.getByRole('textbox')).toHaveFocus();
   expect(getRequests(SERVICE_PATHS.restoreSection)).toEqual([{ sectionId: 'todo' }]);
 });
 
