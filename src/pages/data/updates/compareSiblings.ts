@@ -7,8 +7,8 @@ interface Sibling {
 }
 
 /**
- * Orders sections or cards by position. Two members who add one at the same moment produce equal positions;
- * the older record then comes first, so that both see the same order.
+ * Orders boards, sections or cards by position. Two members who add one at the same moment produce equal
+ * positions; the older record then comes first, so that both see the same order.
  */
 export function compareSiblings(a: Sibling, b: Sibling): number {
   return (

@@ -10,6 +10,7 @@ import { updateGroceryBoard } from '../grocery/groceryUpdates';
 import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useStoreWriter } from '../store/useStoreWriter';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { compareSiblings } from '../updates/compareSiblings';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 
 export type SpaceBoard = BoardRecord | GroceryBoardRecord;
@@ -20,7 +21,7 @@ function getSpaceBoards({ space, board, groceryBoard }: SyncStoreSnapshot, space
     ...filterActiveGroceryBoards(space, groceryBoard).values(),
   ]
     .filter((record) => record.spaceId === spaceId)
-    .sort(Positioning2.comparePositionProperty);
+    .sort(compareSiblings);
 }
 
 function healPositions(store: SyncStoreSnapshot, spaceId: string): SyncUpdates | undefined {

@@ -41,10 +41,7 @@ export function AppSidebarCategories() {
           </AppSidebarToolButton>
         }
       >
-        <AppSidebarGroupsItemsDraggable
-          items={categories}
-          onReposition={({ id }, value) => updateCategories([{ id, key: 'position', value }])}
-        >
+        <AppSidebarGroupsItemsDraggable items={categories} onReposition={updateCategories}>
           <CategoryRows categories={categories} />
         </AppSidebarGroupsItemsDraggable>
       </AppSidebarSection>

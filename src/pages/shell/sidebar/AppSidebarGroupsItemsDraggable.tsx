@@ -3,7 +3,7 @@ import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-
 import { createContext, type KeyboardEvent, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import type { Position } from '../../../model/positions/Positioning2';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { getPositionInPositionableGroupAtIndex } from '../../data/updates/getPositionInPositionableGroupAtIndex';
+import { getInsertPositions } from '../../data/updates/getInsertPositions';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
 import { AppSidebarListItem, type AppSidebarListItemProps } from './AppSidebarListItem';
@@ -23,8 +23,8 @@ const MoveByContext = createContext<((id: string, step: -1 | 1) => void) | null>
 interface AppSidebarGroupsItemsDraggableProps<Item> {
   /** The records behind the rows, sorted by position. */
   items: readonly Item[];
-  /** Called with the moved record and its new position; the other records keep theirs. */
-  onReposition: (item: Item, position: string) => void;
+  /** Called with the position edits of the move. Neighbours with equal positions also get new ones. */
+  onReposition: (edits: ReturnType<typeof getInsertPositions>) => void;
   /** One `AppSidebarSortableListItem` per record. */
   children: ReactNode;
 }
@@ -43,7 +43,7 @@ export function AppSidebarGroupsItemsDraggable<
     if (!item || !target || item === target) return;
     const others = items.filter((other) => other !== item);
     analytics?.track('drag_dropped_list');
-    onReposition(item, getPositionInPositionableGroupAtIndex(others, index));
+    onReposition(getInsertPositions(others, index, [id]));
   };
   const moveBy = useStableCallback((id: string, step: -1 | 1) => moveTo(id, ids.indexOf(id) + step));
 

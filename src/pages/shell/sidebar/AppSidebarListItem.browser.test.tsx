@@ -118,14 +118,18 @@ test('a row that opts in scrolls into view when it becomes active', async () => 
 });
 
 function renderSortableRows() {
+  // Two members who create a board at the same moment produce equal positions.
   const items = [
     { id: 'a', position: '8000' },
-    { id: 'b', position: '9000' },
+    { id: 'b', position: '8000' },
     { id: 'c', position: 'a000' },
   ];
   const orders: string[] = [];
-  const recordOrder = (moved: { id: string }, position: string) => {
-    const changed = items.map((item) => (item === moved ? { ...item, position } : item));
+  const recordOrder = (edits: readonly { id: string; value: string }[]) => {
+    const changed = items.map(({ id, position }) => ({
+      id,
+      position: edits.find((edit) => edit.id === id)?.value ?? position,
+    }));
     changed.sort((a, b) => (a.position < b.position ? -1 : 1));
     orders.push(changed.map(({ id }) => id).join(''));
   };

@@ -30,10 +30,13 @@ function Reorderable() {
     { id: 'Shop front', position: '9000' },
     { id: 'Orders', position: 'a000' },
   ]);
-  const reposition = (moved: (typeof boards)[number], position: string) =>
+  const reposition = (edits: readonly { id: string; value: string }[]) =>
     setBoards(
       boards
-        .map((other) => (other === moved ? { ...moved, position } : other))
+        .map((moved) => ({
+          ...moved,
+          position: edits.find(({ id }) => id === moved.id)?.value ?? moved.position,
+        }))
         .sort((a, b) => (a.position < b.position ? -1 : 1)),
     );
   return (

@@ -30,10 +30,7 @@ export function AppSidebarBoards({ spaceType, boards, unreadBoards }: AppSidebar
   const { selectedBoardId } = useRouteParams();
   const updateBoards = useSyncUpdateBoards();
   return (
-    <AppSidebarGroupsItemsDraggable
-      items={boards}
-      onReposition={({ id }, value) => updateBoards([{ id, key: 'position', value }])}
-    >
+    <AppSidebarGroupsItemsDraggable items={boards} onReposition={updateBoards}>
       {boards.map((board) => (
         <BoardRow
           key={board.id}
