@@ -1,5 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { isSameDay, startOfDay } from 'date-fns';
+import { delay } from 'es-toolkit';
+import { logError } from '../../../../base/logError';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
@@ -118,11 +120,19 @@ export class EventOperations {
     } catch (error) {
       const isRejected = !isCreated && getStatusCode(error) !== undefined;
       if (!original || !following || isRejected) throw error;
-      // If the response to the last request was lost, the series may have ended after all.
-      if (isCreated && (await this._hasEnded(address, original))) return;
-      await (following as FollowingSeries).delete().catch((reason: unknown) => {
-        if (!isGone(reason)) throw reason;
-      });
+      const added: FollowingSeries = following;
+      const isCompleted = async () => {
+        // If the response to the last request was lost, the series may have ended after all.
+        if (isCreated && original && (await this._hasEnded(address, original))) return true;
+        await ignoreGone(added.delete());
+        return false;
+      };
+      try {
+        if (await isCompleted()) return;
+      } catch {
+        // Otherwise both series would stay in the calendar.
+        void repeatUntilReachable(isCompleted);
+      }
       throw error;
     }
   }
@@ -211,6 +221,22 @@ export class EventOperations {
     } catch (error) {
       if (isGone(error)) return true;
       throw error;
+    }
+  }
+}
+
+/** In milliseconds. */
+const REPEAT_INTERVAL = 5000;
+const MAX_REPEATS = 120;
+
+async function repeatUntilReachable(request: () => Promise<unknown>): Promise<void> {
+  for (let count = 0; count < MAX_REPEATS; count++) {
+    await delay(REPEAT_INTERVAL);
+    try {
+      await request();
+      return;
+    } catch (error) {
+      logError(error, 'EventOperations: undoing a split', 'debug');
     }
   }
 }

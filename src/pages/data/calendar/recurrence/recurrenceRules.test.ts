@@ -1,0 +1,154 @@
+import ICAL from 'ical.js';
+import { tzlib_get_ical_block } from 'timezones-ical-library';
+import { afterEach, expect, test, vi } from 'vitest';
+import { uiToGoogleMapper } from '../google/uiToGoogleMapper';
+import type { EventFormPayload } from '../records/EventFormPayload';
+import { calendarGoogleRecurrenceMapper } from './calendarGoogleRecurrenceMapper';
+import type { EventRecurrence } from './EventRecurrence';
+
+const ZONES = ['America/Los_Angeles', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific/Auckland'];
+
+afterEach(() => vi.unstubAllEnvs());
+
+function getZone(name: string) {
+  const [block = ''] = tzlib_get_ical_block(name);
+  return new ICAL.Timezone({ component: new ICAL.Component(ICAL.parse(block) as never), tzid: name });
+}
+
+/** Returns the starts of the first occurrences as local times, expanded by an independent library. */
+function expand(event: gapi.client.calendar.Event, zone: string, limit = 8): string[] {
+  const { date, dateTime = '' } = event.start ?? {};
+  const start = date
+    ? ICAL.Time.fromDateString(date)
+    : ICAL.Time.fromJSDate(new Date(dateTime), true).convertToZone(getZone(zone));
+  const rule = event.recurrence?.[0]?.replace('RRULE:', '') ?? '';
+  const iterator = ICAL.Recur.fromString(rule).iterator(start);
+  const found: string[] = [];
+  for (let next = iterator.next(); next && found.length < limit; next = iterator.next()) {
+    found.push(next.toString().slice(5, 16));
+  }
+  return found;
+}
+
+function createPayload(
+  start: string,
+  recurrence: Omit<EventRecurrence, 'timezone'>,
+  zone: string,
+): EventFormPayload {
+  const isAllDay = !start.includes('T');
+  const startDateTime = new Date(isAllDay ? `${start}T00:00` : start).getTime();
+  return {
+    summary: '',
+    description: '',
+    location: '',
+    attendees: [],
+    isAllDay,
+    startDateTime,
+    endDateTime: startDateTime + (isAllDay ? 0 : 3_600_000),
+    recurrence: { ...recurrence, timezone: zone } as EventRecurrence,
+  };
+}
+
+// The series cross a change of clocks in every zone that has one.
+const weekly = { type: 'weekly', weekStartOn: 'mon', daysOfWeek: ['wed'], repeatEvery: 1 } as const;
+const until = { terminationType: 'date', terminationDate: '2024-11-06' } as const;
+const times = (count: number) => ({ terminationType: 'occurrences', terminationOccurrences: count }) as const;
+
+test.each([
+  [
+    'a late weekly event',
+    '2024-10-16T23:30',
+    { ...weekly, ...until },
+    '10-16T23:30 10-23T23:30 10-30T23:30 11-06T23:30',
+  ],
+  [
+    'an early weekly event',
+    '2024-10-23T00:15',
+    { ...weekly, ...until },
+    '10-23T00:15 10-30T00:15 11-06T00:15',
+  ],
+  ['an all-day weekly event', '2024-10-23', { ...weekly, ...until }, '10-23 10-30 11-06'],
+  [
+    'the last Friday of every second month',
+    '2024-09-27T09:00',
+    {
+      type: 'monthly',
+      repeatEvery: 2,
+      repeatBy: { type: 'dayOfWeek', dayOfWeek: 'fri', dayOfWeekIndex: -1 },
+      ...times(3),
+    },
+    '09-27T09:00 11-29T09:00 01-31T09:00',
+  ],
+  [
+    'the last day of the month',
+    '2024-01-31T09:00',
+    { type: 'monthly', repeatEvery: 1, repeatBy: { type: 'dayOfMonth', dayOfMonth: -1 }, ...times(3) },
+    '01-31T09:00 02-29T09:00 03-31T09:00',
+  ],
+  ['every year', '2024-03-10', { type: 'yearly', repeatEvery: 1, ...times(2) }, '03-10 03-10'],
+  [
+    'every third day',
+    '2024-10-25T08:00',
+    { type: 'daily', repeatEvery: 3, ...times(4) },
+    '10-25T08:00 10-28T08:00 10-31T08:00 11-03T08:00',
+  ],
+] as const)('%s has the intended occurrences and reads back in every zone', (_, start, rule, expected) => {
+  for (const zone of ZONES) {
+    vi.stubEnv('TZ', zone);
+    const payload = createPayload(start, rule as Omit<EventRecurrence, 'timezone'>, zone);
+    const event = uiToGoogleMapper.fromCreationPayload(payload);
+    expect([zone, ...expand(event, zone)]).toEqual([zone, ...expected.split(' ')]);
+
+    // The rule must survive on a computer in another zone too.
+    vi.stubEnv('TZ', 'Pacific/Honolulu');
+    const read = calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
+      recurrence: event.recurrence,
+      timezone: zone,
+      weekStartOn: 'mon',
+      startDate: start,
+    });
+    expect(read).toEqual({ recurrence: payload.recurrence, isPotentiallyIncomplete: false });
+  }
+});
+
+test.each(['2024-10-16T20:00', '2024-10-16'])(
+  'splitting the series of %s neither repeats nor drops an occurrence',
+  (start) => {
+    for (const zone of ZONES) {
+      vi.stubEnv('TZ', zone);
+      const payload = createPayload(start, { ...weekly, ...until } as never, zone);
+      const series = { id: 'a', ...uiToGoogleMapper.fromCreationPayload(payload) };
+      const time = start.slice(10);
+      const startDateTime = new Date(time ? `2024-10-30${time}` : '2024-10-30T00:00').getTime();
+      const update = { startDateTime, endDateTime: startDateTime };
+      const { updatedEvent, newEvent } = uiToGoogleMapper.fromThisAndTheFollowing(series, update);
+      const days = [updatedEvent, newEvent].map((event) =>
+        expand(event, zone).map((text) => text.slice(0, 5)),
+      );
+      expect([zone, days]).toEqual([
+        zone,
+        [
+          ['10-16', '10-23'],
+          ['10-30', '11-06'],
+        ],
+      ]);
+    }
+  },
+);
+
+test('a change of all events keeps the time of a series from another zone across clock changes', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  // 09:00 in New York. On 20 March only America has changed its clocks, so the user sees 14:00, not 15:00.
+  const series = {
+    start: { dateTime: '2024-01-10T14:00:00Z', timeZone: 'America/New_York' },
+    end: { dateTime: '2024-01-10T15:00:00Z', timeZone: 'America/New_York' },
+    recurrence: ['RRULE:FREQ=WEEKLY'],
+  };
+  const occurrence = Date.parse('2024-03-20T13:00:00Z');
+  const update = { startDateTime: occurrence, endDateTime: occurrence + 3_600_000, summary: 'New title' };
+  expect(uiToGoogleMapper.fromAllEvents(series, update)).toMatchObject({
+    summary: 'New title',
+    start: { dateTime: '2024-01-10T14:00:00.000Z', timeZone: 'America/New_York' },
+    end: { dateTime: '2024-01-10T15:00:00.000Z', timeZone: 'America/New_York' },
+  });
+});
