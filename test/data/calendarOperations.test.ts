@@ -1,8 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { addDays } from 'date-fns';
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { CalendarAcl } from '../../src/model/enums/CalendarAcl';
 import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEventAttendeeStatus';
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
+import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
+import { formatDay } from '../../src/pages/data/calendar/records/zonedTime';
 import type { EventRecurrence } from '../../src/pages/data/calendar/recurrence/EventRecurrence';
 import { startService } from '../../src/service/startService';
 import { CalendarScene, stubSignIn } from './CalendarScene';
@@ -39,14 +43,16 @@ afterEach(() => {
 });
 
 /**
- * Makes the write request with the given number fail, counted from 0. "lost" requests still reach the service.
+ * Makes write requests fail, beginning with the given number, counted from 0. "lost" requests still reach the
+ * service.
  */
-function failWrite(number: number, failure: 'lost' | 'refused' | 'unsent'): void {
+function failWrites(first: number, failures: number, failure: 'lost' | 'refused' | 'unsent'): void {
   const { fetch: send } = globalThis;
   let count = 0;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
     const isWrite = (init?.method ?? 'GET') !== 'GET' && !String(input).includes('/me/calendar_providers');
-    if (!isWrite || count++ !== number) return send(input, init);
+    const number = isWrite ? count++ : -1;
+    if (number < first || number >= first + failures) return send(input, init);
     if (failure === 'refused') return new Response('{}', { status: 500 });
     if (failure === 'lost') await send(input, init);
     throw new TypeError('Failed to fetch');
@@ -155,7 +161,7 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     const scene = await CalendarScene.connect(service.origin, provider);
     const payload = scene.createPayload('2030-11-06T09:00');
     const id = randomUUID();
-    failWrite(0, 'lost');
+    failWrites(0, 1, 'lost');
     await expect(scene.operations.create(payload, OPTIONS, id)).rejects.toThrow();
     await scene.operations.create(payload, OPTIONS, id);
     expect(await scene.summarize(...RANGE)).toEqual([['11-06 09:00', 'Test']]);
@@ -170,7 +176,12 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
       ],
     ];
     for (const failure of ['lost', 'refused', 'unsent'] as const) {
-      for (const number of [0, 1]) {
+      for (const [first, count] of [
+        [0, 1],
+        [0, 2],
+        [1, 1],
+        [1, 2],
+      ] as const) {
         await post('/__test/reset');
         const scene = await CalendarScene.connect(service.origin, provider);
         await createSeries(scene);
@@ -178,18 +189,53 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
         if (!third) throw new Error('The series is too short');
         const startDateTime = new Date('2030-11-06T14:00').getTime();
         const update = { startDateTime, endDateTime: startDateTime + HOUR, summary: 'Test new' };
-        failWrite(number, failure);
+        failWrites(first, count, failure);
         const isWritten = await scene.operations.updateFollowing(third, update, OPTIONS, 'mon').then(
           () => true,
           () => false,
         );
         vi.restoreAllMocks();
-        expect([failure, number, await scene.summarize(...RANGE)]).toEqual([
-          failure,
-          number,
-          isOldOrNew[Number(isWritten)],
-        ]);
+        // What can't be undone at once is undone a few seconds later.
+        await expect
+          .poll(async () => [failure, first, count, await scene.summarize(...RANGE)])
+          .toEqual([failure, first, count, isOldOrNew[Number(isWritten)]]);
       }
     }
   });
+
+  test('an invitation is answered after the access token has expired', async () => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const { calendars, readEvents } = await readCalendars(scene.record, scene.token);
+    const range = [
+      formatDay(addDays(Date.now(), -7).getTime()),
+      formatDay(addDays(Date.now(), 14).getTime()),
+    ] as const;
+    const readAll = async () => {
+      const { signal } = new AbortController();
+      return (await Promise.all(calendars.map(({ id }) => readEvents(id, range, signal)))).flat();
+    };
+    const { NEEDS_ACTION, TENTATIVE } = CalendarEventAttendeeStatus;
+    const invitation = (await readAll()).find(
+      ({ responseRequested, responseStatus }) => responseRequested && responseStatus === NEEDS_ACTION,
+    );
+    if (!invitation) throw new Error('There is no invitation');
+    await post('/__test/config', { now: Date.now() + 2 * HOUR });
+    await scene.operations.answer(invitation, TENTATIVE);
+    const answered = (await readAll()).find(({ id }) => id === invitation.id);
+    expect(answered?.responseStatus).toBe(TENTATIVE);
+  });
+});
+
+test('a Google event moves to another calendar, also if the response is lost', async () => {
+  const scene = await CalendarScene.connect(service.origin, 'google');
+  await createSeries(scene);
+  const [, occurrence] = await scene.list(...RANGE);
+  const { calendars } = await readCalendars(scene.record, scene.token);
+  const other = calendars.find(({ isPrimary, acl }) => !isPrimary && acl === CalendarAcl.OWNER);
+  if (!occurrence || !other) throw new Error('There is nothing to move');
+  failWrites(0, 1, 'lost');
+  await scene.operations.move(occurrence, other.id);
+  expect(await scene.list(...RANGE)).toEqual([]);
+  const moved = new CalendarScene(scene.token, scene.record, other.id);
+  expect(await moved.summarize(...RANGE)).toEqual(SERIES.map((start) => [start, 'Test']));
 });

@@ -209,7 +209,11 @@ export class EventOperations {
 
   private async _readUnchanged(address: EventAddress, startedAt: number): Promise<ProviderCopy> {
     const copy = await this._writer.read(address);
-    if (!copy || (copy.updatedAt !== null && copy.updatedAt >= startedAt)) throw new EventChangedError();
+    if (!copy) throw new EventChangedError();
+    const { updatedAt } = copy;
+    // A change in the future only shows that this computer's clock is slow. It can't be compared then.
+    if (updatedAt !== null && updatedAt >= startedAt && updatedAt <= Date.now())
+      throw new EventChangedError();
     return copy;
   }
 
@@ -226,8 +230,8 @@ export class EventOperations {
 }
 
 /** In milliseconds. */
-const REPEAT_INTERVAL = 5000;
-const MAX_REPEATS = 120;
+const REPEAT_INTERVAL = 2000;
+const MAX_REPEATS = 300;
 
 async function repeatUntilReachable(request: () => Promise<unknown>): Promise<void> {
   for (let count = 0; count < MAX_REPEATS; count++) {
@@ -236,7 +240,11 @@ async function repeatUntilReachable(request: () => Promise<unknown>): Promise<vo
       await request();
       return;
     } catch (error) {
-      logError(error, 'EventOperations: undoing a split', 'debug');
+      const status = getStatusCode(error);
+      if (status !== undefined && status < 500) {
+        logError(error, 'EventOperations: undoing a split');
+        return;
+      }
     }
   }
 }
