@@ -97,6 +97,7 @@ export class EventStore<Resource> {
     const days = countDays(previous.start.dt, series.start.dt);
     const exceptions = this._listExceptions(previous);
     for (const { id } of exceptions) this._events.delete(this._getKey(id));
+    if (series.recurrence.length === 0) return;
     for (const exception of exceptions) {
       const original = exception.occurrence?.start ?? exception.start;
       const start = { dt: addDays(original.dt, days) + series.start.dt.slice(10), zone: series.start.zone };

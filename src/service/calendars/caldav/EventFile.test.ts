@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { toInstant } from '../EventStore';
-import type { BridgeTime } from './BridgeEvent';
+import type { BridgeEvent, BridgeTime } from './BridgeEvent';
 import { EventFile } from './EventFile';
 
 const OUTLOOK_ZONE = `BEGIN:VTIMEZONE
@@ -68,4 +68,39 @@ test('a new title keeps the exact form of the times and the time zone', () => {
   file.update({ ...event, summary: 'New' }, new Date());
   const text = String(file).replaceAll('\r\n', '\n');
   for (const part of [...times, 'SUMMARY:New', OUTLOOK_ZONE]) expect(text).toContain(part);
+});
+
+const SERIES = [
+  'DTSTART;TZID=Europe/Brussels:20240325T090000',
+  'DTEND;TZID=Europe/Brussels:20240325T100000',
+  'RRULE:FREQ=WEEKLY;UNTIL=20240408T070000Z',
+  'EXDATE;TZID=Europe/Brussels:20240325T090000',
+];
+
+function change(file: EventFile, getChanges: (event: BridgeEvent) => Partial<BridgeEvent>): void {
+  const event = file.find('a');
+  if (!event) throw new Error('The event is missing');
+  file.update({ ...event, ...getChanges(event) }, new Date());
+}
+
+test('a series that moves to a later hour keeps its last occurrence', () => {
+  const file = parse(SERIES);
+  const move = (time: BridgeTime, hour: string) => ({ ...time, dt: time.dt.replace(/T\d\d/, `T${hour}`) });
+  change(file, ({ start, end }) => ({ start: move(start, '14'), end: move(end, '15') }));
+  expect(list(file).map((text) => text.slice(19))).toEqual([
+    '04-01T12:00 04-01T13:00',
+    '04-08T12:00 04-08T13:00',
+  ]);
+  change(file, () => ({
+    is_all_day: true,
+    start: { dt: '2024-03-25', timezone_id: 'UTC' },
+    end: { dt: '2024-03-26', timezone_id: 'UTC' },
+  }));
+  expect(list(file).map((text) => text.slice(0, 10))).toEqual(['a_20240401', 'a_20240408']);
+});
+
+test('a series whose first occurrence was deleted can become a single event', () => {
+  const file = parse(SERIES);
+  change(file, () => ({ rrule: undefined }));
+  expect(list(file)).toEqual(['a 03-25T08:00 03-25T09:00']);
 });

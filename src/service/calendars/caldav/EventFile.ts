@@ -206,7 +206,7 @@ export class EventFile {
       !isSame(fromBridgeTime(next.end, next.is_all_day), previous?.end, previous);
     if (hasMoved) this._writeTimes(event, next);
     if (!event.hasProperty('recurrence-id') && (next.rrule ?? '') !== (previous?.rrule ?? '')) {
-      event.removeAllProperties('rrule');
+      for (const name of next.rrule ? ['rrule'] : REPETITION_PROPERTIES) event.removeAllProperties(name);
       if (next.rrule) event.addProperty(parseRule(toRuleText(next.rrule, start)));
       this._dropStrayExceptions(event);
     }
@@ -224,7 +224,9 @@ export class EventFile {
     if (toLocalMilliseconds(getEnd(event)) < toLocalMilliseconds(getStart(event))) {
       throw new ServiceError(400, 'The event ends before it starts');
     }
-    if (oldStart && !event.hasProperty('recurrence-id')) this._moveExceptions(event, oldStart);
+    if (!oldStart || event.hasProperty('recurrence-id')) return;
+    moveRuleEnd(event, oldStart, fromBridgeTime(start, is_all_day));
+    this._moveExceptions(event, oldStart);
   }
 
   /**
@@ -259,9 +261,11 @@ export class EventFile {
 
   /** Removes the changed occurrences that the new rule no longer produces. */
   private _dropStrayExceptions(master: Component): void {
+    const isRepeated = REPETITION_PROPERTIES.some((name) => master.hasProperty(name));
     for (const exception of this._exceptions) {
       const start = getRecurrenceId(exception).toUnixTime() * 1000;
-      if (listStarts(master, start, start + 1).length === 0) this._calendar.removeSubcomponent(exception);
+      const isKept = isRepeated && listStarts(master, start, start + 1).length > 0;
+      if (!isKept) this._calendar.removeSubcomponent(exception);
     }
   }
 }
@@ -306,6 +310,20 @@ function parseRule(rule: string): InstanceType<typeof ICAL.Property> {
   } catch {
     throw new ServiceError(400, 'The recurrence rule is invalid');
   }
+}
+
+/**
+ * A rule can end at the exact start of its last occurrence. Lets it end with that day instead, or the last
+ * occurrence would be lost when the series moves to a later hour.
+ */
+function moveRuleEnd(master: Component, oldStart: Time, start: ZonedText): void {
+  const rule = master.getFirstPropertyValue('rrule');
+  if (!(rule instanceof ICAL.Recur) || !rule.until) return;
+  const lastDay = (rule.until.isDate ? rule.until : rule.until.convertToZone(oldStart.zone)).clone();
+  lastDay.adjust(getDayNumber(getStart(master)) - getDayNumber(oldStart), 0, 0, 0);
+  const until = `UNTIL=${lastDay.toString().slice(0, 10).replaceAll('-', '')}`;
+  master.removeAllProperties('rrule');
+  master.addProperty(parseRule(toRuleText(String(rule).replace(/UNTIL=[^;]+/, until), start)));
 }
 
 function isSame(next: ZonedText, previous: BridgeTime | undefined, event: BridgeEvent | null): boolean {

@@ -40,18 +40,18 @@ export class GoogleCalendars {
   private readonly _calendars: DocumentStore<GoogleCalendar>;
 
   constructor(
-    database: ServiceDatabase,
+    private readonly _database: ServiceDatabase,
     readonly account: string,
   ) {
-    this.events = new EventStore(database, 'google', account);
-    this._calendars = new DocumentStore(database, 'googleCalendar');
+    this.events = new EventStore(_database, 'google', account);
+    this._calendars = new DocumentStore(_database, 'googleCalendar');
   }
 
   /** A new account gets sample calendars at its first use. */
   list(): GoogleCalendar[] {
     const calendars = this._calendars.list(this.account);
     if (calendars.length > 0) return calendars;
-    this._fill(new Date());
+    this._database.transact(() => this._fill(new Date()));
     return this._calendars.list(this.account);
   }
 

@@ -173,7 +173,8 @@ export function addGoogleCalendarRoutes(service: Service): void {
       const previous = toGoogleEvent(event, account);
       const resource: GoogleEvent = method === 'PATCH' ? { ...previous, ...input } : (input as GoogleEvent);
       const changed = readEvent(resource, calendar, event, input.conferenceDataVersion);
-      const updated = { ...event, ...changed, isDeleted: false, updated: records.clock.next() };
+      const isDeleted = changed.resource.status === 'cancelled';
+      const updated = { ...event, ...changed, isDeleted, updated: records.clock.next() };
       events.save(event.occurrence ? { ...updated, recurrence: [] } : updated);
       return toGoogleEvent(updated, account);
     });

@@ -86,6 +86,9 @@ test('a series keeps its hour when the clocks change, and its occurrences can be
   const ended = { recurrence: ['RRULE:FREQ=DAILY;UNTIL=20240331T215959Z'] };
   await request('PATCH', `${CALENDAR}/firing1`, ended);
   expect(summarize(await list('2024-03-30', '2024-05-01'))).toEqual(['03-30T14:00:00+01:00 Firing']);
+  const { body: ending } = await request('GET', `${CALENDAR}/firing1`);
+  await request('PUT', `${CALENDAR}/firing1`, { ...ending, summary: 'Single', recurrence: undefined });
+  expect(summarize(await list('2024-03-01', '2024-05-01'))).toEqual(['03-29T14:00:00+01:00 Single']);
   await request('DELETE', `${CALENDAR}/firing1`);
   expect(await list('2024-03-01', '2024-05-01')).toEqual([]);
 });

@@ -46,18 +46,18 @@ export class MicrosoftCalendars {
   private readonly _calendars: DocumentStore<MicrosoftCalendar>;
 
   constructor(
-    database: ServiceDatabase,
+    private readonly _database: ServiceDatabase,
     readonly account: string,
   ) {
-    this.events = new EventStore(database, 'microsoft', account);
-    this._calendars = new DocumentStore(database, 'microsoftCalendar');
+    this.events = new EventStore(_database, 'microsoft', account);
+    this._calendars = new DocumentStore(_database, 'microsoftCalendar');
   }
 
   /** A new account gets sample calendars at its first use. */
   list(): MicrosoftCalendar[] {
     const calendars = this._calendars.list(this.account);
     if (calendars.length > 0) return calendars;
-    this._fill(new Date());
+    this._database.transact(() => this._fill(new Date()));
     return this._calendars.list(this.account);
   }
 

@@ -237,7 +237,7 @@ function toGraphEvent(
 }
 
 function readTime(time: Event['start'], previous: ZonedText | undefined, isAllDay: boolean): ZonedText {
-  if (time == null && previous) return previous;
+  if (time == null && previous && (previous.dt.length === 10) === isAllDay) return previous;
   const zone = time?.timeZone ?? 'UTC';
   if (!isZoneName(zone)) throw invalid(`The time zone "${zone}" is invalid.`);
   const result = fromProviderTime(time?.dateTime, zone);
