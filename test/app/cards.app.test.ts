@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { button, card, expectBoard, section } from './boardSteps';
-import { createTestAccount, startApplication } from './startApplication';
+import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 import { stubMiddayTimeZone } from './stubMiddayTimeZone';
 import { TestAccount } from './TestAccount';
 import { waitForFocus } from './userSteps';
@@ -107,14 +107,18 @@ async function openNotifications(page: Page): Promise<Locator> {
 test('two members fill in, discuss, repeat and move a card, and then write in it at the same time', async () => {
   const [annaAccount, benAccount] = await createTeam();
   const pageErrors: string[] = [];
-  const start = async (account: TestAccount) => {
-    const { page } = await startApplication({ account });
+  const start = async (account: TestAccount, dataFolder = createDataFolder()) => {
+    const { page, stop } = await startApplication({ account, dataFolder });
     page.on('pageerror', (error) => pageErrors.push(error.message));
     await page.setViewportSize({ width: 1400, height: 900 });
     await openBoard(page, 'Studio');
-    return page;
+    return { page, stop };
   };
-  const [anna, ben] = await Promise.all([start(annaAccount), start(benAccount)]);
+  const annaFolder = createDataFolder();
+  const [{ page: anna, stop: quitAnna }, { page: ben }] = await Promise.all([
+    start(annaAccount, annaFolder),
+    start(benAccount),
+  ]);
 
   // Anna fills in the card. Its dates are in the next month, so that the reminder lies ahead on any day.
   await card(anna, 'Glaze').click();
@@ -246,12 +250,13 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
   await refusal.getByText('Two coarse coats').waitFor();
   await closeDialog(ben, center);
 
-  // Closing the pane in mid-word saves the text.
+  // Quitting in mid-word saves the text.
   await card(ben, 'Oak ash glaze').click();
   await field(anna, 'Note').click();
   await stopClock(anna);
   await field(anna, 'Note').fill('Fire on Fri');
-  await anna.keyboard.press('Escape');
+  await quitAnna();
+  await start(annaAccount, annaFolder);
   await expect.poll(() => field(ben, 'Note').inputValue()).toBe('Fire on Fri');
   expect(pageErrors).toEqual([]);
 });
