@@ -173,6 +173,28 @@ test.each([
   expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
 });
 
+test('a comment on a card that has just moved or been deleted is not lost', async () => {
+  const comment = { content: [{ type: 'text', text: 'Two coats' }] };
+  const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+  await anna.post('/me/updates/card/paint/comment', comment);
+  const feed = await anna.request('GET', `/me/updates/card/${moved.id}?chatOnly=true`);
+  expect(feed.body.data).toMatchObject([{ text: comment.content }]);
+
+  await anna.post('/me/cards/delete', { cardId: 'sand' });
+  expect((await anna.request('POST', '/me/updates/card/sand/comment', comment)).status).toBe(404);
+});
+
+test('an assignee who is not on the board hears nothing of its cards', async () => {
+  const content = [
+    { type: 'user', id: bob.userId, text: 'Bob' },
+    { type: 'userGroup', id: 'assignees', text: 'Assignees' },
+  ];
+  await anna.push({ card: [{ id: 'secret', sectionId: 'there', name: 'Secret', owners: [bob.userId] }] });
+  await anna.post('/me/updates/card/secret/comment', { content });
+  const { body } = await bob.request('GET', '/me/updates/user_updates');
+  expect(JSON.stringify(body)).not.toContain('Secret');
+});
+
 test('converts a task to a card, and its sub-tasks to a checklist', async () => {
   await anna.request('PUT', '/me', { timezone: 'Europe/Berlin' });
   const categoryId = anna.all('category')[0]?.id;

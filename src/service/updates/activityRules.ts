@@ -16,8 +16,9 @@ export function addActivityRules({ records, updates }: Service): void {
         : describeChange(changes, card, before);
     for (const text of texts) updates.addToCard(changes, card, text);
     if (texts.length > 0) markUnread(changes, card);
+    const members = membersOf(changes.findByKey(card.scope)?.data ?? {});
     for (const owner of findAdded(card, before, 'owners')) {
-      if (owner === changes.user) continue;
+      if (owner === changes.user || !Object.hasOwn(members, owner)) continue;
       const actions = [{ type: 'myday', payload: { card: card.id } }];
       updates.notify(changes, owner, { text: describeActivity(changes, ' assigned you to ', card), actions });
     }
@@ -59,7 +60,7 @@ function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' |
 export function markUnread(
   changes: RecordChanges,
   card: StoredRecord,
-  mentioned: readonly string[] = [],
+  mentioned: ReadonlySet<string> = new Set(),
 ): void {
   const board = changes.findByKey(card.scope);
   for (const user of Object.keys(membersOf(board?.data ?? {}))) {
@@ -67,7 +68,7 @@ export function markUnread(
     const count = Number(changes.personalOf(user, card).data.unreadChatMentionCount ?? 0);
     changes.setPersonal(user, card, {
       hasUnreadActivity: true,
-      ...(mentioned.includes(user) && { unreadChatMentionCount: count + 1 }),
+      ...(mentioned.has(user) && { unreadChatMentionCount: count + 1 }),
     });
   }
 }

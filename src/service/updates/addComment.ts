@@ -11,12 +11,14 @@ export function addComment(
   card: StoredRecord,
   content: readonly ActivityItem[],
 ): Update {
-  const mentioned = findMentioned(changes, card, content);
+  const members = Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}));
   const owners = card.data.owners as readonly string[];
+  const mentioned = findMentioned(content, { everyone: members, assignees: owners });
   const actions = ['myday', 'comment'].map((type) => ({ type, payload: { card: card.id } }));
-  for (const user of new Set([...mentioned, ...owners])) {
-    if (user === changes.user) continue;
-    const isImportant = mentioned.includes(user);
+  // An owner or a mentioned person may have left the board, and must not read its comments.
+  for (const user of members) {
+    if (user === changes.user || !(mentioned.has(user) || owners.includes(user))) continue;
+    const isImportant = mentioned.has(user);
     const text = describeActivity(changes, isImportant ? ' mentioned you on ' : ' commented on ', card);
     updates.notify(changes, user, { text, quoteText: content, actions }, { isImportant, isChat: true });
   }
@@ -25,18 +27,12 @@ export function addComment(
 }
 
 function findMentioned(
-  changes: RecordChanges,
-  card: StoredRecord,
   content: readonly ActivityItem[],
-): readonly string[] {
-  const members = Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}));
-  const groups: Record<string, readonly string[]> = {
-    everyone: members,
-    assignees: card.data.owners as readonly string[],
-  };
+  groups: Readonly<Record<string, readonly string[]>>,
+): ReadonlySet<string> {
   const mentioned = content.flatMap(({ type, id = '' }) => {
     if (type === 'userGroup') return groups[id] ?? [];
     return type === 'user' ? [id] : [];
   });
-  return members.filter((user) => user !== changes.user && mentioned.includes(user));
+  return new Set(mentioned);
 }

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { levelOf, requireBoard } from '../boards/access';
 import { ErrorCode } from '../http/ErrorCode';
-import { forbidden, ServiceError } from '../http/ServiceError';
+import { forbidden, notFound, ServiceError } from '../http/ServiceError';
+import { CardStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
@@ -16,12 +17,12 @@ export function addFeedRoutes(service: Service): void {
 
   const CardFeed = PageQuery.extend({ cardId: id, chatOnly: z.stringbool().default(false) });
   routes.signedIn('GET', '/me/updates/card/:cardId', CardFeed, ({ cardId, chatOnly, ...page }, changes) =>
-    updates.readCard(requireFeedCard(changes, cardId), page, chatOnly),
+    updates.readCard(requireFeedCard(service, changes, cardId), page, chatOnly),
   );
 
   const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1) });
   routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) =>
-    addComment(updates, changes, requireFeedCard(changes, cardId), content),
+    addComment(updates, changes, requireFeedCard(service, changes, cardId), content),
   );
 
   const BoardFeed = PageQuery.extend({ boardId: id });
@@ -46,10 +47,15 @@ export function addFeedRoutes(service: Service): void {
   );
 }
 
-/** A card created offline may not be synced yet, so an unknown card has its own error code. */
-function requireFeedCard(changes: RecordChanges, cardId: string): StoredRecord {
-  const card = changes.find('card', cardId);
-  if (!card) throw new ServiceError(404, 'The card has not been synced yet', ErrorCode.CARD_NOT_SYNCED_YET);
+/**
+ * A card created offline may not be synced yet, so an unknown card has its own error code. A card that has moved
+ * to another board took its feed along, and the client may not know of the move yet.
+ */
+function requireFeedCard({ movedCards }: Service, changes: RecordChanges, cardId: string): StoredRecord {
+  const known = changes.find('card', cardId);
+  if (!known) throw new ServiceError(404, 'The card has not been synced yet', ErrorCode.CARD_NOT_SYNCED_YET);
+  const card = movedCards.findSuccessor(changes, known) ?? known;
   if (levelOf(changes, card) === null) throw forbidden();
+  if (card.data.status === CardStatus.DELETED) throw notFound('card');
   return card;
 }
