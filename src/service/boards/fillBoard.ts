@@ -3,6 +3,7 @@ import { ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { membersOf } from './members';
 
 /** The initial content of a board. Cards refer to tags and custom fields by name. */
 export interface BoardContent {
@@ -45,8 +46,15 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
   const fieldIds = create('customField', content.customFields);
   for (const { cards = [], ...section } of withPositions(content.sections)) {
     const sectionId = changes.create('section', randomUUID(), board.key, { ...section, boardId }).id;
-    for (const { checklist = [], customFieldValues = {}, tags = [], ...card } of withPositions(cards)) {
-      const values = { ...card, sectionId, tags: tags.flatMap((name) => tagIds.get(name) ?? []) };
+    for (const content of withPositions(cards)) {
+      const { checklist = [], customFieldValues = {}, tags = [], owners = [], ...card } = content;
+      const values = {
+        ...card,
+        sectionId,
+        tags: tags.flatMap((name) => tagIds.get(name) ?? []),
+        // A template can name someone who has left the workspace since.
+        owners: owners.filter((user) => membersOf(board.data)[user]),
+      };
       const cardId = changes.create('card', randomUUID(), board.key, values).id;
       if (checklist.length > 0) addChecklist(changes, board.key, cardId, checklist);
       for (const [name, value] of Object.entries(customFieldValues)) {

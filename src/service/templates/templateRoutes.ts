@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
 import { findAlreadyCreated, requireBoard, requireSpace } from '../boards/access';
 import { createBoard, NewBoardMembers } from '../boards/createBoard';
 import { type BoardContent, fillBoard } from '../boards/fillBoard';
 import { BoardMemberList } from '../boards/invitations';
+import { membersOf } from '../boards/members';
 import { readBoardContent } from '../boards/readBoardContent';
 import { notFound } from '../http/ServiceError';
 import { id, text } from '../kinds/RecordKind';
@@ -90,7 +92,8 @@ export function addTemplateRoutes(service: Service): void {
 
   function findTemplate(changes: RecordChanges, templateDataKey: string): Template {
     const saved = workspaceTemplates.find(templateDataKey);
-    if (saved) return requireSpace(changes, saved.owner.slice('space/'.length)) && saved.data;
+    // Guests don't see the workspace's boards, so they can't see copies of them either.
+    if (saved) return requireSpace(changes, saved.owner.slice('space/'.length), 'create_board') && saved.data;
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
     if (!builtIn) throw notFound('template');
     return builtIn;
@@ -109,15 +112,26 @@ export function addTemplateRoutes(service: Service): void {
   routes.signedIn('POST', '/me/boards/create_from_template', FromTemplate, (input, changes, { user }) => {
     const { boardId: id, boardName: name, templateDataKey, excludeCardsFromTemplateData, ...values } = input;
     if (!findAlreadyCreated(changes, 'board', id)) {
-      const { content, emoji, webDefaultView } = findTemplate(changes, templateDataKey);
+      const { content: saved, emoji, webDefaultView } = findTemplate(changes, templateDataKey);
+      const content = excludeCardsFromTemplateData ? withoutCards(saved) : saved;
+      const spaceMembers = membersOf(changes.get('space', values.spaceId).data);
+      // Nobody sees a private board whom its creator hasn't chosen.
+      const assignees = values.isPrivate ? [] : findAssignees(content).filter((user) => spaceMembers[user]);
       const board = createBoard(service, changes, 'board', {
         ...values,
+        members: uniqBy(
+          [
+            ...values.members,
+            ...assignees.map((memberPuid) => ({ memberPuid, permission: 'MEMBER' as const })),
+          ],
+          ({ memberPuid }) => memberPuid,
+        ),
         id,
         name,
         emoji,
         webPreferredView: webDefaultView,
       });
-      fillBoard(changes, board, excludeCardsFromTemplateData ? withoutCards(content) : content);
+      fillBoard(changes, board, content);
     }
     return () => readBoardContent(service, user, [id]);
   });
@@ -214,4 +228,9 @@ export function addTemplateRoutes(service: Service): void {
 
 function withoutCards({ sections, ...content }: BoardContent): BoardContent {
   return { ...content, sections: sections.map(({ name }) => ({ name })) };
+}
+
+/** The users to whom the content's cards are assigned. Only members of a board can have cards on it. */
+function findAssignees({ sections }: BoardContent): string[] {
+  return sections.flatMap(({ cards = [] }) => cards.flatMap(({ owners = [] }) => owners));
 }

@@ -18,6 +18,9 @@ beforeEach(async () => {
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
 });
 
+const addToSpace = (memberEmail: string, permission: string) =>
+  anna.post('/me/spaces/members/add', { spaceId: 'team', members: [{ memberEmail, permission }] });
+
 const fromTemplate = (boardId: string, templateDataKey: string, excludeCardsFromTemplateData = false) =>
   anna.post('/me/boards/create_from_template', {
     boardId,
@@ -45,7 +48,7 @@ test('creates a board from every listed template, with and without its cards', a
   expect((await anna.request('POST', '/me/boards/create_from_template', unknown)).status).toBe(404);
 });
 
-test('saves a workspace template that non-members cannot use', async () => {
+test('saves a workspace template that neither strangers nor guests can use', async () => {
   await fromTemplate('plan', 'data/board_team_management.json');
   const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
   await anna.post('/me/boards/templates/create', saved);
@@ -64,6 +67,31 @@ test('saves a workspace template that non-members cannot use', async () => {
   await eve.post('/me/spaces/create', { id: 'eves', name: 'Eves' });
   const stolen = { boardId: 'stolen', spaceId: 'eves', boardName: 'Mine', templateDataKey };
   expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
+  await addToSpace('eve@example.com', 'GUEST');
+  expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
+});
+
+test("a template's assignees join its boards, unless they have left the workspace", async () => {
+  const { body } = await anna.request('GET', '/me/boards/templates');
+  await fromTemplate('plan', body.templates[0].localizedData.en.templateDataKey);
+  await addToSpace('bob@example.com', 'MEMBER');
+  const members = [{ memberPuid: 'bob@example.com', permission: 'MEMBER' }];
+  await anna.post('/me/boards/members/add', { boardId: 'plan', members });
+  await anna.pull();
+  await anna.push({ card: anna.all('card').map((card) => ({ ...card, owners: ['bob@example.com'] })) });
+  const saved = { boardId: 'plan', name: 'Ours', desc: '', templateType: 'content_and_users' };
+  await anna.post('/me/boards/templates/create', saved);
+  const { templateDataKey } = (await anna.request('GET', '/me/boards/templates?spaceId=team')).body
+    .templates[0].localizedData.en;
+
+  const copy = await fromTemplate('copy', templateDataKey);
+  expect(Object.keys(copy.boards[0].members)).toEqual([anna.userId, 'bob@example.com']);
+  expect(copy.cards[0].owners).toEqual(['bob@example.com']);
+  expect(Object.keys((await fromTemplate('empty', templateDataKey, true)).boards[0].members)).toHaveLength(1);
+
+  await anna.post('/me/spaces/members/remove', { spaceId: 'team', members });
+  const later = await fromTemplate('later', templateDataKey);
+  expect([Object.keys(later.boards[0].members), later.cards[0].owners]).toEqual([[anna.userId], []]);
 });
 
 test("creates a family's board and grocery board in one request", async () => {
