@@ -38,12 +38,11 @@ export function TaskReminderTooltipWeekdays({
             type="button"
             className={`${getButtonLook('soft')} TaskReminderTooltipWeekdays__day`}
             title={day.format('dddd')}
-            aria-label={day.format('dddd')}
             aria-pressed={isOn}
             disabled={disabled}
             onClick={() => onAlertRepeatDaysChange(flipped)}
           >
-            <span aria-hidden>{day.format('dd')}</span>
+            {day.format('dd')}
           </button>
         );
       })}
