@@ -25,6 +25,6 @@ export function seedCalendars({ service, changes, userId }: DemoAccount): void {
 
   const username = `${name}@icloud.example`;
   const caldav = connectSampleAccount(database, username);
-  const account = { id: randomUUID(), provider: 'apple', name: username, address: username, caldav } as const;
-  calendarAccounts.add(userId, account, { username, password: SAMPLE_PASSWORD });
+  const account = { id: randomUUID(), provider: 'apple', name: username, address: username } as const;
+  calendarAccounts.add(userId, { ...account, username, caldav }, { password: SAMPLE_PASSWORD });
 }

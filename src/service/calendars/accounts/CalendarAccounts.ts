@@ -19,6 +19,8 @@ export interface CalendarAccount {
   readonly config?: CalendarConfig | undefined;
   /** The account's address at the provider, in lower case. A user can connect it only once. */
   readonly address: string;
+  /** Only for Apple: the Apple ID as the user has typed it. */
+  readonly username?: string;
   /** Only for Apple: what the CalDAV server says about the user. */
   readonly caldav?: { readonly home: string; readonly addresses: readonly string[] };
   /** The encrypted `AccountSecrets`. */
@@ -28,7 +30,6 @@ export interface CalendarAccount {
 export interface AccountSecrets {
   readonly accessToken?: string;
   readonly refreshToken?: string;
-  readonly username?: string;
   readonly password?: string;
 }
 

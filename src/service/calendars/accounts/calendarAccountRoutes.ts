@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { z } from 'zod';
 import { ErrorCode } from '../../http/ErrorCode';
 import { ServiceError } from '../../http/ServiceError';
@@ -45,9 +46,8 @@ export function addCalendarAccountRoutes(service: Service): void {
 
   /** Never includes a password or a refresh token. */
   function toResponse(account: CalendarAccount) {
-    const { id, provider, name, config } = account;
-    const { accessToken, username } = accounts.getSecrets(account);
-    const access = provider === 'apple' ? { username } : { accessToken };
+    const { id, provider, name, username, config } = account;
+    const access = provider === 'apple' ? { username } : pick(accounts.getSecrets(account), ['accessToken']);
     return { id, provider, name, ...access, ...(config && { config }) };
   }
 
@@ -68,14 +68,15 @@ export function addCalendarAccountRoutes(service: Service): void {
   routes.open('POST', `${PATH}/connect_apple`, AppleConnection, async (connection, context) => {
     const { user } = routes.callerOf(context);
     const { id, name, username, password } = connection;
-    const account = { id, name, provider: 'apple', address: username.toLowerCase() } as const;
+    const address = username.toLowerCase();
+    const account = { id, name, provider: 'apple', address, username } as const;
     const existing = accounts.find(user, id);
     if (existing) return toResponse(existing);
     accounts.assertNew(user, account);
     const caldav = await connectAppleAccount(service, { username, password });
     // The client may have repeated its request meanwhile.
     const connected = accounts.find(user, id);
-    return toResponse(connected ?? accounts.add(user, { ...account, caldav }, { username, password }));
+    return toResponse(connected ?? accounts.add(user, { ...account, caldav }, { password }));
   });
 
   routes.signedIn('POST', `${PATH}/update`, Update, ({ id, name, config }, _, { user }) => {

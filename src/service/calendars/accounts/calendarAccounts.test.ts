@@ -98,6 +98,8 @@ test('the password of an Apple account is neither returned nor readable in the d
   await stored.close();
   expect(readFileSync(join(dataFolder, 'service.db')).includes('"password"')).toBe(false);
 
+  // If the key is lost, the user can still see the account and connect it again.
+  rmSync(join(dataFolder, 'service.key'));
   stored = await startService({ dataFolder, port: 0 });
   const later = new TestDevice(stored.origin, nora.token);
   expect((await later.request('GET', PATH)).body).toEqual([account]);

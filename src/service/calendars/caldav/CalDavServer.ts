@@ -171,8 +171,8 @@ function createFetch(origins: readonly string[], { username, password }: Credent
     const headers = new Headers(init?.headers);
     headers.set('Authorization', authorization);
     const signal = AbortSignal.timeout(TIMEOUT_MS);
-    const response = await fetch(href, { ...init, headers, signal, redirect: 'manual' }).catch((cause) => {
-      throw new ServiceError(502, "The calendar server can't be reached", undefined, { cause: cause.name });
+    const response = await fetch(href, { ...init, headers, signal, redirect: 'manual' }).catch(() => {
+      throw new ServiceError(502, "The calendar server can't be reached");
     });
     if (response.status === 401) {
       throw new ServiceError(400, 'The calendar server refused the Apple ID or the app-specific password');

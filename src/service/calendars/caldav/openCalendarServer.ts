@@ -32,12 +32,13 @@ export function openCalendarServer(
   account: CalendarAccount,
 ): CalendarServer {
   if (isSampleUser(account.address)) return new SampleServer(database, account.address);
-  const { username, password } = calendarAccounts.getSecrets(account);
-  if (!account.caldav || !username || !password) {
+  const { username, caldav } = account;
+  const { password } = calendarAccounts.getSecrets(account);
+  if (!caldav || !username || !password) {
     throw new ServiceError(
       400,
       'The password of this calendar account is missing. Connect the account again',
     );
   }
-  return new CalDavServer(account.caldav.home, { username, password });
+  return new CalDavServer(caldav.home, { username, password });
 }
