@@ -1,4 +1,3 @@
-import { produce } from 'immer';
 import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
 import { logError } from '../base/logError';
 import type { PageChannel } from '../base/PageChannel';
@@ -155,7 +154,9 @@ export class DesktopAuthPrerender {
 
   updateUserDetails(updates: UserDetailsUpdates): Promise<void> {
     if (this.isLoggedIn() && this._userDetails) {
-      const changed = produce(this._userDetails, (draft) => UserDetailsRecord.update(draft, updates));
+      const changed = UserDetailsRecord.edit(this._userDetails, (copy) =>
+        UserDetailsRecord.update(copy, updates),
+      );
       if (changed !== this._userDetails) {
         this._userDetails = changed;
         this._updateStatus = 'loading';
@@ -196,7 +197,7 @@ export class DesktopAuthPrerender {
     const { userDetails } = snapshot;
     this._userDetails =
       this._userDetails && userDetails
-        ? produce(this._userDetails, (draft) => UserDetailsRecord.merge(draft, userDetails))
+        ? UserDetailsRecord.edit(this._userDetails, (copy) => UserDetailsRecord.merge(copy, userDetails))
         : userDetails && UserDetailsRecord.create(userDetails);
     this._emitters[eventType].emit();
   }

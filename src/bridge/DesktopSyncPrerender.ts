@@ -3,7 +3,12 @@ import type { PageChannel } from '../base/PageChannel';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { mapKinds } from '../model/store/mapKinds';
 import { isSuperseded } from '../model/store/recordVersions';
-import type { StoreKind, StoreRecord, StoreRecords } from '../model/store/StoreRecords';
+import {
+  STORE_RECORD_CLASSES,
+  type StoreKind,
+  type StoreRecord,
+  type StoreRecords,
+} from '../model/store/StoreRecords';
 import { SyncEventEmitter } from '../model/store/SyncEventEmitter';
 import type { SyncIpcEvent, SyncIpcStoreConfig } from '../model/store/SyncIpcEvent';
 import type { StoreUpdates } from '../model/store/SyncIpcUpdate';
@@ -140,7 +145,8 @@ export class DesktopSyncPrerender {
 
   private _load(snapshot: SyncIpcSnapshot): void {
     for (const kind of TYPES) {
-      for (const record of snapshot[kind]) this._write(kind, record);
+      const RecordClass = STORE_RECORD_CLASSES[kind];
+      for (const record of snapshot[kind]) this._write(kind, RecordClass.adopt(record));
     }
     this._store.isFirstSync = this._store.category.size === 0;
     this._setCounters(snapshot);

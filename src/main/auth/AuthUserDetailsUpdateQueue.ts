@@ -1,5 +1,4 @@
 import { isUndefined, omitBy } from 'es-toolkit';
-import { produce } from 'immer';
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { UserDetailsRecord, type UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
 
@@ -13,7 +12,7 @@ interface Item {
 
 /** Returns the same object if no field changed. */
 function applyItem(details: UserDetailsRecord, { updates }: Item): UserDetailsRecord {
-  return produce(details, (draft) => UserDetailsRecord.update(draft, updates));
+  return UserDetailsRecord.edit(details, (copy) => UserDetailsRecord.update(copy, updates));
 }
 
 /** Returns one item with the latest value of each field and setting. */
@@ -85,7 +84,7 @@ export class AuthUserDetailsUpdateQueue {
   /** Takes in details from the service. Queued changes stay on top of them. */
   merge(details: Partial<UserDetailsRecord>): void {
     const source = { ...this._confirmed, ...details };
-    const merged = produce(this._confirmed, (draft) => UserDetailsRecord.merge(draft, source));
+    const merged = UserDetailsRecord.edit(this._confirmed, (copy) => UserDetailsRecord.merge(copy, source));
     if (merged === this._confirmed) return;
     this._confirmed = merged;
     this._emitChange();
@@ -120,7 +119,7 @@ export class AuthUserDetailsUpdateQueue {
 
   private _emitChange(): void {
     const visible = this._queue.reduce(applyItem, this._confirmed);
-    this._visible = produce(this._visible, (draft) => UserDetailsRecord.merge(draft, visible));
+    this._visible = UserDetailsRecord.edit(this._visible, (copy) => UserDetailsRecord.merge(copy, visible));
     try {
       this._changeEmitter.emit();
     } catch (error) {

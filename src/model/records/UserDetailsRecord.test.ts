@@ -1,4 +1,3 @@
-import { produce } from 'immer';
 import { expect, test } from 'vitest';
 import { UserSettingsTheme } from '../enums/UserSettingsTheme';
 import { UserDetailsRecord } from './UserDetailsRecord';
@@ -24,12 +23,12 @@ test('drops unknown fields from connections and fills in default settings', () =
 test('merging equal details returns the same object', () => {
   // Each response contains new objects even if the values are the same.
   const response = { ...details, whatsapp: { ...whatsapp }, webConfig: UserSettingsRecord.create(webConfig) };
-  expect(produce(details, (draft) => UserDetailsRecord.merge(draft, response))).toBe(details);
+  expect(UserDetailsRecord.edit(details, (copy) => UserDetailsRecord.merge(copy, response))).toBe(details);
 });
 
 test('a merge overwrites the fields from the service and keeps local-only fields', () => {
   const response = UserDetailsRecord.create({ id: 'a', name: 'Grace', whatsapp, webConfig: null });
-  const merged = produce(details, (draft) => UserDetailsRecord.merge(draft, response));
+  const merged = UserDetailsRecord.edit(details, (copy) => UserDetailsRecord.merge(copy, response));
   expect(merged).toMatchObject({ name: 'Grace', webConfig: null, dirty: 1 });
   expect(merged.whatsapp).toBe(details.whatsapp);
 });

@@ -15,7 +15,7 @@ export interface WorkspaceWhatsappConnection extends WhatsappConnection {
   readonly isBoardUpdates: boolean;
 }
 
-/** The signed-in user as held by the session. This is plain data; change it only through an Immer draft. */
+/** The signed-in user as held by the session. This is plain data; change it only through `edit`. */
 export interface UserDetailsRecord extends FieldsOf<typeof userFields> {
   readonly whatsapp: WhatsappConnection | null;
   readonly workspaceWhatsapp: WorkspaceWhatsappConnection | null;
@@ -116,7 +116,7 @@ function isKeyEqual<Name extends keyof UserDetailsRecord>(
   );
 }
 
-/** Mutates `target`, which should be an Immer draft. */
+/** Mutates `target`, which should be the copy that `edit` passes. */
 function set<Name extends keyof UserDetailsRecord>(
   target: UserDetailsRecord,
   name: Name,
@@ -125,7 +125,7 @@ function set<Name extends keyof UserDetailsRecord>(
   if (!isKeyEqual(target, name, value)) write(target, name, getSerializedValue(name, value));
 }
 
-/** Copies the details from the service into `target`, which should be an Immer draft. */
+/** Copies the details from the service into `target`, which should be the copy that `edit` passes. */
 function merge(target: UserDetailsRecord, source: UserDetailsRecord): void {
   for (const name of names) {
     if (name in serializers) set(target, name, source[name]);
@@ -133,7 +133,7 @@ function merge(target: UserDetailsRecord, source: UserDetailsRecord): void {
   }
 }
 
-/** Applies the updates to `target`, which should be an Immer draft. */
+/** Applies the updates to `target`, which should be the copy that `edit` passes. */
 function update(target: UserDetailsRecord, { webConfig, ...others }: UserDetailsUpdates): void {
   const values = {
     ...others,
@@ -144,4 +144,11 @@ function update(target: UserDetailsRecord, { webConfig, ...others }: UserDetails
   }
 }
 
-export const UserDetailsRecord = { create, isKeyEqual, set, merge, update };
+/** Returns a copy that `change` has changed, or the same object if no field differs. */
+function edit(details: UserDetailsRecord, change: (copy: UserDetailsRecord) => void): UserDetailsRecord {
+  const copy = { ...details };
+  change(copy);
+  return names.every((name) => copy[name] === details[name]) ? details : copy;
+}
+
+export const UserDetailsRecord = { create, edit, isKeyEqual, set, merge, update };

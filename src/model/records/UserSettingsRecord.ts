@@ -1,9 +1,8 @@
-import { immerable } from 'immer';
 import type { UserSettingsRecordDateFormat } from '../enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordSelectedImage } from '../enums/UserSettingsRecordSelectedImage';
 import type { UserSettingsRecordTimeFormat } from '../enums/UserSettingsRecordTimeFormat';
 import { UserSettingsTheme } from '../enums/UserSettingsTheme';
-import { defineRecord } from './defineRecord';
+import { defineRecord, immerable } from './defineRecord';
 import { field } from './field';
 
 export const DEFAULT_USER_SETTINGS_SELECTED_IMAGE = UserSettingsRecordSelectedImage.IMAGE_37;

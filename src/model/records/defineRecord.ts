@@ -1,11 +1,9 @@
-import { enableMapSet, immerable, setAutoFreeze } from 'immer';
 import type { FieldsOf, FieldTable, InputFieldsOf, SourceOf } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import { RecordUtils } from './RecordUtils';
 
-// This applies to every process that uses records. Auto-freezing is too slow for a store of 10,000 tasks.
-enableMapSet();
-setAutoFreeze(false);
+/** Marks records as objects that Immer may draft. Importing Immer for its symbol would load all of it. */
+export const immerable = Symbol.for('immer-draftable');
 
 /** A global symbol, because a page and its bridge each bundle their own copy of the record classes. */
 const RECORD_NAME = Symbol.for('velmo.recordName');
@@ -27,6 +25,11 @@ interface RecordClass<Fields, Input> {
   /** Mutates the record. Use it only on an Immer draft or on a copy that has not been shared yet. */
   setMutable<Name extends keyof Input>(model: Fields, name: Name, value: Input[Name]): void;
   isKeyEqual(model: Fields, name: keyof Fields, value: unknown): boolean;
+  /**
+   * Makes a record of the complete, plain fields of another one, such as one received from another process. It
+   * changes that object instead of copying it, which takes half the memory.
+   */
+  adopt(fields: object): Fields & RecordMembers<Fields, Input>;
 }
 
 interface RecordRules<Fields> {
@@ -77,6 +80,12 @@ export function defineRecord<Table extends FieldTable>(
   class Model {
     static create(source?: Values | null): Model {
       return new this(source);
+    }
+
+    static adopt(fields: Values): Model {
+      for (const { name, from } of conversions) fields[name] = from(fields[name]);
+      // biome-ignore lint/complexity/noThisInStatic: the new record must belong to the subclass.
+      return Object.setPrototypeOf(fields, this.prototype);
     }
 
     static setImmutable(model: Model, name: string, value: unknown): Model {

@@ -114,7 +114,17 @@ test('an Immer draft produces a changed record, or the same record if nothing ch
   });
   expect(changed).toBeInstanceOf(TaskRecord);
   expect(changed.set('note', 'x')).toMatchObject({ title: 'Write', alert: task.alert });
-  expect(Object.isFrozen(changed)).toBe(false);
+});
+
+test('adopts the fields that another process has sent, without copying them', () => {
+  const task = TaskRecord.create({ id: 'a', title: 'Call', alert: { offset: 1 }, labels: ['home'] });
+  const fields = structuredClone({ ...task });
+  const adopted = TaskRecord.adopt(fields);
+  expect(adopted).toBe(fields);
+  expect(adopted).toBeInstanceOf(TaskRecord);
+  expect(adopted.alert).toBeInstanceOf(TaskAlertRecord);
+  expect(adopted).toEqual(task);
+  expect(adopted.set('title', 'Write')).toMatchObject({ id: 'a', title: 'Write', labels: ['home'] });
 });
 
 test('recognises records from another copy of the module, but not plain objects', async () => {
