@@ -1,4 +1,5 @@
 import type { PageChannel } from '../base/PageChannel';
+import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
 import { DesktopStorageConfig } from '../model/ipc/DesktopStorageConfig';
 
 interface ReadResponse {
@@ -6,9 +7,23 @@ interface ReadResponse {
   value: string | null;
 }
 
+/** How long the values that were read at the page's start are used, in milliseconds. */
+const START_DURATION = 5000;
+
 /** Exposes the main process's settings store through the Web Storage interface. */
 export class DesktopStorageRenderer {
-  constructor(private readonly _channel: PageChannel) {}
+  /**
+   * The values at the page's start, when a dozen of them are needed before the first view can render. Each
+   * separate read would block the page. Later, another window may have changed them.
+   */
+  private _startValues: Map<string, string> | undefined;
+
+  constructor(private readonly _channel: PageChannel) {
+    this._startValues = _channel.read(DesktopStorageConfig.GET_ALL) as Map<string, string>;
+    setTimeout(() => {
+      this._startValues = undefined;
+    }, START_DURATION);
+  }
 
   get length(): number {
     const length = this._channel.read(DesktopStorageConfig.SIZE);
@@ -21,6 +36,8 @@ export class DesktopStorageRenderer {
   }
 
   getItem(key: string): string | null {
+    // The token is only sent to a page that asks for it.
+    if (this._startValues && key !== AUTH_TOKEN_LS_KEY) return this._startValues.get(key) ?? null;
     return this._read(DesktopStorageConfig.GET, key);
   }
 
@@ -29,10 +46,12 @@ export class DesktopStorageRenderer {
   }
 
   setItem(key: string, value: string): void {
+    this._startValues?.set(key, value);
     this._channel.send(DesktopStorageConfig.SET, key, value);
   }
 
   removeItem(key: string): void {
+    this._startValues?.delete(key);
     this._channel.send(DesktopStorageConfig.DELETE, key);
   }
 
@@ -41,6 +60,7 @@ export class DesktopStorageRenderer {
   }
 
   async setItemAsync(key: string, value: string): Promise<void> {
+    this._startValues?.set(key, value);
     await this._channel.request(DesktopStorageConfig.SET_ASYNC, key, value);
   }
 

@@ -4,7 +4,7 @@ import { logError } from '../../base/logError';
 import { DesktopStorageConfig } from '../../model/ipc/DesktopStorageConfig';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { SmallStore } from './SmallStore';
-import { AUTH_CLIENT_ID_LS_KEY, BLACK_LIST_IPC_KEYS } from './storeKeys';
+import { AUTH_CLIENT_ID_LS_KEY, BLACK_LIST_IPC_KEYS, ENCRYPTED_STORE_KEYS } from './storeKeys';
 
 const returnValue = (value: unknown) => ({ error: null, value: value ?? null });
 const returnError = (error: string) => ({ error, value: null });
@@ -18,6 +18,7 @@ export class DesktopStorageMain {
     const { _cleanup } = storage;
     _cleanup.add(() => store.flush());
     _cleanup.add(messages.onRead(DesktopStorageConfig.GET, (_, key) => returnValue(storage._read(key))));
+    _cleanup.add(messages.onRead(DesktopStorageConfig.GET_ALL, () => storage._readAll()));
     _cleanup.add(messages.onSend(DesktopStorageConfig.SET, (_, key, value) => storage._write(key, value)));
     _cleanup.add(messages.onSend(DesktopStorageConfig.DELETE, (_, key) => storage._delete(key)));
     _cleanup.add(messages.onRequest(DesktopStorageConfig.GET_ASYNC, (_, key) => storage._read(key) ?? null));
@@ -86,6 +87,12 @@ export class DesktopStorageMain {
 
   private _read(key: unknown): unknown {
     return isVisible(key) ? this._store.get(key) : undefined;
+  }
+
+  /** Leaves out the encrypted values, which a page gets only by asking for their keys. */
+  private _readAll(): Map<string, unknown> {
+    const keys = this._visibleKeys().filter((key) => !ENCRYPTED_STORE_KEYS.has(key));
+    return new Map(keys.map((key) => [key, this._store.get(key)]));
   }
 
   private _write(key: unknown, value: unknown): void {
