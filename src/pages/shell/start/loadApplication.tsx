@@ -6,10 +6,12 @@ import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { isDeepLinkUrl } from '../../navigation/deepLinks/useIsDeepLink';
 import { signedOutModule } from '../app/appModules';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import { OfflineError } from '../fallbacks/OfflineError';
 import { RootLayout } from '../root/RootLayout';
+import { getDefaultViewPath } from '../routes/getDefaultViewPath';
 import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveRoute';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
 import { StartObjectsContext } from './StartObjectsContext';
@@ -23,7 +25,10 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
     ]);
     const { auth, history, sync } = startObjects;
     if (auth.isLoggedIn() && !FEATURE_NO_LOADER) {
-      await Promise.all([waitForFirstSync(sync), preloadActiveRoute(auth.getUserDetails())]);
+      const userDetails = auth.getUserDetails();
+      await Promise.all([waitForFirstSync(sync), preloadActiveRoute(userDetails)]);
+      // Redirecting from "/" would first render and paint the window without a view.
+      if (!isDeepLinkUrl()) history.replace(getDefaultViewPath(userDetails?.webConfig));
     }
     return (
       <StartObjectsContext value={startObjects}>

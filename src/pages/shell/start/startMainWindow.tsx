@@ -1,4 +1,5 @@
 import { createRoot } from 'react-dom/client';
+import { logErrorBound } from '../../../base/logError';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
@@ -11,5 +12,11 @@ export async function startMainWindow(bridge: VelmoDesktopBridge): Promise<void>
 
   if (FEATURE_NO_LOADER) root.replaceChildren();
   // The loader in index.html shows until this render. A Suspense fallback would stay for at least 300 ms.
-  createRoot(root).render(await loadApplication(bridge));
+  const [content] = await Promise.all([loadApplication(bridge), loadFont()]);
+  createRoot(root).render(content);
+}
+
+/** With the font at hand, the first view is laid out once instead of twice. */
+async function loadFont(): Promise<void> {
+  await document.fonts.load('1em "Onest Variable"').catch(logErrorBound('loadFont()', 'debug'));
 }
