@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { logError } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
-import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
+import { AUTH_TOKEN_LS_KEY, DEFAULT_VIEW_PATH_CACHE_LS_KEY } from '../model/config/storageKeys';
 import {
   MICROSOFT_OAUTH_SETTINGS,
   SETTINGS_GOOGLE_NATIVE_CLIENT_CUSTOM_SCHEME,
@@ -11,6 +11,7 @@ import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
 import { configureMediaPermissions } from './pages/configureMediaPermissions';
 import { createPageFileHandler } from './pages/createPageFileHandler';
+import { findFirstScreenFiles } from './pages/findFirstScreenFiles';
 import type { Settings } from './readSettings';
 import { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { migrateOldStore } from './storage/migrateOldStore';
@@ -58,9 +59,18 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   if (shell.platform === 'win32') shell.app.setUserModelId(VELMO_WINDOWS_NOTIFICATIONS_GUID);
   configureMediaPermissions(shell.pages);
   const pageSettings = { VELMO_SERVICE: serviceOrigin, VELMO_INSTALLER: isMacStore() ? 'mac store' : '' };
-  shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings, serviceOrigin));
-
   const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
+  const findPreloads = async () => {
+    if (!storage.getItem(AUTH_TOKEN_LS_KEY)) return [];
+    try {
+      return await findFirstScreenFiles(pagesFolder, storage.getItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY));
+    } catch (error) {
+      // The page also loads these files itself, only later.
+      logError(error, 'findFirstScreenFiles()');
+      return [];
+    }
+  };
+  shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings, serviceOrigin, findPreloads));
   if (!shell.secrets.isPersistent) {
     console.log('No system keychain was found. Set VELMO_SECRET_KEY to stay signed in after Velmo quits.');
   }

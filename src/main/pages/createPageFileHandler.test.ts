@@ -10,6 +10,10 @@ beforeAll(() => {
   mkdirSync(join(folder, 'pages'));
   writeFileSync(join(folder, 'secret.txt'), 'secret');
   writeFileSync(join(folder, 'pages/index.html'), '<meta content="%SERVICE%">');
+  mkdirSync(join(folder, 'pages/renderer'));
+  for (const name of ['index', 'other']) {
+    writeFileSync(join(folder, `pages/renderer/${name}.html`), '<head></head>');
+  }
 });
 afterAll(() => rmSync(folder, { recursive: true }));
 
@@ -26,6 +30,18 @@ const get = (path: string) =>
 test('substitutes escaped settings and ignores the query string', async () => {
   const { status, body } = await get('/index.html?cardId=5#top');
   expect([status, body.toString()]).toEqual([200, '<meta content="http://&#34;a">']);
+});
+
+test('only the main page links the files to load at once', async () => {
+  const links = async (path: string) => {
+    const findPreloads = async () => ['assets/a.js', 'assets/a.css'];
+    const get = createPageFileHandler(join(folder, 'pages'), {}, 'https://api.example.com', findPreloads);
+    return (await get({ url: `https://localhost${path}`, method: 'GET' })).body.toString();
+  };
+  expect(await links('/renderer/index.html')).toBe(
+    '<head><link rel="modulepreload" href="/assets/a.js"><link rel="preload" as="style" href="/assets/a.css"></head>',
+  );
+  expect(await links('/renderer/other.html')).toBe('<head></head>');
 });
 
 test.each([

@@ -36,11 +36,18 @@ function fileOf(folder: string, url: string): string | undefined {
   }
 }
 
-/** Serves the page files. `%NAME%` placeholders in HTML files are replaced with values from `settings`. */
+/** The main window's page, relative to the pages' folder. */
+const MAIN_PAGE = 'renderer/index.html';
+
+/**
+ * Serves the page files. `%NAME%` placeholders in HTML files are replaced with values from `settings`. The main
+ * window's page starts loading the `findPreloads` files at once, while it is still waiting for its records.
+ */
 export function createPageFileHandler(
   folder: string,
   settings: Record<string, string>,
   serviceOrigin: string,
+  findPreloads: () => Promise<readonly string[]> = async () => [],
 ): (request: PageRequest) => Promise<PageResponse> {
   return async ({ url }) => {
     const file = fileOf(join(folder, '.'), url);
@@ -55,7 +62,8 @@ export function createPageFileHandler(
     try {
       const body = await readFile(file);
       if (extname(file) !== '.html') return { status: 200, headers, body };
-      const html = fill(body.toString(), settings);
+      const preloads = file === join(folder, MAIN_PAGE) ? await findPreloads() : [];
+      const html = fill(body.toString(), settings).replace('</head>', (end) => createLinks(preloads) + end);
       const policy = createContentSecurityPolicy(html, serviceOrigin);
       return { status: 200, headers: { ...headers, 'content-security-policy': policy }, body: html };
     } catch (error) {
@@ -64,6 +72,16 @@ export function createPageFileHandler(
       throw error;
     }
   };
+}
+
+function createLinks(files: readonly string[]): string {
+  return files
+    .map((file) =>
+      file.endsWith('.js')
+        ? `<link rel="modulepreload" href="/${file}">`
+        : `<link rel="preload" as="style" href="/${file}">`,
+    )
+    .join('');
 }
 
 function fill(text: string, settings: Record<string, string>): string {

@@ -32,3 +32,6 @@ export const USER_SETTINGS_NOTIFICATION_ENABLED_USS = 'user-settings:notificatio
 export const USER_SETTINGS_THEME_USS = 'user-settings:theme';
 export const CARD_TAGS_MAX_MODE_ENABLED_USS = 'card-tags-max-mode-enabled-uss';
 export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
+
+/** The default view is a user setting, which a page gets only with the service's first response. */
+export const DEFAULT_VIEW_PATH_CACHE_LS_KEY = 'velmo-default-view-path-cache';

@@ -1,6 +1,8 @@
-import { AnimatePresence } from 'motion/react';
 import { type ComponentType, useEffect, useState } from 'react';
+import { LazyModule, useLazyModule } from '../hooks/LazyModule';
 import { type ModalDispatcher, type ModalProps, setModalDispatcher } from './openModal';
+
+const presenceModule = new LazyModule(() => import('./ModalPresence'));
 
 interface ModalRequest {
   id: number;
@@ -45,7 +47,11 @@ export function ModalRoot() {
     };
   }, []);
 
+  const presence = useLazyModule(presenceModule, request !== null);
+  if (!presence) return null;
   return (
-    <AnimatePresence>{request && <request.component key={request.id} {...request.props} />}</AnimatePresence>
+    <presence.AnimatePresence>
+      {request && <request.component key={request.id} {...request.props} />}
+    </presence.AnimatePresence>
   );
 }

@@ -32,7 +32,7 @@ test('resolves with the value passed to onClose', async () => {
   act(() => {
     result = openModal(BoardModal, { board: 'Spring collection' });
   });
-  screen.getByText('Spring collection');
+  await screen.findByText('Spring collection');
   act(() => closeBoard(true));
   await expect(result).resolves.toBe(true);
   expect(screen.queryByText('Spring collection')).toBeNull();
@@ -45,6 +45,7 @@ test('a new modal replaces the open one and ignores its late onClose call', asyn
   act(() => {
     first = openModal(BoardModal, { board: 'Spring collection' });
   });
+  await screen.findByText('Spring collection');
   act(() => {
     second = openModal(HelpModal);
   });

@@ -1,14 +1,12 @@
 import { useEffect } from 'react';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import { DEFAULT_VIEW_PATH_CACHE_LS_KEY } from '../../../model/config/storageKeys';
 import type { UserDetailsRecord } from '../../../model/records/UserDetailsRecord';
 import { captureException } from '../../../model/utils/captureException';
 import { signedInModule } from '../app/appModules';
 import { getDefaultViewPath } from './getDefaultViewPath';
 
 type Storage = VelmoDesktopBridge['storage'];
-
-/** The default view is a user setting, which arrives only with the service's first response. */
-const DEFAULT_VIEW_PATH_CACHE_LS_KEY = 'velmo-default-view-path-cache';
 
 /** Loads the signed-in application and the screen that it opens on. */
 export async function preloadActiveRoute(userDetails: UserDetailsRecord | null): Promise<void> {
