@@ -35,16 +35,16 @@ const toTime = ({ year, month, date, hour, minute }: LocalDateParts) =>
   new Date(year, month, date, hour, minute).getTime();
 
 export function formatCalendarEventNotificationManagerBodyMessage(
-  { formatMessage, momentParams }: Options['i18n'],
+  i18n: Options['i18n'],
   start: LocalDateParts,
   end: LocalDateParts | null,
 ): string {
-  const format = (parts: LocalDateParts) => moment(toTime(parts)).format(momentParams.time);
+  const format = (parts: LocalDateParts) => moment(toTime(parts)).format(i18n.momentParams.time);
   const startTime = format(start);
   const isSameDay = end?.year === start.year && end.month === start.month && end.date === start.date;
   return end && isSameDay
-    ? formatMessage('_.notifications.event.body', { startTime, endTime: format(end) })
-    : formatMessage('_.notifications.event.body-start-only', { startTime });
+    ? i18n.formatMessage('_.notifications.event.body', { startTime, endTime: format(end) })
+    : i18n.formatMessage('_.notifications.event.body-start-only', { startTime });
 }
 
 /** Announces events before they start. The main process holds and shows the notifications. */

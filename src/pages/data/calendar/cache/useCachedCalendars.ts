@@ -1,7 +1,7 @@
 import { addMonths } from 'date-fns';
 import { useEffect, useState } from 'react';
 import { logErrorBound } from '../../../../base/logError';
-import { useUserId } from '../../../auth/useUserId';
+import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import type { MyCalendarData } from '../myCalendar/myCalendarData';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { formatDay, parseLocalDay } from '../records/zonedTime';
@@ -19,6 +19,8 @@ interface CachedCalendars {
   readonly records: readonly CalendarProviderRecord[];
   readonly data: ReadonlyMap<string, CachedCalendarData>;
 }
+
+const USER_FIELDS = ['id'] as const;
 
 async function readCache(userId: string, month: string): Promise<CachedCalendars> {
   const records = await readCachedProviders(userId);
@@ -38,9 +40,11 @@ export function useCachedCalendars(
   { result }: MyCalendarData,
   records: readonly CalendarProviderRecord[] | null,
 ): CachedCalendars | null {
-  const userId = useUserId();
+  // Null while the screen of a user who has signed out is still visible.
+  const userId = useAuthUserDetailsSelector(USER_FIELDS)?.id ?? null;
   const [cached, setCached] = useState<CachedCalendars | null>(null);
   useEffect(() => {
+    if (userId === null) return;
     let isCurrent = true;
     readCache(userId, month).then(
       (found) => isCurrent && setCached(found),
@@ -54,12 +58,12 @@ export function useCachedCalendars(
   // Writing before the cache has been read could fail, because it may still belong to another user.
   const isRead = cached !== null;
   useEffect(() => {
-    if (!isRead || !records) return;
+    if (!isRead || !records || userId === null) return;
     writeCachedProviders(userId, records).catch(logErrorBound('useCachedCalendars(): writing accounts'));
   }, [isRead, userId, records]);
 
   useEffect(() => {
-    if (!isRead) return;
+    if (!isRead || userId === null) return;
     for (const { record, loading, hasFailed, events, calendars } of result) {
       if (loading || hasFailed || calendars.length === 0) continue;
       writeCachedMonth(userId, record.id, month, { events, calendars }).catch(

@@ -13,6 +13,7 @@ import { MicrosoftEventWriter } from '../microsoft/MicrosoftEventWriter';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import type { ReadRecurrence } from '../recurrence/EventRecurrence';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
 import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
 
@@ -176,6 +177,12 @@ export class EventOperations {
       if (!copy) throw new EventChangedError();
       await copy.answer(status);
     });
+  }
+
+  /** Reads the rule of a series. */
+  async readRecurrence(address: EventAddress, weekStartOn: WeekdayShort): Promise<ReadRecurrence> {
+    const copy = await this._run(() => this._writer.read(address));
+    return copy?.readRecurrence(weekStartOn) ?? { recurrence: null, isPotentiallyIncomplete: false };
   }
 
   private _run<Result>(

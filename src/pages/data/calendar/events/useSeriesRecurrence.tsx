@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { toWeekdayShort } from '../../reminders/cardRecurrence';
+import { useProviderRecords } from '../accounts/useProviders';
+import type { CalendarEventRecord } from '../records/CalendarEventRecord';
+import type { ReadRecurrence } from '../recurrence/EventRecurrence';
+import { EventOperations } from './EventOperations';
+
+const NO_RECURRENCE: ReadRecurrence = { recurrence: null, isPotentiallyIncomplete: false };
+
+interface SeriesRecurrence extends ReadRecurrence {
+  readonly isLoading: boolean;
+}
+
+/** Reads the rule of the series that an event belongs to. Shows a message if that fails. */
+export function useSeriesRecurrence(event: CalendarEventRecord): SeriesRecurrence {
+  const account = useProviderRecords().find(({ id }) => id === event.providerRecordId);
+  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
+  const toasts = useMiniToastNotifications();
+  const { calendarId, recurrentId, canonicalUrl } = event;
+  const key = JSON.stringify([event.providerRecordId, calendarId, recurrentId]);
+  const [read, setRead] = useState<{ key: string; result: ReadRecurrence } | null>(null);
+
+  useEffect(() => {
+    if (!account || !recurrentId || read?.key === key) return;
+    let isCurrent = true;
+    new EventOperations(account, getAuthToken() ?? '')
+      .readRecurrence({ calendarId, id: recurrentId, canonicalUrl }, weekStartOn)
+      .catch(() => {
+        if (isCurrent)
+          toasts.set(briefErrorNotification(<FormattedMessage id="_.calendar.error.loadRecurrence" />));
+        return NO_RECURRENCE;
+      })
+      .then((result) => isCurrent && setRead({ key, result }));
+    return () => {
+      isCurrent = false;
+    };
+  }, [account, recurrentId, calendarId, canonicalUrl, key, read, getAuthToken, weekStartOn, toasts]);
+
+  const isRead = read?.key === key;
+  return { ...(isRead ? read.result : NO_RECURRENCE), isLoading: recurrentId !== undefined && !isRead };
+}

@@ -1,0 +1,46 @@
+import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
+import { captureException } from '../../../model/utils/captureException';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import { fetchSyncHttpGetMeetingProviders, type MeetingProvider } from './integrationRequests';
+
+type MeetingProviders = readonly MeetingProvider[] | null;
+
+/** Returns a function that fetches the services with which the user can create video meetings. */
+export function useSyncGetMeetingProviders(): () => Promise<readonly MeetingProvider[]> {
+  return useServiceRequest(fetchSyncHttpGetMeetingProviders);
+}
+
+/**
+ * The services with which the user can create video meetings, or null until they are known. While there are
+ * none, they are fetched again whenever the user comes back, because connecting happens in the browser.
+ */
+export function useMeetingProvidersState(): [
+  providers: MeetingProviders,
+  setProviders: Dispatch<SetStateAction<MeetingProviders>>,
+  isLoading: boolean,
+] {
+  const [providers, setProviders] = useState<MeetingProviders>(null);
+  const [isLoading, setIsLoading] = useState(true);
+  const request = useSyncGetMeetingProviders();
+  const load = useStableCallback(async () => {
+    setIsLoading(true);
+    try {
+      setProviders(await request());
+    } catch (error) {
+      captureException(error);
+      setProviders((current) => current ?? []);
+    } finally {
+      setIsLoading(false);
+    }
+  });
+  useEffect(() => void load(), [load]);
+  const isEmpty = !providers?.length;
+  useEffect(() => {
+    if (!isEmpty) return;
+    const handleFocus = () => void load();
+    window.addEventListener('focus', handleFocus);
+    return () => window.removeEventListener('focus', handleFocus);
+  }, [isEmpty, load]);
+  return [providers, setProviders, isLoading];
+}

@@ -1,0 +1,135 @@
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
+import { addHours } from 'date-fns';
+import type { ReactNode } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { createMainI18n } from '../../src/main/createMainI18n';
+import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import { IsoWeekday } from '../../src/model/enums/IsoWeekday';
+import { CalendarsMachineManager } from '../../src/pages/data/calendar/accounts/CalendarsMachineManager';
+import { useProviders } from '../../src/pages/data/calendar/accounts/useProviders';
+import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useCalendarAutoRefresh';
+import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
+import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/useCreateExternalEvent';
+import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { createStoreWrapper } from '../pages/createStoreWrapper';
+import '../pages/extendAsyncTimeout';
+import { stubSignIn } from './CalendarScene';
+import { startServiceForPage } from './startServiceForPage';
+
+/** The simulated DOM has no browser database. */
+const database = vi.hoisted(() => new Map<string, unknown>());
+vi.mock('idb-keyval', () => ({
+  get: async (key: string) => structuredClone(database.get(key)),
+  set: async (key: string, value: unknown) => void database.set(key, structuredClone(value)),
+  keys: async () => [...database.keys()],
+  delMany: async (keys: string[]) => {
+    for (const key of keys) database.delete(key);
+  },
+}));
+
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  database.clear();
+});
+
+const today = new Date().setHours(0, 0, 0, 0);
+
+const screen = {
+  setRecurrentEventPendingUpdate: vi.fn(),
+  setRecurrentEventPendingDelete: vi.fn(),
+  getSendUpdatesDecision: async () => 'no' as const,
+  onClose: vi.fn(),
+};
+
+const useCalendar = () => ({
+  providers: useProviders(),
+  data: useCalendarAutoRefresh(IsoWeekday.MONDAY, today),
+  operations: useCalendarExternalEventOperations(screen),
+  create: useCreateExternalEvent(screen),
+});
+
+async function renderCalendar(token: string) {
+  const { wrapper: Page, desktop } = await createStoreWrapper({});
+  desktop.stored.set(AUTH_TOKEN_LS_KEY, token);
+  const { notificationManager } = createVelmoDesktopBridge(desktop);
+  const i18n = createMainI18n(null);
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Page>
+      <CalendarsMachineManager
+        i18n={i18n}
+        notificationManager={notificationManager}
+        onNotificationClick={() => {}}
+      >
+        {children}
+      </CalendarsMachineManager>
+    </Page>
+  );
+  const { result, unmount } = renderHook(useCalendar, { wrapper });
+  const findEvent = (summary: string) =>
+    result.current.data.result.flatMap(({ events }) => events).find((event) => event.summary === summary);
+  return { desktop, result, unmount, findEvent };
+}
+
+const toItem = (entity: ExternalCalendarItem['entity']): ExternalCalendarItem => ({
+  type: 'external',
+  entity,
+  isAllDay: entity.isAllDay,
+  startDateTime: Date.parse(entity.startDateTime),
+  endDateTime: Date.parse(entity.endDateTime),
+});
+
+test('events are shown, changed at once, taken back after a failure, and forgotten on sign-out', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run));
+  vi.stubGlobal('cancelIdleCallback', clearTimeout);
+  const anna = await TestDevice.signIn(service.origin);
+  const first = await renderCalendar(anna.token);
+  await waitFor(() => expect(first.result.current.providers.isReady).toBe(true));
+  expect(first.result.current.providers.shouldShowConnectPrompts).toBe(true);
+  act(() => void first.result.current.providers.connect('google'));
+  await waitFor(() => expect(first.findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(first.result.current.data.loading).toBe(false));
+
+  const change = async (summary: string, fields: object) => {
+    const event = first.findEvent(summary);
+    if (!event) throw new Error(`There is no event "${summary}"`);
+    const startDateTime = addHours(event.startDateTime, 1).getTime();
+    const payload = { startDateTime, endDateTime: startDateTime + 3_600_000, ...fields };
+    const writing = first.result.current.operations.updateSingleEvent(toItem(event), payload);
+    return { writing, startDateTime };
+  };
+  await act(async () => {
+    const { writing } = await change('Glaze review', { summary: 'Glaze talk' });
+    await writing;
+  });
+  expect(first.findEvent('Glaze talk')).toBeDefined();
+
+  // Both the change and its repetition fail.
+  const { id, calendarId } = first.findEvent('Glaze talk') ?? { id: '', calendarId: '' };
+  const path = `/outside/google/calendar/v3/calendars/${encodeURIComponent(calendarId)}/events/${id}`;
+  await anna.post('/__test/faults', { path, method: 'PUT', status: 500, times: 2 });
+  await act(async () => {
+    const { writing } = await change('Glaze talk', { summary: 'Never saved' });
+    await writing;
+  });
+  expect(first.findEvent('Never saved')).toBeUndefined();
+  await waitFor(() => expect(first.findEvent('Glaze talk')).toBeDefined());
+
+  await waitFor(() => expect(JSON.stringify([...database])).toContain('Glaze talk'));
+  expect(JSON.stringify([...database])).not.toContain('accessToken');
+  first.unmount();
+
+  // The next start shows the cached events before there is any response.
+  vi.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+  const second = await renderCalendar(anna.token);
+  await waitFor(() => expect(second.findEvent('Glaze talk')).toBeDefined());
+  act(() => second.desktop.signOut());
+  await waitFor(() => expect([...database.keys()]).toEqual([]));
+  second.unmount();
+  await service.close();
+});
