@@ -180,6 +180,15 @@ describe('sections', () => {
     expect(getWrites()).toEqual([]);
   });
 
+  test('a confirmed action is carried out even if the board is left at once', async () => {
+    const { getRecord, openLink } = await renderKanbanBoard(COLUMNS);
+    await chooseInSectionMenu('Done', /^Archive all/);
+    fireEvent.click(await screen.findByRole('button', { name: 'Yes' }));
+    openLink({ action: 'taskstab' });
+    await screen.findByRole('heading', { level: 1, name: 'All my tasks' });
+    expect(getRecord('card', 'd')?.status).toBe(CardStatus.ARCHIVED);
+  });
+
   test('the list reorders, archives and creates them', async () => {
     await renderKanbanBoard({ ...COLUMNS, Later: '' });
     const list = await openSectionsList();

@@ -52,9 +52,9 @@ export const Section = memo(function Section({
 
   const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
   const revealCard = useStableCallback((card: CardRecord) => {
-    if (filter?.(card) ?? true) setScrollRequest({ itemId: card.id });
-    else
+    if (filter && !filter(card))
       toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
+    else if (card.sectionId === model.id) setScrollRequest({ itemId: card.id });
   });
 
   const startDrag = (event: PointerEvent) => {

@@ -30,6 +30,7 @@ interface SectionCardsProps extends SectionCardsDragProps {
   scrollerRef: (element: HTMLElement | null) => void;
   focusRequest: ItemRequest | null;
   scrollRequest: ItemRequest | null;
+  /** Also called for a copy that goes to another section of the board. */
   onCardAdd: (card: CardRecord) => void;
 }
 
@@ -54,7 +55,7 @@ export const SectionCards = memo(function SectionCards({
     return ids.map((id) => ({ id }));
   }, [storedIds, draggedCardIds, pickedId, placeholder]);
 
-  const { moveToTop, duplicateCard } = useCardActions(sectionId, onCardAdd);
+  const { moveToTop, duplicateCard } = useCardActions(sectionId, boardId, onCardAdd);
   const renderCard = useCallback(
     ({ item, isTabStop }: ItemRenderProps<CardRecord>, isTop = false) => (
       <Card
@@ -114,7 +115,7 @@ const SortableCard = memo(function SortableCard({ cardId, ...props }: SortableCa
   return card && <SortableItem {...props} model={card} dragId={cardId} />;
 });
 
-function useCardActions(sectionId: string, onCardAdd: (card: CardRecord) => void) {
+function useCardActions(sectionId: string, boardId: string, onCardAdd: (card: CardRecord) => void) {
   const analytics = useAnalytics();
   const { read } = useSyncContext();
   const repositionCards = useSyncRepositionCards();
@@ -129,8 +130,9 @@ function useCardActions(sectionId: string, onCardAdd: (card: CardRecord) => void
       extra_str2: id,
       extra_str3: targetSectionId,
     });
-    const copy = read().card.get(id ?? '');
-    if (copy?.sectionId === sectionId) onCardAdd(copy);
+    const { card: cards, section } = read();
+    const copy = cards.get(id ?? '');
+    if (copy && section.get(copy.sectionId)?.boardId === boardId) onCardAdd(copy);
   });
   return { moveToTop, duplicateCard };
 }

@@ -21,6 +21,7 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuSubMenu } from '../../../kit/menus/dropdown/DropdownMenuSubMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
@@ -42,6 +43,12 @@ export function SectionMenu({ model, disabled }: SectionMenuProps) {
   if (disabled && menu.isOpen) menu.close();
   const run = useRunSectionAction(model.id);
   const [pending, setPending] = useState<{ action: SectionAction; answer?: 'yes' | 'no' } | null>(null);
+  const finish = () => {
+    setPending(null);
+    if (pending?.answer === 'yes') run(pending.action);
+  };
+  // The user may leave the board before the dialog has closed.
+  useUnmount(finish);
 
   const confirm = (action: SectionAction) => {
     menu.close();
@@ -65,10 +72,7 @@ export function SectionMenu({ model, disabled }: SectionMenuProps) {
           onDecline={() => setPending({ ...pending, answer: 'no' })}
           onAccept={() => setPending({ ...pending, answer: 'yes' })}
           // Archiving the section unmounts the dialog, so the action waits until it has closed.
-          onLeave={() => {
-            setPending(null);
-            if (pending.answer === 'yes') run(pending.action);
-          }}
+          onLeave={finish}
         />
       )}
     </>
