@@ -24,6 +24,7 @@ export const shellMessages = {
   'KeyboardShortcutsModal.keys.ALL_MY_TASKS': 'All My Tasks',
   'KeyboardShortcutsModal.keys.ALL_TASKS': 'All Tasks',
   'KeyboardShortcutsModal.keys.CLEAR_COMPLITED_TASKS': 'Clear completed tasks',
+  'KeyboardShortcutsModal.keys.MOVE_TASK': 'Move the focused task',
   'KeyboardShortcutsModal.keys.MYDAY': 'My day',
   'KeyboardShortcutsModal.keys.NEXT_SEVEN_DAYS': 'Next 7 Days',
   'KeyboardShortcutsModal.keys.OPEN_SEARCH': 'Open search',

@@ -11,7 +11,7 @@ import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader'
 import type { ModalProps } from '../../kit/modals/openModal';
 import type { ScreenDefinition, ShortcutHelpSection } from '../ScreenDefinition';
 import { ScreensContext } from '../ScreensContext';
-import { GLOBAL_KEYBOARD_SHORTCUTS, type GlobalShortcutName } from './GLOBAL_KEYBOARD_SHORTCUTS';
+import { GLOBAL_KEYBOARD_SHORTCUTS } from './GLOBAL_KEYBOARD_SHORTCUTS';
 import { getKeyLabels } from './getKeyLabels';
 import './KeyboardShortcutsModal.css';
 
@@ -19,6 +19,9 @@ const SECTIONS: readonly { id: ShortcutHelpSection; title: MessageId }[] = [
   { id: 'basic', title: 'KeyboardShortcutsModal.basic.title' },
   { id: 'task', title: 'KeyboardShortcutsModal.task.title' },
 ];
+
+/** Every view in which tasks or cards can be dragged handles these keys itself. */
+const MOVE_KEYS = 'alt ← ↑ ↓ →';
 
 const SHORTCUT_ORDER = Object.keys(GLOBAL_KEYBOARD_SHORTCUTS);
 
@@ -49,19 +52,17 @@ export function KeyboardShortcutsModal({ isVisible, onClose }: ModalProps) {
                   <caption>{formatMessage(title)}</caption>
                   <tbody>
                     {getHelpRows(screens, id).map(({ name, text }) => (
-                      <tr key={name}>
-                        <th scope="row">{formatMessage(text)}</th>
-                        <td>
-                          <Keys name={name} />
-                        </td>
-                      </tr>
+                      <HelpRow key={name} text={text} shortcut={GLOBAL_KEYBOARD_SHORTCUTS[name]} />
                     ))}
+                    {id === 'task' && (
+                      <HelpRow text="KeyboardShortcutsModal.keys.MOVE_TASK" shortcut={MOVE_KEYS} />
+                    )}
                   </tbody>
                 </table>
               ))}
               <p>
                 {formatMessage('KeyboardShortcutsModal.keys.SHOW_KEYBOARD_SHORTCUTS')}
-                <Keys name="OPEN_KEYBOARD_SHORTCUTS" />
+                <Keys shortcut={GLOBAL_KEYBOARD_SHORTCUTS.OPEN_KEYBOARD_SHORTCUTS} />
               </p>
             </div>
           </CardModalContentBody>
@@ -71,10 +72,21 @@ export function KeyboardShortcutsModal({ isVisible, onClose }: ModalProps) {
   );
 }
 
-function Keys({ name }: { name: GlobalShortcutName }) {
+function HelpRow({ text, shortcut }: { text: MessageId; shortcut: string }) {
+  return (
+    <tr>
+      <th scope="row">{useI18n().formatMessage(text)}</th>
+      <td>
+        <Keys shortcut={shortcut} />
+      </td>
+    </tr>
+  );
+}
+
+function Keys({ shortcut }: { shortcut: string }) {
   return (
     <span className="KeyboardShortcutsModal__keys" dir="ltr">
-      {getKeyLabels(GLOBAL_KEYBOARD_SHORTCUTS[name], isMacOs()).map((label) => (
+      {getKeyLabels(shortcut, isMacOs()).map((label) => (
         <kbd key={label}>{label}</kbd>
       ))}
     </span>
