@@ -75,4 +75,7 @@ test("a card gets its owner's default reminder with its date, until the owner re
   expect(await edit(bob, { dueDate: '2031-05-03' })).toEqual([]);
   expect(await edit(bob, { dueDate: TOMORROW })).toEqual(['oneHourBefore']);
   expect(await edit(bob, { dueDate: null, userReminders: [] })).toEqual([]);
+  expect(await edit(bob, { dueDate: '2031-05-04' })).toEqual(['sameDayInMorning']);
+  expect(await edit(bob, { dueDate: TOMORROW })).toEqual(['oneHourBefore']);
+  expect(await edit(bob, { dueDate: '2031-05-04', userReminders: EARLIER })).toEqual(['2_hours']);
 });

@@ -43,9 +43,16 @@ export function addReminderSettingRoutes({ routes, records, database }: Service)
     const known = getDateKind(before) === dateKind ? (before.owners as readonly string[]) : [];
     const spaceId = changes.findByKey(card.scope)?.data.spaceId as string;
     for (const owner of card.data.owners as readonly string[]) {
-      const preset = !known.includes(owner) && settings.find(toId(owner, spaceId))?.data[dateKind];
-      const own = changes.personalOf(owner, card).data.userReminders as readonly unknown[] | null | undefined;
-      if (preset && !own?.length)
+      const defaults = known.includes(owner) ? undefined : settings.find(toId(owner, spaceId))?.data;
+      const preset = defaults?.[dateKind];
+      const own = changes.personalOf(owner, card).data.userReminders as
+        | readonly RecordData[]
+        | null
+        | undefined;
+      // The default for the other kind of date would never ring.
+      const isDefault = ({ value }: RecordData) =>
+        value === defaults?.reminderForDate?.value || value === defaults?.reminderForDatetime?.value;
+      if (preset && (own ?? []).every(isDefault))
         changes.setPersonal(owner, card, { userReminders: [{ id: randomUUID(), ...preset }] });
     }
   });
