@@ -8,6 +8,7 @@ import { addCustomFieldRoutes } from './boards/customFieldRoutes';
 import { addGroceryRoutes } from './boards/groceryRoutes';
 import { addInviteLinkRoutes } from './boards/inviteLinkRoutes';
 import { addMemberRules } from './boards/memberRules';
+import { addPublicBoardRoutes } from './boards/publicBoardRoutes';
 import { addSpaceRoutes } from './boards/spaceRoutes';
 import { addCalendarAccountRoutes } from './calendars/accounts/calendarAccountRoutes';
 import { addAppleCalendarRoutes } from './calendars/caldav/appleCalendarRoutes';
@@ -44,9 +45,10 @@ import { addNotificationRoutes } from './updates/notificationRoutes';
 /** Each module registers routes or change rules. Rules for the same record kind run in this order. */
 export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
-  // These two have pages under /web, where `addWebRoutes` responds to every other path.
+  // These three have pages under /web, where `addWebRoutes` responds to every other path.
   addPasswordResetRoutes,
   addInviteLinkRoutes,
+  addPublicBoardRoutes,
   addWebRoutes,
   addContentRoutes,
   addDateRoutes,

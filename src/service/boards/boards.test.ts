@@ -193,6 +193,22 @@ test("an admin of one workspace can't invite people to a board of another", asyn
   expect(anna.get('board', 'plan')?.members).not.toHaveProperty(['eve@example.com']);
 });
 
+test("a board's public link shows its cards to anyone, until it is turned off", async () => {
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), name: '<i>Paint</i>' }] });
+  const { url } = await anna.post('/me/boards/public_view/enable', { boardId: 'plan' });
+  const page = await (await fetch(url)).text();
+  expect(page.match(/Plan|Open|Done|&lt;i&gt;Paint/g)).toEqual([
+    'Plan',
+    'Plan',
+    'Open',
+    '&lt;i&gt;Paint',
+    'Done',
+  ]);
+  expect((await fetch(url.slice(0, -1))).status).toBe(404);
+  await anna.post('/me/boards/public_view/disable', { boardId: 'plan' });
+  expect((await fetch(url)).status).toBe(404);
+});
+
 test('lists joinable boards, and includes private ones only for their members and for admins on request', async () => {
   await anna.post('/me/boards/create', { id: 'secret', spaceId: 'team', name: 'Secret', isPrivate: true });
   await addToSpace('carl@example.com', 'ADMIN');
