@@ -1,0 +1,118 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { findRadicale } from '../../scripts/testCalDav.js';
+import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEventAttendeeStatus';
+import { fetchSyncHttpCalendarProvidersConnectApple } from '../../src/pages/data/calendar/accounts/calendarProviderRequests';
+import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
+import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
+import { type RunningService, startService } from '../../src/service/startService';
+import { RadicaleServer } from '../../src/service/testing/RadicaleServer';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { CalendarScene } from './CalendarScene';
+
+const OPTIONS: WriteOptions = { sendUpdates: 'none', conference: { record: null } };
+const HOUR = 3_600_000;
+const RANGE = ['2030-10-01', '2030-11-30'] as const;
+
+/** A weekly call in New York, whose clocks change a week after those in Berlin. One occurrence has moved. */
+const CALL = `BEGIN:VCALENDAR
+VERSION:2.0
+PRODID:-//Another program//EN
+BEGIN:VEVENT
+UID:call
+DTSTAMP:20300101T000000Z
+DTSTART;TZID=America/New_York:20301016T090000
+DTEND;TZID=America/New_York:20301016T100000
+RRULE:FREQ=WEEKLY;COUNT=4
+SUMMARY:Test call
+ORGANIZER:mailto:tomasz@example.com
+ATTENDEE;PARTSTAT=NEEDS-ACTION:mailto:nora@example.com
+END:VEVENT
+BEGIN:VEVENT
+UID:call
+RECURRENCE-ID;TZID=America/New_York:20301023T090000
+DTSTAMP:20300101T000000Z
+DTSTART;TZID=America/New_York:20301024T110000
+DTEND;TZID=America/New_York:20301024T120000
+SUMMARY:Test call
+ORGANIZER:mailto:tomasz@example.com
+ATTENDEE;PARTSTAT=NEEDS-ACTION:mailto:nora@example.com
+END:VEVENT
+END:VCALENDAR
+`;
+
+const program = findRadicale();
+
+describe.skipIf(!program)('a calendar on a real CalDAV server', () => {
+  let radicale: RadicaleServer;
+  let service: RunningService;
+  let scene: CalendarScene;
+  let home: string;
+
+  beforeAll(async () => {
+    vi.stubEnv('TZ', 'Europe/Berlin');
+    radicale = await RadicaleServer.start(program as string);
+    home = await radicale.addCalendar('home', 'Home', 1);
+    service = await startService({ hasTestControls: true, settings: { calDavUrl: radicale.url } });
+    vi.stubEnv('VELMO_SERVICE_URL', service.origin);
+    const { token } = await TestDevice.signIn(service.origin);
+    const { username, password } = radicale;
+    const connection = { id: randomUUID(), name: username, username, password };
+    const record = await fetchSyncHttpCalendarProvidersConnectApple(token, connection);
+    const [calendar] = (await readCalendars(record, token)).calendars;
+    expect(calendar?.summary).toBe('Home');
+    scene = new CalendarScene(token, record, calendar?.id ?? '');
+  });
+
+  afterAll(async () => {
+    await service.close();
+    await radicale.stop();
+    vi.unstubAllEnvs();
+  });
+
+  const readFile = async (name: string) =>
+    (await radicale.request('GET', `${home}${name}.ics`)).replaceAll('\r\n ', '');
+
+  test('shows a series from another time zone, and changes, answers and ends it', async () => {
+    await radicale.request('PUT', `${home}call.ics`, CALL.replaceAll('\n', '\r\n'));
+    expect(await scene.summarize(...RANGE)).toEqual([
+      ['10-16 15:00', 'Test call'],
+      ['10-24 17:00', 'Test call'],
+      ['10-30 14:00', 'Test call'],
+      ['11-06 15:00', 'Test call'],
+    ]);
+    const [first, , third, fourth] = await scene.list(...RANGE);
+    if (!first || !third || !fourth) throw new Error('The series is too short');
+    await scene.operations.answer(first, CalendarEventAttendeeStatus.ACCEPTED);
+    expect((await readFile('call')).match(/PARTSTAT=\S+/g)).toEqual([
+      'PARTSTAT=ACCEPTED:mailto:nora@example.com',
+      'PARTSTAT=ACCEPTED:mailto:nora@example.com',
+    ]);
+
+    const startDateTime = new Date('2030-10-30T16:00').getTime();
+    const later = { startDateTime, endDateTime: startDateTime + HOUR };
+    await scene.operations.update(third, later, OPTIONS);
+    await scene.operations.deleteFollowing(fourth, OPTIONS);
+    expect(await scene.summarize(...RANGE)).toEqual([
+      ['10-16 15:00', 'Test call'],
+      ['10-24 17:00', 'Test call'],
+      ['10-30 16:00', 'Test call'],
+    ]);
+    const text = await readFile('call');
+    expect(text).toContain('DTSTART;TZID=America/New_York:20301030T110000');
+    expect(text).toMatch(/RRULE:FREQ=WEEKLY;UNTIL=20301105T\d{6}Z/);
+    await scene.operations.deleteSeries(first, OPTIONS);
+    await expect(readFile('call')).rejects.toThrow('404');
+  });
+
+  test('stores an all-day event as days', async () => {
+    const day = new Date('2030-10-27T00:00').getTime();
+    const payload = { isAllDay: true, startDateTime: day, endDateTime: day };
+    const id = randomUUID();
+    await scene.operations.create(scene.createPayload('2030-10-27T00:00', payload), OPTIONS, id);
+    expect(await scene.summarize(...RANGE)).toEqual([['10-27 00:00', 'Test']]);
+    const text = await readFile(id);
+    expect(text).toContain('DTSTART;VALUE=DATE:20301027\r\n');
+    expect(text).toContain('DTEND;VALUE=DATE:20301028\r\n');
+  });
+});
