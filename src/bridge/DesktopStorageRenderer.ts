@@ -16,7 +16,9 @@ export class DesktopStorageRenderer {
    * The values at the page's start, when a dozen of them are needed before the first view can render. Each
    * separate read would block the page. Later, another window may have changed them.
    */
-  private _startValues: Map<string, string> | undefined;
+  private _startValues: ReadonlyMap<string, string> | undefined;
+  /** The keys that this page has written since. The main process may have refused the new value. */
+  private readonly _changedKeys = new Set<string>();
 
   constructor(private readonly _channel: PageChannel) {
     this._startValues = _channel.read(DesktopStorageConfig.GET_ALL) as Map<string, string>;
@@ -37,7 +39,8 @@ export class DesktopStorageRenderer {
 
   getItem(key: string): string | null {
     // The token is only sent to a page that asks for it.
-    if (this._startValues && key !== AUTH_TOKEN_LS_KEY) return this._startValues.get(key) ?? null;
+    const isAsked = key === AUTH_TOKEN_LS_KEY || this._changedKeys.has(key);
+    if (this._startValues && !isAsked) return this._startValues.get(key) ?? null;
     return this._read(DesktopStorageConfig.GET, key);
   }
 
@@ -46,12 +49,12 @@ export class DesktopStorageRenderer {
   }
 
   setItem(key: string, value: string): void {
-    this._startValues?.set(key, value);
+    this._changedKeys.add(key);
     this._channel.send(DesktopStorageConfig.SET, key, value);
   }
 
   removeItem(key: string): void {
-    this._startValues?.delete(key);
+    this._changedKeys.add(key);
     this._channel.send(DesktopStorageConfig.DELETE, key);
   }
 
@@ -60,7 +63,7 @@ export class DesktopStorageRenderer {
   }
 
   async setItemAsync(key: string, value: string): Promise<void> {
-    this._startValues?.set(key, value);
+    this._changedKeys.add(key);
     await this._channel.request(DesktopStorageConfig.SET_ASYNC, key, value);
   }
 
