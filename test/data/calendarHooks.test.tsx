@@ -85,8 +85,6 @@ const toItem = (entity: ExternalCalendarItem['entity']): ExternalCalendarItem =>
 test('events are shown, changed at once, taken back after a failure, and forgotten on sign-out', async () => {
   const service = await startServiceForPage();
   stubSignIn(service.origin);
-  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run));
-  vi.stubGlobal('cancelIdleCallback', clearTimeout);
   const anna = await TestDevice.signIn(service.origin);
   const first = await renderCalendar(anna.token);
   await waitFor(() => expect(first.result.current.providers.isReady).toBe(true));

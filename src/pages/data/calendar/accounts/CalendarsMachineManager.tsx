@@ -17,6 +17,12 @@ import type { CalendarsActor } from './startCalendarsMachine';
 
 const MINUTE = 60_000;
 
+/**
+ * How long after the start the accounts are looked up, unless a component needs them earlier, in milliseconds.
+ * The notifications can wait until the first screen has loaded.
+ */
+const FIRST_CHECK_DELAY = 10_000;
+
 const machineModule = new LazyModule(() => import('./startCalendarsMachine'));
 const forgetModule = new LazyModule(() => import('../cache/forgetCalendars'));
 
@@ -90,8 +96,8 @@ function useAccountCheck(getAuthToken: () => string | null, onFound: () => void)
     }
   });
   useEffect(() => {
-    const callback = requestIdleCallback(() => void check());
-    return () => cancelIdleCallback(callback);
+    const timer = setTimeout(() => void check(), FIRST_CHECK_DELAY);
+    return () => clearTimeout(timer);
   }, [check]);
   return check;
 }
