@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { captureException } from '../../../model/utils/captureException';
-import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { isConnectionError, RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { isTagNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
@@ -97,7 +97,8 @@ export function TeamsTagsTooltipContent({
       await deleteTag(form.id);
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
+      // Offline, the tag is gone too: the next sync deletes it on the service.
+      if (!isConnectionError(error)) toasts.set(errorNotification(<RequestErrorMessage error={error} />));
     }
     setIsDeleting(false);
   };

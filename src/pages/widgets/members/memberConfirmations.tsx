@@ -1,7 +1,7 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { ConfirmModal, type ConfirmModalProps } from '../../kit/modals/ConfirmModal';
 
-interface ConfirmationProps extends Pick<ConfirmModalProps, 'isVisible' | 'fromRef'> {
+interface ConfirmationProps extends Pick<ConfirmModalProps, 'isVisible' | 'fromRef' | 'isLoading'> {
   onConfirm: () => void;
   onCancel: () => void;
 }

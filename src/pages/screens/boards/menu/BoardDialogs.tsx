@@ -45,6 +45,7 @@ export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
       />
       <LeaveBoardModal
         isVisible={dialog === 'leave'}
+        isLoading={isBusy}
         onConfirm={() => void run(() => leaveBoard(board))}
         onCancel={cancel}
       />
