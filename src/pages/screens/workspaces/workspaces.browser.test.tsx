@@ -182,7 +182,9 @@ test("a member is removed only after their boards have been handed over, and the
   await button('Leave').click();
   await expect.element(row('Ada').getByRole('button', { name: 'Leave' })).toBeDisabled();
   await expectNoViolations();
-  await button('Stay').click();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(row('Ada').getByRole('button', { name: 'Admin' })).toHaveFocus();
+  await expect.element(button('Stay')).not.toBeInTheDocument();
 
   await row('Bob Stone').getByRole('button', { name: 'Member' }).click();
   await button('Remove').click();

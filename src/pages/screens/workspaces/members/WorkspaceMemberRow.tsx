@@ -1,4 +1,4 @@
-import { memo, useEffect, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, memo, useEffect, useId, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
@@ -75,6 +75,12 @@ export const WorkspaceMemberRow = memo(function WorkspaceMemberRow({
     setState('idle');
     picker.current?.focus();
   };
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    // Otherwise the dialog around the list would close.
+    event.stopPropagation();
+    closeConfirmation();
+  };
   const carryOut = async () => {
     closeConfirmation();
     if (!isCurrentUser) return removeWorkspaceMember(member);
@@ -105,6 +111,7 @@ export const WorkspaceMemberRow = memo(function WorkspaceMemberRow({
           className="WorkspaceMemberRow__confirmation"
           aria-label={formatMessage(texts.title)}
           aria-describedby={textId}
+          onKeyDown={handleKeyDown}
         >
           <div>
             <strong>{formatMessage(texts.title)}</strong>
