@@ -2,10 +2,14 @@ import { z } from 'zod';
 import type { Service } from '../Service';
 
 const SUNRISE = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 336 96">
-<rect width="336" height="96" fill="#dcebfd"/>
-<circle cx="168" cy="96" r="166" fill="#9cc8f8"/>
-<circle cx="168" cy="96" r="112" fill="#eaeff5"/>
-<circle cx="168" cy="96" r="54" fill="#ffa23a"/>
+<style>
+svg { --sky: #dcebfd; --outer: #9cc8f8; --inner: #eaeff5; --sun: #ffa23a }
+@media (prefers-color-scheme: dark) { svg { --sky: #10243c; --outer: #28527f; --inner: #171d24; --sun: #f09c42 } }
+</style>
+<rect width="336" height="96" fill="var(--sky)"/>
+<circle cx="168" cy="96" r="166" fill="var(--outer)"/>
+<circle cx="168" cy="96" r="112" fill="var(--inner)"/>
+<circle cx="168" cy="96" r="54" fill="var(--sun)"/>
 </svg>`;
 
 const SMART_CARDS = [
