@@ -287,9 +287,9 @@ describe.each([
 });
 
 test.each([
-  ['may only view the new board', 'VIEWER', ''],
-  ['comes after a change on the new board', 'MEMBER', 'First'],
-])('a note for a moved card is given back if its writer %s', async (_, level, note) => {
+  ['may only view the new board', 'VIEWER', '', 'was not kept, because you can no longer edit it'],
+  ['comes after a change on the new board', 'MEMBER', 'First', 'came after another one and was not kept'],
+])('a note for a moved card is given back if its writer %s', async (_, level, note, reason) => {
   const scene = await SyncScene.create();
   await addBoard(scene, level);
   const cardId = await moveCard(scene.phone);
@@ -298,7 +298,7 @@ test.each([
   await edit(scene.bob, 'card', 'card-a', { note: 'Late' });
 
   expect(scene.stored('card', cardId)?.note).toBe(note);
-  expect((await readRefusals(scene.bob)).map(([, quote]) => quote)).toEqual(['Late']);
+  expect(await readRefusals(scene.bob)).toEqual([[`Your change to a ${reason}`, 'Late']]);
 });
 
 test('a stale copy of an older text causes no notification, and a repeated refusal only one', async () => {

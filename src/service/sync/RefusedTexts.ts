@@ -31,7 +31,13 @@ export class RefusedTexts {
   }
 
   /** Ignores values of other fields. */
-  giveBack(changes: RecordChanges, record: StoredRecord, refused: RecordData, caller: Caller): void {
+  giveBack(
+    changes: RecordChanges,
+    record: StoredRecord,
+    refused: RecordData,
+    caller: Caller,
+    mayWrite: (field: string, value: unknown) => boolean,
+  ): void {
     // Nobody types the name of a grocery section: it is the category's name in the creator's language.
     if (record.kind === 'grocerySection') return;
     for (const field of TEXT_FIELDS) {
@@ -41,8 +47,11 @@ export class RefusedTexts {
       const refusal = digest(record.key, field, text, caller.user);
       if (this._digests.find(refusal)) continue;
       this._digests.save(record.scope, refusal, {});
+      const reason = mayWrite(field, text)
+        ? ' came after another one and was not kept'
+        : ' was not kept, because you can no longer edit it';
       this._updates.notify(changes, caller.user, {
-        text: [plain('Your change to '), nameOf(record), plain(' came after another one and was not kept')],
+        text: [plain('Your change to '), nameOf(record), plain(reason)],
         ...(text && { quoteText: [plain(text)] }),
       });
     }

@@ -110,13 +110,13 @@ function mergeIntoRecord(
     const time = `${name}UpdateTime`;
     if (kind.fields[name]?.isTimed && item[time] === record.data[time]) record.data[time] = changes.time;
   }
-  refusedTexts.giveBack(changes, record, pick(item, rejected), caller);
+  refusedTexts.giveBack(changes, record, pick(item, rejected), caller, mayWrite);
 
   if (!successor) return;
   const isVisible = hasAccess(changes, successor);
   if (isVisible) mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
   const refused = forwardToSuccessor(changes, { record, before, item, successor });
-  refusedTexts.giveBack(changes, isVisible ? successor : record, refused, caller);
+  refusedTexts.giveBack(changes, isVisible ? successor : record, refused, caller, mayWrite);
 }
 
 /** The unread marks of a moved card start anew. */
