@@ -173,6 +173,30 @@ test.each([
   expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
 });
 
+test('moving a card to another board is listed in its feed, and does not assign its owners anew', async () => {
+  const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/members/add', { boardId: 'other', members });
+  const mention = { type: 'user', id: bob.userId, text: 'Bob' };
+  await anna.post('/me/updates/card/paint/comment', { content: [mention] });
+  const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+  await bob.pull();
+  expect(bob.get('card', moved.id)).toMatchObject({ hasUnreadActivity: true, unreadChatMentionCount: 1 });
+  expect(moved.owners).toEqual([bob.userId]);
+  const readTexts = async (device: TestDevice, path: string) =>
+    (await device.request('GET', path)).body.data.map(({ text }: { text: { text: string }[] }) =>
+      text.map((item) => item.text).join(''),
+    );
+  expect(await readTexts(anna, `/me/updates/card/${moved.id}`)).toEqual([
+    'anna moved Paint to Other',
+    'Bob',
+    'anna created Paint',
+  ]);
+  expect(await readTexts(bob, '/me/updates/user_updates')).toEqual([
+    'anna mentioned you on Paint',
+    'anna assigned you to Paint',
+  ]);
+});
+
 test('a comment on a card that has just moved or been deleted is not lost', async () => {
   const comment = { content: [{ type: 'text', text: 'Two coats' }] };
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });

@@ -1,3 +1,4 @@
+import { membersOf } from '../boards/members';
 import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -6,7 +7,7 @@ import { adaptToBoard, copyRecord } from './copyCard';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
- * My Day entries move with it.
+ * My Day entries move with it, and so do the marks of unread comments.
  */
 export function moveCard(
   { updates, timeLog, movedCards }: Service,
@@ -30,6 +31,7 @@ export function moveCard(
   }
   for (const [entry, successor] of moveMyDayEntries(changes, card, moved)) movedCards.add(entry, successor);
   updates.moveCard(card, moved);
+  moveUnreadMarks(changes, card, moved);
   timeLog.moveCard(card, moved);
   moveRunningTrackers(changes, timeLog.ofCard(moved));
   movedCards.add(card, moved);
@@ -37,6 +39,13 @@ export function moveCard(
   changes.set(card, { recurrence: null });
   changes.remove(card);
   return moved;
+}
+
+function moveUnreadMarks(changes: RecordChanges, card: StoredRecord, moved: StoredRecord): void {
+  for (const user of Object.keys(membersOf(changes.findByKey(moved.scope)?.data ?? {}))) {
+    const { hasUnreadActivity, unreadChatMentionCount } = changes.personalOf(user, card).data;
+    if (hasUnreadActivity) changes.setPersonal(user, moved, { hasUnreadActivity, unreadChatMentionCount });
+  }
 }
 
 /** Updates the copy of each running time entry that its user's record holds. */

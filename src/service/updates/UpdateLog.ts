@@ -72,6 +72,10 @@ export class UpdateLog {
     this._database.run(sql, to.scope, to.key, JSON.stringify(from.id), JSON.stringify(to.id), from.key);
   }
 
+  hasFeed(card: StoredRecord): boolean {
+    return this._database.first('SELECT 1 FROM activity WHERE card = ? LIMIT 1', card.key) !== undefined;
+  }
+
   notify(
     changes: RecordChanges,
     user: string,

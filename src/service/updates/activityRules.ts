@@ -10,12 +10,16 @@ export function addActivityRules({ records, updates }: Service): void {
   records.onChange('card', (changes, card, before) => {
     // A deleted card can still receive late pushes, for example after it has moved to another board.
     if (changes.user === null || card.data.status === CardStatus.DELETED) return;
-    const texts =
-      before.id === undefined
+    // A card that moves to another board becomes a new record, but brings its feed along.
+    const isMoved = before.id === undefined && updates.hasFeed(card);
+    const texts = isMoved
+      ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
+      : before.id === undefined
         ? [describeActivity(changes, ' created ', card)]
         : describeChange(changes, card, before);
     for (const text of texts) updates.addToCard(changes, card, text);
     if (texts.length > 0) markUnread(changes, card);
+    if (isMoved) return;
     const members = membersOf(changes.findByKey(card.scope)?.data ?? {});
     for (const owner of findAdded(card, before, 'owners')) {
       if (owner === changes.user || !Object.hasOwn(members, owner)) continue;
