@@ -1,4 +1,3 @@
-import { membersOf } from '../boards/members';
 import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -21,7 +20,8 @@ export function moveCard(
     creationDate: card.data.creationDate,
     sectionId: section.id,
   });
-  changes.copyPersonal(card, moved, 'userReminders');
+  for (const field of ['userReminders', 'hasUnreadActivity', 'unreadChatMentionCount'])
+    changes.copyPersonal(card, moved, field);
   for (const checklist of changes.childrenOf(card, 'cardChecklist')) {
     changes.move(checklist, board, { cardId: moved.id });
     for (const item of changes.childrenOf(checklist, 'checklistItem')) changes.move(item, board, {});
@@ -31,7 +31,6 @@ export function moveCard(
   }
   for (const [entry, successor] of moveMyDayEntries(changes, card, moved)) movedCards.add(entry, successor);
   updates.moveCard(card, moved);
-  moveUnreadMarks(changes, card, moved);
   timeLog.moveCard(card, moved);
   moveRunningTrackers(changes, timeLog.ofCard(moved));
   movedCards.add(card, moved);
@@ -39,13 +38,6 @@ export function moveCard(
   changes.set(card, { recurrence: null });
   changes.remove(card);
   return moved;
-}
-
-function moveUnreadMarks(changes: RecordChanges, card: StoredRecord, moved: StoredRecord): void {
-  for (const user of Object.keys(membersOf(changes.findByKey(moved.scope)?.data ?? {}))) {
-    const { hasUnreadActivity, unreadChatMentionCount } = changes.personalOf(user, card).data;
-    if (hasUnreadActivity) changes.setPersonal(user, moved, { hasUnreadActivity, unreadChatMentionCount });
-  }
 }
 
 /** Updates the copy of each running time entry that its user's record holds. */

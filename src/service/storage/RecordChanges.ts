@@ -263,7 +263,7 @@ export class RecordChanges {
     this._unsaved.add(record);
   }
 
-  /** Copies a timed per-user field for every user, with the values from before this transaction. */
+  /** Copies a per-user field for every user, with the values from before this transaction. */
   copyPersonal(from: StoredRecord, to: StoredRecord, field: string): void {
     const sql = 'SELECT user FROM personal WHERE key = ?';
     for (const { user } of this._database.all<{ user: string }>(sql, from.key)) {
