@@ -152,9 +152,9 @@ export class SyncReferee {
       ? findChangedFields(before, after)
       : [...after.keys()].filter((field) => after.get(field) !== undefined);
     for (const field of fields) {
-      const [name = ''] = field.split(' ');
+      const [name = '', element = ''] = field.split(' ');
       const writer = this._deviceNames.get(Number((stamps[name] ?? stamps[''])?.[1]));
-      const isExpected = !before || this._isInRequest || isSideEffect(changes, record, name);
+      const isExpected = !before || this._isInRequest || isSideEffect(changes, record, name, element);
       // A value that was pushed for a card's former ID is stored without a device.
       const isForwarded = !writer && !isExpected && this._firstIds.has(id);
       const device = isForwarded ? this._pusher : writer;
@@ -215,9 +215,13 @@ export class SyncReferee {
 }
 
 /** Whether a push may change this field although no user edited it. */
-function isSideEffect(changes: RecordChanges, record: StoredRecord, field: string): boolean {
+function isSideEffect(changes: RecordChanges, record: StoredRecord, field: string, element: string): boolean {
   const { kind, data } = record;
   switch (`${kind} ${field}`) {
+    case 'card tags': {
+      const tag = changes.find('tag', element);
+      return tag !== null && isRemoved(tag);
+    }
     case 'card status':
       return isRemoved(changes.get('section', data.sectionId));
     case 'task categoryId':
