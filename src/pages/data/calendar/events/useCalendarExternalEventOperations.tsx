@@ -148,12 +148,10 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       isShown = true;
       setOverride(event, createOverride(event, prepared.payload, Date.now()));
       await operations.update(event, prepared.payload, { sendUpdates, conference: prepared.conference });
-      if (payload.meetingSolution) {
-        refreshCalendars([event.calendarId]);
-        closeAfterLoading();
-      } else {
-        screen.onClose();
-      }
+      // Other providers' copies are recognized by the time of their change.
+      if (payload.meetingSolution || account.provider === 'apple') refreshCalendars([event.calendarId]);
+      if (payload.meetingSolution) closeAfterLoading();
+      else screen.onClose();
     });
     if (isWritten || !isShown) return;
     setOverride(event, undefined);
@@ -257,7 +255,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
         setOverride(event, CalendarEventRecord.create({ ...event, calendarId, updatedAt }));
       await operations.move(event, calendarId);
     });
-    // The moved copy is read from the other calendar.
+    // The moved copy is read from the other calendar, from which the event may have been moved before.
+    setOverride({ calendarId, id: event.id }, undefined);
     setOverride(event, isMoved && !event.isRecurrent ? null : undefined);
     refreshCalendars([event.calendarId, calendarId]);
   };

@@ -97,6 +97,8 @@ async function readApple(record: CalendarProviderRecord, authToken: string | nul
     calendars: mapper.serializeCalendarListEntries(await caldavCalendarFetcher.fetchCalendars(account)),
     async readEvents(calendarId, [start, last], signal) {
       const end = formatDay(addDays(parseLocalDay(last) ?? Number.NaN, 1).getTime());
+      // iCloud doesn't say when an event was changed. This keeps an older local change from hiding this copy.
+      const updatedAt = new Date().toISOString();
       const [, events] = await caldavCalendarFetcher.fetchEvents({
         ...account,
         calendarId,
@@ -104,7 +106,7 @@ async function readApple(record: CalendarProviderRecord, authToken: string | nul
         end,
         signal,
       });
-      return mapper.serializeEvents(calendarId, events);
+      return mapper.serializeEvents(calendarId, events).map((event) => ({ ...event, updatedAt }));
     },
   };
 }
