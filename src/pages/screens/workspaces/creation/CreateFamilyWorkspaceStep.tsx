@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { WORKSPACE_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
 import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
-import { TextField } from '../../../kit/fields/TextField';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
+import { WorkspaceNameField } from './WorkspaceNameField';
 
 interface CreateFamilyWorkspaceStepProps {
   workspaceId: string;
@@ -37,7 +36,6 @@ export function CreateFamilyWorkspaceStep({
     refreshUserDetails();
     onCreated();
   };
-  const label = formatMessage('PurchaseFamilyPlan.workspacename-input-placeholder');
   return (
     <WizardStep
       title={formatMessage('AppSidebarWorkspaceButtonChoiceModal.choiceTitle.family')}
@@ -49,15 +47,10 @@ export function CreateFamilyWorkspaceStep({
       }
       onSubmit={() => run(create)}
     >
-      <TextField
-        autoFocus
-        theme="login"
+      <WorkspaceNameField
+        label={formatMessage('PurchaseFamilyPlan.workspacename-input-placeholder')}
         value={name}
-        maxLength={WORKSPACE_NAME_MAX_LENGTH}
-        placeholder={label}
-        aria-label={label}
         readOnly={isBusy}
-        privateInSessionReplay
         onChange={setName}
       />
     </WizardStep>

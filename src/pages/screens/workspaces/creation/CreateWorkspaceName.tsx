@@ -2,15 +2,14 @@ import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
-import { WORKSPACE_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
 import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
-import { TextField } from '../../../kit/fields/TextField';
 import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
+import { WorkspaceNameField } from './WorkspaceNameField';
 import './CreateWorkspaceName.css';
 
 const ADVANTAGES = [0, 1, 2, 3, 4] as const;
@@ -48,7 +47,6 @@ export function CreateWorkspaceName({
     refreshUserDetails();
     onCreated();
   };
-  const label = formatMessage('CreateWorkspaceModal.workspacename-input-placeholder');
   return (
     <WizardStep
       intro={showsAdvantages && <Advantages />}
@@ -66,16 +64,10 @@ export function CreateWorkspaceName({
       }
       onSubmit={() => spaceName && run(create)}
     >
-      <TextField
-        autoFocus
-        theme="login"
+      <WorkspaceNameField
+        label={formatMessage('CreateWorkspaceModal.workspacename-input-placeholder')}
         value={name}
-        maxLength={WORKSPACE_NAME_MAX_LENGTH}
-        placeholder={label}
-        aria-label={label}
-        // A disabled field would lose the focus, which it needs again after a failure.
         readOnly={isBusy}
-        privateInSessionReplay
         onChange={setName}
       />
     </WizardStep>
