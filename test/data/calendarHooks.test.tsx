@@ -131,3 +131,38 @@ test('events are shown, changed at once, taken back after a failure, and forgott
   second.unmount();
   await service.close();
 });
+
+test('one broken calendar hides neither the others nor their account', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  const anna = await TestDevice.signIn(service.origin);
+  const broken = encodeURIComponent('exhibitions@group.calendar.google.example');
+  const path = `/outside/google/calendar/v3/calendars/${broken}/events`;
+  await anna.post('/__test/faults', { path, status: 404, times: 100 });
+  const { result, findEvent, unmount } = await renderCalendar(anna.token);
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  act(() => void result.current.providers.connect('google'));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  expect(result.current.data.result).toMatchObject([
+    { hasFailed: true, failedCalendarIds: [decodeURIComponent(broken)] },
+  ]);
+  expect(result.current.providers.providerStates).toMatchObject([{ status: 'success' }]);
+
+  const startDateTime = addHours(today, 15).getTime();
+  const payload = {
+    summary: 'New event',
+    description: '',
+    location: '',
+    attendees: [],
+    isAllDay: false,
+    startDateTime,
+    endDateTime: addHours(startDateTime, 1).getTime(),
+    recurrence: null,
+    calendarId: result.current.providers.calendars.find(({ isPrimary }) => isPrimary)?.id,
+  };
+  expect(await act(() => result.current.create(payload))).toBe(true);
+  await waitFor(() => expect(findEvent('New event')).toBeDefined());
+  unmount();
+  await service.close();
+});

@@ -38,13 +38,20 @@ async function readWithToken<Result>(
   }
 }
 
+/** A calendar that can't be read doesn't hide the others. Rejects if none can be read. */
 async function readEvents<Event>(
   calendars: readonly CalendarRecord[],
   read: (calendarId: string) => Promise<readonly Event[]>,
   serialize: (calendarId: string, events: readonly Event[]) => CalendarEventRecord[],
 ): Promise<CalendarData> {
-  const events = await Promise.all(calendars.map(async ({ id }) => serialize(id, await read(id))));
-  return { calendars, events: events.flat() };
+  const results = await Promise.allSettled(calendars.map(async ({ id }) => serialize(id, await read(id))));
+  const failures = results.filter((result) => result.status === 'rejected');
+  if (failures.length > 0 && failures.length === calendars.length) throw failures[0]?.reason;
+  for (const { reason } of failures) VelmoErrorReporter.captureException(reason);
+  return {
+    calendars,
+    events: results.flatMap((result) => (result.status === 'fulfilled' ? result.value : [])),
+  };
 }
 
 async function fetchGoogle(account: Account, token: { current: string }): Promise<CalendarData> {
