@@ -226,4 +226,18 @@ describe('a large board', () => {
     expect(getRecord('card', '0.1')?.sectionId).toBe('S8');
     expect(document.activeElement?.textContent).toBe('0.1');
   });
+
+  test('a card found in the search is scrolled into view behind its pane', async () => {
+    await renderKanbanBoard(LARGE);
+    await userEvent.keyboard('{Control>}f{/Control}');
+    await userEvent.fill(await screen.findByRole('textbox', { name: 'Search' }), '9.80');
+    await userEvent.keyboard('{Enter}');
+    await screen.findByRole('dialog');
+    await waitFor(() => {
+      const tile = document.querySelector('[data-item-id="9.80"]')?.getBoundingClientRect();
+      const column = document.querySelector('[data-group-id="S9"] .ColumnList')?.getBoundingClientRect();
+      expect(tile && column && tile.top >= column.top && tile.bottom <= column.bottom).toBe(true);
+      expect(column && column.right <= window.innerWidth).toBe(true);
+    });
+  });
 });

@@ -8,6 +8,8 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { useRouteParams } from '../../../navigation/routes/useRouteParams';
+import type { FocusRequest } from '../../../widgets/columns/useColumnKeys';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { type SectionDrag, useBoardDrag } from '../useBoardDrag';
@@ -45,11 +47,16 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   const sectionDrag = drag?.type === 'section' ? drag : null;
   useKanbanPointer(view, boardDrag, (cardId) => read().card.get(cardId)?.sectionId);
   const keys = useKanbanKeys({ sections, filter, isEditable, boardDrag });
+  const openedCard = useOpenedCard();
 
   const { first, last } = useVisibleColumns(view, sections.length);
   const { isInUse, onFocus } = useColumnsInUse();
   const isRendered = (id: string, index: number) =>
-    (index >= first && index <= last) || isInUse(id) || id === drag?.id || id === keys.focusRequest?.groupId;
+    (index >= first && index <= last) ||
+    isInUse(id) ||
+    id === drag?.id ||
+    id === keys.focusRequest?.groupId ||
+    id === openedCard?.groupId;
 
   // The browser resets the scroll position of an element that React moves within the document.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the columns move when the sections change.
@@ -102,6 +109,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
                       : 'unmoved'
                   }
                   focusRequest={keys.focusRequest?.groupId === section.id ? keys.focusRequest : null}
+                  openedCard={openedCard?.groupId === section.id ? openedCard : null}
                 />
               ) : (
                 <SectionOutline model={section} />
@@ -117,6 +125,16 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
       </DndContext>
     </KanbanContext>
   );
+}
+
+/** Returns the card in the URL, which may have been opened from the search while its tile is out of view. */
+function useOpenedCard(): FocusRequest | null {
+  const { read } = useSyncContext();
+  const { selectedTaskId: itemId } = useRouteParams();
+  return useMemo(() => {
+    const groupId = read().card.get(itemId ?? '')?.sectionId;
+    return itemId && groupId ? { groupId, itemId } : null;
+  }, [read, itemId]);
 }
 
 /** Returns by how many places a column moves to preview the drop of a section. */

@@ -23,6 +23,8 @@ interface SectionProps extends SectionCardsDragProps {
   /** Whether this is the copy that follows the pointer. */
   isDragOverlay?: boolean | undefined;
   focusRequest?: ItemRequest | null | undefined;
+  /** The card whose pane is open. The section scrolls to its tile. */
+  openedCard?: ItemRequest | null | undefined;
   ref?: Ref<HTMLElement> | undefined;
   dragListeners?: DraggableSyntheticListeners;
 }
@@ -40,6 +42,7 @@ export const Section = memo(function Section({
   isDragging = false,
   isDragOverlay = false,
   focusRequest = null,
+  openedCard = null,
   ref,
   dragListeners,
   ...dragProps
@@ -51,6 +54,9 @@ export const Section = memo(function Section({
   const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
 
   const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
+  useEffect(() => {
+    if (openedCard) setScrollRequest(openedCard);
+  }, [openedCard]);
   const revealCard = useStableCallback((card: CardRecord) => {
     if (filter && !filter(card))
       toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
