@@ -5,6 +5,7 @@ import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../kinds/enu
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { LIVE, REMOVED, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { getSuggestionCauses, type SuggestionCauses } from './suggestionCauses';
 
 const MAX_SUGGESTIONS = 30;
 
@@ -18,7 +19,7 @@ interface Suggestion {
 
 /** The start of each day in the user's time zone. */
 interface Days {
-  readonly today: Date;
+  readonly today: TZDate;
   readonly tomorrow: Date;
   readonly afterTomorrow: Date;
 }
@@ -26,8 +27,10 @@ interface Days {
 /** My Day suggestions: yesterday's unfinished entries, then tasks and cards that are overdue or due soon. */
 export function addSuggestionRoutes({ routes, database }: Service): void {
   const NoInput = z.object({});
+  const Language = z.object({ language: z.string().default('en') });
 
-  routes.signedIn('GET', '/me/my_day/suggestions', NoInput, (_, changes, { user }) => {
+  routes.signedIn('GET', '/me/my_day/suggestions', Language, ({ language }, changes, { user }) => {
+    const causes = getSuggestionCauses(language);
     const { timezone, myDayConfig, myDaySuggestionFilters } = changes.get('user', user).data;
     const today = startOfDay(new TZDate(changes.time, String(timezone ?? 'UTC')));
     const days = {
@@ -36,9 +39,9 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       afterTomorrow: addDays(today, 2),
     };
     const suggestions = [
-      ...unfinishedYesterday(user, findLastReset(today, changes.time, myDayConfig)),
-      ...dueTasks(user, days),
-      ...dueCards(user, days),
+      ...unfinishedYesterday(user, findLastReset(today, changes.time, myDayConfig), causes),
+      ...dueTasks(user, days, causes),
+      ...dueCards(user, days, causes),
     ];
     // An object keeps its first cause, and belongs to the shortcuts of all its causes.
     const merged = new Map<string, Suggestion>();
@@ -56,7 +59,7 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
   // The local service has no external integrations to suggest items from.
   routes.signedIn('GET', '/me/my_day/external_suggestions', NoInput, () => []);
 
-  function unfinishedYesterday(user: string, lastReset: Date): Suggestion[] {
+  function unfinishedYesterday(user: string, lastReset: Date, causes: SuggestionCauses): Suggestion[] {
     const previousReset = addDays(lastReset, -1).getTime();
     const rows = database.all<{ data: string }>(
       `SELECT data FROM record WHERE scope = ? AND state IN (${LIVE}, ${REMOVED}) AND changedAt >= ?
@@ -71,12 +74,12 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
     );
     return rows.map(({ data }) => {
       const { referencedObjectId, referencedObjectType } = JSON.parse(data);
-      const cause = 'You planned it yesterday';
+      const cause = causes.planned;
       return { referencedObjectId, referencedObjectType, cause, shortcuts: ['from_yesterday'] };
     });
   }
 
-  function dueTasks(user: string, days: Days): Suggestion[] {
+  function dueTasks(user: string, days: Days, causes: SuggestionCauses): Suggestion[] {
     const rows = database.all<{ id: string; dueDate: number }>(
       `SELECT data ->> 'id' AS id, data ->> 'dueDate' AS dueDate FROM record
        WHERE scope = ? AND state = ${LIVE} AND kind = 'task' AND data ->> 'status' = 'UNCHECKED'
@@ -85,10 +88,10 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       days.afterTomorrow.getTime(),
       MAX_SUGGESTIONS,
     );
-    return rows.map(({ id, dueDate }) => suggestDue(id, MyDayObjectType.TASK, new Date(dueDate), days));
+    return rows.map(({ id, dueDate }) => suggestDue(id, MyDayObjectType.TASK, dueDate, days, causes));
   }
 
-  function dueCards(user: string, days: Days): Suggestion[] {
+  function dueCards(user: string, days: Days, causes: SuggestionCauses): Suggestion[] {
     const rows = database.all<{ id: string; dueDate: string }>(
       `SELECT r.data ->> 'id' AS id, r.data ->> 'dueDate' AS dueDate
        FROM access a CROSS JOIN record r ON r.scope = a.scope AND r.state = ${LIVE}
@@ -100,10 +103,10 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       MAX_SUGGESTIONS,
     );
     return rows.map(({ id, dueDate }) => {
-      const day = dueDate.includes('T')
-        ? new Date(`${dueDate.replace('Z', '')}Z`)
-        : midnightOf(dueDate, days);
-      return suggestDue(id, MyDayObjectType.CARD, day, days);
+      const time = dueDate.includes('T')
+        ? Date.parse(`${dueDate.replace('Z', '')}Z`)
+        : midnightOf(dueDate, days).getTime();
+      return suggestDue(id, MyDayObjectType.CARD, time, days, causes);
     });
   }
 }
@@ -124,14 +127,15 @@ function midnightOf(day: string, { today }: Days): Date {
 function suggestDue(
   referencedObjectId: string,
   referencedObjectType: MyDayObjectType,
-  dueDate: Date,
+  time: number,
   { today, tomorrow }: Days,
+  causes: SuggestionCauses,
 ): Suggestion {
   const suggestion = { referencedObjectId, referencedObjectType };
-  if (dueDate >= tomorrow) return { ...suggestion, cause: 'Due tomorrow', shortcuts: [] };
-  if (dueDate >= today) return { ...suggestion, cause: 'Due today', shortcuts: ['due_today'] };
-  const since = dueDate >= addDays(today, -6) ? format(dueDate, 'EEEE') : format(dueDate, 'MMM d');
-  return { ...suggestion, cause: `Overdue since ${since}`, shortcuts: [] };
+  const dueDate = new TZDate(time, today.timeZone);
+  if (dueDate >= tomorrow) return { ...suggestion, cause: causes.tomorrow, shortcuts: [] };
+  if (dueDate >= today) return { ...suggestion, cause: causes.today, shortcuts: ['due_today'] };
+  return { ...suggestion, cause: causes.getOverdue(dueDate, dueDate >= addDays(today, -6)), shortcuts: [] };
 }
 
 /** The IDs that the user has excluded from suggestions, by record kind. */
@@ -142,10 +146,12 @@ type Filters = Readonly<
 function isFilteredOut(changes: RecordChanges, found: Suggestion, filters: Filters): boolean {
   const isCard = found.referencedObjectType === MyDayObjectType.CARD;
   const record: StoredRecord | null = changes.find(isCard ? 'card' : 'task', found.referencedObjectId);
-  const data: RecordData = record?.data ?? {};
+  // An entry of yesterday may name a task or card that has been deleted since, or that never arrived.
+  if (record?.state !== LIVE) return true;
+  const { data } = record;
   const has = (kind: keyof Filters, id: unknown) => filters[kind]?.includes(String(id)) ?? false;
   if (!isCard) return has('task', data.id) || has('category', data.categoryId);
-  const board = record?.scope.slice('board/'.length);
+  const board = record.scope.slice('board/'.length);
   const isTagged = (data.tags as readonly string[]).some((tag) => has('tag', tag));
   return has('card', data.id) || has('section', data.sectionId) || has('board', board) || isTagged;
 }

@@ -110,6 +110,33 @@ test('"yesterday" ends at the user\'s reset time, and an object belongs to the s
   ]);
 });
 
+test("the reasons are in the page's language and the user's time zone, and missing tasks and cards are left out", async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  const noon = Date.parse('2099-05-06T12:00Z');
+  await anna.post('/__test/config', { now: noon });
+  const categoryId = anna.all('category')[0]?.id;
+  const entry = { date: noon - 24 * HOUR };
+  await anna.push({
+    // It is Monday evening for the user, and Tuesday morning for the machine.
+    task: [{ id: 'late', categoryId, dueDate: Date.parse('2099-05-04T20:00Z') }],
+    myDayEntry: [
+      { ...entry, id: 'card', referencedObjectId: 'gone', referencedObjectType: MyDayObjectType.CARD },
+      { ...entry, id: 'task', referencedObjectId: 'gone', referencedObjectType: MyDayObjectType.TASK },
+    ],
+  });
+
+  for (const [language, cause] of [
+    ['de', 'Überfällig: Montag'],
+    ['zh-CN', '已逾期: 星期一'],
+    ['tlh', 'Overdue since Monday'],
+  ]) {
+    const { body } = await anna.request('GET', `/me/my_day/suggestions?language=${language}`);
+    expect(body).toMatchObject([{ referencedObjectId: 'late', cause }]);
+  }
+});
+
 test("a device that hasn't seen an entry's new date can't set it back", async () => {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());
