@@ -2,7 +2,6 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
-import { createFirstScreenChunks } from './firstScreenChunks.ts';
 import { momentAlias } from './momentAlias.ts';
 
 /** The component gallery isn't shipped; `npm run kit` serves it. */
@@ -24,11 +23,8 @@ export default defineConfig({
     manifest: true,
     // Otherwise every country flag is inlined into one 400 kB stylesheet.
     assetsInlineLimit: 0,
-    // In kB. React and the English messages in one chunk, and the lazily loaded emoji list, exceed the default.
-    chunkSizeWarningLimit: 700,
-    rollupOptions: {
-      input: entries.map((name) => join(import.meta.dirname, '../src/renderer', name)),
-      output: { codeSplitting: { groups: createFirstScreenChunks() } },
-    },
+    // In kB. The emoji list, which the picker loads lazily, exceeds the default limit.
+    chunkSizeWarningLimit: 600,
+    rollupOptions: { input: entries.map((name) => join(import.meta.dirname, '../src/renderer', name)) },
   },
 });
