@@ -12,6 +12,8 @@ interface Request {
 }
 
 function save(store: SyncStoreSnapshot, { card, updates }: Request): SyncUpdates | undefined {
+  // After a sign-out the store is empty, and what is written to it would go to the next account.
+  if (store.user.size === 0) return undefined;
   const cards = store.card.has(card.id) ? store.card : new Map([[card.id, card]]);
   const changed = updateCards({ cards, updates, clientSyncCounter: store.clientSyncCounter }).cards;
   return changed.size > 0 ? { card: [...changed.values()] } : undefined;
