@@ -190,7 +190,10 @@ test('a weekly rule takes its first date from the service and then locks the cal
 test.each([
   ['The series ends too early', () => Response.json({ error: 'The series ends too early' }, { status: 400 })],
   ['An error occurred', () => new Response('', { status: 400 })],
-  ['An error occurred', () => Promise.reject(new TypeError('Failed to fetch'))],
+  [
+    'You’re offline. Try again when you’re back online',
+    () => Promise.reject(new TypeError('Failed to fetch')),
+  ],
 ])('a rule that could not be set shows "%s" and keeps the editor open', async (message, respond) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   mockService(respond);

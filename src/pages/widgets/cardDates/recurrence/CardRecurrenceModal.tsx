@@ -11,6 +11,7 @@ import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeRemind
 import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
 import { useSyncCalculateFirstOccurrence } from '../../../data/reminders/useSyncCalculateFirstOccurrence';
 import { isHttpError } from '../../../data/rest/createHttpError';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useUnmount } from '../../../kit/hooks/useUnmount';
@@ -71,7 +72,8 @@ export function CardRecurrenceModal({
     const refusal = isHttpError(error) && error.status === BAD_REQUEST ? error.payload?.error : undefined;
     if (typeof refusal === 'string' && refusal) return toasts.set(briefErrorNotification(refusal));
     captureException(error);
-    toasts.set(briefErrorNotification(formatMessage('_.errors.unknown.error-occoured', { newLine: <br /> })));
+    const message = <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />;
+    toasts.set(briefErrorNotification(message));
   };
   const save = async () => {
     request.current = new AbortController();
