@@ -332,6 +332,8 @@ export class RecordChanges {
       const state = this._computeState(record);
       const hasToggled = (record.state === LIVE) !== (state === LIVE);
       record.state = state;
+      // A record that only got a stamp may have lost its parent in the same transaction.
+      if (hasToggled) record.changedAt = this.time;
       return hasToggled;
     });
     for (const record of unsaved) {
