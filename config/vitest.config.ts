@@ -79,9 +79,11 @@ export default defineConfig({
             'minisearch',
             'moment',
             'motion/react',
+            'papaparse',
             'react-focus-lock',
             'react-router',
             'tinyld',
+            'write-excel-file/browser',
           ],
         },
         test: {

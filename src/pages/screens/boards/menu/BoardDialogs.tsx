@@ -5,11 +5,12 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import { BoardNotificationsModal } from './BoardNotificationsModal';
+import { PrintExportModal } from './export/PrintExportModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
 import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
 import { useDialogRequest } from './useDialogRequest';
 
-export type BoardDialog = 'notifications' | 'privacy' | 'template' | 'leave' | 'archive';
+export type BoardDialog = 'notifications' | 'privacy' | 'export' | 'template' | 'leave' | 'archive';
 
 interface BoardDialogsProps {
   board: BoardRecord;
@@ -34,6 +35,7 @@ export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
         isVisible={dialog === 'privacy'}
         onClose={onClose}
       />
+      <PrintExportModal board={board} isVisible={dialog === 'export'} onClose={onClose} />
       <CreateEditBoardTemplateModal
         isVisible={dialog === 'template'}
         mode="create"

@@ -27,6 +27,7 @@ test('a viewer is offered nothing that changes the board, and gets the focus bac
     'Sections',
     'Tags',
     'Multi-select',
+    'Print & Export',
     'Leave board',
   ]);
   await userEvent.keyboard('{ArrowDown}{Enter}');

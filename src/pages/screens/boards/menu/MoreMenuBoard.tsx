@@ -10,6 +10,7 @@ import {
   Hash,
   LayoutTemplate,
   LogOut,
+  Printer,
   ShieldCheck,
 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
@@ -96,6 +97,7 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
         renderItem('TasksToolBarSettings.multiSelection', <CopyCheck aria-hidden />, () =>
           setIsMultiselection((isOn) => !isOn),
         )}
+      {renderItem('TasksToolBarSettings.printAndExport', <Printer aria-hidden />, () => openDialog('export'))}
       {permissions.canCreateTemplate &&
         renderItem('TasksToolBarSettings.saveAsTemplate', <LayoutTemplate aria-hidden />, () =>
           openDialog('template'),

@@ -5,7 +5,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
-import { printHtml } from './print/printHtml';
+import { printHtml } from '../../../kit/utils/printHtml';
 import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVersionInfo';
 
 /** Prints the unchecked tasks of a view. */

@@ -6,10 +6,10 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { printHtml } from '../../../kit/utils/printHtml';
 import { TaskListRoute } from '../TaskListRoute';
-import { printHtml } from './print/printHtml';
 
-vi.mock('./print/printHtml', () => ({ printHtml: vi.fn() }));
+vi.mock('../../../kit/utils/printHtml', () => ({ printHtml: vi.fn() }));
 afterEach(cleanup);
 
 const LISTS = [

@@ -1,8 +1,8 @@
 import { memo, useEffect, useState } from 'react';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { afterPaint } from '../../../kit/utils/afterPaint';
 import type { TaskEditPaneProps } from '../../../widgets/taskPane/TaskEditPane';
-import { afterPaint } from './afterPaint';
 import './TasksRoutePane.css';
 
 const paneModule = new LazyModule(() => import('../../../widgets/taskPane/TaskEditPane'));
