@@ -9,8 +9,12 @@ import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
+import { TaskAlertType } from '../../../model/enums/TaskAlertType';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
+import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
 import type { MyDaySuggestion } from '../../data/myDay/myDayRequests';
 import { parseWitQuery } from '../../widgets/smartType/dates/parseWitQuery';
@@ -259,6 +263,33 @@ test("a task's pane opens from its row, and its button removes the task from the
   await expectDay('b');
   await page.getByRole('dialog').getByRole('button', { name: 'Add to My Day' }).click();
   await expectDay('a b');
+});
+
+test('checking a repeating task in its pane completes today and advances the task once', async () => {
+  const dueDate = NOON + 3_600_000;
+  const alert = TaskAlertRecord.create({
+    type: TaskAlertType.OFFSET,
+    repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER,
+    repeatStartsOn: dueDate,
+  });
+  const repeating = { alert, dueDate, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY };
+  const { read } = await openMyDay({
+    day: 'b',
+    records: {
+      task: [{ id: 'walk', title: 'walk', categoryId: 'home', ...repeating }],
+      myDayEntry: [
+        { id: 'entry-walk', referencedObjectId: 'walk', date: NOON, position: '3000' },
+        { id: 'entry-b', referencedObjectId: 'b', date: NOON, position: '4000' },
+      ],
+    },
+  });
+  await userEvent.click(getRow('walk'));
+  await click('Mark as complete');
+  await expectDay('b walk✓');
+  expect(read().task.get('walk')).toMatchObject({
+    status: TaskStatus.UNCHECKED,
+    dueDate: dueDate + 24 * 3_600_000,
+  });
 });
 
 test('the task screens add one task or a selection to the day', async () => {
