@@ -9,8 +9,8 @@ import {
   type SuggestionFilterKind,
   useMyDaySuggestionsFilter,
 } from '../../../data/myDay/useMyDaySuggestionsFilter';
-import { cacheTaxonomy } from '../../../data/store/cacheTaxonomy';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { TagItem } from '../../../kit/chips/TagItem';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
@@ -30,8 +30,8 @@ export function MyDaySuggestionMenu({ model, onClose }: MyDaySuggestionMenuProps
   const { filteredTags, updateFilter } = useMyDaySuggestionsFilter();
   const card = useSyncQueryModelById('card', isCard ? id : null);
   const section = useSyncQueryModelById('section', isCard ? parentId : null);
-  const allTags = useAtomValue(cacheTaxonomy.tag.all).dictionary;
-  const tags = (card?.tags ?? []).flatMap((tagId) => allTags.get(tagId) ?? []);
+  const boardTags = useAtomValue(tagSelectors.byBoardId(section?.boardId));
+  const tags = boardTags.filter((tag) => card?.tags.includes(tag.id));
   const [selected, setSelected] = useState(() =>
     tags.map((tag) => tag.id).filter((tagId) => !filteredTags.includes(tagId)),
   );
