@@ -20,7 +20,7 @@ export function AppBackground() {
   });
   return (
     <>
-      <AppImage isMyDay={isMyDay || isMyCalendar} />
+      <AppImage isMyDay={isMyDay} isBlank={isMyCalendar} />
       {picker && <picker.BackgroundImageModal />}
     </>
   );

@@ -1,7 +1,7 @@
 import { getLuminance, parseToRgba } from 'color2k';
 import { useLayoutEffect } from 'react';
 import { UserSettingsRecordSelectedImage } from '../../../model/enums/UserSettingsRecordSelectedImage';
-import { type BackgroundChoice, hasPicture } from '../../data/background/BackgroundChoice';
+import { type BackgroundChoice, customBgImage, hasPicture } from '../../data/background/BackgroundChoice';
 import {
   APP_IMAGE_BG_4K_WIDTH,
   APP_IMAGE_BG_HD_WIDTH,
@@ -11,10 +11,19 @@ import { useCustomBackgroundImage } from '../../data/background/useCustomBackgro
 import { useIsAppThemeDark } from '../../kit/hooks/useIsAppThemeDark';
 import { AppImageAnimatedDom, type BackgroundLayer } from './AppImageAnimatedDom';
 
+const BLANK = customBgImage.bundled(UserSettingsRecordSelectedImage.BLANK);
+
+interface AppImageProps {
+  isMyDay?: boolean;
+  /** Hides the user's picture. */
+  isBlank?: boolean;
+}
+
 /** Draws the user's background, and marks the root element so that the interface can adapt to the picture. */
-export function AppImage({ isMyDay = false }: { isMyDay?: boolean }) {
+export function AppImage({ isMyDay = false, isBlank = false }: AppImageProps) {
   const isDarkMode = useIsAppThemeDark();
-  const [choice] = useCustomBackgroundImage();
+  const [selected] = useCustomBackgroundImage();
+  const choice = isBlank ? BLANK : selected;
   const hasImage = hasPicture(choice);
   const isImageDark = choice.source === 'unsplash' ? isColorDark(choice.color) : isDarkMode;
 
