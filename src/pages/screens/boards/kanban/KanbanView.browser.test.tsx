@@ -227,7 +227,7 @@ describe('a large board', () => {
     expect(document.activeElement?.textContent).toBe('0.1');
   });
 
-  test('a card found in the search is scrolled into view behind its pane', async () => {
+  test('a card found in the search is scrolled into view behind its pane, and has the focus afterwards', async () => {
     await renderKanbanBoard(LARGE);
     await userEvent.keyboard('{Control>}f{/Control}');
     await userEvent.fill(await screen.findByRole('textbox', { name: 'Search' }), '9.80');
@@ -239,5 +239,7 @@ describe('a large board', () => {
       expect(tile && column && tile.top >= column.top && tile.bottom <= column.bottom).toBe(true);
       expect(column && column.right <= window.innerWidth).toBe(true);
     });
+    await userEvent.keyboard('{Escape}');
+    await waitFor(() => expect(document.activeElement).toBe(getCard('9.80')));
   });
 });

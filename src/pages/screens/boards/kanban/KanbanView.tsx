@@ -1,6 +1,15 @@
 import { DndContext, useSensors } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
-import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type FocusEvent,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
@@ -48,6 +57,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   useKanbanPointer(view, boardDrag, (cardId) => read().card.get(cardId)?.sectionId);
   const keys = useKanbanKeys({ sections, filter, isEditable, boardDrag });
   const openedCard = useOpenedCard();
+  useReturnToTile(view, openedCard?.itemId);
 
   const { first, last } = useVisibleColumns(view, sections.length);
   const { isInUse, onFocus } = useColumnsInUse();
@@ -135,6 +145,24 @@ function useOpenedCard(): FocusRequest | null {
     const groupId = read().card.get(itemId ?? '')?.sectionId;
     return itemId && groupId ? { groupId, itemId } : null;
   }, [read, itemId]);
+}
+
+/**
+ * Moves the focus to the card's tile when its pane closes. If the card was opened from elsewhere, the pane
+ * itself would return the focus to whatever card had it before.
+ */
+function useReturnToTile(view: RefObject<HTMLElement | null>, cardId: string | undefined): void {
+  useEffect(() => {
+    if (cardId === undefined) return;
+    return () => {
+      const active = document.activeElement;
+      const tile = view.current?.querySelector(`[data-item-id="${CSS.escape(cardId)}"]`);
+      const isFree =
+        active === document.body || (view.current?.contains(active) && active?.matches(':focus-visible'));
+      if (!isFree || tile?.contains(active)) return;
+      tile?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
+    };
+  }, [view, cardId]);
 }
 
 /** Returns by how many places a column moves to preview the drop of a section. */
