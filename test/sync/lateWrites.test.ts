@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import type { WebSocket } from 'ws';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { CardStatus } from '../../src/model/enums/CardStatus';
 import { MyDayEntryVisibilityStatus } from '../../src/model/enums/MyDayEntryVisibilityStatus';
@@ -172,6 +173,25 @@ describe('after leaving a board', () => {
     await scene.phone.post('/me/boards/leave', { boardId: 'board' });
     await scene.advance(6000);
 
+    expect(scene.shown('card', 'card-a')).toBeUndefined();
+  });
+
+  test('two late server pushes do not bring back one of its cards', async () => {
+    const scene = await createScene();
+    const socket = scene.socket as WebSocket;
+    const late: string[] = [];
+    const hold = (text: unknown) => void late.push(String(text));
+    vi.spyOn(socket, 'send').mockImplementationOnce(hold).mockImplementationOnce(hold);
+    await scene.phone.push({ category: [{ id: 'list', name: 'First' }] });
+    await scene.writeOnPhone('card', 'card-a', { name: 'Second' });
+    await scene.phone.post('/me/boards/leave', { boardId: 'board' });
+    await scene.advance(100);
+
+    for (const text of late) socket.send(text);
+    await scene.advance(1000);
+
+    expect(late).toHaveLength(2);
+    expect(late[1]).toContain('Second');
     expect(scene.shown('card', 'card-a')).toBeUndefined();
   });
 

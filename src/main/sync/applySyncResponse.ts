@@ -4,6 +4,7 @@ import { mapKinds } from '../../model/store/mapKinds';
 import { commitSyncFetchEvent } from '../../model/store/merge/commitSyncFetchEvent';
 import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyncResponse';
 import type { SyncResponseDto } from '../../model/store/merge/SyncResponseDto';
+import { getNewestDate } from '../../model/store/recordVersions';
 import type { PerKind } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
@@ -43,6 +44,7 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
   }
 
   store.isFirstSync = false;
+  store.highestUpdateDate = isRecoverySync ? 0 : getNewestDate(store);
   const movedTaskIds = moveNewTasks(store, processedSyncResponse);
   const removedTaskIds = commitSyncFetchEvent({
     processedSyncResponse,
@@ -67,11 +69,12 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
  * ignored, a dirty record would be pushed forever.
  */
 function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
+  const newestDate = getNewestDate(store);
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
     const isStale = ({ id }: SyncItem) => {
       const stored = store[kind].get(id as string);
-      return response.lastUpdateDate < Number(stored ? stored.lastUpdateDate : store.lastUpdateDate);
+      return response.lastUpdateDate < Number(stored ? stored.lastUpdateDate : newestDate);
     };
     return { statusCode, items: items.some(isStale) ? items.filter((item) => !isStale(item)) : items };
   });

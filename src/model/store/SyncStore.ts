@@ -28,6 +28,11 @@ export class SyncStore {
   lastServerSyncId = -1;
   /** The service's timestamp of the last applied response, in epoch milliseconds, or 0 if there is none. */
   lastUpdateDate = 0;
+  /**
+   * The highest `lastUpdateDate` since the last full sync. A late response lowers `lastUpdateDate`, so that the
+   * next request repeats the changes since then, but the store still lacks what newer responses have removed.
+   */
+  highestUpdateDate = 0;
   isSyncing = false;
 
   readonly attachment: RecordMap<'attachment'> = new Map();
@@ -110,6 +115,7 @@ export class SyncStore {
     this.clientSyncCounter = 1;
     this.lastServerSyncId = -1;
     this.lastUpdateDate = 0;
+    this.highestUpdateDate = 0;
     this.isSyncing = false;
     for (const kind of TYPES) {
       this._records(kind).clear();
