@@ -9,7 +9,7 @@ export function seedGroceries({ changes, familySpace }: DemoAccount): void {
   const members = createMembers(changes, familySpace.memberIds, 'MEMBER');
   const board = { spaceId: familySpace.id, name: 'Groceries', position: '8000', members };
   changes.create('groceryBoard', id, scope, board);
-  const section = { groceryBoardId: id, groceryCategoryId: 1, name: 'Fruit & vegetables' };
+  const section = { groceryBoardId: id, groceryCategoryId: 0, name: 'Fruits & vegetables' };
   const grocerySectionId = changes.create('grocerySection', randomUUID(), scope, section).id;
   for (const item of withPositions(['Apples', 'Leeks', 'Lemons'].map((name) => ({ name })))) {
     changes.create('groceryCard', randomUUID(), scope, { ...item, grocerySectionId });

@@ -1,4 +1,5 @@
 export const groceryMessages = {
+  'AddGroceryItem.placeholder': 'Add an item',
   'AddGroceryItem.suggestedItems.header': 'Suggested items',
   'GroceryBoardTeamMemberManager.error-max-members':
     'You cannot add more than {maxMembers} members to this space',
@@ -28,6 +29,7 @@ export const groceryMessages = {
   'GroceryCategory.9.name': 'Fish & seafood',
   'GroceryCategory.99.name': 'Other',
   'GroceryItem.moveCategory': 'Move to another category',
+  'GroceryItem.name': 'Item name',
   'GroceryRouteBoard.emptyText': 'Nothing on this list yet, add your first item ↓',
   '_.groceryList.defaultBoardName': 'Grocery List',
 };

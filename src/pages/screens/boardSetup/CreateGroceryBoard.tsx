@@ -1,9 +1,7 @@
-import { useNavigate } from 'react-router';
 import { useSyncCreateGroceryBoard } from '../../data/grocery/useSyncCreateGroceryBoard';
-import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
-import { getGroceryBoardUrl } from '../../navigation/routes/urls';
 import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
+import { useOpenNewGroceryBoard } from '../../widgets/boardForm/useOpenNewBoard';
 import { type CreationFlowProps, useCreationFlow } from './useCreationFlow';
 
 /** The dialog that creates a grocery list, and then opens it. */
@@ -18,11 +16,7 @@ export function CreateGroceryBoard({ isVisible, ...props }: CreationFlowProps) {
 function GroceryBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisible'>) {
   const { isCreating, run } = useCreationFlow();
   const createGroceryBoard = useSyncCreateGroceryBoard();
-  const navigate = useNavigate();
-  const openBoard = useWhileMounted((boardId: string) => {
-    void navigate(getGroceryBoardUrl('', boardId));
-    onClose();
-  });
+  const openBoard = useOpenNewGroceryBoard(onClose);
   return (
     <AppSidebarCreateBoardModalContent
       hideMakePrivate
@@ -33,8 +27,7 @@ function GroceryBoardForm({ spaceId, onClose }: Omit<CreationFlowProps, 'isVisib
       onClose={onClose}
       onContinue={({ spaceRecord, boardName: name, boardMembers: members, spaceInvites }) =>
         void run(async (id) => {
-          const board = await createGroceryBoard({ spaceRecord, id, name, members, spaceInvites });
-          openBoard(board.id);
+          openBoard(await createGroceryBoard({ spaceRecord, id, name, members, spaceInvites }));
         })
       }
     />

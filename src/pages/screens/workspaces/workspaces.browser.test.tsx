@@ -49,7 +49,7 @@ async function openWizard() {
     const { spaceId } = lastBody(PATHS.createBoardsFromTemplates);
     return {
       boards: [{ id: 'projects', spaceId, name: 'Projects' }],
-      groceryBoard: [],
+      groceryBoard: [{ id: 'shop', spaceId, name: 'Grocery List' }],
       sections: [],
       cards: [],
       tags: [],
@@ -104,7 +104,7 @@ test('the wizard can be left if the templates fail to load', async () => {
   await waitForNoDialog();
 });
 
-test('the family wizard invites each valid address once and puts everyone on the first board', async () => {
+test('the family wizard invites each valid address once and ends on the shared grocery list', async () => {
   const { routes, getRequests } = await openWizard();
   const createBoards = routes[PATHS.createBoardsFromTemplates] ?? refuse;
   await userEvent.keyboard('{ArrowLeft}{Enter}');
@@ -119,7 +119,9 @@ test('the family wizard invites each valid address once and puts everyone on the
   routes[PATHS.createBoardsFromTemplates] = createBoards;
   await userEvent.keyboard('{Enter}');
   await waitForNoDialog();
-  await expect.element(page.getByRole('link', { name: 'Projects' })).toHaveAttribute('aria-current', 'page');
+  await expect
+    .element(page.getByRole('link', { name: 'Grocery List' }))
+    .toHaveAttribute('aria-current', 'page');
   // The service recognises a repeated request by the IDs of its boards.
   const [attempt, retry] = getRequests(PATHS.createBoardsFromTemplates);
   expect(retry).toEqual(attempt);

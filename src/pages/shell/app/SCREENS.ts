@@ -1,5 +1,6 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
+import { groceryScreen } from '../../screens/grocery/groceryScreen';
 import { myDayScreen } from '../../screens/myDay/myDayScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
@@ -11,6 +12,7 @@ export const SCREENS: readonly ScreenDefinition[] = [
   myDayScreen,
   tasksScreen,
   boardsScreen,
+  groceryScreen,
   workspacesScreen,
   searchScreen,
 ];

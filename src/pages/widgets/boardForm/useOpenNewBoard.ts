@@ -1,5 +1,7 @@
+import { useNavigate } from 'react-router';
 import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
+import { getGroceryBoardUrl } from '../../navigation/routes/urls';
 
 /**
  * Returns a function that opens the board that a dialog has created, and then calls `onDone`. It does nothing
@@ -9,6 +11,15 @@ export function useOpenNewBoard(onDone: () => void): (board: { readonly id: stri
   const openBoard = useRouterSelectBoard();
   return useWhileMounted(({ id }) => {
     openBoard(id);
+    onDone();
+  });
+}
+
+/** Like `useOpenNewBoard`, for a grocery list. */
+export function useOpenNewGroceryBoard(onDone: () => void): (board: { readonly id: string }) => void {
+  const navigate = useNavigate();
+  return useWhileMounted(({ id }) => {
+    void navigate(getGroceryBoardUrl('', id));
     onDone();
   });
 }

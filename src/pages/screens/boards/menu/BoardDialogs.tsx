@@ -1,6 +1,7 @@
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useSyncArchiveBoard } from '../../../data/boards/useSyncArchiveBoard';
 import { useSyncLeaveBoard } from '../../../data/boards/useSyncLeaveBoard';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
@@ -8,7 +9,6 @@ import { BoardNotificationsModal } from './BoardNotificationsModal';
 import { PrintExportModal } from './export/PrintExportModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
 import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
-import { useDialogRequest } from './useDialogRequest';
 
 export type BoardDialog = 'notifications' | 'privacy' | 'export' | 'template' | 'leave' | 'archive';
 

@@ -8,6 +8,7 @@ import {
   useSyncBoardActivitySubscribe,
   useSyncBoardActivityUnsubscribe,
 } from '../../../data/boards/boardActivitySubscription';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
@@ -27,7 +28,6 @@ import {
   type SwitchedUpdateType,
   toNotificationConfig,
 } from './notificationSettings';
-import { useDialogRequest } from './useDialogRequest';
 
 const BUTTONS = ['reset', 'save'];
 

@@ -5,11 +5,11 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useSyncTogglePrivateBoard } from '../../../data/boards/useSyncTogglePrivateBoard';
 import { useSyncUpdateBoardCustomPermissions } from '../../../data/boards/useSyncUpdateBoardCustomPermissions';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { BoardSettingsForm, SwitchRow } from './BoardSettingsForm';
 import { getPrivacySettings, type PrivacySettings, toCustomPermissions } from './privacySettings';
-import { useDialogRequest } from './useDialogRequest';
 
 const BUTTONS = ['cancel', 'save'];
 

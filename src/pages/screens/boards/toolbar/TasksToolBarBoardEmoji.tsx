@@ -4,7 +4,7 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { isMacOs } from '../../../kit/keys/isMacOs';
 import { SvgBoardMiniicon } from '../../../widgets/boardIcon/BoardIcon';
-import { ToolbarPopover } from './ToolbarPopover';
+import { ToolbarPopover } from '../../../widgets/toolbar/ToolbarPopover';
 import './TasksToolBarBoardEmoji.css';
 
 const TOOLTIP_OFFSET = 4;

@@ -14,7 +14,7 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
 import { TeamMemberAvatars } from '../../../widgets/members/TeamMemberAvatars';
-import { ToolbarPopover } from './ToolbarPopover';
+import { ToolbarPopover } from '../../../widgets/toolbar/ToolbarPopover';
 import './ToolBarControlTeamMembers.css';
 
 /** The gap below the avatars and the invite button, in pixels. */

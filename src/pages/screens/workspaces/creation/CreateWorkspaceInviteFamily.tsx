@@ -14,7 +14,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
-import { useOpenNewBoard } from '../../../widgets/boardForm/useOpenNewBoard';
+import { useOpenNewGroceryBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
 import './CreateWorkspaceInviteFamily.css';
@@ -27,7 +27,7 @@ interface CreateWorkspaceInviteFamilyProps {
   onDone: () => void;
 }
 
-/** Invites the family, creates its first board and grocery list, and opens the board. */
+/** Invites the family, creates its first board and grocery list, and opens the latter. */
 export function CreateWorkspaceInviteFamily({
   workspace,
   maxMembers,
@@ -37,7 +37,7 @@ export function CreateWorkspaceInviteFamily({
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const { userDetails } = useAuth();
-  const openBoard = useOpenNewBoard(onDone);
+  const openBoard = useOpenNewGroceryBoard(onDone);
   const addMembers = useSyncAddWorkspaceMembers(workspace.id);
   const createBoardsFromTemplates = useSyncCreateBoardsFromTemplates();
   const { isBusy, run } = useStepRequest('_.errors.unknown.error-occoured');
@@ -57,7 +57,7 @@ export function CreateWorkspaceInviteFamily({
     // An earlier attempt may have added people before it failed.
     const members = invitees.length > 0 ? await addMembers(invitees) : workspace.members;
     analytics?.track('family_default_board_creation_started', { extra_str1: source });
-    const { sortedBoards } = await createBoardsFromTemplates({
+    const { sortedGroceryBoards } = await createBoardsFromTemplates({
       workspace,
       templates: [FAMILY_GROCERY_BOARD_TEMPLATE_ID],
       boardIds: [boardId],
@@ -66,9 +66,9 @@ export function CreateWorkspaceInviteFamily({
         Object.keys(members).map((id) => [id, { permissionLevel: BoardPermissionLevel.ADMIN }]),
       ),
     });
-    const [board] = sortedBoards;
-    if (!board) throw new Error('The response contains no board');
-    openBoard(board);
+    const [groceryBoard] = sortedGroceryBoards;
+    if (!groceryBoard) throw new Error('The response contains no grocery list');
+    openBoard(groceryBoard);
   };
   const invite = () => {
     analytics?.track('invite_family_members_screen_continued_tapped', {

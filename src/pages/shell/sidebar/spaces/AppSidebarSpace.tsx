@@ -1,7 +1,7 @@
-import { LayoutTemplate, Plus, Search, Users } from 'lucide-react';
-import { memo, useMemo } from 'react';
+import { LayoutTemplate, Plus, Search, ShoppingBasket, Users } from 'lucide-react';
+import { memo } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { isBoardRecord } from '../../../../model/records/BoardRecord';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useSyncSpaceBoards } from '../../../data/workspaces/useSyncSpaceBoards';
 import type { UnreadBoards } from '../../../data/workspaces/useSyncUnreadBoards';
@@ -18,6 +18,7 @@ import './AppSidebarSpace.css';
 
 const ADD_ITEMS = [
   { dialog: 'create', text: '_.boards.create', Icon: Plus },
+  { dialog: 'grocery', text: '_.boards.createGroceryList', Icon: ShoppingBasket },
   { dialog: 'browse', text: '_.boards.join-existing', Icon: Search },
   { dialog: 'templates', text: '_.boards.create-from-templates', Icon: LayoutTemplate },
 ] as const;
@@ -29,7 +30,7 @@ interface AppSidebarSpaceProps {
   onOpenDialog: (spaceId: string, dialog: BoardDialog) => void;
 }
 
-/** The section of one workspace, with the boards that the user is a member of. */
+/** The section of one workspace, with the boards and grocery lists that the user is a member of. */
 export const AppSidebarSpace = memo(function AppSidebarSpace({
   space,
   isAdmin,
@@ -38,14 +39,14 @@ export const AppSidebarSpace = memo(function AppSidebarSpace({
 }: AppSidebarSpaceProps) {
   const { formatMessage } = useI18n();
   const { canUserCreateBoard } = useTeamWorkspacePermissions(space);
-  const spaceBoards = useSyncSpaceBoards(space.id);
-  const boards = useMemo(() => spaceBoards.filter(isBoardRecord), [spaceBoards]);
+  const boards = useSyncSpaceBoards(space.id);
+  const isFamily = space.spaceType === WorkspaceTypeT.Family;
   const headingMenu = useContextMenu({ enabled: false });
   const rowMenu = useContextMenu({ enabled: false });
 
   const renderAddMenu = (menu: typeof rowMenu) =>
     menu.renderMenu(
-      ADD_ITEMS.map(({ dialog, text, Icon }) => (
+      ADD_ITEMS.filter(({ dialog }) => dialog !== 'grocery' || isFamily).map(({ dialog, text, Icon }) => (
         <DropdownMenu.Item
           key={dialog}
           icon={<Icon aria-hidden />}

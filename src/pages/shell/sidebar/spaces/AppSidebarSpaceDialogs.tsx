@@ -8,9 +8,10 @@ import { BrowseBoards } from '../../../screens/boardSetup/browse/BrowseBoards';
 import { BrowseBoardsConnector } from '../../../screens/boardSetup/browse/BrowseBoardsConnector';
 import { CreateBoardTemplateFirst } from '../../../screens/boardSetup/CreateBoardTemplateFirst';
 import { CreateEmptyBoard } from '../../../screens/boardSetup/CreateEmptyBoard';
+import { CreateGroceryBoard } from '../../../screens/boardSetup/CreateGroceryBoard';
 import { CreateBoardNameFirst } from '../../../widgets/boardTemplates/CreateBoardNameFirst';
 
-export type BoardDialog = 'create' | 'browse' | 'templates';
+export type BoardDialog = 'create' | 'grocery' | 'browse' | 'templates';
 
 const OPENING_EVENTS: Partial<Record<BoardDialog, string>> = {
   create: 'board_creation_entered',
@@ -23,7 +24,7 @@ interface AppSidebarSpaceDialogsProps {
   onChange: (dialog: BoardDialog | null) => void;
 }
 
-/** The dialogs that create a board in a workspace or join one of its boards. */
+/** The dialogs that create a board or grocery list in a workspace, or join one of its boards. */
 export function AppSidebarSpaceDialogs({ space, dialog, onChange }: AppSidebarSpaceDialogsProps) {
   const { id: spaceId, spaceType } = space;
   const analytics = useAnalytics();
@@ -48,6 +49,7 @@ export function AppSidebarSpaceDialogs({ space, dialog, onChange }: AppSidebarSp
           )}
         </BrowseBoardsConnector>
       </BackdropCardModal>
+      <CreateGroceryBoard isVisible={dialog === 'grocery'} spaceId={spaceId} onClose={close} />
       <CreateBoardTemplateFirst isVisible={dialog === 'templates'} spaceId={spaceId} onClose={close} />
       {spaceType === WorkspaceTypeT.Family ? (
         <CreateEmptyBoard isVisible={dialog === 'create'} spaceId={spaceId} onClose={close} />

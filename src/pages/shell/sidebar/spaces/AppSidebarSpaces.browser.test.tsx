@@ -53,6 +53,29 @@ test('boards with equal positions are healed and can be reordered, except one th
   ]);
 });
 
+test('a grocery list shares the order of the boards and opens', async () => {
+  const records = createRecords([board('Clay', '4000'), board('Glazes', '8000')]);
+  const shop = { id: 'shop', name: 'Shop', spaceId: 'kiln', position: 'c000' };
+  const { desktop } = await renderApplication({
+    ...records,
+    space: [{ ...records.space?.[0], currentUserGroceryBoards: { shop: true } }],
+    groceryBoard: [shop],
+  });
+  expect(getRows()).toEqual(['Clay', 'Glazes', 'Shop']);
+  link('Shop').element().focus();
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  await expect.poll(getRows).toEqual(['Clay', 'Shop', 'Glazes']);
+  expect(desktop.written).toMatchObject([{ groceryBoard: [{ id: 'shop' }] }]);
+  await link('Shop').click();
+  const field = page.getByRole('combobox', { name: 'Add an item' });
+  await expect.element(field).toBeVisible();
+  await expect.element(link('Shop')).toHaveAttribute('aria-current', 'page');
+  // Archived by another member.
+  act(() => desktop.receive({}, { groceryBoard: ['shop'] }));
+  await expect.element(field).not.toBeInTheDocument();
+  await expect.element(link('Shop')).not.toBeInTheDocument();
+});
+
 test("a board's mark follows its cards from mentions to unread activity to nothing", async () => {
   const card = (id: string, values: Partial<CardRecord>) =>
     CardRecord.create({ id, sectionId: 'open', ...values });

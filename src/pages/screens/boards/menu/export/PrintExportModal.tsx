@@ -6,6 +6,7 @@ import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../../model/records/BoardRecord';
 import type { BoardCardChoice } from '../../../../data/boards/export/createBoardTable';
 import { getSectionCards } from '../../../../data/cards/getSectionCards';
+import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { createDerivedSelector } from '../../../../data/store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../../../../data/store/useSyncStoreSubscription';
 import { ButtonBlock } from '../../../../kit/buttons/ButtonBlock';
@@ -15,7 +16,6 @@ import { CardModalContentBody } from '../../../../kit/modals/CardModalContentBod
 import { CardModalContentHeader } from '../../../../kit/modals/CardModalContentHeader';
 import { RadioButton } from '../../../../kit/toggles/RadioButton';
 import { useFilteredBoard } from '../../useFilteredBoard';
-import { useDialogRequest } from '../useDialogRequest';
 import { type BoardExportFormat, useExportBoard } from './useExportBoard';
 import './PrintExportModal.css';
 

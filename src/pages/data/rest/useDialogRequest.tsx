@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import type { MessageId } from '../../../../i18n/MessageId';
-import { captureException } from '../../../../model/utils/captureException';
-import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
-import { errorNotification } from '../../../kit/toasts/errorNotification';
-import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import type { MessageId } from '../../../i18n/MessageId';
+import { captureException } from '../../../model/utils/captureException';
+import { errorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { RequestErrorMessage } from './RequestErrorMessage';
 
 /**
  * Runs a dialog's request, one at a time. Success calls `onSuccess`; a failure shows a toast, and the dialog

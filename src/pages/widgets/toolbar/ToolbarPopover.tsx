@@ -1,9 +1,9 @@
 import { type ReactNode, type RefObject, useRef } from 'react';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../../kit/keys/closeModalShortcut';
-import { KeyboardShortcutsGlobalOverride } from '../../../kit/keys/KeyboardShortcutsGlobalOverride';
-import { useKeyboardShortcut } from '../../../kit/keys/useKeyboardShortcut';
-import { useOutSideClick } from '../../../kit/overlays/useOutSideClick';
-import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { useOutSideClick } from '../../kit/overlays/useOutSideClick';
+import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
 import './ToolbarPopover.css';
 
 interface ToolbarPopoverProps {

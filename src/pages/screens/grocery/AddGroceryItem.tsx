@@ -1,0 +1,109 @@
+import { Plus } from 'lucide-react';
+import { type KeyboardEvent, useId, useState } from 'react';
+import { isBlankString } from '../../../base/isBlankString';
+import { useI18n } from '../../../i18n/useI18n';
+import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
+import {
+  findGroceryCategoryId,
+  getGroceryCategoryName,
+  suggestGroceryItems,
+} from '../../data/grocery/groceryCatalog';
+import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
+import { preventDefault } from '../../kit/utils/preventDefault';
+import './AddGroceryItem.css';
+
+const ARROW_STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
+
+/** The field that adds items to a grocery list. While the user types, it suggests names from the catalogue. */
+export function AddGroceryItem({ boardId }: { boardId: string }) {
+  const i18n = useI18n();
+  const label = i18n.formatMessage('AddGroceryItem.placeholder');
+  const createItem = useSyncCreateGroceryCard();
+  const listId = useId();
+  const [text, setText] = useState('');
+  const [isOpen, setIsOpen] = useState(false);
+  const [selectedIndex, setSelectedIndex] = useState(-1);
+  const suggestions = isOpen ? suggestGroceryItems(text) : [];
+  const getOptionId = (index: number) => `${listId}-${index}`;
+
+  const change = (value: string) => {
+    setText(value);
+    setIsOpen(true);
+    setSelectedIndex(-1);
+  };
+  const add = (name: string) => {
+    if (isBlankString(name)) return;
+    const categoryId = findGroceryCategoryId(name);
+    const categoryName = getGroceryCategoryName(i18n, categoryId);
+    createItem({ boardId, categoryId, categoryName, name: name.trim() });
+    change('');
+  };
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    const step = ARROW_STEPS[event.key];
+    if (event.key === 'Enter') add(suggestions[selectedIndex]?.name ?? text);
+    else if (event.key === 'Escape' && suggestions.length > 0) setIsOpen(false);
+    else if (step && suggestions.length > 0) {
+      // One position past the last suggestion, the typed text is selected again.
+      const count = suggestions.length + 1;
+      setSelectedIndex(((selectedIndex + 1 + step + count) % count) - 1);
+    } else return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  return (
+    <div className="AddGroceryItem">
+      {suggestions.length > 0 && (
+        <div className="AddGroceryItem__suggestions">
+          <div className="AddGroceryItem__header">
+            {i18n.formatMessage('AddGroceryItem.suggestedItems.header')}
+          </div>
+          {/* Preventing the mousedown default keeps the focus in the field. */}
+          <div
+            id={listId}
+            role="listbox"
+            aria-label={i18n.formatMessage('AddGroceryItem.suggestedItems.header')}
+            onMouseDown={preventDefault}
+          >
+            {suggestions.map(({ name, categoryId }, index) => (
+              // biome-ignore lint/a11y/useKeyWithClickEvents: the field handles the keyboard
+              // biome-ignore lint/a11y/useFocusableInteractive: the field uses aria-activedescendant
+              <div
+                key={name}
+                id={getOptionId(index)}
+                className="AddGroceryItem__option"
+                role="option"
+                aria-selected={index === selectedIndex}
+                onClick={() => add(name)}
+              >
+                {name}
+                <span className="AddGroceryItem__category">{getGroceryCategoryName(i18n, categoryId)}</span>
+              </div>
+            ))}
+          </div>
+        </div>
+      )}
+      <Plus className="AddGroceryItem__icon" aria-hidden />
+      <input
+        className="AddGroceryItem__field"
+        dir="auto"
+        role="combobox"
+        aria-label={label}
+        aria-autocomplete="list"
+        aria-expanded={suggestions.length > 0}
+        aria-controls={suggestions.length > 0 ? listId : undefined}
+        aria-activedescendant={selectedIndex >= 0 ? getOptionId(selectedIndex) : undefined}
+        placeholder={label}
+        maxLength={CARD_TITLE_MAX_LENGTH}
+        data-private="lipsum"
+        data-focus-fallback
+        value={text}
+        onChange={(event) => change(event.target.value)}
+        onKeyDown={handleKeyDown}
+        onFocus={() => setIsOpen(true)}
+        onBlur={() => setIsOpen(false)}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,54 @@
+import { partition } from 'es-toolkit';
+import { useAtomValue } from 'jotai';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useI18n } from '../../../i18n/useI18n';
+import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
+import type { GrocerySectionRecord } from '../../../model/records/GrocerySectionRecord';
+import { getGroceryCategoryName } from '../../data/grocery/groceryCatalog';
+import { groceryCardsState, grocerySectionsState } from '../../data/grocery/grocerySelectors';
+import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { AddGroceryItem } from './AddGroceryItem';
+import { GroceryItem } from './GroceryItem';
+import './GroceryRouteBoard.css';
+
+/** The items of a grocery list, grouped by category, above the field that adds one. */
+export function GroceryRouteBoard({ boardId }: { boardId: string }) {
+  const { sorted: sections } = useAtomValue(grocerySectionsState.byBoardId(boardId));
+  return (
+    <div className="GroceryRouteBoard">
+      <SimpleScrollView className="GroceryRouteBoard__scroll">
+        {sections.length === 0 && (
+          <p className="GroceryRouteBoard__empty">
+            <FormattedMessage id="GroceryRouteBoard.emptyText" />
+          </p>
+        )}
+        {sections.map((section, index) => (
+          <GrocerySection
+            key={section.id}
+            section={section}
+            // Another client may have created a second section for the same category.
+            isContinued={section.groceryCategoryId === sections[index - 1]?.groceryCategoryId}
+          />
+        ))}
+      </SimpleScrollView>
+      <AddGroceryItem boardId={boardId} />
+    </div>
+  );
+}
+
+function GrocerySection({ section, isContinued }: { section: GrocerySectionRecord; isContinued: boolean }) {
+  const { id, groceryCategoryId, name } = section;
+  const title = getGroceryCategoryName(useI18n(), groceryCategoryId, name);
+  const items = useAtomValue(groceryCardsState.bySectionId(id));
+  const [checked, unchecked] = partition(items, ({ status }) => status === GroceryCardStatus.Checked);
+  return (
+    <section className="GrocerySection" aria-label={title}>
+      {!isContinued && <h2 className="GrocerySection__title">{title}</h2>}
+      <ul>
+        {[...unchecked, ...checked].map((item) => (
+          <GroceryItem key={item.id} item={item} categoryId={groceryCategoryId} />
+        ))}
+      </ul>
+    </section>
+  );
+}
