@@ -34,6 +34,21 @@ test('Enter right after typing opens the best result and highlights it', async (
   expect(screen.queryByRole('textbox', { name: 'Search' })).toBeNull();
 });
 
+test('closing a found card moves the focus to it on its board', async () => {
+  await renderApplication({
+    category: RECORDS.category,
+    user: [{ id: 'ada', currentUserSpaces: ['team'] }],
+    space: [{ id: 'team', name: 'Team', currentUserBoards: { kiln: true } }],
+    board: [{ id: 'kiln', name: 'Kiln', spaceId: 'team' }],
+    section: [{ id: 'open', name: 'Open', boardId: 'kiln' }],
+    card: ['Bowl', 'Cup', 'Vase'].map((name) => ({ id: name, name, sectionId: 'open' })),
+  });
+  await userEvent.keyboard(`${OPEN}vase{Enter}`);
+  await screen.findByRole('dialog');
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Vase');
+});
+
 test('a filter narrows the results, and Escape closes first its menu and then the search', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard(`${OPEN}glaze`);
