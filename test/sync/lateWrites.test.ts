@@ -409,3 +409,19 @@ test('two writes to copies of a card that a window no longer shows both arrive',
 
   expect(scene.stored('card', 'card-a')).toMatchObject({ description: 'First', name: 'Second' });
 });
+
+test('an outdated rename of a label does not undo a new colour', async () => {
+  const scene = await SyncScene.create();
+  const id = String(scene.phone.all('label')[0]?.id);
+  const held = scene.shown('label', id) as object;
+  await scene.writeOnPhone('label', id, { name: 'Phone', color: '#111111' });
+  await scene.advance(100);
+
+  scene.write('label', id, { color: '#222222' });
+  writeRecord(scene.window, 'label', held, { name: 'Outdated' });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(3000);
+
+  expect(scene.stored('label', id)).toMatchObject({ name: 'Phone', color: '#222222' });
+  expect(scene.shown('label', id)).toMatchObject({ name: 'Phone', color: '#222222', dirty: 0 });
+});

@@ -27,6 +27,11 @@ interface FieldEdit {
   updateTime: unknown;
   /** The `clientSyncCounter` at the latest edit. Requests with a higher sync ID include the edit. */
   counter: number;
+  /**
+   * Set if the page had not seen the record's latest version, and the field has no update time of its own. The
+   * whole record was then dated back, so the service may refuse the edits of other such fields as well.
+   */
+  isBackdating?: boolean;
 }
 
 /** The unacknowledged local edits of one record. This object is stored on disk as JSON. */
@@ -151,6 +156,7 @@ export class LocalEdits {
     return {
       reapply: (kind, remote) => {
         const record = this._get(kind, remote.id);
+        this._renewBackdatedEdits(kind, remote, since);
         const edits = this.get(kind, remote.id);
         if (record && edits) reapplyFields(remote, record, findEditsSince(edits, since)?.fields ?? {});
       },
@@ -219,6 +225,22 @@ export class LocalEdits {
     return copy;
   }
 
+  /**
+   * If request `syncId` dated the record back for the sake of one edit, the other edits count as made after the
+   * request. They are then sent again with the record's new date, unless the service accepted them.
+   */
+  private _renewBackdatedEdits(kind: StoreKind, remote: StoreRecord, syncId: number): void {
+    const edits = this.get(kind, remote.id);
+    const wasSent = ({ counter }: FieldEdit) => counter < syncId;
+    if (!edits || !Object.values(edits.fields).some((edit) => edit.isBackdating && wasSent(edit))) return;
+    const { clientSyncCounter: counter } = this._store;
+    const fields = mapValues(edits.fields, (edit, field) => {
+      const isUntimed = getTimeField(remote as unknown as Fields, field) === 'lastUpdateDate';
+      return isUntimed && !edit.isBackdating && wasSent(edit) ? { ...edit, counter } : edit;
+    });
+    this._edits[kind].set(remote.id, { ...edits, fields });
+  }
+
   private _get<K extends StoreKind>(kind: K, id: string): StoreRecords[K] | undefined {
     return (this._store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id);
   }
@@ -258,7 +280,8 @@ export class LocalEdits {
       const updateTime = next[`${field}UpdateTime`] ?? (needsDate ? next.lastUpdateDate : edit?.updateTime);
       const wasSent = edit !== undefined && edit.counter < counter;
       const earlier = wasSent ? [...edit.earlier, edit.value] : (edit?.earlier ?? [digestValue(old[field])]);
-      fields[field] = { earlier, value, updateTime, counter };
+      const isBackdating = isBackdated || edit?.isBackdating;
+      fields[field] = { earlier, value, updateTime, counter, ...(isBackdating && { isBackdating }) };
     }
     if (Object.keys(fields).length > 0) this._edits[kind].set(after.id, { ...edits, fields });
   }
