@@ -178,6 +178,9 @@ export class SyncReferee {
     // The record's parent was created on this device, and was refused for one of the other reasons.
     if (parentKind && !parent) return true;
     if (field === parentField && own) return parent?.state !== LIVE || parent.scope !== own.scope;
+    // Deleting a tag removes it from all cards.
+    if (field.startsWith('tags ') && this._find('tag', field.slice('tags '.length))?.state !== LIVE)
+      return true;
     // These values belong to one board, so a card leaves them behind when it moves to another.
     const hasMoved = this._findLatestId(after.id) !== after.id;
     if (kind === 'card' && /^(tags |position$|recurrence$)/.test(field)) return hasMoved;
