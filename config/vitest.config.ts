@@ -36,7 +36,7 @@ export default defineConfig({
         test: {
           name: 'dom',
           environment: 'happy-dom',
-          setupFiles: ['test/pages/setPageQuery.ts'],
+          setupFiles: ['test/pages/setPageQuery.ts', 'test/pages/extendAsyncTimeout.ts'],
           include: ['{src,test}/**/*.test.tsx'],
           exclude: ['**/*.browser.test.tsx'],
         },

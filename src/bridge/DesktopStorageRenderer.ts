@@ -17,8 +17,8 @@ export class DesktopStorageRenderer {
    * separate read would block the page. Later, another window may have changed them.
    */
   private _startValues: ReadonlyMap<string, string> | undefined;
-  /** The keys that this page has written since. The main process may have refused the new value. */
-  private readonly _changedKeys = new Set<string>();
+  /** Their start values are out of date: a repeated read, or one after a write, wants the newest value. */
+  private readonly _usedKeys = new Set<string>();
 
   constructor(private readonly _channel: PageChannel) {
     this._startValues = _channel.read(DesktopStorageConfig.GET_ALL) as Map<string, string>;
@@ -39,9 +39,10 @@ export class DesktopStorageRenderer {
 
   getItem(key: string): string | null {
     // The token is only sent to a page that asks for it.
-    const isAsked = key === AUTH_TOKEN_LS_KEY || this._changedKeys.has(key);
-    if (this._startValues && !isAsked) return this._startValues.get(key) ?? null;
-    return this._read(DesktopStorageConfig.GET, key);
+    const isUsed = key === AUTH_TOKEN_LS_KEY || this._usedKeys.has(key);
+    if (!this._startValues || isUsed) return this._read(DesktopStorageConfig.GET, key);
+    this._usedKeys.add(key);
+    return this._startValues.get(key) ?? null;
   }
 
   key(index: number): string | null {
@@ -49,12 +50,12 @@ export class DesktopStorageRenderer {
   }
 
   setItem(key: string, value: string): void {
-    this._changedKeys.add(key);
+    this._usedKeys.add(key);
     this._channel.send(DesktopStorageConfig.SET, key, value);
   }
 
   removeItem(key: string): void {
-    this._changedKeys.add(key);
+    this._usedKeys.add(key);
     this._channel.send(DesktopStorageConfig.DELETE, key);
   }
 
@@ -63,7 +64,7 @@ export class DesktopStorageRenderer {
   }
 
   async setItemAsync(key: string, value: string): Promise<void> {
-    this._changedKeys.add(key);
+    this._usedKeys.add(key);
     await this._channel.request(DesktopStorageConfig.SET_ASYNC, key, value);
   }
 

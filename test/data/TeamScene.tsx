@@ -9,7 +9,6 @@ import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import type { HttpFault, RecordedRequest } from '../../src/service/testing/HttpFaults';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
-import '../pages/extendAsyncTimeout';
 import { startServiceForPage } from './startServiceForPage';
 
 /**

@@ -14,7 +14,6 @@ import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/use
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
-import '../pages/extendAsyncTimeout';
 import { stubSignIn } from './CalendarScene';
 import { startServiceForPage } from './startServiceForPage';
 

@@ -18,6 +18,8 @@ export class NotificationScene {
   readonly session = new FakeSession('token');
   readonly messages = new SimulatedIpc();
   readonly deepLinks: Record<string, string>[] = [];
+  /** How often a click has brought the window to the front without opening a deep link. */
+  broughtToFront = 0;
   private readonly _events = new SyncEventEmitter<SyncStoreEvents>();
 
   constructor(readonly store = new SyncStore()) {
@@ -48,7 +50,9 @@ export class NotificationScene {
       },
       i18n: createMainI18n(null),
       sendDeepLink: (action) => this.deepLinks.push(Object.fromEntries(action)),
-      bringToFront: () => this.deepLinks.push({}),
+      bringToFront: () => {
+        this.broughtToFront++;
+      },
     });
   }
 

@@ -190,6 +190,8 @@ test.each([
   scene.messages.deliverAll();
   expect(onClick.mock.calls).toEqual([[{ id: 'one', type, meta }]]);
   expect(scene.deepLinks).toEqual(deepLinks);
+  // The page that announced an event opens it itself.
+  expect(scene.broughtToFront).toBe(type === NotificationType.CALENDAR_EVENT ? 1 : 0);
 });
 
 test('with the switch stored as off, reminders only reach the pages until one of them unmutes', () => {

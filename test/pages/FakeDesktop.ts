@@ -75,7 +75,8 @@ export class FakeDesktop implements PageChannel {
       case DesktopStorageConfig.GET:
         return { error: null, value: this.stored.get(parameter as string) ?? null };
       case DesktopStorageConfig.GET_ALL:
-        return new Map([...this.stored].filter(([key]) => key !== AUTH_TOKEN_LS_KEY));
+        // Tests store values after the page has read them all, so they share the map.
+        return this.stored;
       case DesktopStorageConfig.KEY_INDEX:
         return { error: null, value: [...this.stored.keys()][parameter as number] ?? null };
       case DesktopStorageConfig.SIZE:

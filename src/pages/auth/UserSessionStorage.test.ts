@@ -36,6 +36,8 @@ test('stores values as JSON and reads them back by type', () => {
 });
 
 test('reads each key from the main process only once, even when it has no value', () => {
+  expect(values.getNumber('a', 4)).toBe(4);
+  values.refresh();
   const read = vi.spyOn(desktop, 'read');
   expect([values.getNumber('a', 5), values.getNumber('a', 6)]).toEqual([5, 6]);
   expect(read).toHaveBeenCalledTimes(1);

@@ -15,12 +15,13 @@ function findFocusTarget(element: Element | null): Element | null {
 /**
  * When a layer closes while it has the focus, restores the focus to the previously focused element. If
  * nothing was focused (after opening with the mouse) and the user has since used the keyboard, the opener
- * gets the focus.
+ * gets the focus. With `prefersOpener` it always does after keyboard use.
  */
 export function useReturnFocus(
   layer: RefObject<HTMLElement | null>,
   isOpen: boolean,
   getOpener: () => Element | null,
+  prefersOpener = false,
 ): void {
   // Read during render, because a field inside the layer takes the focus before this hook's effects run.
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
@@ -32,7 +33,7 @@ export function useReturnFocus(
     const opener = active.matches(':focus-visible') ? getOpener() : null;
     const origin = openOrigin.current === document.body ? null : findFocusTarget(openOrigin.current);
     // The user's action may have removed the previously focused control.
-    const target = origin ?? findFocusTarget(opener);
+    const target = prefersOpener ? (findFocusTarget(opener) ?? origin) : (origin ?? findFocusTarget(opener));
     return target instanceof HTMLElement ? target : null;
   });
 

@@ -71,7 +71,7 @@ test('sets a reminder to repeat every two weeks and keeps that rule when reopene
   await clickButton('Tomorrow, 5pm');
   await clickButton('Recurring');
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
-  await clickButton('Monday');
+  await clickButton('Mo');
   await page.getByRole('combobox', { name: 'Repeat Every' }).selectOptions('2 Weeks');
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
   await clickButton('Set');
@@ -164,7 +164,7 @@ test('setting a weekly rule moves the task to the first chosen weekday', async (
   await clickButton('Recurring');
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
   // The last click turns off the weekday on which the task is due.
-  for (const day of ['Monday', 'Saturday', 'Thursday']) await clickButton(day);
+  for (const day of ['Mo', 'Sa', 'Th']) await clickButton(day);
   await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
     dueDate: march(13),

@@ -52,11 +52,14 @@ async function open(id: string) {
 
 const field = (name: string) => screen.getByRole<HTMLTextAreaElement>('textbox', { name });
 const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
-const click = (name: string) =>
-  act(async () => {
+async function click(name: string): Promise<void> {
+  await act(async () => {
     fireEvent.click(screen.getByRole('button', { name }));
     await vi.dynamicImportSettled();
   });
+  // A dialog loads in two steps.
+  await act(() => vi.dynamicImportSettled());
+}
 const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 
 type Pane = Awaited<ReturnType<typeof open>>;

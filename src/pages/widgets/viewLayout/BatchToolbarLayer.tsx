@@ -15,7 +15,7 @@ const findCurrentRow = () => document.querySelector<HTMLElement>('[data-row-focu
 /** Floats a toolbar over the bottom of the view during batch mode, and keeps the focus in the view's rows. */
 export function BatchToolbarLayer({ isBatchMode, children }: BatchToolbarLayerProps) {
   const layer = useRef<HTMLDivElement>(null);
-  useReturnFocus(layer, isBatchMode, findCurrentRow);
+  useReturnFocus(layer, isBatchMode, findCurrentRow, true);
   // The menu that starts batch mode can't return the focus to its button, because batch mode disables it.
   useEffect(() => {
     const isFocusLost = document.activeElement?.matches(`body, :disabled, [${CLOSING_ATTRIBUTE}] *`);
