@@ -23,7 +23,7 @@ import { createConference } from './createConference';
 import { EventOperations, type RecurrenceScope } from './EventOperations';
 import type { WriteOptions } from './EventWriter';
 
-/** The answer to the question whether Google should send e-mails to the guests. */
+/** Whether Google should send e-mails to the guests, as the user chose. */
 export type SendUpdatesDecision = 'yes' | 'no' | 'cancel';
 
 export interface RecurrentEventPendingUpdate {
