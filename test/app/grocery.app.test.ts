@@ -21,6 +21,12 @@ function readList(page: Page): Promise<Record<string, string[]>> {
     );
 }
 
+async function editName(page: Page, name: string, newName: string): Promise<void> {
+  const item = page.getByRole('listitem').filter({ has: page.getByRole('checkbox', { name }) });
+  await item.getByText(name).click();
+  await item.getByRole('textbox', { name: 'Item name' }).fill(newName);
+}
+
 const field = (page: Page) => page.getByRole('combobox', { name: 'Add an item' });
 
 test('two members fill one grocery list, one of them offline', async () => {
@@ -63,5 +69,18 @@ test('two members fill one grocery list, one of them offline', async () => {
         'Eggs & dairy': expect.toSatisfy((items: string[]) => items.toSorted().join() === 'Eggs,mILK'),
         Other: ['spare key'],
       });
+  }
+
+  // Nora's new name arrives while Ilse's is still unsaved. Ilse gets hers back.
+  await ilse.clock.pauseAt(Date.now() + 60_000);
+  await editName(ilse, 'spare key', 'spare key ring');
+  await editName(nora, 'spare key', 'key to the shed');
+  await ilse.getByRole('checkbox', { name: 'key to the shed' }).waitFor();
+  await ilse.clock.resume();
+  await ilse.getByRole('button', { name: 'Notifications, some unread' }).click();
+  const refusal = ilse.getByRole('listitem').filter({ hasText: 'was not kept' });
+  await refusal.getByText('spare key ring').waitFor();
+  for (const page of [nora, ilse]) {
+    await expect.poll(() => readList(page)).toMatchObject({ Other: ['key to the shed'] });
   }
 });

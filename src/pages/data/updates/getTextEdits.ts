@@ -4,6 +4,7 @@ interface TextFields {
   card: 'name' | 'note';
   cardChecklist: 'name';
   checklistItem: 'name';
+  groceryCard: 'name';
   section: 'name';
   task: 'title' | 'note';
 }

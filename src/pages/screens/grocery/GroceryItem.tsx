@@ -8,6 +8,7 @@ import type { GroceryCardRecord } from '../../../model/records/GroceryCardRecord
 import { GROCERY_CATEGORY_IDS, getGroceryCategoryName } from '../../data/grocery/groceryCatalog';
 import { useSyncMoveGroceryCard } from '../../data/grocery/useSyncMoveGroceryCard';
 import { useSyncUpdateGroceryCards } from '../../data/grocery/useSyncUpdateGroceryCards';
+import { getTextEdits } from '../../data/updates/getTextEdits';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -34,7 +35,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId }: Groce
     storedValue: item.name,
     updateTime: item.nameUpdateTime,
     isValid: isCardNameValid,
-    onCommit: (value) => updateItems([{ id, key: 'name', value: value.trim() }]),
+    onCommit: (value, outdatedTime) => updateItems(getTextEdits(id, 'name', value.trim(), outdatedTime)),
   });
   const setStatus = (value: GroceryCardStatus) => updateItems([{ id, key: 'status', value }]);
   const endEditing = (event: KeyboardEvent) => {
