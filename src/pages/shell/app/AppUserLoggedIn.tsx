@@ -5,7 +5,6 @@ import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
-import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
 import { AppHeader } from '../header/AppHeader';
@@ -29,24 +28,18 @@ const FOCUS_FALLBACKS = [
   '[data-focus-fallback]:enabled',
 ];
 
-/** Renders nothing. As a separate component, it spares the whole page a re-render on each navigation. */
-function AppFocusFallback() {
-  const { selectedTaskId } = useRouteParams();
-  useFocusFallback(() => {
-    // After a search, for example, the focus must return to the found card when its dialog closes.
-    const openCard = selectedTaskId && `[data-item-id="${CSS.escape(selectedTaskId)}"] [data-row-focus]`;
-    return (
-      [...(openCard ? [openCard] : []), ...FOCUS_FALLBACKS]
-        .map((selector) => document.querySelector<HTMLElement>(`main ${selector}`))
-        .find(Boolean) ?? null
-    );
-  });
-  return null;
+function findFocusFallback(): HTMLElement | null {
+  return (
+    FOCUS_FALLBACKS.map((selector) => document.querySelector<HTMLElement>(`main ${selector}`)).find(
+      Boolean,
+    ) ?? null
+  );
 }
 
 /** The frame around every screen of a signed-in user. */
 export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
   const hasNotificationBar = useNotificationBarVisibility();
+  useFocusFallback(findFocusFallback);
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>
@@ -62,7 +55,6 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
               </main>
               <AppBackground />
               <AppDeepLinks />
-              <AppFocusFallback />
               <AppKeyboardShortcuts />
               <AppTimeTracker />
               <ModalRoot />
