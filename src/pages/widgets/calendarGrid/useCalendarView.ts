@@ -1,11 +1,9 @@
 import { isWithinInterval } from 'date-fns';
+import { atom, useAtom } from 'jotai';
+import { atomWithStorage } from 'jotai/utils';
+import { atomFamily } from 'jotai-family';
 import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
-import {
-  useUserSessionStorage,
-  useUserSessionStorageValue,
-} from '../../data/settings/useUserSessionStorageValue';
-
 import {
   addPeriods,
   type CalendarPeriod,
@@ -15,6 +13,15 @@ import {
   getStartDate,
   toCalendarPeriod,
 } from './calendarPeriod';
+
+/** The period that a view showed last on this computer. */
+export const myCalendarTimePeriodState = atomFamily((mode: CalendarViewMode) => {
+  const stored = atomWithStorage(`myCalendar/timePeriodState/${mode}`, '', undefined, { getOnInit: true });
+  return atom(
+    (get) => toCalendarPeriod(get(stored), mode),
+    (_get, set, period: CalendarPeriod) => set(stored, period),
+  );
+});
 
 interface CalendarViewOptions {
   mode: CalendarViewMode;
@@ -39,12 +46,7 @@ export interface CalendarView {
 
 /** The days that a calendar shows. The period is stored for each mode, the start date is not. */
 export function useCalendarView({ mode, initialDate }: CalendarViewOptions): CalendarView {
-  const key = `myCalendar/timePeriodState/${mode}`;
-  const { userSessionStorage } = useUserSessionStorage();
-  const period = toCalendarPeriod(
-    useUserSessionStorageValue(key, (storage) => storage.getString(key, '')),
-    mode,
-  );
+  const [period, setPeriod] = useAtom(myCalendarTimePeriodState(mode));
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   // Any day of the shown period: the start follows when the period or the first day of the week changes.
   const [day, setDay] = useState<Date | number>(() => initialDate ?? Date.now());
@@ -54,10 +56,6 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
     [period, isoWeekStartDay, startDate],
   );
 
-  const storePeriod = (next: CalendarPeriod) => {
-    userSessionStorage.setString(key, next);
-    userSessionStorage.flush();
-  };
   const show = (next: Date) => {
     setDay(next);
     return next;
@@ -71,12 +69,12 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
       const [start, end] = dateRange;
       const now = Date.now();
       setDay(isWithinInterval(now, { start, end }) ? now : startDate);
-      storePeriod(next);
+      setPeriod(next);
     },
     navigateToDate: (date) => show(getStartDate(period, isoWeekStartDay, date)),
     navigateToDay(date) {
       setDay(date);
-      storePeriod('day');
+      setPeriod('day');
     },
     back: () => show(addPeriods(period, startDate, -1)),
     forward: () => show(addPeriods(period, startDate, 1)),

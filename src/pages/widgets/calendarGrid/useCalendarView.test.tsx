@@ -1,0 +1,39 @@
+import { act, renderHook } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type CalendarView, useCalendarView } from './useCalendarView';
+
+const STORAGE_KEY = 'myCalendar/timePeriodState/my_calendar';
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-11T13:00') });
+  return () => {
+    vi.useRealTimers();
+  };
+});
+
+const renderView = () => {
+  const { result } = renderHook(() => useCalendarView({ mode: 'my_calendar' }));
+  const run = (change: (view: CalendarView) => void) => {
+    act(() => change(result.current));
+    return [result.current.period, result.current.startDate.toLocaleDateString('sv')];
+  };
+  return run;
+};
+
+test('a new period shows today if it was in view, and otherwise what was in view', () => {
+  const run = renderView();
+  expect(run((view) => view.changePeriod('month'))).toEqual(['month', '2026-03-01']);
+  expect(run((view) => view.changePeriod('day'))).toEqual(['day', '2026-03-11']);
+  expect(run((view) => view.changePeriod('month'))).toEqual(['month', '2026-03-01']);
+  expect(run((view) => view.forward())).toEqual(['month', '2026-04-01']);
+  expect(run((view) => view.changePeriod('day'))).toEqual(['day', '2026-04-01']);
+  expect(run((view) => view.back())).toEqual(['day', '2026-03-31']);
+});
+
+test('the period is stored on this computer, the date is not', () => {
+  const run = renderView();
+  run((view) => view.navigateToDay(new Date('2026-05-05T09:00')));
+  expect(localStorage.getItem(STORAGE_KEY)).toBe('"day"');
+  expect(renderView()(() => {})).toEqual(['day', '2026-03-11']);
+});
