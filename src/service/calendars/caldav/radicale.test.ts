@@ -232,7 +232,7 @@ describe.skipIf(!program)('with a real CalDAV server', () => {
   });
 
   test('the password is sent only to files in the calendar', async () => {
-    const urls = ['https://evil.example/a.ics', `${home}../work/a.ics`, `${home}a/b.ics`, home, 'a.ics'];
+    const urls = ['https://evil.example/a.ics', `${home}../other/a.ics`, `${home}a/b.ics`, home, 'a.ics'];
     for (const event_url of urls) {
       const path = `${calendarPath}/event?${new URLSearchParams({ event_url, event_id: 'a' })}`;
       expect([event_url, (await nora.request('GET', path)).status]).toEqual([event_url, 400]);

@@ -259,7 +259,7 @@ export const calendarsMachine = setup({
     },
     ready: {
       type: 'parallel',
-      // The answers of the changes that are still being saved no longer arrive.
+      // Responses to changes that are still being saved no longer arrive.
       exit: assign({ calendarsPendingVisibilityChange: {} }),
       invoke: { src: 'processCalendarVisibilityToogle', id: 'visibility' },
       on: {

@@ -4,6 +4,7 @@ import { selectAtom } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
 import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
+import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import { authSelectors } from '../../account/authSelectors';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
@@ -151,11 +152,9 @@ const providerData = createRangeFamily((providerId, range) =>
 export const eventsByProviderIdSelector = ({ providerId, range }: { providerId: string; range: DayRange }) =>
   providerData.get(providerId, range);
 
-const toWeekStart = (day: IsoWeekday) => ({ weekStartsOn: (day % 7) as 0 | 1 | 2 | 3 | 4 | 5 | 6 });
-
 /** Returns the days of a month view: whole weeks from the date's week to the end of its month. */
 export function calculateCurrentMonthViewRange(date: Date | number, isoWeekStartDay: IsoWeekday): DayRange {
-  const options = toWeekStart(isoWeekStartDay);
+  const options = toWeekOptions(isoWeekStartDay);
   return [
     formatDay(startOfWeek(date, options).getTime()),
     formatDay(endOfWeek(endOfMonth(date), options).getTime()),

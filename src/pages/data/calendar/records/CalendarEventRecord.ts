@@ -73,7 +73,7 @@ export interface CalendarEventRecord {
   end: LocalDateParts | null;
   /** When the provider's copy was last changed. */
   updatedAt: string | undefined;
-  /** Whether the organizer expects an answer from the user. */
+  /** Whether the organizer asked the user to accept or decline. */
   responseRequested: boolean | undefined;
   responseStatus: CalendarEventAttendeeStatus | undefined;
   editable: boolean;
