@@ -3,6 +3,7 @@ import { addPhoneRoutes } from './accounts/phoneRoutes';
 import { addProfileRoutes } from './accounts/profileRoutes';
 import { addSessionRoutes } from './accounts/sessionRoutes';
 import { addAutomationRoutes } from './automations/automationRoutes';
+import { addAutomationRules } from './automations/automationRules';
 import { addBoardRoutes } from './boards/boardRoutes';
 import { addCustomFieldRoutes } from './boards/customFieldRoutes';
 import { addGroceryRoutes } from './boards/groceryRoutes';
@@ -74,6 +75,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addReminderSettingRoutes,
   addArchiveRoutes,
   addAutomationRoutes,
+  addAutomationRules,
   addActivityRules,
   addFeedRoutes,
   addNotificationRoutes,

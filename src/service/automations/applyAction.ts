@@ -1,15 +1,23 @@
-import { addDays, addMonths } from 'date-fns';
+import { TZDate } from '@date-fns/tz';
+import { addDays, addMonths, format } from 'date-fns';
 import { difference, union } from 'es-toolkit';
 import type { RecordData } from '../kinds/RecordKind';
+import { positionBeforeAll } from '../storage/positions';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { Action } from './automation';
 
-/** Returns the card fields that the action changes. */
-export function applyAction(card: RecordData, action: Action, now: number): RecordData {
-  const owners = card.owners as readonly string[];
-  const tags = card.tags as readonly string[];
+/** Returns the card fields that the action changes. Intervals start at the current day in `timezone`. */
+export function applyAction(
+  changes: RecordChanges,
+  card: StoredRecord,
+  action: Action,
+  timezone: string,
+): RecordData {
+  const owners = card.data.owners as readonly string[];
+  const tags = card.data.tags as readonly string[];
   switch (action.type) {
     case 'move_section':
-      return { sectionId: action.sectionId };
+      return card.data.sectionId === action.sectionId ? {} : moveToTop(changes, action.sectionId);
     case 'add_owners':
       return { owners: union(owners, action.owners) };
     case 'remove_owners':
@@ -23,7 +31,7 @@ export function applyAction(card: RecordData, action: Action, now: number): Reco
     case 'remove_all_tags':
       return { tags: [] };
     case 'add_due_date':
-      return { dueDate: addInterval(new Date(now), action.dueInterval).toISOString().slice(0, 10) };
+      return setDueDate(card, addInterval(new TZDate(changes.time, timezone), action.dueInterval));
     case 'remove_due_date':
       return { dueDate: null };
     case 'check':
@@ -31,8 +39,26 @@ export function applyAction(card: RecordData, action: Action, now: number): Reco
   }
 }
 
+function moveToTop(changes: RecordChanges, sectionId: string): RecordData {
+  const cards = changes.childrenOf(changes.get('section', sectionId), 'card');
+  return { sectionId, position: positionBeforeAll(cards) };
+}
+
+/** Clears a start date that would be after the due date. */
+function setDueDate({ data }: StoredRecord, due: TZDate): RecordData {
+  const dueDate = format(due, 'yyyy-MM-dd');
+  const start = typeof data.startDate === 'string' ? toLocalDay(data.startDate, due.timeZone) : '';
+  return start > dueDate ? { dueDate, startDate: null } : { dueDate };
+}
+
+/** Times are stored in UTC, with or without a "Z"; dates without a time are local days already. */
+function toLocalDay(date: string, timezone: string | undefined): string {
+  if (!date.includes('T')) return date;
+  return format(new TZDate(Date.parse(`${date.replace('Z', '')}Z`), timezone), 'yyyy-MM-dd');
+}
+
 const DAYS = { same_day: 0, next_day: 1, in_2_days: 2, following_week: 7, in_2_weeks: 14 };
 
-function addInterval(now: Date, interval: keyof typeof DAYS | 'following_month'): Date {
+function addInterval(now: TZDate, interval: keyof typeof DAYS | 'following_month'): TZDate {
   return interval === 'following_month' ? addMonths(now, 1) : addDays(now, DAYS[interval]);
 }

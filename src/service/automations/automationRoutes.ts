@@ -1,16 +1,15 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
-import { membersOf } from '../boards/members';
 import { forbidden, notFound } from '../http/ServiceError';
-import { id, type RecordData } from '../kinds/RecordKind';
+import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
-import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { applyAction } from './applyAction';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { Action, type Automation, findIds, mapIds, Trigger } from './automation';
+import { findReferencedName } from './automationRules';
 
-/** Stores a board's automations and runs their actions when a card change matches their trigger. */
-export function addAutomationRoutes({ routes, records, database }: Service): void {
+/** Stores the automations of boards. */
+export function addAutomationRoutes({ routes, database }: Service): void {
   const automations = new DocumentStore<Automation>(database, 'automation');
 
   routes.signedIn('GET', '/me/boards/automations', z.object({ boardId: id }), ({ boardId }, changes) => {
@@ -30,7 +29,7 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
     if (existing && existing.owner !== board.key) throw forbidden();
     const { trigger, actions } = input;
     const names = [trigger.filterConfig, ...actions].flatMap(findIds).flatMap((referenced) => {
-      const name = findName(changes, board, referenced);
+      const name = findReferencedName(changes, board, referenced);
       return name === null ? [] : [[referenced, name]];
     });
     automations.save(board.key, input.automationId, {
@@ -54,25 +53,6 @@ export function addAutomationRoutes({ routes, records, database }: Service): voi
       automations.delete(input.automationId);
     },
   );
-
-  // A card triggers automations once per transaction, or two automations could trigger each other forever.
-  const processedCards = new WeakMap<RecordChanges, Set<string>>();
-  records.onChange('card', (changes, card, before) => {
-    const cards = processedCards.get(changes) ?? new Set();
-    if (changes.user === null || cards.has(card.key)) return;
-    const triggered = automations
-      .list(card.scope)
-      .filter(({ trigger }) => isTriggered(trigger, card.data, before));
-    if (triggered.length === 0) return;
-    processedCards.set(changes, cards.add(card.key));
-    const board = changes.findByKey(card.scope);
-    for (const action of triggered.flatMap(({ actions }) => actions)) {
-      const isPossible = findIds(action).every(
-        (referenced) => board && findName(changes, board, referenced) !== null,
-      );
-      if (isPossible) changes.set(card, applyAction(card.data, action, changes.time));
-    }
-  });
 }
 
 /**
@@ -90,40 +70,9 @@ function toListItem(
     id,
     creationDate,
     publicUserId,
-    isBroken: referenced.some((reference) => findName(changes, board, reference) === null),
+    isBroken: referenced.some((reference) => findReferencedName(changes, board, reference) === null),
     type: trigger.type,
     filterConfig: mapIds(trigger.filterConfig, withName),
     handlerConfig: { actions: actions.map((action) => mapIds(action, withName)) },
   };
-}
-
-/** Returns null if the ID is not a current member, section or tag of the board. */
-function findName(changes: RecordChanges, board: StoredRecord, id: string): string | null {
-  const member = membersOf(board.data)[id];
-  if (member) return member.name || member.email;
-  const record = changes.find('section', id) ?? changes.find('tag', id);
-  return record?.scope === board.key && !isRemoved(record) ? String(record.data.name) : null;
-}
-
-function isTriggered({ type, filterConfig }: Trigger, card: RecordData, before: RecordData): boolean {
-  const isAdded = (field: 'owners' | 'tags', wanted: readonly string[]) => {
-    const old = (before[field] ?? []) as readonly string[];
-    return (card[field] as readonly string[]).some((item) => !old.includes(item) && wanted.includes(item));
-  };
-  switch (type) {
-    case 'card_created':
-      return before.id === undefined;
-    case 'card_checked':
-      return card.isChecked === true && before.isChecked === false;
-    case 'card_moved_sections':
-      return (
-        before.id !== undefined &&
-        card.sectionId !== before.sectionId &&
-        filterConfig.sectionId.includes(String(card.sectionId))
-      );
-    case 'card_tag_added':
-      return isAdded('tags', filterConfig.tagId);
-    case 'card_owner_added':
-      return isAdded('owners', filterConfig.owner);
-  }
 }

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { type RunningService, startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -61,9 +61,75 @@ test('runs an automation, and lists it with fallback names after a referenced ta
   ]);
 });
 
-test('two automations that trigger each other do not loop forever', async () => {
+test('two automations that trigger each other run once each', async () => {
   await save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' });
   await save('a2', whenMovedTo('open'), { type: 'move_section', sectionId: 'done' });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });
-  expect(anna.get('card', 'paint')).toMatchObject({ sectionId: 'open' });
+  expect(anna.get('card', 'paint')).toMatchObject({ sectionId: 'done' });
+});
+
+test('an action triggers other automations, and a moved card comes first in its section', async () => {
+  await anna.push({ card: [{ id: 'old', sectionId: 'done', name: 'Old', position: '0001' }] });
+  await save('a1', { type: 'card_checked', filterConfig: {} }, { type: 'move_section', sectionId: 'done' });
+  await save('a2', whenMovedTo('done'), { type: 'remove_all_tags' }, { type: 'remove_all_owners' });
+  await anna.push({
+    card: [{ ...anna.get('card', 'paint'), isChecked: true, tags: ['red'], owners: [anna.userId] }],
+  });
+  expect(anna.get('card', 'paint')).toMatchObject({
+    sectionId: 'done',
+    position: '00008000',
+    tags: [],
+    owners: [],
+  });
+});
+
+describe('triggers', () => {
+  test.each([
+    ['a new card', { type: 'card_created', filterConfig: {} }, {}, true],
+    ['a card that was checked before its first sync', { type: 'card_checked' }, { isChecked: true }, true],
+    ['a new card in the section', whenMovedTo('open'), {}, false],
+    [
+      'a new card with the tag',
+      { type: 'card_tag_added', filterConfig: { tagId: ['red'] } },
+      { tags: ['red'] },
+      true,
+    ],
+    ['a new card without the tag', { type: 'card_tag_added', filterConfig: { tagId: ['red'] } }, {}, false],
+  ])('%s', async (_, trigger, values, isTriggered) => {
+    await save('a1', { filterConfig: {}, ...trigger }, { type: 'add_due_date', dueInterval: 'same_day' });
+    await anna.push({ card: [{ id: 'new', sectionId: 'open', name: 'New', ...values }] });
+    expect(Boolean(anna.get('card', 'new')?.dueDate)).toBe(isTriggered);
+  });
+
+  test('an assignment to one of the members', async () => {
+    const trigger = { type: 'card_owner_added', filterConfig: { owner: ['ben@example.com', anna.userId] } };
+    await save('a1', trigger, { type: 'check' });
+    await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: [anna.userId] }] });
+    expect(anna.get('card', 'paint')).toMatchObject({ isChecked: true });
+  });
+});
+
+describe('due dates', () => {
+  // In Tokyo it is already 31 January.
+  const NOW = Date.parse('2031-01-30T20:00Z');
+  test.each([
+    ['same_day', '2031-01-31', '2031-01-31'],
+    ['next_day', '2031-02-01', '2031-01-31'],
+    ['in_2_days', '2031-02-02', '2031-01-31'],
+    ['following_week', '2031-02-07', '2031-01-31'],
+    ['in_2_weeks', '2031-02-14', '2031-01-31'],
+    ['following_month', '2031-02-28', '2031-01-31'],
+    // A card can't start after it is due. This start is 1 February in Tokyo.
+    ['same_day', '2031-01-31', '2031-01-31T16:00Z'],
+  ])(
+    "%s is %s in the user's time zone, for a card that starts on %s",
+    async (dueInterval, dueDate, startDate) => {
+      await anna.request('PUT', '/me', { timezone: 'Asia/Tokyo' });
+      await anna.post('/__test/config', { now: NOW });
+      await save('a1', whenMovedTo('done'), { type: 'add_due_date', dueInterval });
+      await anna.push({ card: [{ ...anna.get('card', 'paint'), startDate, sectionId: 'done' }] });
+      const expectedStart = startDate.includes('T') ? null : startDate;
+      expect(anna.get('card', 'paint')).toMatchObject({ dueDate, startDate: expectedStart });
+    },
+  );
 });

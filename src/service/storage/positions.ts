@@ -8,6 +8,15 @@ export function positionAfter(position: string | null): string {
   return last < 0xffff ? position.slice(0, -4) + (last + 1).toString(16).padStart(4, '0') : `${position}8000`;
 }
 
+function positionBefore(position: string): string {
+  const last = Number.parseInt(position.slice(-4), 16);
+  // 0001 can't be decremented, because 0000 equals the shorter position without it.
+  const next = Math.max(last - 1, 0)
+    .toString(16)
+    .padStart(4, '0');
+  return position.slice(0, -4) + next + (last > 1 ? '' : '8000');
+}
+
 /** The shorter position is padded with trailing zeros. */
 function comparePositions(a: string, b: string): number {
   const length = Math.max(a.length, b.length);
@@ -24,4 +33,10 @@ export function byPosition(a: StoredRecord, b: StoredRecord): number {
 export function positionAfterAll(records: readonly StoredRecord[]): string {
   const last = [...records].sort(byPosition).at(-1)?.data.position;
   return positionAfter(typeof last === 'string' ? last : null);
+}
+
+/** Returns a position before all of the given records, except for those without a position. */
+export function positionBeforeAll(records: readonly StoredRecord[]): string {
+  const first = records.filter(({ data }) => data.position).sort(byPosition)[0]?.data.position;
+  return typeof first === 'string' ? positionBefore(first) : positionAfter(null);
 }

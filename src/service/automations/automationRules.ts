@@ -1,0 +1,77 @@
+import { membersOf } from '../boards/members';
+import type { RecordData } from '../kinds/RecordKind';
+import type { Service } from '../Service';
+import { DocumentStore } from '../storage/DocumentStore';
+import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { applyAction } from './applyAction';
+import { type Automation, findIds, type Trigger } from './automation';
+
+/** Runs a board's automations when a card changes. */
+export function addAutomationRules({ records, database }: Service): void {
+  const automations = new DocumentStore<Automation>(database, 'automation');
+
+  // Actions can trigger other automations. Each automation runs at most once for a card and transaction, or
+  // two automations could trigger each other forever.
+  const finished = new WeakMap<RecordChanges, Set<string>>();
+  records.onChange('card', (changes, card, before) => {
+    const finishedRuns = finished.get(changes) ?? new Set();
+    const triggered = automations
+      .list(card.scope)
+      .filter(
+        ({ id, trigger }) => !finishedRuns.has(`${card.id} ${id}`) && isTriggered(trigger, card, before),
+      );
+    if (triggered.length === 0) return;
+    finished.set(changes, finishedRuns);
+    const board = changes.findByKey(card.scope);
+    for (const { id, publicUserId, actions } of triggered) {
+      finishedRuns.add(`${card.id} ${id}`);
+      const user = changes.find('user', changes.user ?? publicUserId);
+      for (const action of actions) {
+        const isPossible = findIds(action).every(
+          (referenced) => board && findReferencedName(changes, board, referenced) !== null,
+        );
+        if (isPossible)
+          changes.set(card, applyAction(changes, card, action, String(user?.data.timezone ?? 'UTC')));
+      }
+    }
+  });
+}
+
+/** Returns null if the ID is not a current member, section or tag of the board. */
+export function findReferencedName(changes: RecordChanges, board: StoredRecord, id: string): string | null {
+  const members = membersOf(board.data);
+  const member = Object.hasOwn(members, id) ? members[id] : undefined;
+  if (member) return member.name || member.email;
+  const record = changes.find('section', id) ?? changes.find('tag', id);
+  return record?.scope === board.key && !isRemoved(record) ? String(record.data.name) : null;
+}
+
+function isTriggered(
+  { type, filterConfig }: Trigger,
+  { data, stamps }: StoredRecord,
+  before: RecordData,
+): boolean {
+  const isNew = before.id === undefined;
+  const isAdded = (field: 'owners' | 'tags', wanted: readonly string[]) => {
+    const old = (before[field] ?? []) as readonly string[];
+    return (data[field] as readonly string[]).some((item) => !old.includes(item) && wanted.includes(item));
+  };
+  switch (type) {
+    case 'card_created':
+      return isNew;
+    case 'card_checked':
+      // The first push of a new card contains the edits made since its creation, so the user may already have
+      // checked it. The service's own copies of a checked card don't count.
+      return data.isChecked === true && (isNew ? stamps['']?.[1] !== NO_DEVICE : before.isChecked === false);
+    case 'card_moved_sections':
+      return (
+        !isNew &&
+        data.sectionId !== before.sectionId &&
+        filterConfig.sectionId.includes(String(data.sectionId))
+      );
+    case 'card_tag_added':
+      return isAdded('tags', filterConfig.tagId);
+    case 'card_owner_added':
+      return isAdded('owners', filterConfig.owner);
+  }
+}
