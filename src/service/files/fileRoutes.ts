@@ -4,23 +4,19 @@ import { ErrorCode } from '../http/ErrorCode';
 import { notFound, ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { getFileHeaders } from './getFileHeaders';
-
-const EXECUTABLE_TYPES =
-  /^application\/(x-ms(download|dos-program|i)|x-(sh|executable|bat)|vnd\.microsoft\.portable-executable)$/i;
-
-const MIME_TYPE = /^[\w.+-]+\/[\w.+-]+(;[\x20-\x7e]*)?$/;
+import { isProgram, toMimeType } from './uploadTypes';
 
 /** An upload takes two requests: the client reserves a key, then posts the file with that key. */
 export function addFileRoutes(service: Service): void {
   const { routes, files } = service;
 
   const UploadQuery = z.object({
-    S3ObjectType: z.string().transform((type) => (MIME_TYPE.test(type) ? type : 'application/octet-stream')),
+    S3ObjectType: z.string().transform(toMimeType),
     S3ObjectName: z.string(),
     UploadType: z.enum(['attachment', 'card_attachment']),
   });
   routes.signedIn('GET', '/me/request_s3_presigned_post', UploadQuery, ({ S3ObjectType, S3ObjectName }) => {
-    if (EXECUTABLE_TYPES.test(S3ObjectType))
+    if (isProgram(S3ObjectType))
       throw new ServiceError(400, "Programs can't be uploaded", ErrorCode.FILE_TYPE_NOT_ALLOWED);
     return { url: `${service.origin}/files/`, fields: { key: files.reserve(S3ObjectName, S3ObjectType) } };
   });

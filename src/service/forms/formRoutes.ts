@@ -1,32 +1,28 @@
+import { randomUUID } from 'node:crypto';
 import { html } from 'hono/html';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
+import { sendPage } from '../content/sendPage';
 import { forbidden, notFound } from '../http/ServiceError';
 import { FormStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
-import type { RecordChanges } from '../storage/RecordChanges';
-import { renderForm } from './renderForm';
+import { LIVE, type RecordChanges } from '../storage/RecordChanges';
+import { createSubmittedCard, findTargetSection } from './createSubmittedCard';
+import { Form } from './Form';
+import { listQuestions } from './Question';
+import { MAX_FILES_SIZE, readAnswers } from './readAnswers';
+import { renderFormPage } from './renderFormPage';
 
-const text = z.string();
+/** The size in bytes that the texts of a submission can add to its files. */
+const MAX_TEXTS_SIZE = 1024 * 1024;
 
-const Form = z.looseObject({
-  id,
-  boardId: id,
-  name: text,
-  status: z.enum(FormStatus),
-  config: z.looseObject({
-    nameField: z.looseObject({ alias: text, description: text.default('') }),
-    description: text.default(''),
-    expirationTime: z.number().optional(),
-    layout: z.array(z.looseObject({ field: text, alias: text, required: z.boolean() })),
-  }),
-});
-export type Form = z.output<typeof Form>;
+const CLOSED = 'This form is closed and takes no more answers.';
 
-/** Routes for a board's public forms, which are meant for visitors without an account. */
-export function addFormRoutes({ routes, database, records }: Service): void {
+/** Routes for a board's public forms, which visitors without an account fill in to create cards. */
+export function addFormRoutes(service: Service): void {
+  const { routes, database, records } = service;
   const forms = new DocumentStore<Form>(database, 'form');
 
   routes.signedIn('GET', '/me/boards/forms', z.object({ boardId: id }), ({ boardId }, changes) =>
@@ -37,8 +33,10 @@ export function addFormRoutes({ routes, database, records }: Service): void {
     const board = requireBoard(changes, form.boardId, 'manage_forms');
     const existing = forms.find(form.id);
     if (existing && existing.owner !== board.key) throw forbidden();
-    forms.save(board.key, form.id, form);
-    return form;
+    // Only `toggle_publish` changes the status, so that an outdated client can't publish a form again.
+    const saved = { ...form, status: existing?.data.status ?? FormStatus.DRAFT };
+    forms.save(board.key, form.id, saved);
+    return saved;
   });
 
   function requireForm(changes: RecordChanges, formId: string): Form {
@@ -64,12 +62,44 @@ export function addFormRoutes({ routes, database, records }: Service): void {
     forms.delete(formId);
   });
 
-  const Page = z.object({ id: text, preview: text.optional() });
-  routes.open('GET', '/forms/', Page, ({ id, preview }, context) => {
-    const form = forms.find(id)?.data;
-    const isOpen =
-      form?.status === FormStatus.PUBLISHED && (form.config.expirationTime ?? Infinity) > records.clock.now();
-    if (form && (preview || isOpen)) return context.html(renderForm(form));
-    return context.html(html`<!doctype html><title>Velmo</title><p>This form is not open.</p>`, 404);
+  /** Returns the form if its board still exists and has a section for new cards. */
+  function findForm(changes: RecordChanges, formId: string): Form | null {
+    const form = forms.find(formId)?.data;
+    if (!form || changes.find('board', form.boardId)?.state !== LIVE) return null;
+    return findTargetSection(changes, form) ? form : null;
+  }
+
+  const isOpen = ({ status, config }: Form) =>
+    status === FormStatus.PUBLISHED && (config.expirationTime ?? Infinity) > records.clock.now();
+
+  const Page = z.object({ id: z.string(), preview: z.string().optional() });
+  routes.open('GET', '/forms/', Page, ({ id, preview }, context) =>
+    records.write(null, (changes) => {
+      const form = findForm(changes, id);
+      if (!form || !(preview || isOpen(form))) return sendPage(context, 404, 'Velmo', html`<p>${CLOSED}</p>`);
+      const page = renderFormPage(form, listQuestions(changes, form), preview ? null : randomUUID());
+      return context.html(page, 200, { 'Cache-Control': 'no-store' });
+    }),
+  );
+
+  const Submitted = z.object({ id: z.string(), submission: id });
+  routes.multipart('/forms/', Submitted, MAX_FILES_SIZE + MAX_TEXTS_SIZE, async (query, entries, context) => {
+    const fileContents = new Map<File, Buffer>();
+    for (const entry of entries.values())
+      if (entry instanceof File) fileContents.set(entry, Buffer.from(await entry.arrayBuffer()));
+    return records.write(null, (changes) => {
+      const form = findForm(changes, query.id);
+      const section = form && findTargetSection(changes, form);
+      if (!section || !isOpen(form)) return context.json({ message: CLOSED }, 404);
+      const cardId = query.submission;
+      // The page sends its answers again after a lost response.
+      if (changes.find('card', cardId)?.scope !== section.scope) {
+        const questions = listQuestions(changes, form);
+        const answers = readAnswers(questions, entries);
+        if (Object.keys(answers.errors).length > 0) return context.json({ errors: answers.errors }, 400);
+        createSubmittedCard(service, changes, form, section, { cardId, questions, answers, fileContents });
+      }
+      return { message: form.config.confirmationMessage || 'Thank you. Your answers have been sent.' };
+    });
   });
 }

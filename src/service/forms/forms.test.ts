@@ -1,34 +1,205 @@
-import { expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test } from 'vitest';
 import { FormStatus } from '../kinds/enums';
+import type { RecordData } from '../kinds/RecordKind';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
+import { MAX_FILES_SIZE } from './readAnswers';
 
-test('serves a form only after it is published or as a preview, and escapes its text', async () => {
-  const service = await startService({ hasTestControls: true });
-  const anna = await TestDevice.signIn(service.origin);
+const service = await startService({ hasTestControls: true });
+afterAll(() => service.close());
+
+let anna: TestDevice;
+
+const section = (id: string, position: string) => ({ id, boardId: 'plan', name: id, position });
+
+beforeEach(async () => {
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+  anna = await TestDevice.signIn(service.origin);
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });
-  const form = {
+  await anna.push({ section: [section('first', '1'), section('orders', '2')] });
+});
+
+const question = (id: string, field: string, values: object = {}) => ({
+  id,
+  field,
+  alias: id,
+  required: false,
+  ...values,
+});
+
+async function saveForm(layout: readonly object[], config: object = {}): Promise<RecordData> {
+  const nameField = { id: 'title', alias: 'What?' };
+  const shared = { nameField, targetSectionId: 'orders', layout, ...config };
+  return anna.post('/me/boards/forms/save', {
     id: 'form',
     boardId: 'plan',
     name: 'Order <b>',
-    status: FormStatus.DRAFT,
-    config: {
-      nameField: { id: 'n', alias: 'What?' },
-      layout: [{ id: 'd', field: 'dueDate', alias: 'When?', required: true }],
-    },
+    status: 1,
+    config: shared,
+  });
+}
+
+const togglePublish = (isActive: boolean) =>
+  anna.post('/me/boards/forms/toggle_publish', { formId: 'form', isActive });
+
+const openPage = (query = '') => fetch(`${service.origin}/forms/?id=form${query}`);
+
+async function submit(answers: Record<string, string | readonly (string | File)[]>, submission = 'new-card') {
+  const body = new FormData();
+  for (const [name, values] of Object.entries(answers))
+    for (const value of [values].flat()) body.append(name, value as string);
+  const url = `${service.origin}/forms/?id=form&submission=${submission}`;
+  const response = await fetch(url, { method: 'POST', body });
+  await anna.pull();
+  // biome-ignore lint/suspicious/noExplicitAny: the response is only compared
+  return { status: response.status, body: (await response.json()) as any };
+}
+
+test('a form is public only while it is published, has not expired and has a section for its cards', async () => {
+  await saveForm([question('When?', 'dueDate', { id: 'when', required: true })]);
+  const expectClosed = async () => {
+    expect((await openPage()).status).toBe(404);
+    expect(await submit({ title: 'Bowl', when: '2027-03-01' })).toMatchObject({ status: 404 });
+    expect(anna.all('card')).toEqual([]);
   };
-  const read = (query: string) => fetch(`${service.origin}/forms/?id=form${query}`);
+  await expectClosed();
+  expect((await openPage('&preview=1')).status).toBe(200);
 
-  expect(await anna.post('/me/boards/forms/save', form)).toMatchObject(form);
-  expect((await read('')).status).toBe(404);
-  expect((await read('&preview=1')).status).toBe(200);
-  expect(
-    await anna.post('/me/boards/forms/toggle_publish', { formId: 'form', isActive: false }),
-  ).toMatchObject({ status: FormStatus.PUBLISHED });
-
-  const page = await read('');
+  expect(await togglePublish(false)).toMatchObject({ status: FormStatus.PUBLISHED });
+  const page = await openPage();
   expect(page.status).toBe(200);
-  expect(await page.text()).toMatch(/<h1>Order &lt;b&gt;<\/h1>[\s\S]*When\? \*/);
-  await service.close();
+  expect(await page.text()).toMatch(/<h1 dir="auto">Order &lt;b&gt;<\/h1>[\s\S]*When\?/);
+
+  // Saving an outdated copy changes the content, but doesn't unpublish the form.
+  expect(await saveForm([], { expirationTime: 1 })).toMatchObject({ status: FormStatus.PUBLISHED });
+  await expectClosed();
+  await saveForm([]);
+  await anna.push({
+    section: [section('first', '1'), section('orders', '2')].map((item) => ({
+      ...anna.get('section', item.id),
+      status: 1,
+    })),
+  });
+  await expectClosed();
+});
+
+test('the answers become a card with tags, files and custom field values, once for each submission', async () => {
+  await anna.push({ tag: [{ id: 'red', boardId: 'plan', name: 'red', position: '1' }] });
+  const dropdownOptions = [{ id: 'm', name: 'Medium', color: '' }];
+  const types = {
+    Price: 'CURRENCY',
+    Size: 'DROPDOWN',
+    Phone: 'PHONE',
+    Done: 'PROGRESS',
+    Site: 'LINK',
+    Notes: 'TEXT',
+  };
+  for (const [id, type] of Object.entries(types))
+    await anna.post('/me/custom_fields/save', {
+      id,
+      boardId: 'plan',
+      name: id,
+      type,
+      properties: { dropdownOptions },
+    });
+  await saveForm([
+    question('due', 'dueDate'),
+    question('start', 'startDate'),
+    question('note', 'note'),
+    question('tags', 'tags'),
+    question('files', 'files'),
+    ...Object.keys(types).map((id) => question(`q-${id}`, 'customField', { customFieldId: id })),
+    question('gone', 'customField', { customFieldId: 'deleted', required: true }),
+  ]);
+  await togglePublish(false);
+
+  const answers = {
+    title: ' Bowl ',
+    due: '2027-03-05',
+    start: '2027-03-01',
+    note: 'a\r\nb',
+    tags: ['red'],
+    files: [new File(['sketch'], 'bowl.txt', { type: 'text/plain' })],
+    'q-Price': '12.5',
+    'q-Price.unit': 'EUR',
+    'q-Size': 'm',
+    'q-Phone': '+47 12 34 56 78',
+    'q-Done': '45',
+    'q-Site': 'https://bowl.example',
+    'q-Notes': '',
+  };
+  expect((await submit(answers)).status).toBe(200);
+  expect((await submit(answers)).status).toBe(200);
+
+  expect(anna.all('card')).toHaveLength(1);
+  expect(anna.get('card', 'new-card')).toMatchObject({
+    name: 'Bowl',
+    dueDate: '2027-03-05',
+    startDate: '2027-03-01',
+    note: 'a\nb',
+    tags: ['red'],
+    sectionId: 'orders',
+    hasUnreadActivity: true,
+  });
+  const values = anna.all('customFieldValue').map(({ customFieldId, value }) => [customFieldId, value]);
+  expect(Object.fromEntries(values)).toEqual({
+    Price: { currency: 'EUR', amount: 12.5 },
+    Size: { dropdownOption: 'm' },
+    Phone: { phone: '+4712345678' },
+    Done: { progress: 45 },
+    Site: { displayName: 'https://bowl.example', url: 'https://bowl.example/' },
+  });
+  const [file] = anna.all('cardAttachment');
+  expect(file).toMatchObject({ cardId: 'new-card', displayName: 'bowl.txt', fileSize: 6 });
+  expect(await (await fetch(String(file?.url))).text()).toBe('sketch');
+});
+
+test.each<[string, object, Parameters<typeof submit>[0], string]>([
+  ['a missing title', {}, { title: ' ' }, 'title'],
+  ['a missing required answer', question('q', 'note', { required: true }), {}, 'q'],
+  [
+    'files that are too large',
+    question('q', 'files'),
+    { q: [new File([new Uint8Array(MAX_FILES_SIZE + 1)], 'a')] },
+    'q',
+  ],
+  [
+    'a program',
+    question('q', 'files'),
+    { q: [new File([''], 'a.exe', { type: 'application/x-msdownload' })] },
+    'q',
+  ],
+  ['an impossible date', question('q', 'dueDate'), { q: '2027-02-30' }, 'q'],
+  ['a tag of another board', question('q', 'tags'), { q: ['other'] }, 'q'],
+  [
+    'a link that runs a script',
+    question('q', 'customField', { customFieldId: 'LINK' }),
+    { q: 'javascript:alert(1)' },
+    'q',
+  ],
+  [
+    'a phone number without a country code',
+    question('q', 'customField', { customFieldId: 'PHONE' }),
+    { q: '0301234567' },
+    'q',
+  ],
+  ['a text as a number', question('q', 'customField', { customFieldId: 'NUMBER' }), { q: 'ten' }, 'q'],
+])('%s is refused with an error for its question', async (_, asked, answers, wrong) => {
+  await anna.push({ tag: [{ id: 'red', boardId: 'plan', name: 'red', position: '1' }] });
+  for (const type of ['LINK', 'PHONE', 'NUMBER'])
+    await anna.post('/me/custom_fields/save', { id: type, boardId: 'plan', name: type, type });
+  await saveForm('id' in asked ? [asked] : []);
+  await togglePublish(false);
+  const response = await submit({ title: 'Bowl', ...answers });
+  expect(response.status).toBe(400);
+  expect(Object.keys(response.body.errors)).toEqual([wrong]);
+  expect(anna.all('card')).toEqual([]);
+});
+
+test('a start date after the due date is refused', async () => {
+  await saveForm([question('start', 'startDate'), question('due', 'dueDate')]);
+  await togglePublish(false);
+  const response = await submit({ title: 'Bowl', start: '2027-03-02', due: '2027-03-01' });
+  expect(response.body.errors).toEqual({ start: expect.stringContaining('due') });
 });

@@ -1,4 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
+import { bodyLimit } from 'hono/body-limit';
 import { z } from 'zod';
 import type { Sessions } from '../accounts/Sessions';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -77,6 +78,25 @@ export class ServiceRoutes {
         throw new ServiceError(400, 'No file in the form');
       handle({ key, bytes: Buffer.from(await file.arrayBuffer()) });
       return context.json({});
+    });
+  }
+
+  /** Registers a POST route for a web page's multipart form, whose body can have up to `maxSize` bytes. */
+  multipart<Input extends z.ZodType>(
+    path: string,
+    query: Input,
+    maxSize: number,
+    handle: (query: z.output<Input>, form: FormData, context: HttpContext) => unknown,
+  ): void {
+    const onError = () => {
+      throw new ServiceError(413, 'The form is too large');
+    };
+    this._app.post(path, bodyLimit({ maxSize, onError }), async (context) => {
+      const values = validate(query, context.req.query());
+      const form = await context.req.formData().catch(() => {
+        throw new ServiceError(400, 'The form is malformed');
+      });
+      return toResponse(context, await handle(values, form, context));
     });
   }
 

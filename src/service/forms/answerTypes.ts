@@ -1,0 +1,186 @@
+import { html } from 'hono/html';
+import { z } from 'zod';
+import type { Question } from './Question';
+
+/** Thrown for an answer that can't be stored. The visitor sees the message. */
+export class AnswerError extends Error {}
+
+type Html = ReturnType<typeof html>;
+
+interface AnswerType {
+  /** Whether the question has several controls, which need a group instead of a label. */
+  readonly isGroup?: boolean;
+  /** The first control is named after the question's ID, and a second one `getUnitName(question)`. */
+  render(question: Question): Html;
+  /** Converts the entered text to the stored value. `unit` is the text of the second control. */
+  read(text: string, question: Question, unit: string): unknown;
+}
+
+/** The client's limits. It can't edit cards with longer texts. */
+const MAX_NAME_LENGTH = 1000;
+const MAX_NOTE_LENGTH = 50_000;
+const MAX_TEXT_LENGTH = 1000;
+
+const DURATION_UNITS = ['minutes', 'hours', 'days', 'weeks'];
+const RATINGS = [1, 2, 3, 4, 5].map((rating) => ({ id: String(rating), name: '★'.repeat(rating) }));
+
+/** How each kind of question is asked, and how its answer is stored. `files` are read separately. */
+export const ANSWER_TYPES = {
+  name: createTextType('text', MAX_NAME_LENGTH, (text) => text),
+  note: {
+    render: (question) =>
+      html`<textarea ${attributesOf(question)} rows="5" maxlength="${MAX_NOTE_LENGTH}" dir="auto"></textarea>`,
+    read: (text) => limit(text, MAX_NOTE_LENGTH),
+  },
+  dueDate: createDateType((date) => date),
+  startDate: createDateType((date) => date),
+  tags: {
+    isGroup: true,
+    render: ({ id, choices }) =>
+      html`${choices.map(
+        (tag) =>
+          html`<label class="choice"><input type="checkbox" name="${id}" value="${tag.id}" /><bdi>${tag.name}</bdi></label>`,
+      )}`,
+    read: (id, { choices }) => findChoice(id, choices),
+  },
+  files: {
+    render: (question) => html`<input ${attributesOf(question)} type="file" multiple />`,
+    read: () => null,
+  },
+  TEXT: createTextType('text', MAX_TEXT_LENGTH, (text) => ({ text })),
+  EMAIL: createTextType('email', 254, (email) => {
+    if (!z.email().safeParse(email).success) throw new AnswerError('Enter a complete e-mail address.');
+    return { email };
+  }),
+  LINK: createTextType('url', 2000, (link) => {
+    // Other schemes could run a script when a member opens the link.
+    const url = URL.canParse(link) ? new URL(link) : null;
+    if (!url || !['http:', 'https:'].includes(url.protocol))
+      throw new AnswerError('Enter a complete web address, such as https://example.com.');
+    return { displayName: link, url: url.href };
+  }),
+  LOCATION: createTextType('text', MAX_TEXT_LENGTH, (displayName) => ({ displayName })),
+  PHONE: createTextType('tel', 40, (text) => {
+    const phone = text.replace(/[\s().-]/g, '').replace(/^00/, '+');
+    if (!/^\+[1-9]\d{6,14}$/.test(phone))
+      throw new AnswerError('Enter the number with its country code, such as +44 20 7946 0958.');
+    return { phone };
+  }),
+  DATE: createDateType((date) => ({ date })),
+  NUMBER: {
+    render: (question) => html`<input ${attributesOf(question)} type="number" step="any" />`,
+    read: (text) => ({ number: toNumber(text) }),
+  },
+  CURRENCY: {
+    render: (question) =>
+      html`<span class="pair">
+        <input ${attributesOf(question)} type="number" step="any" />
+        ${renderUnits(question, 'Currency', Intl.supportedValuesOf('currency'), 'USD')}
+      </span>`,
+    read: (text, _, currency) => {
+      if (!Intl.supportedValuesOf('currency').includes(currency)) throw new AnswerError('Choose a currency.');
+      return { currency, amount: toNumber(text) };
+    },
+  },
+  DURATION: {
+    render: (question) =>
+      html`<span class="pair">
+        <input ${attributesOf(question)} type="number" step="any" min="0" />
+        ${renderUnits(question, 'Unit', DURATION_UNITS, 'hours')}
+      </span>`,
+    read: (text, _, unit) => {
+      if (!DURATION_UNITS.includes(unit)) throw new AnswerError('Choose a unit.');
+      return { amount: toNumber(text, 0), unit };
+    },
+  },
+  DROPDOWN: {
+    render: (question) => renderSelect(question, question.choices),
+    read: (id, { choices }) => ({ dropdownOption: findChoice(id, choices) }),
+  },
+  RATING: {
+    render: (question) => renderSelect(question, RATINGS),
+    read: (id) => ({ rating: Number(findChoice(id, RATINGS)) }),
+  },
+  PROGRESS: {
+    render: (question) =>
+      html`<span class="pair">
+        <input ${attributesOf(question)} type="range" min="0" max="100" step="5" value="0" />
+        <output for="${question.id}">0%</output>
+      </span>`,
+    // An untouched slider is at 0, which means that there is no answer.
+    read: (text) => {
+      const progress = Math.round(toNumber(text, 0, 100) / 5) * 5;
+      return progress === 0 ? null : { progress };
+    },
+  },
+} satisfies Record<string, AnswerType>;
+
+export type AnswerTypeName = keyof typeof ANSWER_TYPES;
+
+export function getAnswerType({ type }: Question): AnswerType {
+  return ANSWER_TYPES[type];
+}
+
+export function getUnitName({ id }: Question): string {
+  return `${id}.unit`;
+}
+
+export function getHintId({ id }: Question): string {
+  return `${id}.hint`;
+}
+
+function createTextType(type: string, maxLength: number, toValue: (text: string) => unknown): AnswerType {
+  return {
+    render: (question) =>
+      html`<input ${attributesOf(question)} type="${type}" maxlength="${maxLength}" dir="auto" />`,
+    read: (text) => toValue(limit(text, maxLength)),
+  };
+}
+
+function createDateType(toValue: (date: string) => unknown): AnswerType {
+  return {
+    render: (question) => html`<input ${attributesOf(question)} type="date" max="9999-12-31" />`,
+    read: (date) => {
+      if (!z.iso.date().safeParse(date).success) throw new AnswerError('Enter a complete date.');
+      return toValue(date);
+    },
+  };
+}
+
+/** The attributes that all controls need, except for the checkboxes of a group. */
+function attributesOf(question: Question): Html {
+  const { id, placeholder, isRequired } = question;
+  return html`id="${id}" name="${id}" placeholder="${placeholder}" aria-describedby="${getHintId(question)}"
+  ${isRequired ? 'required' : ''}`;
+}
+
+function renderSelect(question: Question, choices: Question['choices']): Html {
+  return html`<select ${attributesOf(question)}>
+    <option value="">${question.placeholder}</option>
+    ${choices.map(({ id, name }) => html`<option value="${id}">${name}</option>`)}
+  </select>`;
+}
+
+function renderUnits(question: Question, label: string, units: readonly string[], initial: string): Html {
+  return html`<select name="${getUnitName(question)}" aria-label="${question.label}: ${label}">
+    ${units.map((unit) => html`<option ${unit === initial ? 'selected' : ''}>${unit}</option>`)}
+  </select>`;
+}
+
+function limit(text: string, maxLength: number): string {
+  if (text.length > maxLength) throw new AnswerError(`Use at most ${maxLength} characters.`);
+  return text;
+}
+
+function toNumber(text: string, min = -Infinity, max = Infinity): number {
+  const number = Number(text);
+  if (!Number.isFinite(number) || number < min || number > max)
+    throw new AnswerError('Enter a valid number.');
+  return number;
+}
+
+function findChoice(id: string, choices: Question['choices']): string {
+  if (!choices.some((choice) => choice.id === id))
+    throw new AnswerError('This choice no longer exists. Reload the page.');
+  return id;
+}

@@ -1,0 +1,69 @@
+import { randomUUID } from 'node:crypto';
+import { deriveId } from '../../base/deriveId';
+import { findFirstSection } from '../cards/findFirstSection';
+import { toMimeType } from '../files/uploadTypes';
+import type { Service } from '../Service';
+import { positionAfterAll } from '../storage/positions';
+import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { markUnread } from '../updates/activityRules';
+import type { Form } from './Form';
+import type { Question } from './Question';
+import type { Answers } from './readAnswers';
+
+export interface Submission {
+  /** Chosen by the page, so that sending the same answers again doesn't create a second card. */
+  readonly cardId: string;
+  readonly questions: readonly Question[];
+  readonly answers: Answers;
+  readonly fileContents: ReadonlyMap<File, Buffer>;
+}
+
+/** Returns the section for new cards, or undefined if the board has none. */
+export function findTargetSection(
+  changes: RecordChanges,
+  { boardId, config }: Form,
+): StoredRecord | undefined {
+  const board = changes.get('board', boardId);
+  const chosen = changes.find('section', config.targetSectionId);
+  return chosen?.scope === board.key && chosen.state === LIVE ? chosen : findFirstSection(changes, board.key);
+}
+
+/** Creates a card from a visitor's answers, with its files and custom field values. */
+export function createSubmittedCard(
+  { files, updates, origin }: Service,
+  changes: RecordChanges,
+  form: Form,
+  section: StoredRecord,
+  { cardId, questions, answers, fileContents }: Submission,
+): void {
+  const board = section.scope;
+  const answered = questions.flatMap(({ id, type, customFieldId }) =>
+    answers.values.has(id) ? [{ type, customFieldId, value: answers.values.get(id) }] : [],
+  );
+  const card = changes.create('card', cardId, board, {
+    ...Object.fromEntries(
+      answered.flatMap(({ type, customFieldId, value }) => (customFieldId ? [] : [[type, value]])),
+    ),
+    sectionId: section.id,
+    position: positionAfterAll(changes.childrenOf(section, 'card')),
+  });
+  for (const { customFieldId, value } of answered) {
+    if (!customFieldId) continue;
+    // The same ID that a client would use, so that a later edit changes this record.
+    const id = deriveId('customFieldValue', cardId, customFieldId);
+    changes.create('customFieldValue', id, board, { cardId, customFieldId, value });
+  }
+  for (const file of answers.files) {
+    const { name: displayName, size: fileSize } = file;
+    const mimeType = toMimeType(file.type);
+    const key = files.reserve(displayName, mimeType);
+    files.write(key, fileContents.get(file) ?? Buffer.alloc(0));
+    const attachment = { cardId, displayName, fileSize, mimeType, url: `${origin}/files/${key}` };
+    changes.create('cardAttachment', randomUUID(), board, attachment);
+  }
+  updates.addToCard(changes, card, [
+    { type: 'text', text: `The form “${form.name}” created ` },
+    { type: 'card', id: card.id, text: String(card.data.name) },
+  ]);
+  markUnread(changes, card);
+}
