@@ -1,7 +1,6 @@
 import { useAtomValue } from 'jotai';
 import { Ellipsis, UserPlus } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, memo, type ReactNode, useRef, useState } from 'react';
-import { flushSync } from 'react-dom';
+import { type CSSProperties, type MouseEvent, memo, type ReactNode, useRef } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
@@ -10,22 +9,18 @@ import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import { useIsCardSelected } from '../../data/cardSelection/useIsCardSelected';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
-import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
-import { generateVirtualElement } from '../../kit/tooltips/tooltipAnchor';
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
-import type { CardPopup } from './CardPopups';
 import { CardTagsList_connector } from './CardTagsList_connector';
 import { CardTileTitle } from './CardTileTitle';
 import { getCardHTMLElementId } from './getCardHTMLElementId';
 import { CardIndicators } from './indicators/CardIndicators';
 import { CardIndicatorsCompact } from './indicators/CardIndicatorsCompact';
+import { isFromTile, useCardPopups } from './useCardPopups';
 import { useCheckCard } from './useCheckCard';
 import './Card.css';
-
-const popupsModule = new LazyModule(() => import('./CardPopups'));
 
 export interface CardSelectOptions {
   /** Whether to open the card with its chat showing. */
@@ -62,11 +57,6 @@ export interface CardProps {
   duplicateCard?: DuplicateCard | undefined;
 }
 
-/** React also bubbles events from the tile's menus and dialogs, which are in portals, to the tile. */
-function isFromTile({ currentTarget, target }: MouseEvent): boolean {
-  return currentTarget.contains(target as Node);
-}
-
 /**
  * The tile of a card. Hundreds of them mount while a board scrolls, so whatever is needed only after a click
  * belongs in `CardPopups`. The tile is memoized: pass callbacks and objects with a stable identity.
@@ -101,36 +91,24 @@ export const Card = memo(function Card({
   const tabIndex = isTabStop ? undefined : -1;
 
   const title = useRef<HTMLButtonElement>(null);
-  const assignButton = useRef<HTMLButtonElement>(null);
-  const menuButton = useRef<HTMLButtonElement>(null);
-  /** Undefined until the first popup opens. */
-  const [popup, setPopup] = useState<CardPopup | null>();
-  if (popup && isDragging) setPopup(null);
-  const isAssigning = popup?.type === 'assignPopover';
-  const popups = useLazyModule(popupsModule, !!popup);
-
   const openActivity = useStableCallback(() =>
     onSelect?.(id, { activity: true, boardId: customViewId ?? boardId, isCustomView }),
   );
+  const { popup, setPopup, assignButton, menuButton, toggleMenu, openMenuAtPointer, popups } = useCardPopups({
+    card: model,
+    boardId,
+    isEditable,
+    isDragging,
+    title,
+    openActivity,
+    updateChecked: check,
+    moveToTop: updatePosition && (() => updatePosition(id, 'top')),
+    duplicateCard,
+  });
+  const isAssigning = popup?.type === 'assignPopover';
   const handleClick = (event: MouseEvent) => {
     if (!isFromTile(event) || hasIgnoreAncestor(event.target)) return;
     onSelect?.(id, { activity: false, shiftKey: event.shiftKey, boardId, isCustomView });
-  };
-  const openMenuAtPointer = (event: MouseEvent) => {
-    if (!isFromTile(event)) return;
-    event.preventDefault();
-    const point = generateVirtualElement({ x: event.clientX, y: event.clientY });
-    setPopup({ type: 'menu', anchor: { ...point, contextElement: title.current ?? event.currentTarget } });
-  };
-  const toggleMenu = ({ currentTarget: anchor }: MouseEvent) =>
-    setPopup(popup?.type === 'menu' && popup.anchor === anchor ? null : { type: 'menu', anchor });
-  const changePopup = (next: CardPopup | null) => {
-    const focusTitle = () => title.current?.focus({ preventScroll: true });
-    // A dialog returns the focus to where it was, and by then the menu item is gone.
-    if (next) focusTitle();
-    flushSync(() => setPopup(next));
-    // The assign button can't take the focus back either: it disappears once the card has an assignee.
-    if (isAssigning && !assignButton.current) focusTitle();
   };
 
   const indicatorProps = { model, isEditable, disabled: isDragging, tabIndex, openActivity };
@@ -213,21 +191,7 @@ export const Card = memo(function Card({
       ) : (
         <CardIndicators {...indicatorProps} />
       )}
-      {popups && popup !== undefined && (
-        <popups.CardPopups
-          card={model}
-          boardId={boardId}
-          isEditable={isEditable}
-          popup={popup}
-          assignButton={assignButton}
-          menuButton={menuButton}
-          onPopupChange={changePopup}
-          openActivity={openActivity}
-          updateChecked={check}
-          moveToTop={updatePosition && (() => updatePosition(id, 'top'))}
-          duplicateCard={duplicateCard}
-        />
-      )}
+      {popups}
     </div>
   );
 });

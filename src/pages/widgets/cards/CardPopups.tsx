@@ -27,7 +27,7 @@ export type CardPopup =
   | { readonly type: 'menu'; readonly anchor: ReferenceElement }
   | { readonly type: 'assignPopover' | 'assign' | 'tags' | 'dates' | 'archive' };
 
-interface CardPopupsProps
+export interface CardPopupsProps
   extends Pick<CardMenuProps, 'openActivity' | 'updateChecked' | 'moveToTop' | 'duplicateCard'> {
   card: CardRecord;
   boardId: string;

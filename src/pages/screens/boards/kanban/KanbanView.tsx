@@ -1,15 +1,6 @@
 import { DndContext, useSensors } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
-import {
-  type CSSProperties,
-  type FocusEvent,
-  type RefObject,
-  useEffect,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
@@ -17,12 +8,11 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
-import { useRouteParams } from '../../../navigation/routes/useRouteParams';
-import type { FocusRequest } from '../../../widgets/columns/useColumnKeys';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { type SectionDrag, useBoardDrag } from '../useBoardDrag';
 import { useFilteredBoard } from '../useFilteredBoard';
+import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
 import { KanbanContext, type KanbanSettings } from './KanbanContext';
 import { KanbanDragOverlay } from './KanbanDragOverlay';
 import { SectionOutline, SortableSection } from './Section';
@@ -135,34 +125,6 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
       </DndContext>
     </KanbanContext>
   );
-}
-
-/** Returns the card in the URL, which may have been opened from the search while its tile is out of view. */
-function useOpenedCard(): FocusRequest | null {
-  const { read } = useSyncContext();
-  const { selectedTaskId: itemId } = useRouteParams();
-  return useMemo(() => {
-    const groupId = read().card.get(itemId ?? '')?.sectionId;
-    return itemId && groupId ? { groupId, itemId } : null;
-  }, [read, itemId]);
-}
-
-/**
- * Moves the focus to the card's tile when its pane closes. If the card was opened from elsewhere, the pane
- * itself would return the focus to whatever card had it before.
- */
-function useReturnToTile(view: RefObject<HTMLElement | null>, cardId: string | undefined): void {
-  useEffect(() => {
-    if (cardId === undefined) return;
-    return () => {
-      const active = document.activeElement;
-      const tile = view.current?.querySelector(`[data-item-id="${CSS.escape(cardId)}"]`);
-      const isFree =
-        active === document.body || (view.current?.contains(active) && active?.matches(':focus-visible'));
-      if (!isFree || tile?.contains(active)) return;
-      tile?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
-    };
-  }, [view, cardId]);
 }
 
 /** Returns by how many places a column moves to preview the drop of a section. */

@@ -1,15 +1,11 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
-import { type DuplicateCard, useSyncDuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
-import { useSyncRepositionCards } from '../../../data/cards/useSyncRepositionCards';
 import { useSyncSectionCardIds } from '../../../data/cards/useSyncSectionCardIds';
-import { useSyncContext } from '../../../data/store/SyncContext';
-import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Card } from '../../../widgets/cards/Card';
 import { ColumnList, type ColumnRowProps, type ItemRequest } from '../../../widgets/columns/ColumnList';
 import { type ItemRenderProps, type RenderItem, SortableItem } from '../../../widgets/columns/SortableItem';
+import { useCardActions } from '../useCardActions';
 import { useKanbanSettings } from './KanbanContext';
 
 /** In pixels, including the gap below the card. */
@@ -55,7 +51,7 @@ export const SectionCards = memo(function SectionCards({
     return ids.map((id) => ({ id }));
   }, [storedIds, draggedCardIds, pickedId, placeholder]);
 
-  const { moveToTop, duplicateCard } = useCardActions(sectionId, boardId, onCardAdd);
+  const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
   const renderCard = useCallback(
     ({ item, isTabStop }: ItemRenderProps<CardRecord>, isTop = false) => (
       <Card
@@ -114,25 +110,3 @@ const SortableCard = memo(function SortableCard({ cardId, ...props }: SortableCa
   const card = useSyncCardById(cardId);
   return card && <SortableItem {...props} model={card} dragId={cardId} />;
 });
-
-function useCardActions(sectionId: string, boardId: string, onCardAdd: (card: CardRecord) => void) {
-  const analytics = useAnalytics();
-  const { read } = useSyncContext();
-  const repositionCards = useSyncRepositionCards();
-  const duplicate = useSyncDuplicateCard();
-  const moveToTop = useStableCallback((cardId: string) =>
-    repositionCards({ cardIds: [cardId], sectionId, index: 0 }),
-  );
-  const duplicateCard: DuplicateCard = useStableCallback(async (card, targetSectionId) => {
-    const { id } = await duplicate(card, targetSectionId);
-    analytics?.track('duplicate_card_created', {
-      extra_str1: card.id,
-      extra_str2: id,
-      extra_str3: targetSectionId,
-    });
-    const { card: cards, section } = read();
-    const copy = cards.get(id ?? '');
-    if (copy && section.get(copy.sectionId)?.boardId === boardId) onCardAdd(copy);
-  });
-  return { moveToTop, duplicateCard };
-}
