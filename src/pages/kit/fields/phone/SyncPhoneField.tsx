@@ -1,12 +1,10 @@
-import 'flag-icons/css/flag-icons.min.css';
 import { parsePhoneNumberFromString } from 'libphonenumber-js/max';
 import { type Ref, useState } from 'react';
-import { getCountryCode } from '../../../../i18n/timeZones/getCountryCode';
 import { useI18n } from '../../../../i18n/useI18n';
-import { BareSelect } from '../../selects/BareSelect';
 import { TextField, type TextFieldHandle, type TextFieldProps } from '../TextField';
-import { COUNTRY_CODES, type CountryCode, getCountryMessageId } from './COUNTRY_CODES';
-import './SyncPhoneField.css';
+import type { CountryCode } from './COUNTRY_CODES';
+import { CountrySelect } from './CountrySelect';
+import { getInitialCountryCode } from './getInitialCountryCode';
 
 export interface PhoneNumberInput {
   countryCode: CountryCode;
@@ -21,15 +19,10 @@ export interface SyncPhoneFieldProps
   ref?: Ref<TextFieldHandle> | undefined;
 }
 
-function getDefaultCountry(): CountryCode {
-  const detected = getCountryCode()?.toUpperCase();
-  return COUNTRY_CODES.find((code) => code === detected) ?? 'US';
-}
-
 /** A phone number input with a country selector that determines how the number is parsed. */
 export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps) {
   const { formatMessage } = useI18n();
-  const [country, setCountry] = useState(getDefaultCountry);
+  const [country, setCountry] = useState(getInitialCountryCode);
   const [text, setText] = useState('');
 
   const label = formatMessage('SyncPhoneField.placeholder');
@@ -59,19 +52,11 @@ export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps)
       onChange={(newText) => change(country, newText)}
       privateInSessionReplay
       startElement={
-        <span className="SyncPhoneField__country">
-          <BareSelect
-            aria-label={formatMessage(getCountryMessageId(country))}
-            disabled={fieldProps.disabled}
-            options={COUNTRY_CODES.map((code) => ({
-              value: code,
-              label: formatMessage(getCountryMessageId(code)),
-            }))}
-            value={country}
-            onChange={(code) => change(code as CountryCode, text)}
-            renderLabel={() => <span className={`fi fi-${country.toLowerCase()}`} aria-hidden />}
-          />
-        </span>
+        <CountrySelect
+          value={country}
+          disabled={fieldProps.disabled}
+          onChange={(code) => change(code, text)}
+        />
       }
     />
   );

@@ -1,0 +1,72 @@
+import { useAtomValue } from 'jotai';
+import { type ComponentType, useMemo, useState } from 'react';
+import type { CardRecord } from '../../../model/records/CardRecord';
+import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
+import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
+import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
+import { useSyncUpdateCustomFieldValues } from '../../data/customFields/useSyncUpdateCustomFieldValues';
+import { customFieldsConfig } from './customFieldsConfig';
+import type {
+  DropdownItem,
+  EditorValue,
+  FieldEditorProps,
+  FieldEditorVariant,
+} from './editors/FieldEditorProps';
+import { resolveValue, toStoredValue } from './fieldValues';
+
+interface CustomFieldResolverProps {
+  customField: CustomFieldRecord;
+  card: CardRecord;
+  disabled?: boolean | undefined;
+  variant?: FieldEditorVariant | undefined;
+  hasVisibleLabel?: boolean | undefined;
+  /** The stored value to show until the store has a record for it. */
+  initialValue?: unknown;
+}
+
+interface DropdownOption {
+  readonly id: string;
+  readonly name: string;
+  readonly color?: string;
+}
+
+export function getDropdownOptions({ properties }: CustomFieldRecord): readonly DropdownOption[] {
+  return (properties?.dropdownOptions as readonly DropdownOption[] | null | undefined) ?? [];
+}
+
+function toItem({ id, name, color }: DropdownOption): DropdownItem {
+  return { label: name, value: id, color };
+}
+
+/** Shows a card's value of a custom field in the editor for the field's type, and saves what it commits. */
+export function CustomFieldResolver({
+  customField,
+  card,
+  initialValue,
+  ...editorProps
+}: CustomFieldResolverProps) {
+  const record = useAtomValue(customFieldSelectors.valueByCardIdAndFieldId([card.id, customField.id]));
+  const [firstRecord] = useState(record);
+  const updateValues = useSyncUpdateCustomFieldValues();
+  const createValue = useSyncCreateCustomFieldValue();
+
+  const storedValue = (record ?? firstRecord)?.value ?? (record || firstRecord ? null : initialValue);
+  const value = useMemo(() => resolveValue(customField, storedValue), [customField, storedValue]);
+  const items = useMemo(() => getDropdownOptions(customField).map(toItem), [customField]);
+
+  const commit = (next: EditorValue | null) => {
+    const stored = toStoredValue(customField.type, next);
+    if (record) updateValues([{ id: record.id, key: 'value', value: stored }]);
+    else createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
+  };
+
+  // A newer service may know types that this version doesn't.
+  const Editor = customFieldsConfig.display[customField.type]?.component as
+    | ComponentType<FieldEditorProps<EditorValue>>
+    | undefined;
+  return (
+    Editor && (
+      <Editor {...editorProps} label={customField.name} value={value} items={items} onChange={commit} />
+    )
+  );
+}

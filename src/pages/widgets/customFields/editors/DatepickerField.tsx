@@ -1,0 +1,55 @@
+import { lightFormat } from 'date-fns';
+import moment from 'moment';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useI18n } from '../../../../i18n/useI18n';
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
+import type { FieldEditorProps } from './FieldEditorProps';
+import { PopoverField } from './PopoverField';
+import './DatepickerField.css';
+
+/** Picks a local day. The value may also be an instant, of which only the local day is shown. */
+export function DatepickerField({ value, onChange, ...frame }: FieldEditorProps<string>) {
+  const { locale, momentParams } = useI18n();
+  const timestamp = value ? cardDueDateFromString(value).date : Number.NaN;
+  const hasDay = !Number.isNaN(timestamp);
+  const text = hasDay ? moment(timestamp).locale(locale).format(momentParams.dateShort) : '';
+  return (
+    <PopoverField {...frame} type={CustomFieldType.Date} text={text}>
+      {(close) => (
+        <DatepickerPopover
+          timestamp={hasDay ? timestamp : undefined}
+          onChange={(day) => {
+            onChange(day);
+            close();
+          }}
+        />
+      )}
+    </PopoverField>
+  );
+}
+
+interface DatepickerPopoverProps {
+  timestamp: number | undefined;
+  onChange: (day: string) => void;
+}
+
+function DatepickerPopover({ timestamp, onChange }: DatepickerPopoverProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <div className="DatepickerField">
+      <DateTimePicker2
+        now={useNow2()}
+        timestamp={timestamp}
+        isoWeekStartDay={useUserSettingsIsoWeekStartDay()}
+        onChange={(day) => onChange(lightFormat(day, 'yyyy-MM-dd'))}
+      />
+      <ButtonBlock disabled={timestamp === undefined} onClick={() => onChange('')}>
+        {formatMessage('_.buttons.clear')}
+      </ButtonBlock>
+    </div>
+  );
+}

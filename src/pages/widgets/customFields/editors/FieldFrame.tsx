@@ -1,0 +1,79 @@
+import type { CSSProperties, KeyboardEvent, ReactNode } from 'react';
+import type { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { classNames } from '../../../kit/utils/classNames';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
+import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
+import type { FieldEditorProps } from './FieldEditorProps';
+import './FieldFrame.css';
+
+/** Set this class on a table row: its empty fields show their icons only while the row is hovered. */
+export const commonCustomFieldStyles = { hoverableParent: 'FieldFrame__row' } as const;
+
+export interface FieldFrameProps
+  extends Pick<FieldEditorProps<unknown>, 'label' | 'disabled' | 'variant' | 'hasVisibleLabel'> {
+  /** Leave it out for editors without an icon. */
+  type?: CustomFieldType | undefined;
+  isEmpty: boolean;
+  /** Tints the frame. */
+  color?: string | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** The box around every field editor. Its children are one `FieldFrame__control` and, optionally, buttons. */
+export function FieldFrame({
+  disabled = false,
+  variant = 'pill',
+  isEmpty,
+  color,
+  className,
+  children,
+}: Pick<FieldFrameProps, 'disabled' | 'variant' | 'isEmpty' | 'color' | 'className' | 'children'>) {
+  return (
+    <div
+      className={classNames(
+        'FieldFrame',
+        `FieldFrame--${variant}`,
+        disabled && 'FieldFrame--disabled',
+        isEmpty && 'FieldFrame--empty',
+        color && 'FieldFrame--tinted',
+        CARD_CLICK_IGNORE_CLASSNAME,
+        className,
+      )}
+      style={color ? ({ '--label': color } as CSSProperties) : undefined}
+      tabIndex={-1}
+    >
+      {children}
+    </div>
+  );
+}
+
+/** The icon and, if it is visible, the field's name. */
+export function FieldLead({
+  type,
+  label,
+  variant = 'pill',
+  hasVisibleLabel = false,
+  isEmpty,
+}: Omit<FieldFrameProps, 'children'>) {
+  const Icon = type && FIELD_TYPE_ICONS[type];
+  return (
+    <>
+      {Icon && (variant === 'pill' || isEmpty) && <Icon className="FieldFrame__icon" aria-hidden />}
+      {hasVisibleLabel && !isEmpty && (
+        <span className="FieldFrame__label u-cut" dir="auto" data-private="lipsum" aria-hidden>
+          {label}
+        </span>
+      )}
+    </>
+  );
+}
+
+/** Leaves a field's input on Enter and on Escape, which therefore doesn't close the dialog around it. */
+export function onKeyDownBlur(event: KeyboardEvent<HTMLInputElement>): void {
+  if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  event.stopPropagation();
+  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
+  event.currentTarget.closest<HTMLElement>('.FieldFrame')?.focus();
+}

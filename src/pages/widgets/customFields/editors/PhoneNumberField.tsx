@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
+import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
+import { TextField } from '../../../kit/fields/TextField';
+import type { FieldEditorProps } from './FieldEditorProps';
+import { FieldForm } from './FieldForm';
+import { PopoverField } from './PopoverField';
+import {
+  changePhoneCountry,
+  formatPhoneNumber,
+  openPhoneNumber,
+  type PhoneEdit,
+  typePhoneNumber,
+} from './phoneNumbers';
+
+/** Closing the popover commits the number, unless it is invalid. */
+export function PhoneNumberField({ value, onChange, ...frame }: FieldEditorProps<string>) {
+  const { formatMessage } = useI18n();
+  const [edited, setEdited] = useState<PhoneEdit | null>(null);
+  const edit = edited ?? openPhoneNumber(value ?? '', getInitialCountryCode());
+
+  const commit = () => {
+    setEdited(null);
+    // An untouched number may be one that the library can't read, which must not be erased.
+    if (!edited && value) return;
+    if (!edit.phoneNumber) onChange(null);
+    else if (edit.isValid && edit.phoneNumber !== value) onChange(edit.phoneNumber);
+  };
+  const label = formatMessage('_.placeholders.phoneNumber');
+  return (
+    <PopoverField
+      {...frame}
+      type={CustomFieldType.Phone}
+      text={(value && formatPhoneNumber(value, getInitialCountryCode())) || ''}
+      isEmpty={!value}
+      onClose={commit}
+    >
+      {(close) => (
+        <FieldForm onSubmit={close}>
+          <TextField
+            type="tel"
+            className={edit.isValid ? undefined : 'FieldForm__invalidInput'}
+            aria-label={label}
+            placeholder={label}
+            value={edit.value}
+            onChange={(text) => setEdited(typePhoneNumber(edit, text))}
+            autoFocus
+            privateInSessionReplay
+            startElement={
+              <CountrySelect
+                value={edit.countryCode}
+                onChange={(country) => setEdited(changePhoneCountry(edit, country))}
+              />
+            }
+          />
+        </FieldForm>
+      )}
+    </PopoverField>
+  );
+}

@@ -1,0 +1,80 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
+import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { EllipsisToolTip } from './EllipsisToolTip';
+import { FieldFrame, type FieldFrameProps, FieldLead } from './FieldFrame';
+
+const OFFSET = 8;
+
+interface PopoverFieldProps extends Omit<FieldFrameProps, 'children' | 'isEmpty'> {
+  /** The value as text. An empty pill shows the field's name instead. */
+  text: string;
+  /** Defaults to whether there is no text. */
+  isEmpty?: boolean | undefined;
+  /** Shown after the text, outside the button that opens the popover. */
+  accessory?: ReactNode;
+  onOpen?: (() => void) | undefined;
+  /** Called when the popover closes, and also if it is open when the page closes. */
+  onClose?: (() => void) | undefined;
+  /** Renders the content of the popover. */
+  children: (close: () => void) => ReactNode;
+}
+
+/** The frame of an editor that opens a popover. */
+export function PopoverField({
+  text,
+  isEmpty = !text,
+  accessory,
+  onOpen,
+  onClose,
+  children,
+  ...frame
+}: PopoverFieldProps) {
+  const { label, disabled = false, variant = 'pill' } = frame;
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  // A table has many fields and most are never opened, so the popover is only mounted on first use.
+  const [isNeeded, setIsNeeded] = useState(false);
+  if (disabled && isOpen) setIsOpen(false);
+  const close = () => {
+    if (!isOpen) return;
+    setIsOpen(false);
+    onClose?.();
+  };
+  useBeforeLeave(close);
+  return (
+    <FieldFrame {...frame} isEmpty={isEmpty}>
+      <button
+        ref={button}
+        type="button"
+        className="FieldFrame__control"
+        disabled={disabled}
+        aria-label={text ? `${label}: ${text}` : label}
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        onClick={() => {
+          if (isOpen) {
+            close();
+            return;
+          }
+          onOpen?.();
+          setIsNeeded(true);
+          setIsOpen(true);
+        }}
+      >
+        <FieldLead {...frame} isEmpty={!text} />
+        <EllipsisToolTip content={text} disabled={variant === 'pill'}>
+          <span className="FieldFrame__value u-cut" dir="auto" data-private="lipsum">
+            {text || (variant === 'pill' && label)}
+          </span>
+        </EllipsisToolTip>
+      </button>
+      {accessory}
+      {isNeeded && (
+        <PickerPopover from={button} isVisible={isOpen} offset={OFFSET} label={label} onClose={close}>
+          {children(close)}
+        </PickerPopover>
+      )}
+    </FieldFrame>
+  );
+}

@@ -1,0 +1,21 @@
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import type { FieldEditorProps } from './FieldEditorProps';
+import { FieldInput } from './FieldInput';
+import { useFieldText } from './useFieldText';
+
+export function SimpleTextField({ value, onChange, disabled = false, ...frame }: FieldEditorProps<string>) {
+  const inputProps = useFieldText({
+    storedText: value ?? '',
+    disabled,
+    onCommit: (text) => onChange(text || null),
+  });
+  return (
+    <FieldInput
+      {...frame}
+      type={CustomFieldType.Text}
+      disabled={disabled}
+      isEmpty={!inputProps.value}
+      inputProps={{ ...inputProps, dir: 'auto' }}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import {
+  type PhoneNumber,
+  parseIncompletePhoneNumber,
+  parsePhoneNumberFromString,
+} from 'libphonenumber-js/max';
+import type { CountryCode } from '../../../kit/fields/phone/COUNTRY_CODES';
+
+/** What the phone editor holds while it is open. */
+export interface PhoneEdit {
+  countryCode: CountryCode;
+  isValid: boolean;
+  /** In E.164 format or, if the text can't be read, its digits. */
+  phoneNumber: string;
+  /** The text in the input. */
+  value: string;
+}
+
+function parse(text: string, country?: CountryCode): PhoneNumber | undefined {
+  return parsePhoneNumberFromString(text, country as Parameters<typeof parsePhoneNumberFromString>[1]);
+}
+
+/** Returns the number in the form that is usual in `country`, or null if it isn't a valid number. */
+export function formatPhoneNumber(text: string, country: CountryCode): string | null {
+  const number = parse(text);
+  if (!number?.isValid()) return null;
+  return number.country === country ? number.formatNational() : number.formatInternational();
+}
+
+/** Starts to edit a stored number. */
+export function openPhoneNumber(text: string, country: CountryCode): PhoneEdit {
+  const number = parse(text);
+  if (!number) return { countryCode: country, isValid: false, phoneNumber: '', value: '' };
+  return {
+    countryCode: (number.country as CountryCode | undefined) ?? country,
+    isValid: number.isValid(),
+    phoneNumber: number.number,
+    value: number.nationalNumber,
+  };
+}
+
+/** A complete number of another country also changes the country. */
+export function typePhoneNumber({ countryCode }: PhoneEdit, value: string): PhoneEdit {
+  const international = parse(value);
+  const text = parseIncompletePhoneNumber(value);
+  if (international?.country && international.country !== countryCode && international.number === text) {
+    return {
+      countryCode: international.country as CountryCode,
+      isValid: international.isValid(),
+      phoneNumber: international.number,
+      value,
+    };
+  }
+  const national = parse(value, countryCode);
+  return {
+    countryCode,
+    isValid: national?.isValid() ?? false,
+    phoneNumber: national?.number ?? text,
+    value,
+  };
+}
+
+/** Keeps the digits if they are a number of the new country too. */
+export function changePhoneCountry({ countryCode, value }: PhoneEdit, country: CountryCode): PhoneEdit {
+  const current = parse(value, countryCode);
+  const number = current && parse(current.nationalNumber, country);
+  const nextValue = number?.country === country ? number.nationalNumber : '';
+  return {
+    countryCode: country,
+    isValid: number?.isValid() ?? false,
+    phoneNumber: number?.number ?? nextValue,
+    value: nextValue,
+  };
+}
