@@ -1,0 +1,221 @@
+import { useAtomValue } from 'jotai';
+import { Bell, Hash, List, Lock, Repeat } from 'lucide-react';
+import { type FormEvent, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
+import { TaskRecord } from '../../../../model/records/TaskRecord';
+import { categoryState } from '../../../data/categories/categoryState';
+import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { useSyncLabelsIds } from '../../../data/labels/useSyncLabelsIds';
+import { useSyncUpdateLabels } from '../../../data/labels/useSyncUpdateLabels';
+import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
+import { setDateToDefaultTaskHour } from '../../../data/tasks/localDates';
+import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
+import { BareButton } from '../../../kit/buttons/BareButton';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { CardButton } from '../../../kit/buttons/tools/CardButton';
+import { LabelsChipList } from '../../../kit/chips/LabelsChipList';
+import { NotesTextArea } from '../../../kit/fields/NotesTextArea';
+import { BackdropModal } from '../../../kit/modals/BackdropModal';
+import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
+import { TaskCategoryPickerTooltip } from '../../moveToList/TaskCategoryPickerTooltip';
+import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
+import { changeReminder, createOneTimeReminder } from '../../reminders/changeReminder';
+import { InlineReminders } from '../../reminders/InlineReminders';
+import { type CreateFormProps, useDiscardConfirmation } from './CreateForm';
+import { CreateFormTitle } from './CreateFormTitle';
+import './CreateForm.css';
+
+interface TaskCreateFormProps extends CreateFormProps {
+  /** In epoch milliseconds. */
+  initialDueDate: number;
+  /** Whether `initialDueDate` names a time, and not only a day. */
+  hasTime: boolean;
+}
+
+/** A reminder can't be set for a time that has passed. */
+function createInitialTask(initialDueDate: number, hasTime: boolean): TaskRecord {
+  const time = hasTime ? initialDueDate : setDateToDefaultTaskHour(initialDueDate);
+  const dueDate = Math.max(getMinimumCustomTimestamp(Date.now()), time);
+  return TaskRecord.create(createOneTimeReminder(dueDate));
+}
+
+/** Creates a personal task that is due at the chosen place in a calendar. */
+export function TaskCreateForm({
+  ref,
+  summary,
+  onSummaryChange,
+  description,
+  onDescriptionChange,
+  renderContent,
+  onClose,
+  disabled = false,
+  initialDueDate,
+  hasTime,
+}: TaskCreateFormProps) {
+  const { formatMessage } = useI18n();
+  const createTask = useSyncCreateTask();
+  const updateLabels = useSyncUpdateLabels();
+  const { categories } = useSyncCategories();
+  const defaultCategoryId = useAtomValue(categoryState.defaultCategory)?.id ?? null;
+  const [initialTask] = useState(() => createInitialTask(initialDueDate, hasTime));
+  const [task, setTask] = useState(initialTask);
+  const [chosenCategoryId, setChosenCategoryId] = useState<string | null>(null);
+  const [labelIds, setLabelIds] = useState<readonly string[]>([]);
+  const [openPicker, setOpenPicker] = useState<'path' | 'list' | 'labels' | null>(null);
+  if (disabled && openPicker) setOpenPicker(null);
+  const closePicker = () => setOpenPicker(null);
+  const path = useRef<HTMLButtonElement>(null);
+  const reminderButton = useRef<HTMLButtonElement>(null);
+  const listButton = useRef<HTMLButtonElement>(null);
+  const labelsButton = useRef<HTMLButtonElement>(null);
+  const isCreated = useRef(false);
+
+  // The chosen list may have been deleted meanwhile on another device.
+  const category =
+    categories.find(({ id }) => id === chosenCategoryId) ??
+    categories.find(({ id }) => id === defaultCategoryId);
+  const labels = useSyncLabelsIds(labelIds);
+  const chips = useMemo(
+    () => labels.map(({ id, name, color }) => ({ id, name: `#${name}`, color: color ?? '' })),
+    [labels],
+  );
+  const isChanged =
+    summary.trim() !== '' ||
+    description.trim() !== '' ||
+    category?.id !== defaultCategoryId ||
+    labelIds.length > 0 ||
+    task !== initialTask;
+  const confirmation = useDiscardConfirmation(ref, isChanged, onClose);
+  const canSave = !disabled && summary.trim() !== '';
+
+  const save = (event: FormEvent) => {
+    event.preventDefault();
+    // React also bubbles the submissions of the pickers, which are rendered in portals.
+    if (!event.currentTarget.contains(event.target as Node) || !canSave || isCreated.current) return;
+    const { dueDate, alert, repeatingMethod } = task;
+    createTask({
+      title: summary,
+      note: description,
+      categoryId: category?.id,
+      labels: labelIds,
+      dueDate,
+      alert,
+      repeatingMethod,
+    });
+    isCreated.current = true;
+    onClose();
+  };
+
+  const myLists = formatMessage('_.sidebar.title.my-lists');
+  return (
+    <form className="CreateForm" onSubmit={save}>
+      {category && (
+        <BareButton
+          ref={path}
+          className="CreateForm__path"
+          disabled={disabled}
+          aria-haspopup="dialog"
+          onClick={() => setOpenPicker('path')}
+        >
+          <PaneBreadcrumbs
+            icon={<Lock className="u-small-icon" aria-hidden />}
+            text={[myLists, category.name]}
+            link={undefined}
+          />
+        </BareButton>
+      )}
+      <CreateFormTitle
+        value={summary}
+        maxLength={TASK_TITLE_MAX_LENGTH}
+        disabled={disabled}
+        onChange={onSummaryChange}
+      />
+      {renderContent(
+        <>
+          <div className="CreateForm__fields">
+            <InlineReminders
+              task={task}
+              disabled={disabled}
+              onUpdate={(reminder) => setTask(changeReminder(task, (last) => Object.assign(last, reminder)))}
+            >
+              {({ reminderText, isRepeatReminder, setCustomOneTimeReminder }) => (
+                <CardButton
+                  ref={reminderButton}
+                  disabled={disabled}
+                  icon={isRepeatReminder ? <Repeat aria-hidden /> : <Bell aria-hidden />}
+                  onClick={() => setCustomOneTimeReminder({ fromRef: reminderButton })}
+                >
+                  {reminderText}
+                </CardButton>
+              )}
+            </InlineReminders>
+            <CardButton
+              ref={listButton}
+              disabled={disabled}
+              icon={<List aria-hidden />}
+              onClick={() => setOpenPicker('list')}
+            >
+              <span className="u-cut" dir="auto" data-private="lipsum">
+                {category?.name}
+              </span>
+            </CardButton>
+            {chips.length === 0 && (
+              <CardButton
+                ref={labelsButton}
+                disabled={disabled}
+                icon={<Hash aria-hidden />}
+                onClick={() => setOpenPicker('labels')}
+              >
+                {formatMessage('_.tags.title')}
+              </CardButton>
+            )}
+          </div>
+          {chips.length > 0 && (
+            <LabelsChipList
+              theme="new"
+              labels={chips}
+              disabled={disabled}
+              addLabelRef={labelsButton}
+              onAddLabelClick={() => setOpenPicker('labels')}
+            />
+          )}
+          <NotesTextArea
+            value={description}
+            disabled={disabled}
+            maxLength={TASK_NOTE_MAX_LENGTH}
+            placeholder={formatMessage('_.tasks.note.add.placeholder')}
+            onChange={onDescriptionChange}
+          />
+          <footer className="CreateForm__footer">
+            <ButtonRounded submit size="medium" disabled={!canSave}>
+              {formatMessage('_.buttons.save')}
+            </ButtonRounded>
+          </footer>
+        </>,
+      )}
+      <TaskCategoryPickerTooltip
+        isVisible={openPicker === 'path' || openPicker === 'list'}
+        fromRef={openPicker === 'path' ? path : listButton}
+        categories={categories}
+        selectedCategoryId={category?.id}
+        onUpdate={({ id }) => {
+          setChosenCategoryId(id);
+          closePicker();
+        }}
+        onCancel={closePicker}
+      />
+      <BackdropModal isVisible={openPicker === 'labels'} fromRef={labelsButton} onClose={closePicker}>
+        <TaskLabelsTooltip
+          taskLabelsIds={labelIds}
+          updateTaskLabels={({ taskLabels, labelsUpdates }) => {
+            updateLabels(labelsUpdates);
+            setLabelIds(taskLabels);
+          }}
+          closeEditLabelsModal={closePicker}
+        />
+      </BackdropModal>
+      {confirmation}
+    </form>
+  );
+}
