@@ -27,22 +27,19 @@ export const initialFieldsToDuplicate: CardRecurrenceFieldsToDuplicate = {
   customFields: true,
 };
 
-interface CardRecurrenceBase {
+interface RecurrenceRuleBase {
   readonly terminationType: 'date' | 'occurrences' | null;
   /** The last day of the recurrence, as a local "yyyy-MM-dd" date. */
-  readonly terminationDate?: string;
-  readonly terminationOccurrences?: number;
+  readonly terminationDate?: string | undefined;
+  readonly terminationOccurrences?: number | undefined;
   /** The interval, in the unit given by `type`. */
   readonly repeatEvery: number;
-  readonly trigger: CardRecurrenceTrigger;
-  readonly fieldsToDuplicate: CardRecurrenceFieldsToDuplicate;
-  readonly createInSection: string;
-  /** An IANA time zone name. */
+  /** The IANA name of the time zone in which the rule runs. */
   readonly timezone: string;
 }
 
-/** A card's recurrence rule. The service creates the next card when the trigger fires. */
-export type CardRecurrence = CardRecurrenceBase &
+/** How a card or a calendar event repeats. */
+export type RecurrenceRule = RecurrenceRuleBase &
   (
     | { readonly type: 'daily' | 'yearly' }
     | {
@@ -52,3 +49,12 @@ export type CardRecurrence = CardRecurrenceBase &
       }
     | { readonly type: 'monthly'; readonly repeatBy: CardRecurrenceRepeatBy }
   );
+
+export interface NextCardSettings {
+  readonly trigger: CardRecurrenceTrigger;
+  readonly fieldsToDuplicate: CardRecurrenceFieldsToDuplicate;
+  readonly createInSection: string;
+}
+
+/** A card's recurrence rule. The service creates the next card when the trigger fires. */
+export type CardRecurrence = RecurrenceRule & NextCardSettings;

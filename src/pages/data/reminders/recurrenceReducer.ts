@@ -3,11 +3,12 @@ import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
 import {
-  type CardRecurrence,
   type CardRecurrenceFieldsToDuplicate,
   type CardRecurrenceRepeatBy,
   type CardRecurrenceTrigger,
   initialFieldsToDuplicate,
+  type NextCardSettings,
+  type RecurrenceRule,
 } from '../../../model/records/CardRecurrence';
 import {
   calculateTerminationDate,
@@ -19,7 +20,7 @@ import {
 } from './cardRecurrence';
 
 /**
- * The state of the card recurrence editor. It keeps the values of all recurrence types, so that switching the
+ * The state of the recurrence editors of cards and calendar events. It keeps the values of all recurrence types, so that switching the
  * type and back loses nothing.
  */
 export interface RecurrenceState extends RecurrenceEnd {
@@ -54,13 +55,15 @@ export type RecurrenceAction =
   | { readonly type: 'SET_CREATE_IN_SECTION'; readonly sectionId: string };
 
 export interface RecurrenceSource {
-  readonly defaultSectionId: string;
+  /** Only cards have a section. */
+  readonly defaultSectionId?: string;
+  /** The due date of a card, or the start of an event. */
   readonly initialDueDate: CardDateValue | null;
-  readonly initialRecurrence: CardRecurrence | null;
+  readonly initialRecurrence: (RecurrenceRule & Partial<NextCardSettings>) | null;
 }
 
 export function createRecurrenceState(
-  { defaultSectionId, initialDueDate, initialRecurrence: stored }: RecurrenceSource,
+  { defaultSectionId = '', initialDueDate, initialRecurrence: stored }: RecurrenceSource,
   now: number,
 ): RecurrenceState {
   const dueDate = getDueDate(initialDueDate, now);

@@ -15,7 +15,7 @@ import {
 } from './recurrenceReducer';
 
 /**
- * Holds the state of the card recurrence editor. `source` is only read on mount, so later changes to the card
+ * Holds the state of a recurrence editor. `source` is only read on mount, so later changes to the card or event
  * are ignored.
  */
 export function useRecurrenceState(source: RecurrenceSource) {

@@ -1,7 +1,7 @@
 import { BareButton } from '../../kit/buttons/BareButton';
+import { ProviderIcon } from '../../kit/icons/ProviderIcon';
 import { classNames } from '../../kit/utils/classNames';
 import { AppLoginLastUsed } from './AppLoginLastUsed';
-import { ProviderIcon } from './ProviderIcon';
 import './AppLoginButton.css';
 
 interface AppLoginButtonProps {

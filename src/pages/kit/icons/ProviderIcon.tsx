@@ -1,13 +1,27 @@
 import { Apple } from 'lucide-react';
 
-const SIZE = 22;
+interface ProviderIconProps {
+  provider: 'google' | 'facebook' | 'apple' | 'microsoft';
+  /** In pixels. */
+  size?: number | undefined;
+}
 
 /** The providers' logos. Their brand colours are fixed, so they don't use theme tokens. */
-export function ProviderIcon({ provider }: { provider: 'google' | 'facebook' | 'apple' }) {
-  if (provider === 'apple') return <Apple size={SIZE} aria-hidden />;
+export function ProviderIcon({ provider, size = 22 }: ProviderIconProps) {
+  if (provider === 'apple') return <Apple size={size} aria-hidden />;
+  if (provider === 'microsoft') {
+    return (
+      <svg width={size} height={size} viewBox="0 0 24 24" aria-hidden="true">
+        <path fill="#F25022" d="M1 1h10.500v10.500H1z" />
+        <path fill="#7FBA00" d="M12.500 1H23v10.500H12.500z" />
+        <path fill="#00A4EF" d="M1 12.500h10.500V23H1z" />
+        <path fill="#FFB900" d="M12.500 12.500H23V23H12.500z" />
+      </svg>
+    );
+  }
   if (provider === 'facebook') {
     return (
-      <svg width={SIZE} height={SIZE} viewBox="0 0 24 24" aria-hidden="true">
+      <svg width={size} height={size} viewBox="0 0 24 24" aria-hidden="true">
         <circle cx="12" cy="12" r="12" fill="#1877F2" />
         <path
           fill="#fff"
@@ -17,7 +31,7 @@ export function ProviderIcon({ provider }: { provider: 'google' | 'facebook' | '
     );
   }
   return (
-    <svg width={SIZE} height={SIZE} viewBox="0 0 48 48" aria-hidden="true">
+    <svg width={size} height={size} viewBox="0 0 48 48" aria-hidden="true">
       <path
         fill="#4285F4"
         d="M47 24.600c0-1.6-.1-3.2-.4-4.600H24v9h12.900a11 11 0 0 1-4.8 7.300v6h7.800C44.4 38 47 31.9 47 24.600z"

@@ -1,0 +1,20 @@
+import { DatePicker } from './DatePicker';
+import { TimeField } from './TimeField';
+
+interface DateTimePickerProps {
+  label: string;
+  /** In epoch milliseconds. */
+  value: number;
+  onChange: (value: number) => void;
+  hasTime: boolean;
+  /** Shows the time before the date. */
+  timeFirst?: boolean | undefined;
+}
+
+/** Edits a date and, with `hasTime`, a time. */
+export function DateTimePicker({ label, value, onChange, hasTime, timeFirst = false }: DateTimePickerProps) {
+  const date = <DatePicker key="date" label={label} date={value} onChange={onChange} />;
+  if (!hasTime) return date;
+  const time = <TimeField key="time" label={label} value={value} onChange={onChange} />;
+  return timeFirst ? [time, date] : [date, time];
+}

@@ -1,0 +1,40 @@
+import { BareTimePicker } from '../../../kit/pickers/time/BareTimePicker';
+import './TimeField.css';
+
+interface TimeFieldProps {
+  /** Names what the time is for. */
+  label: string;
+  /** In epoch milliseconds. */
+  value: number;
+  onChange: (time: number) => void;
+  disabled?: boolean | undefined;
+}
+
+/** A time that can be typed or picked from a list. */
+export function TimeField({ label, value, onChange, disabled = false }: TimeFieldProps) {
+  return (
+    <BareTimePicker
+      align="right"
+      timestamp={value}
+      disabled={disabled}
+      onChange={({ timestamp }) => onChange(timestamp)}
+      renderPicker={(text, ref, onTextChange, onFocus, onBlur) => (
+        <input
+          ref={ref}
+          type="text"
+          className="TimeField"
+          aria-label={label}
+          autoComplete="off"
+          value={text}
+          disabled={disabled}
+          onChange={(event) => onTextChange(event.target.value)}
+          onFocus={(event) => {
+            event.target.select();
+            onFocus?.();
+          }}
+          onBlur={onBlur && (() => onBlur())}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import { ChevronDown } from 'lucide-react';
+import { Fragment } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
+import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
+import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
+import { useContextMenu } from '../../../kit/menus/useContextMenu';
+import { CalendarDot } from './CalendarDot';
+import { FormButton } from './FormButton';
+import './CalendarPicker.css';
+
+interface CalendarPickerProps {
+  /** The ID of a calendar. */
+  value: string | null | undefined;
+  onChange: (calendarId: string) => void;
+  disabled?: boolean | undefined;
+}
+
+/** Chooses one of the calendars of the connected accounts. */
+export function CalendarPicker({ value, onChange, disabled = false }: CalendarPickerProps) {
+  const { formatMessage } = useI18n();
+  const { providerStates } = useProviders();
+  const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
+  const account = providerStates.find(({ calendars }) => calendars.some(({ id }) => id === value));
+  const calendar = account?.calendars.find(({ id }) => id === value);
+  const name =
+    providerStates.length > 1 ? `${calendar?.summary} (${account?.record.name})` : calendar?.summary;
+
+  return (
+    <>
+      <FormButton
+        icon={calendar && <CalendarDot color={calendar.color} size="small" />}
+        disabled={disabled}
+        aria-expanded={menu.isOpen}
+        data-private="lipsum"
+        onClickNative={menu.open}
+      >
+        {calendar ? name : formatMessage('_.calendar.modalFlow.selectCalendar')}
+        {!disabled && <ChevronDown className="CalendarPicker__chevron u-small-icon" aria-hidden />}
+      </FormButton>
+      {menu.renderMenu(
+        menu.isOpen &&
+          providerStates.map(({ record, calendars }) => (
+            <Fragment key={record.id}>
+              <div className="CalendarPicker__account" data-private="lipsum">
+                <ProviderIcon provider={record.provider} size={14} />
+                <bdi className="u-cut">{record.name}</bdi>
+              </div>
+              {calendars.map(({ id, summary, color, acl }) => (
+                <DropdownMenu.Item
+                  key={id}
+                  icon={<CalendarDot color={color} />}
+                  selected={id === value}
+                  disabled={!isCalendarWritable({ acl })}
+                  onClick={() => {
+                    menu.close();
+                    onChange(id);
+                  }}
+                >
+                  <bdi data-private="lipsum">{summary}</bdi>
+                </DropdownMenu.Item>
+              ))}
+            </Fragment>
+          )),
+      )}
+    </>
+  );
+}

@@ -1,0 +1,321 @@
+import { isEqual } from 'es-toolkit';
+import { Calendar, Check, Clock, MapPin, StickyNote, Users, Video } from 'lucide-react';
+import { type FormEvent, type ReactNode, type Ref, useId, useMemo, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { useI18n } from '../../../../i18n/useI18n';
+import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
+import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { GoogleContactsSearch } from '../../../data/calendar/contacts/GoogleContactsSearch';
+import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { DynamicTextArea } from '../../../kit/fields/DynamicTextArea';
+import { NotesTextArea } from '../../../kit/fields/NotesTextArea';
+import { Switch } from '../../../kit/toggles/Switch';
+import { classNames } from '../../../kit/utils/classNames';
+import { openWebUrl } from '../../../kit/utils/openWebUrl';
+import { EventDatePicker } from '../dates/EventDatePicker';
+import type { ContactSuggestion } from '../people/attendees';
+import { GuestsSummary } from '../people/GuestsSummary';
+import { PeoplePicker } from '../people/PeoplePicker';
+import { CalendarDot } from './CalendarDot';
+import { CalendarPicker } from './CalendarPicker';
+import { type ClosableFormHandle, DiscardConfirmation } from './DiscardConfirmation';
+import { changeAttendees, changeCalendar } from './eventFormRules';
+import { FormButton } from './FormButton';
+import { LocationPicker } from './LocationPicker';
+import { MeetingSolutionPicker } from './MeetingSolutionPicker';
+import './ExternalFlow.css';
+
+const ANSWERS = [
+  [CalendarEventAttendeeStatus.ACCEPTED, '_.buttons.yes'],
+  [CalendarEventAttendeeStatus.DECLINED, '_.buttons.no'],
+  [CalendarEventAttendeeStatus.TENTATIVE, '_.buttons.maybe'],
+] as const;
+
+export interface ExternalFlowProps {
+  ref?: Ref<ClosableFormHandle> | undefined;
+  /** Only read when the form opens, except for `recurrence`, which can arrive later. */
+  initialValues: EventFormPayload;
+  mode: 'create' | 'edit';
+  /** Replaces the initial title, for a title that several forms share. */
+  summary?: string | undefined;
+  description?: string | undefined;
+  onSummaryChange?: ((text: string) => void) | undefined;
+  onDescriptionChange?: ((text: string) => void) | undefined;
+  /** Wraps everything below the title. */
+  renderContent?: ((content: ReactNode) => ReactNode) | undefined;
+  onSave: (payload: EventFormPayload, change: { recurrenceChanged: boolean }) => void;
+  onClose: () => void;
+  /** The event's existing video meeting. */
+  videoMeeting?: { readonly uri: string; readonly solutionName: string } | undefined;
+  /** Set while the rule of the event's series is being read. */
+  recurrenceLoading?: boolean | undefined;
+  responseStatus?: CalendarEventAttendeeStatus | undefined;
+  /** Whether the user has been asked to accept or decline. */
+  responseRequest?: boolean | undefined;
+  onResponseStatusChange?: ((status: CalendarEventAttendeeStatus) => void) | undefined;
+  autoFocus?: boolean | undefined;
+  disabled?: boolean | undefined;
+  /** In minutes before the start. */
+  reminderMinutes?: readonly number[] | undefined;
+  /** Set while the event is being written. */
+  loading?: boolean | undefined;
+  contacts: readonly ContactSuggestion[];
+}
+
+/** The form of an event in one of the connected calendars. It stays open until its owner closes it. */
+export function ExternalFlow({
+  ref,
+  initialValues,
+  mode,
+  summary = initialValues.summary,
+  description = initialValues.description,
+  onSummaryChange,
+  onDescriptionChange,
+  renderContent = (content) => content,
+  onSave,
+  onClose,
+  videoMeeting,
+  recurrenceLoading = false,
+  responseStatus,
+  responseRequest = false,
+  onResponseStatusChange,
+  autoFocus = true,
+  disabled = false,
+  reminderMinutes,
+  loading = false,
+  contacts,
+}: ExternalFlowProps) {
+  const { formatMessage } = useI18n();
+  const user = useAuthUserDetailsSelector(['email', 'name']) ?? {};
+  const { providerStates } = useProviders();
+  const { initial, payload, setPayload } = useEventForm(initialValues, { summary, description });
+  const [hasChosenMeeting, setHasChosenMeeting] = useState(false);
+
+  const findAccount = (calendarId: string | null | undefined) =>
+    providerStates.find(({ calendars }) => calendars.some(({ id }) => id === calendarId));
+  const state = findAccount(payload.calendarId);
+  const account = state?.record;
+  const calendar = state?.calendars.find(({ id }) => id === payload.calendarId);
+  const meetingSolutions = calendar?.meetingSolutions ?? [];
+  const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
+
+  const isModified = !isEqual(payload, initial);
+  const canSave =
+    !disabled && !loading && payload.summary.trim() !== '' && !!payload.calendarId && isModified;
+  const handleSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    // Forms in dialogs that the pickers open bubble here too.
+    if (event.target !== event.currentTarget || !canSave) return;
+    onSave(payload, { recurrenceChanged: !isEqual(payload.recurrence, initial.recurrence) });
+  };
+
+  const people = (
+    <PeoplePicker
+      existingAttendees={initial.attendees}
+      value={payload.attendees}
+      contacts={contacts}
+      selfEmail={account?.name.toLowerCase()}
+      disabled={disabled}
+      onChange={(attendees) =>
+        setPayload((current) =>
+          changeAttendees(current, attendees, { account, user, meetingSolutions, hasChosenMeeting }),
+        )
+      }
+    />
+  );
+  const titlePlaceholder = formatMessage('_.calendar.modalFlow.titlePlaceholder');
+
+  return (
+    <form className="ExternalFlow" noValidate onSubmit={handleSubmit}>
+      <div className="ExternalFlow__title">
+        <CalendarDot color={calendar?.color} />
+        <DynamicTextArea
+          disallowEnter
+          theme="MINIMAL"
+          dir="auto"
+          className="ExternalFlow__titleField"
+          autoFocus={autoFocus}
+          aria-label={titlePlaceholder}
+          placeholder={titlePlaceholder}
+          value={payload.summary}
+          disabled={disabled}
+          onChange={(text) => {
+            change({ summary: text });
+            onSummaryChange?.(text);
+          }}
+        />
+      </div>
+      {renderContent(
+        <>
+          <div className="ExternalFlow__body">
+            <FormRow icon={<Clock aria-hidden />}>
+              <EventDatePicker
+                value={payload}
+                reminderMinutes={reminderMinutes}
+                recurrenceLoading={recurrenceLoading}
+                disabled={disabled}
+                onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) =>
+                  change({ startDateTime, endDateTime, isAllDay, recurrence })
+                }
+              />
+              <div className="ExternalFlow__line">
+                <span className="ExternalFlow__allDay">
+                  <FormattedMessage id="_.calendar.all-day" />
+                  <Switch
+                    size="small"
+                    label={formatMessage('_.calendar.all-day')}
+                    checked={payload.isAllDay}
+                    disabled={disabled}
+                    onChange={(isAllDay) => change({ isAllDay })}
+                  />
+                </span>
+                <small>{getSystemTimeZone()}</small>
+              </div>
+            </FormRow>
+            <FormRow icon={<MapPin aria-hidden />}>
+              <LocationPicker
+                value={payload.location}
+                disabled={disabled}
+                onChange={(location) => change({ location })}
+              />
+            </FormRow>
+            <FormRow icon={<Users aria-hidden />}>
+              {account?.provider === 'google' ? (
+                <GoogleContactsSearch record={account}>{people}</GoogleContactsSearch>
+              ) : (
+                people
+              )}
+              <GuestsSummary attendees={payload.attendees} />
+            </FormRow>
+            {videoMeeting ? (
+              <FormRow icon={<Video aria-hidden />}>
+                <FormButton onClick={() => openWebUrl(videoMeeting.uri)}>
+                  <FormattedMessage id="_.calendar.join" /> {videoMeeting.solutionName}
+                </FormButton>
+              </FormRow>
+            ) : (
+              meetingSolutions.length > 0 && (
+                <FormRow icon={<Video aria-hidden />}>
+                  <MeetingSolutionPicker
+                    resetOnNonMatchingValue
+                    meetingSolutions={meetingSolutions}
+                    value={payload.meetingSolution}
+                    disabled={disabled}
+                    onChange={(meetingSolution) => {
+                      setHasChosenMeeting(true);
+                      change({ meetingSolution });
+                    }}
+                  />
+                </FormRow>
+              )
+            )}
+            <FormRow icon={<Calendar aria-hidden />}>
+              <CalendarPicker
+                value={payload.calendarId}
+                disabled={disabled || mode === 'edit'}
+                onChange={(id) =>
+                  setPayload((current) =>
+                    changeCalendar(current, id, { from: account, to: findAccount(id)?.record, user }),
+                  )
+                }
+              />
+            </FormRow>
+            <FormRow icon={<StickyNote aria-hidden />}>
+              <NotesTextArea
+                className="ExternalFlow__notes"
+                placeholder={formatMessage('_.tasks.note.add.placeholder')}
+                value={payload.description}
+                disabled={disabled}
+                onChange={(text) => {
+                  change({ description: text });
+                  onDescriptionChange?.(text);
+                }}
+              />
+            </FormRow>
+          </div>
+          <footer className="ExternalFlow__footer">
+            {responseRequest && (
+              <EventAnswer initialStatus={responseStatus} onChange={onResponseStatusChange} />
+            )}
+            <ButtonRounded
+              submit
+              className="ExternalFlow__save"
+              disabled={!canSave && !loading}
+              isLoading={loading}
+            >
+              <FormattedMessage id="_.buttons.save" />
+            </ButtonRounded>
+          </footer>
+        </>,
+      )}
+      <DiscardConfirmation ref={ref} isModified={isModified} onClose={onClose} />
+    </form>
+  );
+}
+
+function FormRow({ icon, children }: { icon: ReactNode; children: ReactNode }) {
+  return (
+    <div className="ExternalFlow__row">
+      {icon}
+      <div>{children}</div>
+    </div>
+  );
+}
+
+/** Holds what the user types. A change of the event elsewhere doesn't touch it. */
+function useEventForm(
+  initialValues: EventFormPayload,
+  texts: Pick<EventFormPayload, 'summary' | 'description'>,
+) {
+  const [opened] = useState(initialValues);
+  const [payload, setPayload] = useState({ ...initialValues, ...texts });
+  const { recurrence } = initialValues;
+  const [knownRecurrence, setKnownRecurrence] = useState(recurrence);
+  if (!isEqual(recurrence, knownRecurrence)) {
+    // The rule of the series has been read.
+    setKnownRecurrence(recurrence);
+    setPayload({ ...payload, recurrence });
+  }
+  const initial = useMemo(() => ({ ...opened, recurrence: knownRecurrence }), [opened, knownRecurrence]);
+  return { initial, payload, setPayload };
+}
+
+interface EventAnswerProps {
+  initialStatus: CalendarEventAttendeeStatus | undefined;
+  onChange: ((status: CalendarEventAttendeeStatus) => void) | undefined;
+}
+
+/** Answers an invitation. The answer is sent at once. */
+function EventAnswer({ initialStatus, onChange }: EventAnswerProps) {
+  const labelId = useId();
+  const [current, setCurrent] = useState(initialStatus);
+  return (
+    <fieldset className="ExternalFlow__answers" aria-labelledby={labelId}>
+      <span id={labelId}>
+        <FormattedMessage id="_.calendar.modalFlow.going" />
+      </span>
+      {ANSWERS.map(([status, text]) => {
+        const isChosen = status === current;
+        return (
+          <ButtonRounded
+            key={status}
+            theme="flat"
+            aria-pressed={isChosen}
+            className={classNames('ExternalFlow__answer', isChosen && 'ExternalFlow__answer--isChosen')}
+            onClick={() => {
+              if (isChosen) return;
+              setCurrent(status);
+              onChange?.(status);
+            }}
+          >
+            {isChosen && <Check className="u-small-icon" aria-hidden />}
+            <FormattedMessage id={text} />
+          </ButtonRounded>
+        );
+      })}
+    </fieldset>
+  );
+}

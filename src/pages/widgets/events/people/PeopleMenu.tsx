@@ -1,0 +1,207 @@
+import { clamp } from 'es-toolkit';
+import { Minus, Plus } from 'lucide-react';
+import { type KeyboardEvent, useContext, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { captureException } from '../../../../model/utils/captureException';
+import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
+import { ContactSearchContext } from '../../../data/calendar/contacts/ContactSearchContext';
+import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
+import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
+import { isValidEmail } from '../../../kit/fields/isValidEmail';
+import { TextField } from '../../../kit/fields/TextField';
+import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
+import { SharingAvatar } from '../../../kit/media/SharingAvatar';
+import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
+import { classNames } from '../../../kit/utils/classNames';
+import { preventDefault } from '../../../kit/utils/preventDefault';
+import { AttendeeStatus } from './AttendeeStatus';
+import {
+  type ContactSuggestion,
+  filterAttendees,
+  getAttendeeCandidates,
+  isSameEmail,
+  toggleAttendee,
+} from './attendees';
+import type { PeoplePickerProps } from './PeoplePicker';
+import './PeopleMenu.css';
+
+/** In pixels. */
+const ROW_HEIGHT = 48;
+
+/** How long after the last keystroke the contacts are searched, in milliseconds. */
+const SEARCH_DELAY = 300;
+
+interface PeopleMenuProps extends PeoplePickerProps {
+  getImageUrl: (email: string) => string | null | undefined;
+}
+
+/** A list of people to invite, searched by name or address. It stays open, so that several can be chosen. */
+export function PeopleMenu({
+  existingAttendees,
+  value,
+  onChange,
+  contacts,
+  selfEmail,
+  getImageUrl,
+}: PeopleMenuProps) {
+  const { formatMessage } = useI18n();
+  const user = useAuthUserDetailsSelector(['email', 'name']);
+  const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
+  const listId = useId();
+  const list = useRef<HTMLDivElement>(null);
+  const [text, setText] = useState('');
+  const [activeIndex, setActiveIndex] = useState(0);
+  const found = useContactSearch(text);
+  const candidates = useMemo(
+    () =>
+      getAttendeeCandidates({
+        user: user ?? {},
+        existing: existingAttendees,
+        selected: value,
+        members: membersByEmail.values(),
+        contacts,
+        found,
+        selfEmail,
+      }),
+    [user, existingAttendees, value, membersByEmail, contacts, found, selfEmail],
+  );
+  const rows = useMemo(() => filterAttendees(candidates, text), [candidates, text]);
+  const isUnknown = rows.length === 1 && !candidates.includes(rows[0] as EventAttendee);
+  const isInvited = ({ email }: EventAttendee) =>
+    value.some((attendee) => isSameEmail(attendee.email, email));
+
+  const toggle = (attendee: EventAttendee) => {
+    const next = toggleAttendee(value, attendee);
+    if (next === value) return;
+    onChange(next);
+    if (isUnknown) setText('');
+  };
+  const activate = (index: number) => {
+    setActiveIndex(index);
+    const scroller = list.current;
+    if (!scroller) return;
+    const top = index * ROW_HEIGHT;
+    scroller.scrollTop = clamp(scroller.scrollTop, top + ROW_HEIGHT - scroller.clientHeight, top);
+  };
+  const handleKeyDown = (event: KeyboardEvent) => {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    const active = rows[activeIndex];
+    if (step) activate(clamp(activeIndex + step, 0, Math.max(rows.length - 1, 0)));
+    else if (event.key === 'Enter' && !event.nativeEvent.isComposing && active) toggle(active);
+    else return;
+    event.preventDefault();
+  };
+
+  const placeholder = formatMessage('_.calendar.modalFlow.inviteByEmail');
+  const getRowId = (email: string) => `${listId}-${email}`;
+  const active = rows[activeIndex];
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field
+    <div className="PeopleMenu" onKeyDown={handleKeyDown}>
+      <div className="PeopleMenu__search">
+        <TextField
+          autoFocus
+          privateInSessionReplay
+          aria-label={placeholder}
+          placeholder={placeholder}
+          autoComplete="off"
+          value={text}
+          onChange={(next) => {
+            setText(next);
+            activate(0);
+          }}
+        />
+      </div>
+      <FixedHeightList
+        ref={list}
+        className="PeopleMenu__list"
+        items={rows}
+        rowHeight={ROW_HEIGHT}
+        getKey={({ email }) => email}
+        renderItem={(attendee) => (
+          <PersonRow
+            id={getRowId(attendee.email)}
+            attendee={attendee}
+            imageUrl={getImageUrl(attendee.email)}
+            isActive={attendee === active}
+            isInvited={isInvited(attendee)}
+            onClick={() => {
+              setActiveIndex(rows.indexOf(attendee));
+              toggle(attendee);
+            }}
+          />
+        )}
+      />
+      <p className="u-visually-hidden" role="status">
+        {active && (active.name || active.email)}
+      </p>
+    </div>
+  );
+}
+
+interface PersonRowProps {
+  id: string;
+  attendee: EventAttendee;
+  imageUrl: string | null | undefined;
+  isActive: boolean;
+  isInvited: boolean;
+  onClick: () => void;
+}
+
+function PersonRow({ id, attendee, imageUrl, isActive, isInvited, onClick }: PersonRowProps) {
+  const { formatMessage } = useI18n();
+  const { name, email, isOrganizer, status } = attendee;
+  const Mark = isInvited ? Minus : Plus;
+  const address = isOrganizer ? `${email} (${formatMessage('_.calendar.role.organizer')})` : email;
+  return (
+    <button
+      id={id}
+      type="button"
+      // The field handles the arrow keys and Enter.
+      tabIndex={-1}
+      className={classNames('PeopleMenu__person', isActive && 'PeopleMenu__person--isActive')}
+      aria-pressed={isInvited}
+      data-private="lipsum"
+      onMouseDown={preventDefault}
+      onClick={onClick}
+    >
+      <SharingAvatar
+        name={name || email}
+        imageUrl={imageUrl}
+        size={SharingAvatarSize.ACTIVITY_UPDATE}
+        includeTitle={false}
+      />
+      <span className="PeopleMenu__name">
+        <bdi className="u-cut">{name || email}</bdi>
+        <small className="u-cut">
+          {isValidEmail(email) ? address : formatMessage('_.errors.invalid-email')}
+        </small>
+      </span>
+      <AttendeeStatus status={status} />
+      <Mark className="u-small-icon" aria-hidden />
+    </button>
+  );
+}
+
+/** Searches the contacts of the calendar's account while the user types. */
+function useContactSearch(text: string): readonly ContactSuggestion[] {
+  const search = useContext(ContactSearchContext);
+  const [found, setFound] = useState<readonly ContactSuggestion[]>([]);
+  useEffect(() => {
+    const request = new AbortController();
+    const { signal } = request;
+    const timer = setTimeout(async () => {
+      try {
+        const results = await search(text, signal);
+        if (!signal.aborted) setFound(results);
+      } catch (error) {
+        if (!signal.aborted) captureException(error);
+      }
+    }, SEARCH_DELAY);
+    return () => {
+      clearTimeout(timer);
+      request.abort();
+    };
+  }, [search, text]);
+  return found;
+}

@@ -1,0 +1,90 @@
+import { Plus } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
+import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { AttendeeChip } from './AttendeeChip';
+import { type ContactSuggestion, isSameEmail, sortAttendees, toggleAttendee } from './attendees';
+import { PeopleMenu } from './PeopleMenu';
+import './PeoplePicker.css';
+
+/** The number of guests that are shown without a "+2" for the others. */
+export const MAX_ITEMS = 9;
+
+export interface PeoplePickerProps {
+  /** The event's guests when the form was opened. */
+  existingAttendees: readonly EventAttendee[];
+  value: readonly EventAttendee[];
+  onChange: (attendees: readonly EventAttendee[]) => void;
+  contacts: readonly ContactSuggestion[];
+  /** The lower-case address of the account that owns the calendar. */
+  selfEmail: string | undefined;
+  disabled?: boolean | undefined;
+}
+
+/** Shows the guests of an event, and a menu that invites and removes people. */
+export function PeoplePicker(props: PeoplePickerProps) {
+  const { value, onChange, contacts, disabled = false } = props;
+  const { formatMessage } = useI18n();
+  const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const sorted = sortAttendees(value);
+  const shown = sorted.length > MAX_ITEMS ? sorted.slice(0, MAX_ITEMS - 1) : sorted;
+  const getImageUrl = (email: string) =>
+    membersByEmail.get(email.toLowerCase())?.profilePicture ??
+    contacts.find((contact) => isSameEmail(contact.email, email))?.imageUrl;
+  const open = () => setIsOpen(!disabled);
+
+  return (
+    <div className="PeoplePicker">
+      {shown.length > 0 && (
+        <ul className="PeoplePicker__attendees">
+          {shown.map((attendee) => (
+            <li key={attendee.email}>
+              <AttendeeChip
+                attendee={attendee}
+                imageUrl={getImageUrl(attendee.email)}
+                onClick={open}
+                onRemove={() => {
+                  if (disabled) return;
+                  onChange(toggleAttendee(value, attendee));
+                  // The chip takes the focus with it.
+                  button.current?.focus();
+                  if (value.length === 1) open();
+                }}
+              />
+            </li>
+          ))}
+          {sorted.length > shown.length && (
+            <li className="PeoplePicker__more">+{sorted.length - shown.length}</li>
+          )}
+        </ul>
+      )}
+      {!disabled && (
+        <ButtonRounded
+          ref={button}
+          theme="flat"
+          className="PeoplePicker__add"
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          <Plus className="u-small-icon" aria-hidden />
+          <FormattedMessage id="_.calendar.modalFlow.addInvitees" />
+        </ButtonRounded>
+      )}
+      <PickerPopover
+        from={button}
+        isVisible={isOpen && !disabled}
+        offset={4}
+        label={formatMessage('_.calendar.modalFlow.addInvitees')}
+        onClose={() => setIsOpen(false)}
+      >
+        <PeopleMenu {...props} getImageUrl={getImageUrl} />
+      </PickerPopover>
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import moment from 'moment';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
+import { parseServerDate } from '../../../data/reminders/cardRecurrence';
+import { RecurrenceRuleText } from '../../cardDates/recurrence/RecurrenceRuleText';
+
+interface EventRecurrenceTextProps {
+  /** The event's start, in epoch milliseconds. */
+  startDateTime: number;
+  recurrence: EventRecurrence;
+}
+
+/** Describes how an event repeats, such as "Repeat daily, until 3.14.27". */
+export function EventRecurrenceText({ startDateTime, recurrence }: EventRecurrenceTextProps) {
+  return (
+    <>
+      <RecurrenceRuleText texts="_.calendar.recurrence" start={startDateTime} recurrence={recurrence} />
+      <RecurrenceEndText recurrence={recurrence} />
+    </>
+  );
+}
+
+function RecurrenceEndText({ recurrence }: Pick<EventRecurrenceTextProps, 'recurrence'>) {
+  const { formatMessage, momentParams, locale } = useI18n();
+  const { terminationType, terminationDate, terminationOccurrences: size = 1 } = recurrence;
+  const prefix = '_.calendar.recurrence.termination';
+  if (terminationType === 'date' && terminationDate) {
+    const date = moment(parseServerDate(terminationDate)).locale(locale).format(momentParams.dateShort);
+    return `, ${formatMessage(`${prefix}.date`, { date })}`;
+  }
+  if (terminationType !== 'occurrences') return null;
+  return `, ${formatMessage(`${prefix}.occurences${size === 1 ? '' : '.plural'}`, { size })}`;
+}
