@@ -11,6 +11,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
 import { type CardAssigneeData, CardAssigneesButton } from './fields/CardAssigneesButton';
 import { CardButtonDueDate, type CardDueDateData } from './fields/CardButtonDueDate';
+import { type CardCustomFieldsData, CardEditPaneCustomFields } from './fields/CardEditPaneCustomFields';
 import { CardEditPaneTags, type CardTagsData } from './fields/CardEditPaneTags';
 import { CardNote, type CardNoteData } from './fields/CardNote';
 import { CardTitle, type CardTitleData } from './fields/CardTitle';
@@ -32,6 +33,7 @@ export interface CardEditPaneProps {
   dueDateData?: CardDueDateData | undefined;
   moveSectionData?: CardSectionData | undefined;
   tagsData?: CardTagsData | undefined;
+  customFieldsData?: CardCustomFieldsData | undefined;
   noteData?: CardNoteData | undefined;
   /** Checklists and attachments, shown below the note. */
   extraContent?: ReactNode;
@@ -57,6 +59,7 @@ export function CardEditPane({
   dueDateData,
   moveSectionData,
   tagsData,
+  customFieldsData,
   noteData,
   extraContent,
   isFilesDragOver = false,
@@ -123,6 +126,9 @@ export function CardEditPane({
                   <MoveSectionButton {...moveSectionData} theme="board" disabled={!isEditable} />
                 )}
                 {tagsData && <CardEditPaneTags {...tagsData} readonly={!isEditable} />}
+                {customFieldsData && (
+                  <CardEditPaneCustomFields {...customFieldsData} disabled={!isEditable} />
+                )}
               </div>
               {noteData && <CardNote {...noteData} disabled={!isEditable} />}
               <ErrorBoundary

@@ -21,6 +21,7 @@ import { TaskItemDoneStatusButton } from '../taskPane/TaskItemDoneStatusButton';
 import { CardActivityDrawer } from './CardActivityDrawer';
 import type { CardEditPaneProps } from './CardEditPane';
 import { CardExtraContent } from './CardExtraContent';
+import { useCardCustomFields } from './fields/CardEditPaneCustomFields';
 import { CardActivityButton } from './header/CardActivityButton';
 import { CardBreadcrumbs } from './header/CardBreadcrumbs';
 import { CardEditPaneMenu } from './header/CardEditPaneMenu';
@@ -91,6 +92,7 @@ function Connector({
   const assign = useAssignCard(id);
   const check = useCheckCard(id, analyticsSource, 'card_icon');
   const dates = useCardDates(card);
+  const customFields = useCardCustomFields(board.id);
   const saveText = useSyncSaveCardText(card);
 
   const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
@@ -158,6 +160,7 @@ function Connector({
       selectedTags: card.tags,
       onChange: (value) => updateCards([{ id, key: 'tags', value }]),
     },
+    customFieldsData: { customFields, card },
     noteData: {
       note: card.note ?? '',
       updateTime: card.noteUpdateTime,

@@ -16,7 +16,7 @@ import { resolveValue, toStoredValue } from './fieldValues';
 
 interface CustomFieldResolverProps {
   customField: CustomFieldRecord;
-  card: CardRecord;
+  card: Pick<CardRecord, 'id'>;
   disabled?: boolean | undefined;
   variant?: FieldEditorVariant | undefined;
   hasVisibleLabel?: boolean | undefined;

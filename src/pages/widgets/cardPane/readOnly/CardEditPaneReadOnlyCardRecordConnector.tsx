@@ -4,12 +4,14 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import { useCardDates } from '../../cardDates/useCardDates';
 import { CardActivityDrawer } from '../CardActivityDrawer';
 import type { CardEditPaneProps } from '../CardEditPane';
+import { useCardCustomFields } from '../fields/CardEditPaneCustomFields';
 import { CardActivityButton } from '../header/CardActivityButton';
 import { CardBreadcrumbs } from '../header/CardBreadcrumbs';
 import { ReadOnlyCardContent, type ReadOnlyCardContentProps } from './ReadOnlyCardContent';
 
 interface ReadOnlyConnectorProps extends ReadOnlyCardContentProps {
   cardDto: RecordData<'card'>;
+  customFieldValuesData?: readonly RecordData<'customFieldValue'>[] | undefined;
   /** Whether the activity drawer is open. */
   selectedTaskActivityId: boolean;
   /** If set, the header has the button for the activity drawer. */
@@ -21,6 +23,7 @@ interface ReadOnlyConnectorProps extends ReadOnlyCardContentProps {
 /** Supplies the props of `CardEditPane` for a card from a report. Only its chat accepts input. */
 export function CardEditPaneReadOnlyCardRecordConnector({
   cardDto: card,
+  customFieldValuesData = [],
   selectedTaskActivityId: isActivityOpen,
   toggleCardActivityDrawer,
   deselectCard,
@@ -36,6 +39,7 @@ export function CardEditPaneReadOnlyCardRecordConnector({
     recurrence: null,
     userReminders: null,
   });
+  const customFields = useCardCustomFields(boardId);
   return children({
     isEditable: false,
     breadcrumbs: <CardBreadcrumbs boardId={boardId} sectionId={sectionId} />,
@@ -52,6 +56,11 @@ export function CardEditPaneReadOnlyCardRecordConnector({
     },
     dueDateData: dates,
     tagsData: { boardId, selectedTags: card.tags },
+    customFieldsData: {
+      customFields,
+      card,
+      values: new Map(customFieldValuesData.map(({ customFieldId = '', value }) => [customFieldId, value])),
+    },
     noteData: { note: card.note ?? '' },
     extraContent: <ReadOnlyCardContent {...content} sectionId={sectionId} />,
     rightPaneOpen: isActivityOpen && boardId !== null,

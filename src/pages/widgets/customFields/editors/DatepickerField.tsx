@@ -4,7 +4,7 @@ import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/
 import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
+import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
 import type { FieldEditorProps } from './FieldEditorProps';
@@ -47,9 +47,9 @@ function DatepickerPopover({ timestamp, onChange }: DatepickerPopoverProps) {
         isoWeekStartDay={useUserSettingsIsoWeekStartDay()}
         onChange={(day) => onChange(lightFormat(day, 'yyyy-MM-dd'))}
       />
-      <ButtonBlock disabled={timestamp === undefined} onClick={() => onChange('')}>
+      <ConfirmDialogButton fullWidth disabled={timestamp === undefined} onClick={() => onChange('')}>
         {formatMessage('_.buttons.clear')}
-      </ButtonBlock>
+      </ConfirmDialogButton>
     </div>
   );
 }

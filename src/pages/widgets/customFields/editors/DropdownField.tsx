@@ -30,12 +30,12 @@ export function DropdownField({
         }))}
         onValueChange={onChange}
         renderValue={() => (
-          <>
+          <span className="FieldFrame__content">
             <FieldLead {...frame} type={CustomFieldType.Dropdown} isEmpty={isEmpty} />
             <span className="FieldFrame__value u-cut" dir="auto" data-private="lipsum">
               {selected?.label ?? (isEmpty && variant === 'pill' ? label : '')}
             </span>
-          </>
+          </span>
         )}
       />
     </FieldFrame>

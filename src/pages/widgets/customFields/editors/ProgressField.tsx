@@ -24,12 +24,7 @@ export function ProgressField({
   const progress = value ?? 0;
   return (
     <div
-      className={classNames(
-        'ProgressField',
-        disabled && 'ProgressField--disabled',
-        CARD_CLICK_IGNORE_CLASSNAME,
-        className,
-      )}
+      className={classNames('ProgressField', CARD_CLICK_IGNORE_CLASSNAME, className)}
       style={{ '--ProgressField-value': `${progress}%` } as CSSProperties}
     >
       {hasVisibleLabel && (
