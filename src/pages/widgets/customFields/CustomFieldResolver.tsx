@@ -6,6 +6,7 @@ import { customFieldSelectors } from '../../data/customFields/customFieldSelecto
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
 import { useSyncUpdateCustomFieldValues } from '../../data/customFields/useSyncUpdateCustomFieldValues';
 import { customFieldsConfig } from './customFieldsConfig';
+import { type DropdownOption, getDropdownOptions } from './dropdownOptions';
 import type {
   DropdownItem,
   EditorValue,
@@ -22,16 +23,6 @@ interface CustomFieldResolverProps {
   hasVisibleLabel?: boolean | undefined;
   /** The stored value to show until the store has a record for it. */
   initialValue?: unknown;
-}
-
-interface DropdownOption {
-  readonly id: string;
-  readonly name: string;
-  readonly color?: string;
-}
-
-export function getDropdownOptions({ properties }: CustomFieldRecord): readonly DropdownOption[] {
-  return (properties?.dropdownOptions as readonly DropdownOption[] | null | undefined) ?? [];
 }
 
 function toItem({ id, name, color }: DropdownOption): DropdownItem {

@@ -1,0 +1,164 @@
+import { type ComponentType, type FormEvent, useRef, useState } from 'react';
+import { createGlobalModelId } from '../../../../base/createGlobalModelId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { Positioning2 } from '../../../../model/positions/Positioning2';
+import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
+import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncShowNewCustomField';
+import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
+import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { CardModalContent } from '../../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
+import { customFieldsConfig } from '../customFieldsConfig';
+import type { DropdownOption } from '../dropdownOptions';
+import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
+import { useReportFieldError } from '../useReportFieldError';
+import { DropdownOptionsModal } from './DropdownOptionsModal';
+import './CustomFieldsModal.css';
+
+interface CustomFieldsModalProps {
+  isVisible: boolean;
+  boardId: string;
+  onDismiss: () => void;
+}
+
+const OFFERED_TYPES = Object.values(customFieldsConfig.display).filter(({ enabled }) => enabled);
+
+/** Adds a custom field to a board: the user chooses a type and names the field. */
+export function CustomFieldsModal({ isVisible, ...contentProps }: CustomFieldsModalProps) {
+  // Stays chosen while the dialog is closed.
+  const [type, setType] = useState<CustomFieldType | null>(null);
+  return (
+    <BackdropCardModal preventPointerDown isVisible={isVisible} onClose={contentProps.onDismiss}>
+      {() => <CustomFieldsGallery {...contentProps} type={type} setType={setType} />}
+    </BackdropCardModal>
+  );
+}
+
+interface CustomFieldsGalleryProps extends Omit<CustomFieldsModalProps, 'isVisible'> {
+  type: CustomFieldType | null;
+  setType: (type: CustomFieldType) => void;
+}
+
+function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFieldsGalleryProps) {
+  const { formatMessage } = useI18n();
+  const [name, setName] = useState('');
+  const [isCreating, setIsCreating] = useState(false);
+  const [isEditingOptions, setIsEditingOptions] = useState(false);
+  const nameField = useRef<TextFieldHandle>(null);
+  const { createUpdateCustomField } = useSyncCustomFields();
+  const showNewField = useSyncShowNewCustomField();
+  const reportError = useReportFieldError('cf/createCustomField');
+
+  const create = async (
+    fieldType: CustomFieldType,
+    fieldName: string,
+    options?: readonly DropdownOption[],
+  ) => {
+    setIsCreating(true);
+    try {
+      await createUpdateCustomField({
+        id: createGlobalModelId('uuid4'),
+        boardId,
+        name: fieldName,
+        type: fieldType,
+        creationDate: Date.now(),
+        position: Positioning2.NEW_POSITION,
+        ...(options && { properties: { dropdownOptions: options } }),
+      });
+      showNewField({ boardId, shouldOpenTable: false });
+      onDismiss();
+    } catch (error) {
+      reportError(error);
+    } finally {
+      setIsCreating(false);
+    }
+  };
+  const add = (event: FormEvent) => {
+    event.preventDefault();
+    if (type === null || !name || isCreating) return;
+    if (type === CustomFieldType.Dropdown) setIsEditingOptions(true);
+    else void create(type, name);
+  };
+  const label = formatMessage('_.customFields.modal.fieldNamePlaceholder');
+
+  return (
+    <CardModalContent>
+      <CardModalContentHeader>{formatMessage('_.customFields.modal.title')}</CardModalContentHeader>
+      <div className={`CustomFieldsModal ${CARD_CLICK_IGNORE_CLASSNAME}`}>
+        <p className="CustomFieldsModal__subtitle">{formatMessage('_.customFields.modal.subtitle')}</p>
+        <ul className="CustomFieldsModal__types">
+          {OFFERED_TYPES.map((config) => (
+            <FieldTypeTile
+              key={config.id}
+              config={config}
+              isSelected={config.id === type}
+              onClick={() => {
+                setType(config.id);
+                // The footer may still be hidden from the focus.
+                requestAnimationFrame(() => nameField.current?.focus());
+              }}
+            />
+          ))}
+        </ul>
+        <form className="CustomFieldsModal__footer" inert={type === null} onSubmit={add}>
+          <div className="CustomFieldsModal__footerContent">
+            <TextField
+              ref={nameField}
+              aria-label={label}
+              placeholder={label}
+              value={name}
+              onChange={setName}
+              privateInSessionReplay
+            />
+            <ConfirmDialogButton
+              type="submit"
+              theme="primary"
+              loading={isCreating}
+              disabled={type === null || !name}
+            >
+              {formatMessage('_.buttons.add')}
+            </ConfirmDialogButton>
+          </div>
+        </form>
+      </div>
+      <DropdownOptionsModal
+        isVisible={isEditingOptions}
+        value={{ name, options: [] }}
+        onClose={() => setIsEditingOptions(false)}
+        onSave={(draft) => {
+          setIsEditingOptions(false);
+          void create(CustomFieldType.Dropdown, draft.name, draft.options);
+        }}
+      />
+    </CardModalContent>
+  );
+}
+
+interface FieldTypeTileProps {
+  config: (typeof OFFERED_TYPES)[number];
+  isSelected: boolean;
+  onClick: () => void;
+}
+
+function FieldTypeTile({
+  config: { id, component, componentProps },
+  isSelected,
+  onClick,
+}: FieldTypeTileProps) {
+  const { formatMessage } = useI18n();
+  const Sample = component as ComponentType<FieldEditorProps<EditorValue>>;
+  return (
+    <li className="FieldTypeTile">
+      <div className="FieldTypeTile__sample" inert>
+        <Sample {...(componentProps as FieldEditorProps<EditorValue>)} />
+      </div>
+      <button type="button" className="FieldTypeTile__button" aria-pressed={isSelected} onClick={onClick}>
+        {formatMessage(`_.customFields.field.${id}.title`)}
+        <small>{formatMessage(`_.customFields.field.${id}.description`)}</small>
+      </button>
+    </li>
+  );
+}

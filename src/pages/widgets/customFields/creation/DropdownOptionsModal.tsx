@@ -1,0 +1,102 @@
+import { arrayMove } from '@dnd-kit/sortable';
+import { Plus } from 'lucide-react';
+import { useState } from 'react';
+import { createGlobalModelId } from '../../../../base/createGlobalModelId';
+import { useI18n } from '../../../../i18n/useI18n';
+import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
+import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
+import { TextField } from '../../../kit/fields/TextField';
+import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { CardModalContent } from '../../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import type { DropdownOption } from '../dropdownOptions';
+import { SortableRows } from '../SortableRows';
+import { DraggableOptionRow } from './DraggableOptionRow';
+import './DropdownOptionsModal.css';
+
+export interface DropdownFieldDraft {
+  readonly name: string;
+  readonly options: readonly DropdownOption[];
+}
+
+interface DropdownOptionsModalProps {
+  value: DropdownFieldDraft;
+  isVisible: boolean;
+  onClose: () => void;
+  onSave: (draft: DropdownFieldDraft) => void;
+}
+
+const BUTTON_TEXTS = { cancel: '_.buttons.cancel', save: '_.buttons.save' } as const;
+
+/** Edits the name and the options of a dropdown field. */
+export function DropdownOptionsModal({ isVisible, onClose, ...formProps }: DropdownOptionsModalProps) {
+  return (
+    <BackdropCardModal preventPointerDown isVisible={isVisible} onClose={onClose}>
+      {() => <DropdownOptionsForm {...formProps} onClose={onClose} />}
+    </BackdropCardModal>
+  );
+}
+
+function DropdownOptionsForm({ value, onClose, onSave }: Omit<DropdownOptionsModalProps, 'isVisible'>) {
+  const { formatMessage } = useI18n();
+  const [{ name, options }, setDraft] = useState(value);
+  const setOptions = (change: (current: readonly DropdownOption[]) => readonly DropdownOption[]) =>
+    setDraft((draft) => ({ ...draft, options: change(draft.options) }));
+  const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');
+  const canSave = isValid && options.length > 0;
+  const label = formatMessage('_.placeholders.fieldName');
+
+  return (
+    <CardModalContent>
+      <CardModalContentHeader>{formatMessage('_.customFields.field.DROPDOWN.title')}</CardModalContentHeader>
+      <div className="DropdownOptionsModal">
+        <TextField
+          aria-label={label}
+          placeholder={label}
+          value={name}
+          onChange={(text) => setDraft((draft) => ({ ...draft, name: text }))}
+          privateInSessionReplay
+        />
+        <div className="DropdownOptionsModal__options">
+          <SortableRows
+            rows={options.map((option) => ({
+              id: option.id,
+              name: option.name,
+              content: (
+                <DraggableOptionRow
+                  model={option}
+                  onChange={(changed) =>
+                    setOptions((current) =>
+                      current.map((other) => (other.id === option.id ? changed : other)),
+                    )
+                  }
+                  onDelete={() => setOptions((current) => current.filter((other) => other.id !== option.id))}
+                />
+              ),
+            }))}
+            onMove={(id, targetId) =>
+              setOptions((current) => {
+                const findIndex = (wanted: string) => current.findIndex((option) => option.id === wanted);
+                return arrayMove([...current], findIndex(id), findIndex(targetId));
+              })
+            }
+          />
+          <CardItemButton
+            onClick={() =>
+              setOptions((current) => [...current, { id: createGlobalModelId('uuid4'), name: '', color: '' }])
+            }
+          >
+            <Plus aria-hidden />
+            {formatMessage('_.customFields.dropdownOptionsModal.addOption')}
+          </CardItemButton>
+        </div>
+        <ButtonsBar
+          ids={['cancel', 'save']}
+          disabledIds={canSave ? [] : ['save']}
+          renderButton={(id) => formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS])}
+          onClick={(id) => (id === 'save' ? onSave({ name, options }) : onClose())}
+        />
+      </div>
+    </CardModalContent>
+  );
+}

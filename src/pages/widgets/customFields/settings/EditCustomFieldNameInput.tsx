@@ -1,0 +1,125 @@
+import { Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
+import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
+import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { classNames } from '../../../kit/utils/classNames';
+import { DropdownOptionsModal } from '../creation/DropdownOptionsModal';
+import { getDropdownOptions } from '../dropdownOptions';
+import { useReportFieldError } from '../useReportFieldError';
+import './EditCustomFieldNameInput.css';
+
+interface EditCustomFieldNameInputProps {
+  customField: CustomFieldRecord;
+  className?: string | undefined;
+  disabled: boolean;
+  pending: boolean;
+  onDelete?: (() => void) | undefined;
+}
+
+/** Renames a field, and offers to edit a dropdown field's options and to delete the field. */
+export function EditCustomFieldNameInput({
+  customField,
+  className,
+  disabled,
+  pending,
+  onDelete,
+}: EditCustomFieldNameInputProps) {
+  const { formatMessage } = useI18n();
+  const { createUpdateCustomField } = useSyncCustomFields();
+  const reportError = useReportFieldError('cf/updateCustomField');
+  /** The typed name, until the service has stored or refused it. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const [isSaving, setIsSaving] = useState(false);
+  const [isEditingOptions, setIsEditingOptions] = useState(false);
+  const name = typed ?? customField.name;
+  const isBusy = isSaving || pending;
+
+  const save = async (newName: string, properties = customField.properties) => {
+    const { id, boardId, type, creationDate, position } = customField;
+    if (newName.trim()) {
+      setTyped(newName);
+      setIsSaving(true);
+      try {
+        await createUpdateCustomField({
+          id,
+          boardId,
+          type,
+          creationDate,
+          position,
+          name: newName,
+          properties,
+        });
+      } catch (error) {
+        reportError(error);
+      }
+      setIsSaving(false);
+    }
+    setTyped(null);
+  };
+  const saveTyped = () => {
+    if (typed === null || isSaving) return;
+    if (typed === customField.name) setTyped(null);
+    else void save(typed);
+  };
+  useBeforeLeave(saveTyped);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation
+    <div
+      className={classNames('EditCustomFieldNameInput', className)}
+      onClick={(event) => {
+        // The space beside the controls belongs to the row.
+        if (event.target !== event.currentTarget) event.stopPropagation();
+      }}
+    >
+      <DynamicTextField
+        className="EditCustomFieldNameInput__input"
+        dir="auto"
+        data-private="lipsum"
+        aria-label={formatMessage('_.placeholders.fieldName')}
+        value={name}
+        disabled={disabled}
+        readOnly={isBusy}
+        onChange={({ target }) => setTyped(target.value)}
+        onBlur={saveTyped}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && !event.nativeEvent.isComposing) saveTyped();
+        }}
+      />
+      <span className="EditCustomFieldNameInput__end">
+        {customField.type === CustomFieldType.Dropdown && !disabled && (
+          <button
+            type="button"
+            className="EditCustomFieldNameInput__options"
+            disabled={isBusy}
+            onClick={() => setIsEditingOptions(true)}
+          >
+            {formatMessage('_.buttons.options')}
+          </button>
+        )}
+        {isBusy && <LoadingSpinnerIcon />}
+        {!isBusy && !disabled && (
+          <IconButton aria-label={formatMessage('_.buttons.delete')} onClick={onDelete}>
+            <Trash2 aria-hidden />
+          </IconButton>
+        )}
+      </span>
+      <DropdownOptionsModal
+        isVisible={isEditingOptions}
+        value={{ name, options: getDropdownOptions(customField) }}
+        onClose={() => setIsEditingOptions(false)}
+        onSave={(draft) => {
+          setIsEditingOptions(false);
+          void save(draft.name, { ...customField.properties, dropdownOptions: draft.options });
+        }}
+      />
+    </div>
+  );
+}
