@@ -38,6 +38,7 @@ export const customViewsMessages = {
   'CustomViewSection.last-month': 'Last Month',
   'CustomViewSection.last-week': 'Last week',
   'CustomViewSection.next-week': 'Next week',
+  'CustomViewSection.six-months': '6 Months',
   'CustomViewSection.this-month': 'This month',
   'CustomViewSection.this-week': 'This week',
   'CustomViewSection.week-3': 'In two weeks',

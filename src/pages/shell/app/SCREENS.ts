@@ -1,5 +1,6 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
+import { customViewsScreen } from '../../screens/customViews/customViewsScreen';
 import { groceryScreen } from '../../screens/grocery/groceryScreen';
 import { myDayScreen } from '../../screens/myDay/myDayScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
@@ -12,6 +13,7 @@ export const SCREENS: readonly ScreenDefinition[] = [
   myDayScreen,
   tasksScreen,
   boardsScreen,
+  customViewsScreen,
   groceryScreen,
   workspacesScreen,
   searchScreen,

@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import type { ScreenSidebarRow } from '../../navigation/ScreenDefinition';
 import { ScreensContext } from '../../navigation/ScreensContext';
+import { AppSidebarCustomViews } from './AppSidebarCustomViews';
 import { AppSidebarListItem } from './AppSidebarListItem';
 
 /** The top section of the sidebar, with the rows that the screens define. */
@@ -11,6 +12,7 @@ export function AppSidebarShortcuts() {
       {screens.map(
         ({ name, useSidebarRows }) => useSidebarRows && <Rows key={name} useRows={useSidebarRows} />,
       )}
+      <AppSidebarCustomViews />
     </ul>
   );
 }

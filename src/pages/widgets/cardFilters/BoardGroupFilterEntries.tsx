@@ -2,6 +2,7 @@ import { upperFirst } from 'es-toolkit';
 import { Columns3, Hash } from 'lucide-react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
+import type { SectionRecord } from '../../../model/records/SectionRecord';
 import { FILTER_UNTAGGED_SEARCH_PARAM_NAME } from '../../data/filters/FilterState';
 import { useSyncSections } from '../../data/sections/useSyncSections';
 import { useSyncTagsByBoard } from '../../data/tags/useSyncTagsByBoard';
@@ -13,12 +14,19 @@ import { bindListFilter, type CardFilterProps, createOption, createTagOption } f
 interface BoardGroupFilterEntriesProps extends CardFilterProps {
   /** In display order. */
   boards: readonly BoardRecord[];
+  /** The sections to offer, by board ID. By default, all sections of the boards. */
+  sections?: ReadonlyMap<string, readonly SectionRecord[]> | undefined;
 }
 
 /** The tag and section filters of a view over several boards. Their options are grouped by board. */
-export function BoardGroupFilterEntries({ boards, ...filter }: BoardGroupFilterEntriesProps) {
+export function BoardGroupFilterEntries({
+  boards,
+  sections: chosenSections,
+  ...filter
+}: BoardGroupFilterEntriesProps) {
   const { formatMessage } = useI18n();
-  const { sections } = useSyncSections();
+  const { sections: allSections } = useSyncSections();
+  const sections = chosenSections ?? allSections;
   const tags = useSyncTagsByBoard(boards.map(({ id }) => id));
   const createGroups = (getOptions: (boardId: string) => FilterOption<string>[] | undefined) =>
     boards.flatMap((board) => {

@@ -68,9 +68,17 @@ export function DueDateFilterEntry({ values, onChange }: CardFilterProps) {
 interface AssigneeFilterEntryProps extends CardFilterProps {
   /** In display order. */
   members: readonly Member<unknown>[];
+  showUnassigned?: boolean | undefined;
+  /** The entry's name, if it is not "Assignees". */
+  text?: string | undefined;
 }
 
-export function AssigneeFilterEntry({ members, ...filter }: AssigneeFilterEntryProps) {
+export function AssigneeFilterEntry({
+  members,
+  showUnassigned = true,
+  text,
+  ...filter
+}: AssigneeFilterEntryProps) {
   const { formatMessage } = useI18n();
   const createMemberOption = ({ publicUserId, name, email, profilePicture }: Member<unknown>) =>
     createOption(
@@ -84,19 +92,17 @@ export function AssigneeFilterEntry({ members, ...filter }: AssigneeFilterEntryP
         />
       </span>,
     );
+  const unassigned = createOption(
+    FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
+    formatMessage('_.unassigned'),
+    <UserRoundX aria-hidden />,
+  );
   return (
     <FilterSimpleList
       {...bindListFilter('assignees', filter)}
-      text={formatMessage('_.filters.assignees')}
+      text={text ?? formatMessage('_.filters.assignees')}
       startAdornment={<UserRound aria-hidden />}
-      options={[
-        createOption(
-          FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
-          formatMessage('_.unassigned'),
-          <UserRoundX aria-hidden />,
-        ),
-        ...members.map(createMemberOption),
-      ]}
+      options={[...(showUnassigned ? [unassigned] : []), ...members.map(createMemberOption)]}
     />
   );
 }

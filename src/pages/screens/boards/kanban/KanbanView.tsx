@@ -1,16 +1,17 @@
 import { DndContext, useSensors } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { getColumnShift } from '../../../widgets/columns/getColumnShift';
+import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
-import { type SectionDrag, useBoardDrag } from '../useBoardDrag';
+import { useBoardDrag } from '../useBoardDrag';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
 import { KanbanContext, type KanbanSettings } from './KanbanContext';
@@ -18,7 +19,6 @@ import { KanbanDragOverlay } from './KanbanDragOverlay';
 import { SectionOutline, SortableSection } from './Section';
 import { useKanbanKeys } from './useKanbanKeys';
 import { useKanbanPointer } from './useKanbanPointer';
-import { useVisibleColumns } from './useVisibleColumns';
 import './KanbanView.css';
 
 /** `useKanbanPointer` finds the drop target. dnd-kit's detection would measure every card on each move. */
@@ -93,7 +93,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
             <div
               key={section.id}
               className="KanbanView__column"
-              style={{ '--KanbanView-shift': getShift(sections, index, sectionDrag) } as CSSProperties}
+              style={{ '--KanbanView-shift': getColumnShift(sections, index, sectionDrag) } as CSSProperties}
               data-group-id={section.id}
             >
               {isRendered(section.id, index) ? (
@@ -125,16 +125,6 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
       </DndContext>
     </KanbanContext>
   );
-}
-
-/** Returns by how many places a column moves to preview the drop of a section. */
-function getShift(sections: readonly SectionRecord[], index: number, drag: SectionDrag | null) {
-  if (!drag) return undefined;
-  const from = sections.findIndex(({ id }) => id === drag.id);
-  const to = sections.findIndex(({ id }) => id === drag.overId);
-  if (from === -1 || to === -1) return 0;
-  if (index === from) return to - from;
-  return index >= Math.min(from, to) && index <= Math.max(from, to) ? Math.sign(from - to) : 0;
 }
 
 /**

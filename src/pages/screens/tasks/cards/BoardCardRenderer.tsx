@@ -1,17 +1,15 @@
 import { upperFirst } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
 import { Users } from 'lucide-react';
-import { type ReactNode, useMemo } from 'react';
-import { Link, useLocation } from 'react-router';
+import { useMemo } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
-import { getBoardUrl } from '../../../navigation/routes/urls';
 import { Card, type CardProps } from '../../../widgets/cards/Card';
-import './BoardCardRenderer.css';
+import { CardBoardLink } from '../../../widgets/cards/CardBoardLink';
 
 interface BoardCardRendererProps
   extends Pick<CardProps, 'layout' | 'isTabStop' | 'analyticsSource' | 'onSelect'> {
@@ -33,19 +31,19 @@ export function BoardCardRenderer({ card, ...cardProps }: BoardCardRendererProps
     const linkProps = { boardId, isTabStop };
     return {
       detailed: (
-        <BoardLink {...linkProps}>
+        <CardBoardLink {...linkProps}>
           <Users className="u-small-icon" aria-hidden />
           <span className="u-cut">
             <bdi>{upperFirst(spaceName)}</bdi> &gt; <bdi>{boardName}</bdi>
           </span>
-        </BoardLink>
+        </CardBoardLink>
       ),
       compact: (
-        <BoardLink {...linkProps}>
+        <CardBoardLink {...linkProps}>
           <TooltipSmallInfo text={boardName} position="top">
             <bdi className="u-cut">{boardName}</bdi>
           </TooltipSmallInfo>
-        </BoardLink>
+        </CardBoardLink>
       ),
     };
   }, [boardId, boardName, spaceName, isTabStop]);
@@ -62,29 +60,5 @@ export function BoardCardRenderer({ card, ...cardProps }: BoardCardRendererProps
         breadcrumbs={breadcrumbs}
       />
     )
-  );
-}
-
-function BoardLink({
-  boardId,
-  isTabStop,
-  children,
-}: {
-  boardId: string;
-  isTabStop: boolean;
-  children: ReactNode;
-}) {
-  const { search } = useLocation();
-  return (
-    <Link
-      className="BoardCardRenderer__link"
-      to={getBoardUrl(search, boardId)}
-      draggable={false}
-      tabIndex={isTabStop ? undefined : -1}
-      data-private="lipsum"
-      onClick={(event) => event.stopPropagation()}
-    >
-      {children}
-    </Link>
   );
 }

@@ -1,0 +1,175 @@
+import { DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { type CSSProperties, type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { EMPTY } from '../../../../base/EMPTY';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CustomViewGroup } from '../../../data/customViews/CustomViewGroup';
+import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
+import { classNames } from '../../../kit/utils/classNames';
+import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { closestColumn, isBesideView } from '../../../widgets/columns/findColumnPlace';
+import { getColumnShift } from '../../../widgets/columns/getColumnShift';
+import { scrollNearSides } from '../../../widgets/columns/scrollNearEdges';
+import { useColumnKeys } from '../../../widgets/columns/useColumnKeys';
+import { useDragPointer } from '../../../widgets/columns/useDragPointer';
+import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
+import {
+  CustomViewSection,
+  type CustomViewSectionSettings,
+  SortableCustomViewSection,
+} from './CustomViewSection';
+import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHeading';
+import { usePressGuard } from './usePressGuard';
+import './CustomViewColumns.css';
+
+/** The pointer's position decides where a column lands, not dnd-kit's own detection. */
+const NO_TARGETS = () => [];
+const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
+
+interface CustomViewColumnsProps extends Omit<CustomViewSectionSettings, 'scrollStates'> {
+  groups: readonly CustomViewGroup[];
+  /** Called with the IDs of all shown columns in their new order. */
+  onOrderChange: (ids: readonly string[]) => void;
+}
+
+/** The columns of a custom view. Only the columns and cards near the viewport are rendered. */
+export function CustomViewColumns({
+  groups,
+  onOrderChange,
+  customViewId,
+  layout,
+  selectCard,
+  subGrouping,
+  isSortable,
+}: CustomViewColumnsProps) {
+  const { direction, formatMessage } = useI18n();
+  const [scrollStates] = useState<CustomViewSectionSettings['scrollStates']>(() => new Map());
+  const settings = useMemo(
+    () => ({ customViewId, layout, selectCard, subGrouping, isSortable, scrollStates }),
+    [customViewId, layout, selectCard, subGrouping, isSortable, scrollStates],
+  );
+  const view = useRef<HTMLDivElement>(null);
+  const [drag, setDrag] = useState<{ id: string; overId: string | null } | null>(null);
+  const sensors = useSensors(usePointerSensor());
+  useDragPointer(drag !== null, {
+    onPoint(point) {
+      if (!view.current || !drag) return;
+      const overId = isBesideView(view.current, point)
+        ? null
+        : (closestColumn(view.current, point)?.dataset.groupId ?? null);
+      if (overId !== drag.overId) setDrag({ ...drag, overId });
+    },
+    onFrame: (point, elapsed) => view.current && scrollNearSides(view.current, point, elapsed),
+  });
+
+  const [announcement, setAnnouncement] = useState('');
+  const move = (id: string, overId: string | null) => {
+    const ids = groups.map((group) => group.id);
+    const [from, to] = [ids.indexOf(id), ids.indexOf(overId ?? '')];
+    if (from === -1 || to === -1 || from === to) return;
+    onOrderChange(ids.toSpliced(from, 1).toSpliced(to, 0, id));
+  };
+  const moveByKey = (event: KeyboardEvent) => {
+    const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
+    const target = event.target as Element;
+    if (!step || !event.altKey || !isSortable || !target.matches('.CustomViewSection__head button')) return;
+    event.preventDefault();
+    const column = target.closest<HTMLElement>('[data-group-id]');
+    const index = groups.findIndex(({ id }) => id === column?.dataset.groupId);
+    const newIndex = index + (direction === 'rtl' ? -step : step);
+    const [group, neighbour] = [groups[index], groups[newIndex]];
+    if (!group || !neighbour || drag) return;
+    flushSync(() => {
+      move(group.id, neighbour.id);
+      setAnnouncement(`${getHeadingText(group.heading, formatMessage)}: ${newIndex + 1}`);
+    });
+    column?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  };
+  const cardKeys = useColumnKeys({
+    groups: groups.map(({ id }) => ({ id, title: '' })),
+    groupedItems: { get: (id) => groups.find((group) => group.id === id)?.cards ?? EMPTY },
+    draggedItem: drag,
+    isItemSortable: () => false,
+    moveItem: () => {},
+  });
+
+  const { first, last } = useVisibleColumns(view, groups.length);
+  // Only the next render reads this, which scrolling causes. A change of focus needs no render of its own.
+  const focusedId = useRef('');
+  const rememberFocus = ({ target }: FocusEvent) => {
+    focusedId.current = target.closest<HTMLElement>('[data-group-id]')?.dataset.groupId ?? '';
+  };
+  const isRendered = (id: string, index: number) =>
+    (index >= first && index <= last) ||
+    id === focusedId.current ||
+    id === drag?.id ||
+    id === cardKeys.focusRequest?.groupId;
+  const draggedGroup = groups.find(({ id }) => id === drag?.id);
+  const pressGuard = usePressGuard();
+
+  return (
+    <DndContext
+      sensors={sensors}
+      collisionDetection={NO_TARGETS}
+      accessibility={ACCESSIBILITY}
+      // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
+      autoScroll={false}
+      onDragStart={({ active }) => setDrag({ id: String(active.id), overId: null })}
+      onDragCancel={() => setDrag(null)}
+      onDragEnd={() => {
+        setDrag(null);
+        if (drag) move(drag.id, drag.overId);
+      }}
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the cards. */}
+      <div
+        {...pressGuard}
+        ref={view}
+        className={classNames('CustomViewColumns', drag && 'CustomViewColumns--isDragging')}
+        onFocus={rememberFocus}
+        onKeyDown={(event) => {
+          moveByKey(event);
+          cardKeys.onKeyDown(event);
+        }}
+      >
+        {groups.map((group, index) => (
+          <div
+            key={group.id}
+            className="CustomViewColumns__column"
+            style={{ '--CustomViewColumns-shift': getColumnShift(groups, index, drag) } as CSSProperties}
+            data-group-id={group.id}
+          >
+            {isRendered(group.id, index) ? (
+              <SortableCustomViewSection
+                section={group}
+                settings={settings}
+                isDragging={group.id === drag?.id}
+                focusRequest={cardKeys.focusRequest?.groupId === group.id ? cardKeys.focusRequest : null}
+              />
+            ) : (
+              <div className="CustomViewSection">
+                <div className="CustomViewSection__head">
+                  <h2>
+                    <CustomViewSectionHeading heading={group.heading} count={group.cards.length} />
+                  </h2>
+                </div>
+              </div>
+            )}
+          </div>
+        ))}
+        <div className="u-visually-hidden" aria-live="polite">
+          {announcement}
+        </div>
+      </div>
+      <Portal type={PortalTypes.DRAG_LAYER}>
+        <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
+          {draggedGroup && (
+            <div className="CustomViewColumns__dragged" inert>
+              <CustomViewSection section={draggedGroup} settings={settings} isDragOverlay />
+            </div>
+          )}
+        </DragOverlay>
+      </Portal>
+    </DndContext>
+  );
+}
