@@ -53,15 +53,21 @@ export class DesktopApplication {
       shell,
       isMacStoreBuild: isMacStore(),
     });
-    // The constructor loads the records from disk, so run it while the browser is still starting.
-    const application = new DesktopApplication(options, abService, auth);
+    const sync = new SyncDesktop({
+      auth,
+      getClientId: () => storage.getClientId(),
+      serviceOrigin: options.serviceOrigin,
+      dataFolder: options.dataFolder,
+    });
+    // Loading many records takes longer than opening the window, whose page then waits for its first response.
+    const releaseMessages = shell.holdMessages();
+    const [window] = await Promise.all([openMainWindow(options, auth), sync.load()]);
+    const application = new DesktopApplication(options, abService, auth, sync, window);
     // The migrations need a response from the service, which an ordinary start doesn't wait for.
     const mustMigrateFirst = hasLegacySettings(storage);
     const migrating = migrateSettings(auth, storage);
     if (mustMigrateFirst) await migrating;
-    await shell.app.whenReady();
-    if (isServiceLocal(options.serviceOrigin)) await shell.pages.allowLoopback();
-    await application._openMainWindow();
+    releaseMessages();
     return application;
   }
 
@@ -69,29 +75,25 @@ export class DesktopApplication {
   private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
   private readonly _trayManager: DesktopTrayManager;
   private readonly _preferencesModal: DesktopPreferencesModal;
-  private _appWindow: ShellWindow | undefined;
 
-  /** Registers all IPC handlers, so that they exist before the first page sends a message. */
+  /** Registers all IPC handlers. The first page's messages are held until then. */
   constructor(
     private readonly _options: ApplicationOptions,
     abService: AbService,
-    private readonly _auth: AuthDesktop,
+    auth: AuthDesktop,
+    sync: SyncDesktop,
+    private readonly _appWindow: ShellWindow,
   ) {
-    const { shell, storage, serviceOrigin, dataFolder } = _options;
+    const { shell, storage, serviceOrigin } = _options;
     const { messages } = shell;
-    const sync = SyncDesktop.create({
-      auth: _auth,
-      getClientId: () => storage.getClientId(),
-      serviceOrigin,
-      dataFolder,
-    });
+    sync.start();
     this._cleanup.add(() => sync.destroy());
-    this._cleanup.add(_auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
-    this._cleanup.add(keepUserDetailsInSync(_auth, sync));
+    this._cleanup.add(auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
+    this._cleanup.add(keepUserDetailsInSync(auth, sync));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
-    const syncMain = DesktopSyncMain.create(sync, _auth, messages);
-    const newTaskModal = DesktopNewTaskModal.create({ shell, auth: _auth, sync: syncMain, storage });
-    this._preferencesModal = new DesktopPreferencesModal(shell, _auth);
+    const syncMain = DesktopSyncMain.create(sync, auth, messages);
+    const newTaskModal = DesktopNewTaskModal.create({ shell, auth, sync: syncMain, storage });
+    this._preferencesModal = new DesktopPreferencesModal(shell, auth);
     const tray = createDesktopTray({
       shell,
       storage,
@@ -100,13 +102,13 @@ export class DesktopApplication {
       onOpenMainWindow: () => this.show(),
       onPreferences: () => this._preferencesModal.toggle(),
     });
-    this._trayManager = DesktopTrayManager.create({ shell, tray, auth: _auth, sync: syncMain });
+    this._trayManager = DesktopTrayManager.create({ shell, tray, auth, sync: syncMain });
     const notifications = DesktopNotificationsManagerMain.create({
       shell,
-      auth: _auth,
+      auth,
       sync,
       storage,
-      i18n: createMainI18n(_auth.getUserDetails()),
+      i18n: createMainI18n(auth.getUserDetails()),
       sendDeepLink: (action) => this._handleDeepLinkActionPush(action),
       bringToFront: () => this.show(),
     });
@@ -122,21 +124,22 @@ export class DesktopApplication {
       this._trayManager,
       notifications,
       DesktopFcmPushReceiver.create({ messages, storage, manager: notifications.manager, serviceOrigin }),
-      DesktopAuthMain.create({ auth: _auth, messages, bringToFront: () => this.show() }),
+      DesktopAuthMain.create({ auth, messages, bringToFront: () => this.show() }),
       DesktopAbServiceMain.create(abService, messages),
       syncMain,
       this._syncAppActivityManager,
-      DesktopTimeTrackerMain.create({ shell, auth: _auth, getAppWindow: () => this._appWindow }),
+      DesktopTimeTrackerMain.create({ shell, auth, getAppWindow: () => this._appWindow }),
       this._preferencesModal,
       newTaskModal,
     ];
     for (const member of members) this._cleanup.add(() => member.destroy());
+    this._connectMainWindow();
   }
 
   /** Shows and focuses the main window. */
   show(): void {
     if (this._cleanup.signal.aborted) return;
-    if (!this._appWindow || this._appWindow.isDestroyed) {
+    if (this._appWindow.isDestroyed) {
       this._options.shell.app.quit();
       return;
     }
@@ -145,25 +148,24 @@ export class DesktopApplication {
   }
 
   isAppWindowDestroyed(): boolean {
-    return this._appWindow?.isDestroyed ?? true;
+    return this._appWindow.isDestroyed;
   }
 
   destroy(): void {
     this._cleanup.run();
-    this._appWindow?.close();
+    this._appWindow.close();
   }
 
   /** Sends a deep link to the main window's page and shows the window. */
   private _handleDeepLinkActionPush(action: DeepLinkAction): void {
-    if (this._cleanup.signal.aborted || !this._appWindow || this._appWindow.isDestroyed) return;
+    if (this._cleanup.signal.aborted || this._appWindow.isDestroyed) return;
     this._appWindow.send(DesktopIpcAction.DEEP_LINK, action);
     this.show();
   }
 
-  private async _openMainWindow(): Promise<void> {
+  private _connectMainWindow(): void {
     const { shell, storage, sharedGlobalsRef } = this._options;
-    const window = await createApplicationWindow(shell, this._auth.getUserDetails()?.webConfig?.theme);
-    this._appWindow = window;
+    const window = this._appWindow;
     this._cleanup.add(installCloseGuard(window, () => sharedGlobalsRef.allowCloseWindowByVersionUpdate));
     const menuActions = { onPreferencesClick: () => this._preferencesModal.toggle() };
     if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar(menuActions));
@@ -177,4 +179,11 @@ export class DesktopApplication {
       if (getStartupMode(storage) !== 'hidden') this.show();
     });
   }
+}
+
+async function openMainWindow(options: ApplicationOptions, auth: AuthDesktop): Promise<ShellWindow> {
+  const { shell, serviceOrigin } = options;
+  await shell.app.whenReady();
+  if (isServiceLocal(serviceOrigin)) await shell.pages.allowLoopback();
+  return createApplicationWindow(shell, auth.getUserDetails()?.webConfig?.theme);
 }

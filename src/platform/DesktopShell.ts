@@ -26,6 +26,8 @@ export interface DesktopShell {
     requestReview(): void;
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
+  /** Keeps the pages' messages until the returned function is called. */
+  holdMessages(): () => void;
   createWindow(options: WindowOptions): Promise<ShellWindow>;
   getWindows(): readonly ShellWindow[];
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray;

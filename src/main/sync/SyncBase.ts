@@ -72,6 +72,7 @@ export class SyncBase {
   private _rejectedSyncId = 0;
   private _hasLastRunFailed = false;
   private _isSigningOut = false;
+  private _isLoaded = false;
 
   constructor(dependencies: SyncDependencies) {
     const store = this._store;
@@ -106,12 +107,18 @@ export class SyncBase {
     });
   }
 
+  /** Loads the store from disk while the process handles other events. Call it only before `start`. */
+  async load(): Promise<void> {
+    await this._database.loadInSlices();
+    this._isLoaded = true;
+  }
+
   /**
-   * Loads the store from disk synchronously. A page that read the store before the load would show its
-   * loading screen forever.
+   * Loads the store from disk synchronously, unless `load` has done so. A page that read the store before the
+   * load would show its loading screen forever.
    */
   start(): void {
-    this._database.load();
+    if (!this._isLoaded) this._database.load();
     this._track.trackEvent('normal case');
     this._updateAdaptersAuthToken();
     this._listen();

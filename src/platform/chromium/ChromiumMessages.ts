@@ -20,6 +20,8 @@ export class ChromiumMessages implements ShellMessages {
   private readonly _sends = new Map<string, Set<Handler>>();
   private readonly _reads = new Map<string, Handler>();
   private readonly _requests = new Map<string, Handler>();
+  /** Defined while messages are held. */
+  private _held: { sender: MessageWindow; message: PageMessage }[] | undefined;
 
   constructor(private readonly _getWindows: () => Iterable<MessageWindow>) {}
 
@@ -37,13 +39,24 @@ export class ChromiumMessages implements ShellMessages {
     return register(this._requests, message, handler);
   }
 
+  hold(): () => void {
+    this._held ??= [];
+    return () => {
+      const held = this._held ?? [];
+      this._held = undefined;
+      for (const { sender, message } of held) this.receive(sender, message);
+    };
+  }
+
   broadcast(message: string, ...parameters: unknown[]): void {
     const text = encodeMessage(message, parameters);
     for (const window of this._getWindows()) window.deliver(text);
   }
 
   receive(sender: MessageWindow, message: PageMessage): void {
-    if (message[0] === 'send') {
+    if (this._held) {
+      this._held.push({ sender, message });
+    } else if (message[0] === 'send') {
       this._send(sender, message[1], message[2]);
     } else if (message[0] === 'read') {
       this._read(sender, message[1], message[2], message[3]);

@@ -158,6 +158,10 @@ export class ChromiumShell implements DesktopShell {
     return this._features.notificationButtonLimit;
   }
 
+  holdMessages(): () => void {
+    return this.messages.hold();
+  }
+
   async createWindow(options: WindowOptions): Promise<ShellWindow> {
     await this.app.whenReady();
     const early = options.isOwnPage === false ? undefined : this._earlyWindow;

@@ -1,4 +1,5 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
+import { setImmediate as waitForEvents } from 'node:timers/promises';
 import { logError } from '../../../base/logError';
 import { toModel } from '../../../model/store/logics/toModel';
 import { mapKinds } from '../../../model/store/mapKinds';
@@ -78,7 +79,7 @@ function isReadable(row: Row): boolean {
 }
 
 /** Reads each batch of rows as one JSON string, which is faster than fetching the rows individually. */
-function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null]> {
+function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdits | null][]> {
   for (let last = 0; ; ) {
     const [rows] = file.all<{ last: number; json: string | null }>(
       `SELECT max(position) AS last, group_concat('["' || kind || '",' || data || ',' || ifnull(edits, 'null') || ']') AS json
@@ -88,7 +89,7 @@ function* readRecords(file: SqliteFile): Generator<[StoreKind, object, RecordEdi
     );
     if (!rows?.json) return;
     last = rows.last;
-    yield* JSON.parse(`[${rows.json}]`);
+    yield JSON.parse(`[${rows.json}]`);
   }
 }
 
@@ -135,20 +136,11 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   ) {}
 
   load(): void {
-    this._session = this._describeSession();
-    try {
-      this._file = SqliteFile.open(this._path, SCHEMA);
-      if (this._file.wasAltered) throw new Error(`${this._path} has changed since it was last used`);
-      const state = readState(this._file);
-      // Check the session, because a disk error at sign-out may have left the previous user's records here.
-      if (this._session && state?.session === this._session) this._fillStore(this._file, state);
-      else this._stashUnsyncedAndClear(this._file);
-    } catch (error) {
-      this._store.reset();
-      this._edits.clear();
-      if (isDiskError(error)) this._continueWithoutDisk(error);
-      else this._replaceFile(error, this._readUnsyncedRows(true));
-    }
+    for (const _ of this._load());
+  }
+
+  async loadInSlices(): Promise<void> {
+    for (const _ of this._load()) await waitForEvents();
   }
 
   add(changed: ChangedIds): void {
@@ -202,11 +194,32 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     return `${this._path}.damaged`;
   }
 
-  private _fillStore(file: SqliteFile, { counters }: State): void {
-    for (const [kind, data, edits] of readRecords(file)) {
-      const record = toModel(kind, data);
-      this._store.set(kind, record);
-      if (edits) this._edits.restore({ kind, record, edits });
+  /** Yields after each batch of records. */
+  private *_load(): Generator<void> {
+    this._session = this._describeSession();
+    try {
+      this._file = SqliteFile.open(this._path, SCHEMA);
+      if (this._file.wasAltered) throw new Error(`${this._path} has changed since it was last used`);
+      const state = readState(this._file);
+      // Check the session, because a disk error at sign-out may have left the previous user's records here.
+      if (this._session && state?.session === this._session) yield* this._fillStore(this._file, state);
+      else this._stashUnsyncedAndClear(this._file);
+    } catch (error) {
+      this._store.reset();
+      this._edits.clear();
+      if (isDiskError(error)) this._continueWithoutDisk(error);
+      else this._replaceFile(error, this._readUnsyncedRows(true));
+    }
+  }
+
+  private *_fillStore(file: SqliteFile, { counters }: State): Generator<void> {
+    for (const batch of readRecords(file)) {
+      for (const [kind, data, edits] of batch) {
+        const record = toModel(kind, data);
+        this._store.set(kind, record);
+        if (edits) this._edits.restore({ kind, record, edits });
+      }
+      yield;
     }
     Object.assign(this._store, counters);
   }

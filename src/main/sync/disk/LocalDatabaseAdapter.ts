@@ -14,6 +14,8 @@ export interface LocalDatabaseAdapter {
    * and deletes the rest instead.
    */
   load(): void;
+  /** Like `load`, but the process can handle other events meanwhile. */
+  loadInSlices(): Promise<void>;
   /** Marks records to be written by the next `save`. */
   add(changed: ChangedIds): void;
   /** Writes the current state of the marked records, together with the store's counters. */
