@@ -9,8 +9,10 @@ const idByCardId = atomFamily((cardId: string) =>
   }),
 );
 
-/** Selectors for the board of a card or section. They return null if any of these records is missing. */
+/** The selectors for the board of a card or section return null if any of these records is missing. */
 export const boardSelectors = {
+  /** Writable. Whether the board's calendar and timeline show the cards that have no due date beside them. */
+  isBoardSidebarOpen: atomFamily((_boardId: string) => atom(false)),
   idByCardId,
   byCardId: atomFamily((cardId: string) =>
     atom((get) => get(cacheTaxonomy.board.byId(get(idByCardId(cardId))))),

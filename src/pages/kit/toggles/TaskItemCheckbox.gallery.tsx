@@ -20,6 +20,7 @@ export default {
     secondary: () => <Checkboxes theme="secondary" />,
     small: () => <Checkboxes size="small" />,
     big: () => <Checkboxes size="big" />,
+    mini: () => <Checkboxes size="mini" />,
     restore: () => <Checkboxes type={TASK_ITEM_CHECKBOX_TYPE_RESTORE} />,
     disabled: () => <Checkboxes disabled />,
   },

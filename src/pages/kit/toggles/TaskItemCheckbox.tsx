@@ -16,7 +16,8 @@ interface TaskItemCheckboxProps {
   onClick?: ((checked: boolean) => void) | undefined;
   theme?: 'default' | 'action' | 'secondary' | undefined;
   tabIndex?: number | undefined;
-  size?: 'default' | 'small' | 'big' | undefined;
+  /** "mini" fits into a coloured bar, whose text colour it takes. */
+  size?: 'default' | 'small' | 'big' | 'mini' | undefined;
   /** "restore" shows an undo icon, for restoring a completed task. */
   type?: typeof TASK_ITEM_CHECKBOX_TYPE_DEFAULT | typeof TASK_ITEM_CHECKBOX_TYPE_RESTORE | undefined;
 }
@@ -57,6 +58,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
         onClick && 'TaskItemCheckbox--hoverable',
         size === 'small' && 'TaskItemCheckbox--sizeSmall',
         size === 'big' && 'TaskItemCheckbox--sizeBig',
+        size === 'mini' && 'TaskItemCheckbox--sizeMini',
       )}
       onClick={handleClick}
       // Without the blur, a later Space key press would undo the click.

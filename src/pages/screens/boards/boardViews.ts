@@ -1,4 +1,4 @@
-import { type LucideIcon, SquareKanban } from 'lucide-react';
+import { Calendar, type LucideIcon, SquareKanban } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
@@ -26,8 +26,15 @@ export const KANBAN_VIEW: BoardView = {
   module: new LazyModule(async () => (await import('./kanban/KanbanView')).KanbanView),
 };
 
+const CALENDAR_VIEW: BoardView = {
+  viewType: BoardViewType.Calendar,
+  name: '_.viewType.calendar',
+  Icon: Calendar,
+  module: new LazyModule(async () => (await import('./calendar/CalendarView')).CalendarView),
+};
+
 /** The views in the order in which the toolbar offers them. */
-export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW];
+export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW, CALENDAR_VIEW];
 
 /** Returns the view that shows the board. Other clients can store a view that doesn't exist here. */
 export function getBoardView({ webPreferredView }: BoardRecord): BoardView {

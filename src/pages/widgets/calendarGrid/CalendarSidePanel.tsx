@@ -14,6 +14,11 @@ import './CalendarSidePanel.css';
 /** The inline space that a view leaves free at its end while the panel is open. */
 export const CALENDAR_SIDE_PANEL_WIDTH = '378px';
 
+/** For views that look for the drop target under the pointer themselves. */
+export function isOverSidePanel(element: Element): boolean {
+  return element.closest('.CalendarSidePanel') !== null;
+}
+
 interface CalendarSidePanelProps {
   title: string;
   /** The number of listed items. */

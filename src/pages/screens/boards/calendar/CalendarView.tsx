@@ -1,0 +1,154 @@
+import { DndContext } from '@dnd-kit/core';
+import { addDays, differenceInCalendarDays, format } from 'date-fns';
+import { useAtomValue } from 'jotai';
+import { type CSSProperties, useMemo, useRef } from 'react';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { boardSelectors } from '../../../data/boards/boardSelectors';
+import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
+import { useSyncBoardCards } from '../../../data/cards/useSyncBoardCards';
+import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
+import { useShowWeekend } from '../../../data/settings/userSettingsKeys';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
+import { classNames } from '../../../kit/utils/classNames';
+import { createCombinedRef } from '../../../kit/utils/createCombinedRef';
+import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
+import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
+import { CardOverlayItem } from '../../../widgets/boardCalendar/CardOverlayItem';
+import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCardSettings';
+import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/CalendarSidePanel';
+import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
+import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
+import type { BoardViewProps } from '../boardViews';
+import { useFilteredBoard } from '../useFilteredBoard';
+import { CalendarDay } from './CalendarDay';
+import { createSyncUpdate, fromDayKey, groupCardsByDay, toDayKey } from './cardDays';
+import { type DropDay, NO_DAY, useCalendarDrag } from './useCalendarDrag';
+import { useCalendarKeys } from './useCalendarKeys';
+import { useCellCapacity } from './useCellCapacity';
+import { useCreateCardOnDay } from './useCreateCardOnDay';
+import './CalendarView.css';
+
+const DAYS_PER_WEEK = 7;
+/** Counted from the user's first day of the week. */
+const isWeekendColumn = (column: number) => column >= 5;
+
+/** Shows the board's cards on the days on which they are due, for a month or a week. */
+export function CalendarView({ board, selectCard }: BoardViewProps) {
+  const { sections, filter, allSections } = useFilteredBoard(board.id);
+  const cards = useSyncBoardCards(sections, filter);
+  const settings = useBoardCardSettings(board, selectCard);
+  const { isEditable } = settings;
+  const view = useCalendarView({ mode: 'board' });
+  const { dateRange } = view;
+  const period = view.period === 'week' ? 'week' : 'month';
+  const [showWeekend] = useShowWeekend();
+  const isSidebarOpen = useAtomValue(boardSelectors.isBoardSidebarOpen(board.id));
+  const today = toDayKey(useNow2());
+
+  const updateBoards = useSyncUpdateBoards();
+  const changePeriod = (next: CalendarPeriod) => {
+    view.changePeriod(next);
+    updateBoards([{ id: board.id, key: 'calendarViewConfig', value: { period: next } }]);
+  };
+
+  const updateCards = useSyncUpdateCards();
+  const moveCard = useStableCallback((card: CardRecord, day: DropDay) =>
+    updateCards(createSyncUpdate(card, day === NO_DAY ? null : fromDayKey(day))),
+  );
+  const { drag, dndProps } = useCalendarDrag(moveCard);
+
+  const days = useMemo(() => {
+    const [first, last] = dateRange;
+    return Array.from({ length: differenceInCalendarDays(last, first) + 1 }, (_, index) => {
+      const date = addDays(first, index);
+      return { key: toDayKey(date), date, isWeekend: isWeekendColumn(index % DAYS_PER_WEEK) };
+    }).filter(({ isWeekend }) => showWeekend || !isWeekend);
+  }, [dateRange, showWeekend]);
+  const cardsByDay = useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]);
+  const columnCount = showWeekend ? DAYS_PER_WEEK : 5;
+
+  const grid = useRef<HTMLDivElement>(null);
+  const { maxItems, ref: measureGrid } = useCellCapacity(days.length / columnCount);
+  const gridRef = useMemo(() => createCombinedRef<HTMLDivElement>(grid, measureGrid), [measureGrid]);
+  const creation = useCreateCardOnDay(board.id, allSections);
+  const createCard = useStableCallback((date: Date) => {
+    if (isEditable) creation.start(date);
+  });
+  const { navigateToDate } = view;
+  const keys = useCalendarKeys({
+    grid,
+    days,
+    cardsByDay,
+    columnCount,
+    isEditable,
+    moveCard,
+    navigateToDate,
+  });
+  const tabStop = [keys.focus?.day, today].find((key) => days.some((day) => day.key === key)) ?? days[0]?.key;
+
+  return (
+    <DndContext {...dndProps}>
+      <div
+        className={classNames('CalendarView', `CalendarView--${period}`)}
+        style={
+          {
+            '--CalendarView-columns': columnCount,
+            paddingInlineEnd: isSidebarOpen ? CALENDAR_SIDE_PANEL_WIDTH : undefined,
+          } as CSSProperties
+        }
+      >
+        <CalendarToolbar
+          startDate={view.startDate}
+          dateRange={dateRange}
+          period={period}
+          onPeriodChange={changePeriod}
+          onDateSelected={navigateToDate}
+          nav={<BackForwardNavigation onBack={view.back} onForward={view.forward} />}
+        />
+        <div className="CalendarView__weekdays u-on-image" aria-hidden>
+          {days.slice(0, columnCount).map(({ key, date }) => (
+            // Weekday names are English in every language.
+            <span key={key}>{format(date, 'EEE')}</span>
+          ))}
+        </div>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the days. */}
+        <div ref={gridRef} className="CalendarView__grid" onKeyDown={keys.onKeyDown} onFocus={keys.onFocus}>
+          {days.map(({ key, date, isWeekend }) => (
+            <CalendarDay
+              key={key}
+              dayKey={key}
+              date={date}
+              period={period}
+              isToday={key === today}
+              isWeekend={isWeekend}
+              isOtherMonth={period === 'month' && date.getMonth() !== view.startDate.getMonth()}
+              cards={cardsByDay.get(key)}
+              maxItems={maxItems}
+              isTabStop={key === tabStop}
+              focusedCardId={key === keys.focus?.day ? keys.focus.itemId : undefined}
+              focusRequest={key === keys.request?.day ? keys.request : null}
+              draggedId={drag?.card.id}
+              isOver={drag?.day === key}
+              settings={settings}
+              onCreateCard={createCard}
+            />
+          ))}
+        </div>
+        <div className="u-visually-hidden" aria-live="polite">
+          {keys.announcement}
+        </div>
+      </div>
+      <CalendarSidebar
+        sections={sections}
+        cards={cards}
+        settings={settings}
+        draggedId={drag?.card.id}
+        isOver={drag?.day === NO_DAY}
+      />
+      <CardOverlayItem card={drag?.card} boardId={board.id} />
+      {creation.dialogs}
+    </DndContext>
+  );
+}

@@ -1,0 +1,49 @@
+import { lightFormat, parseISO } from 'date-fns';
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { getDueDateEdits } from '../../../data/cards/getDueDateEdits';
+import { setHourOf } from '../../../data/tasks/localDates';
+import type { RecordEdit } from '../../../data/updates/RecordEdit';
+
+/** Names a local day, as "2027-03-10". */
+export function toDayKey(date: Date | number): string {
+  return lightFormat(date, 'yyyy-MM-dd');
+}
+
+/** Returns the start of the day. That is not 00:00 on a day when daylight saving time skips midnight. */
+export const fromDayKey = (key: string): Date => parseISO(key);
+
+/**
+ * Groups the cards that are due in the range by day. Each day's cards are sorted by time; cards that are due at
+ * the same time keep their order.
+ */
+export function groupCardsByDay(
+  cards: readonly CardRecord[],
+  [first, last]: readonly [Date, Date],
+): ReadonlyMap<string, readonly CardRecord[]> {
+  const [start, end] = [first.getTime(), last.getTime()];
+  const due = cards.flatMap((card) => {
+    const date = card.dueDate ? cardDueDateFromString(card.dueDate).date : Number.NaN;
+    return date >= start && date <= end ? [{ card, date }] : [];
+  });
+  due.sort((a, b) => a.date - b.date);
+  const days = new Map<string, CardRecord[]>();
+  for (const { card, date } of due) {
+    const key = toDayKey(date);
+    const day = days.get(key);
+    if (day) day.push(card);
+    else days.set(key, [card]);
+  }
+  return days;
+}
+
+/**
+ * Returns the edits that move a card to another day, or that remove its due date if the day is null. A card
+ * keeps its time of day. Returns nothing if the card is already due then.
+ */
+export function createSyncUpdate(card: CardRecord, day: Date | null): RecordEdit<'card'>[] {
+  const old = card.dueDate ? cardDueDateFromString(card.dueDate) : null;
+  if (!day) return old ? getDueDateEdits(card, null) : [];
+  const date = old?.hasTime ? setHourOf(day, old.date) : day.getTime();
+  return date === old?.date ? [] : getDueDateEdits(card, { date, hasTime: old?.hasTime ?? false });
+}

@@ -1,0 +1,45 @@
+import { DragOverlay, type Modifier } from '@dnd-kit/core';
+import { getEventCoordinates } from '@dnd-kit/utilities';
+import { useAtomValue } from 'jotai';
+import type { CardRecord } from '../../../model/records/CardRecord';
+import { tagSelectors } from '../../data/tags/tagSelectors';
+import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { TASK_DROP_ANIMATION } from '../../kit/utils/dragDefaults';
+import { Card } from '../cards/Card';
+import './CardOverlayItem.css';
+
+/** The overlay is wider or narrower than what was picked up, so it is centred on the pointer. */
+export const snapCenterToCursor: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
+  const pointer = activatorEvent && getEventCoordinates(activatorEvent);
+  if (!rect || !pointer) return transform;
+  return {
+    ...transform,
+    x: transform.x + pointer.x - rect.left - rect.width / 2,
+    y: transform.y + pointer.y - rect.top - rect.height / 2,
+  };
+};
+const MODIFIERS = [snapCenterToCursor];
+const STYLE = { width: 268, height: 'auto' };
+
+/** The copy of a card that follows the pointer. */
+export function CardOverlayItem({ card, boardId }: { card: CardRecord | undefined; boardId: string }) {
+  const possibleTags = useAtomValue(tagSelectors.byBoardId(boardId));
+  return (
+    <Portal type={PortalTypes.DRAG_LAYER}>
+      <DragOverlay dropAnimation={TASK_DROP_ANIMATION} modifiers={MODIFIERS} style={STYLE}>
+        {card && (
+          <div className="CardOverlayItem" inert>
+            <Card
+              model={card}
+              boardId={boardId}
+              possibleTags={possibleTags}
+              analyticsSource="board"
+              layout="compact"
+              isDragOverlay
+            />
+          </div>
+        )}
+      </DragOverlay>
+    </Portal>
+  );
+}
