@@ -54,6 +54,15 @@ input, select, textarea {
 textarea { resize: vertical; }
 [aria-invalid] { border-color: var(--danger); }
 [type=file] { border: 1px dashed var(--line); background: none; }
+::file-selector-button {
+  margin-inline-end: 12px;
+  padding: 4px 12px;
+  border: 0;
+  border-radius: 6px;
+  background: var(--field);
+  color: inherit;
+  font: inherit;
+}
 [type=checkbox] { width: 18px; min-height: 18px; margin: 0; accent-color: var(--act); }
 [type=range] { flex: 1; min-width: 0; padding: 0; background: none; accent-color: var(--act); }
 .choice { display: flex; align-items: center; gap: 8px; padding-block: 4px; font-weight: 400; }

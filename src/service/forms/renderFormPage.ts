@@ -29,7 +29,7 @@ export function renderFormPage(
         ${logoImage && html`<img class="logo" src="${logoImage}" alt="" />`}
         <h1 dir="auto">${name}</h1>
         ${description && html`<p dir="auto">${description}</p>`}
-        <noscript><p class="problem">Turn on JavaScript to answer this form.</p></noscript>
+        ${submission && html`<noscript><p class="problem">Turn on JavaScript to answer this form.</p></noscript>`}
         <form
           method="post"
           novalidate
@@ -46,9 +46,7 @@ export function renderFormPage(
           <a href="">Send another answer</a>
         </section>
       </main>
-      <script>
-        ${raw(FORM_PAGE_SCRIPT)}
-      </script>
+      ${submission && html`<script>${raw(FORM_PAGE_SCRIPT)}</script>`}
     </html>`;
 }
 

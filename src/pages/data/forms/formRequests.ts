@@ -1,24 +1,12 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
-import type { FormStatus } from '../../../model/enums/FormStatus';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+import type { BoardForm } from './BoardForm';
 
-export interface BoardFormData {
-  readonly id: string;
-  readonly boardId: string;
-  readonly name: string;
-  readonly status: FormStatus;
-  readonly config: Readonly<Record<string, unknown>>;
-}
-
-/**
- * The form requests are generic because a form may have fields beyond `BoardFormData`, which are passed
- * through unchanged.
- */
-export async function fetchSyncHttpBoardForms<Form extends BoardFormData = BoardFormData>(
+export async function fetchSyncHttpBoardForms(
   authToken: AuthToken,
   boardId: string,
   signal?: AbortSignal,
-): Promise<readonly Form[]> {
+): Promise<readonly BoardForm[]> {
   const response = await makeGetRequest({
     requestName: 'fetchSyncHttpBoardForms',
     authToken,
@@ -30,11 +18,11 @@ export async function fetchSyncHttpBoardForms<Form extends BoardFormData = Board
 }
 
 /** Creates the form, or updates the existing one with the same ID. */
-export async function fetchSyncHttpBoardFormCreateUpdate<Form extends BoardFormData>(
+export async function fetchSyncHttpBoardFormCreateUpdate(
   authToken: AuthToken,
-  form: Form,
+  form: BoardForm,
   signal?: AbortSignal,
-): Promise<Form> {
+): Promise<BoardForm> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpBoardFormCreateUpdate',
     authToken,
@@ -46,12 +34,12 @@ export async function fetchSyncHttpBoardFormCreateUpdate<Form extends BoardFormD
 }
 
 /** `isActive` is the form's current state, so passing true unpublishes the form. */
-export async function fetchSyncHttpBoardFormTogglePublish<Form extends BoardFormData = BoardFormData>(
+export async function fetchSyncHttpBoardFormTogglePublish(
   authToken: AuthToken,
   formId: string,
   isActive: boolean,
   signal?: AbortSignal,
-): Promise<Form> {
+): Promise<BoardForm> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpBoardFormTogglePublish',
     authToken,

@@ -2,27 +2,34 @@ import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useSyncArchiveBoard } from '../../../data/boards/useSyncArchiveBoard';
 import { useSyncLeaveBoard } from '../../../data/boards/useSyncLeaveBoard';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
+import { useIsFormsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
+import { FormsWelcomeModal } from '../forms/FormsWelcomeModal';
+import { TasksToolbarBoardFormModal } from '../forms/TasksToolbarBoardFormModal';
 import { BoardNotificationsModal } from './BoardNotificationsModal';
 import { PrintExportModal } from './export/PrintExportModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
 import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
 
-export type BoardDialog = 'notifications' | 'privacy' | 'export' | 'template' | 'leave' | 'archive';
+export type BoardDialog =
+  'notifications' | 'privacy' | 'forms' | 'formsWelcome' | 'export' | 'template' | 'leave' | 'archive';
 
 interface BoardDialogsProps {
   board: BoardRecord;
   dialog: BoardDialog | null;
   onClose: () => void;
+  /** Replaces the open dialog. */
+  onOpen: (dialog: BoardDialog) => void;
 }
 
 /** The dialogs of the board's "More options" menu. */
-export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
+export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsProps) {
   const space = useSyncQueryModelById('space', board.spaceId);
   const leaveBoard = useSyncLeaveBoard();
   const archiveBoard = useSyncArchiveBoard();
+  const [, setIsWelcomeDismissed] = useIsFormsWelcomeScreenDismissed();
   const { isBusy, run } = useDialogRequest(onClose);
   const cancel = () => {
     if (!isBusy) onClose();
@@ -35,6 +42,15 @@ export function BoardDialogs({ board, dialog, onClose }: BoardDialogsProps) {
         isVisible={dialog === 'privacy'}
         onClose={onClose}
       />
+      <FormsWelcomeModal
+        isVisible={dialog === 'formsWelcome'}
+        onClose={onClose}
+        onContinue={() => {
+          setIsWelcomeDismissed(true);
+          onOpen('forms');
+        }}
+      />
+      <TasksToolbarBoardFormModal board={board} isVisible={dialog === 'forms'} onClose={onClose} />
       <PrintExportModal board={board} isVisible={dialog === 'export'} onClose={onClose} />
       <CreateEditBoardTemplateModal
         isVisible={dialog === 'template'}

@@ -4,6 +4,7 @@ import {
   Archive,
   ArchiveRestore,
   Bell,
+  ClipboardList,
   Columns3,
   CopyCheck,
   Ellipsis,
@@ -29,6 +30,7 @@ import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
 import { LayoutMenuItem } from '../../../widgets/toolbar/LayoutMenuItem';
 import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
 import type { BoardDialog } from './BoardDialogs';
+import { useOpenForms } from './useOpenForms';
 import './MoreMenuBoard.css';
 
 const dialogsModule = new LazyModule(() => import('./BoardDialogs'));
@@ -51,7 +53,12 @@ export function MoreMenuBoard(props: MoreMenuBoardProps) {
         renderItems={(close) => <Items {...props} closeMenu={close} openDialog={setDialog} />}
       />
       {dialogs && (
-        <dialogs.BoardDialogs board={props.board} dialog={dialog} onClose={() => setDialog(null)} />
+        <dialogs.BoardDialogs
+          board={props.board}
+          dialog={dialog}
+          onOpen={setDialog}
+          onClose={() => setDialog(null)}
+        />
       )}
     </>
   );
@@ -68,6 +75,8 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
   const setIsMultiselection = useSetAtom(isMultiselectionAtom);
   const permissions = useTeamBoardPermissions(board);
   const isFamily = useAtomValue(spaceSelectors.byBoardId(board.id))?.spaceType === WorkspaceTypeT.Family;
+
+  const openForms = useOpenForms(board, openDialog);
 
   const renderItem = (text: MessageId, icon: ReactNode, act: () => void, props?: DropdownMenuItemProps) => (
     <DropdownMenuItem
@@ -98,6 +107,7 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
           setIsMultiselection((isOn) => !isOn),
         )}
       {renderItem('TasksToolBarSettings.printAndExport', <Printer aria-hidden />, () => openDialog('export'))}
+      {!isFamily && renderItem('TasksToolBarSettings.form', <ClipboardList aria-hidden />, openForms)}
       {permissions.canCreateTemplate &&
         renderItem('TasksToolBarSettings.saveAsTemplate', <LayoutTemplate aria-hidden />, () =>
           openDialog('template'),

@@ -1,0 +1,99 @@
+import { Plus, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { FormStatus } from '../../../../model/enums/FormStatus';
+import type { BoardForm } from '../../../data/forms/BoardForm';
+import { getBoardFormLink } from '../../../data/forms/useBoardForms';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
+import { BareButton } from '../../../kit/buttons/BareButton';
+import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
+import { CopyButton } from '../../../kit/buttons/copy/CopyButton';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { CardModalContent } from '../../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
+import './BoardFormList.css';
+
+interface BoardFormListProps {
+  header: string;
+  forms: readonly BoardForm[];
+  onCreate: () => void;
+  onSelect: (form: BoardForm) => void;
+  /** Rejects if the form can't be deleted. */
+  onDelete: (formId: string) => Promise<void>;
+}
+
+export function BoardFormList({ header, forms, onCreate, onSelect, onDelete }: BoardFormListProps) {
+  const { formatMessage } = useI18n();
+  const [deletedId, setDeletedId] = useState<string | null>(null);
+  const closeConfirmation = () => setDeletedId(null);
+  const { isBusy, run } = useDialogRequest(closeConfirmation, '_.errors.unknown.error-occoured');
+  return (
+    <CardModalContent>
+      <div className="BoardFormList">
+        <CardModalContentHeader>
+          <span className="u-cut" dir="auto">
+            {header}
+          </span>
+        </CardModalContentHeader>
+        <ul className="BoardFormList__forms">
+          {forms.map((form) => (
+            <BoardFormItem
+              key={form.id}
+              form={form}
+              onClick={() => onSelect(form)}
+              onDeleteClick={() => setDeletedId(form.id)}
+            />
+          ))}
+        </ul>
+        <ButtonBlock onClick={onCreate}>
+          <Plus className="u-small-icon" aria-hidden />
+          {formatMessage('BoardFormEditor.list.newForm')}
+        </ButtonBlock>
+      </div>
+      <ConfirmModal
+        isVisible={deletedId !== null}
+        isLoading={isBusy}
+        headerElement={formatMessage('BoardFormEditor.confirm.remove.title')}
+        mainElement={formatMessage('BoardFormEditor.confirm.remove.content')}
+        declineElement={formatMessage('_.buttons.cancel')}
+        acceptElement={formatMessage('_.buttons.delete')}
+        onDecline={closeConfirmation}
+        onAccept={() => void run(async () => deletedId && onDelete(deletedId))}
+      />
+    </CardModalContent>
+  );
+}
+
+interface BoardFormItemProps {
+  form: BoardForm;
+  onClick: () => void;
+  onDeleteClick: () => void;
+}
+
+function BoardFormItem({ form: { id, name, status }, onClick, onDeleteClick }: BoardFormItemProps) {
+  const { formatMessage } = useI18n();
+  const isActive = status === FormStatus.ACTIVE;
+  const statusName = isActive ? 'active' : status === FormStatus.DRAFT ? 'draft' : 'archived';
+  return (
+    <li className="BoardFormItem">
+      <BareButton className="BoardFormItem__open" onClick={onClick}>
+        <span className="u-cut" dir="auto">
+          {name || formatMessage('BoardFormEditor.list.unnamedForm')}
+        </span>
+        <small data-active={isActive || undefined}>
+          {formatMessage(`BoardFormEditor.list.status.${statusName}`)}
+        </small>
+      </BareButton>
+      {isActive && (
+        <CopyButton
+          link={getBoardFormLink(id)}
+          tooltipText={formatMessage('BoardFormEditor.list.copyLinkTooltip')}
+        />
+      )}
+      <IconButton aria-label={formatMessage('_.buttons.delete')} onClick={onDeleteClick}>
+        <Trash2 aria-hidden />
+      </IconButton>
+    </li>
+  );
+}

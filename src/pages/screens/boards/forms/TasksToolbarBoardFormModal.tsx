@@ -1,0 +1,102 @@
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useBoardForms } from '../../../data/forms/useBoardForms';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { BoardFormList } from './BoardFormList';
+import { BoardFormEditor } from './editor/BoardFormEditor';
+import './TasksToolbarBoardFormModal.css';
+
+interface TasksToolbarBoardFormModalProps {
+  board: BoardRecord;
+  isVisible: boolean;
+  onClose: () => void;
+}
+
+/** Manages the board's forms: a list, or the editor for one of them. */
+export function TasksToolbarBoardFormModal({ board, isVisible, onClose }: TasksToolbarBoardFormModalProps) {
+  const { canManageForms } = useTeamBoardPermissions(board);
+  const content = useRef<{ close: () => void }>(null);
+  useEffect(() => {
+    if (isVisible && !canManageForms) onClose();
+  }, [isVisible, canManageForms, onClose]);
+  return (
+    <BackdropCardModal frameLess isVisible={isVisible} onClose={() => content.current?.close()}>
+      <LoadedBoardForms ref={content} board={board} onClose={onClose} />
+    </BackdropCardModal>
+  );
+}
+
+interface BoardFormsProps {
+  /** `close` asks about unsaved changes, and returns from an opened form to the list. */
+  ref: Ref<{ close: () => void }>;
+  board: BoardRecord;
+  onClose: () => void;
+}
+
+function LoadedBoardForms({ ref, board, onClose }: BoardFormsProps) {
+  const { load } = useBoardForms(board.id);
+  const [isLoading, setIsLoading] = useState(true);
+  const loadOnce = useStableCallback(load);
+  useEffect(() => {
+    let isCurrent = true;
+    void loadOnce().then(() => isCurrent && setIsLoading(false));
+    return () => {
+      isCurrent = false;
+    };
+  }, [loadOnce]);
+  useImperativeHandle(isLoading ? ref : null, () => ({ close: onClose }));
+  if (!isLoading) return <BoardForms ref={ref} board={board} onClose={onClose} />;
+  return (
+    <div className="BoardForms__loading">
+      <LoadingSpinnerIcon size="medium" />
+    </div>
+  );
+}
+
+function BoardForms({ ref, board, onClose }: BoardFormsProps) {
+  const { formatMessage } = useI18n();
+  const { forms, hasForms, remove } = useBoardForms(board.id);
+  const [formId, setFormId] = useState<string | undefined>();
+  const [isCreating, setIsCreating] = useState(forms.length === 0);
+  const isEditing = isCreating || formId !== undefined || forms.length === 0;
+  const canCloseEditor = useRef<(() => boolean) | null>(null);
+
+  const closeEditor = () => {
+    if (canCloseEditor.current && !canCloseEditor.current()) return;
+    if (!hasForms()) return onClose();
+    setFormId(undefined);
+    setIsCreating(false);
+  };
+  useImperativeHandle(ref, () => ({ close: isEditing ? closeEditor : onClose }));
+
+  if (!isEditing) {
+    const boardName = [board.emoji, board.name].filter(Boolean).join(' ');
+    return (
+      <div className="BoardForms__list">
+        <BoardFormList
+          header={formatMessage('BoardFormEditor.list.header', { boardName })}
+          forms={forms}
+          onCreate={() => setIsCreating(true)}
+          onSelect={({ id }) => setFormId(id)}
+          onDelete={remove}
+        />
+      </div>
+    );
+  }
+  return (
+    <BoardFormEditor
+      boardId={board.id}
+      formId={formId}
+      canCloseRef={canCloseEditor}
+      onClose={closeEditor}
+      onFormSaved={(savedId) => {
+        setFormId(savedId);
+        setIsCreating(false);
+      }}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { isEqual, omitBy } from 'es-toolkit';
+import { useState } from 'react';
+import { useI18n } from '../../../../../i18n/useI18n';
+import type { BoardForm, BoardFormConfig } from '../../../../data/forms/BoardForm';
+import { createBoardForm, keepLaterEdits } from '../../../../data/forms/boardFormChanges';
+import { useBoardForms } from '../../../../data/forms/useBoardForms';
+import { useSyncSectionsByBoard } from '../../../../data/sections/useSyncSectionsByBoard';
+
+type ConfigChanges = { readonly [Key in keyof BoardFormConfig]?: BoardFormConfig[Key] | undefined };
+
+function changeConfig(form: BoardForm, changes: ConfigChanges): BoardForm {
+  const config = omitBy({ ...form.config, ...changes }, (value) => value === undefined);
+  return { ...form, config: config as BoardFormConfig };
+}
+
+/** The edited copy of a form. Nothing reaches the service before `save`. Without a `formId`, it is a new form. */
+export function useBoardFormDraft(boardId: string, formId: string | undefined) {
+  const { formatMessage } = useI18n();
+  const sections = useSyncSectionsByBoard(boardId);
+  const { forms, save, togglePublish, remove } = useBoardForms(boardId);
+  const [blank] = useState(() =>
+    createBoardForm({
+      boardId,
+      targetSectionId: sections[0]?.id ?? '',
+      nameAlias: formatMessage('BoardFormEditor.form.nameFieldAliasPlaceholder'),
+      createId: () => crypto.randomUUID(),
+    }),
+  );
+  const stored = forms.find(({ id }) => id === formId);
+  const [draft, setDraft] = useState(stored ?? blank);
+
+  const send = async (request: (form: BoardForm) => Promise<BoardForm>): Promise<BoardForm> => {
+    const saved = await request(draft);
+    // An upload may have finished while the request was running.
+    setDraft((current) => keepLaterEdits(saved, draft, current));
+    return saved;
+  };
+  return {
+    draft,
+    isStored: stored !== undefined,
+    isChanged: !isEqual(draft, stored ?? blank),
+    rename: (name: string) => setDraft((current) => ({ ...current, name })),
+    /** Removes a setting whose new value is undefined. */
+    change: (changes: ConfigChanges) => setDraft((current) => changeConfig(current, changes)),
+    save: () => send(save),
+    togglePublish: () => send(togglePublish),
+    remove: () => remove(draft.id),
+  };
+}
+
+export type BoardFormDraft = ReturnType<typeof useBoardFormDraft>;
