@@ -43,7 +43,7 @@ test.each([
   [{ defaultView: 'myday', defaultViewLastViewed: 'allmytasks' }, 'My Day'],
   [{ defaultView: 'next7days', defaultViewLastViewed: 'allmytasks' }, 'Next 7 days'],
   [{ defaultView: 'lastviewed', defaultViewLastViewed: 'next7days' }, 'Next 7 days'],
-  [{ defaultView: 'mycalendar', defaultViewLastViewed: 'next7days' }, 'My Day'],
+  [{ defaultView: 'mycalendar', defaultViewLastViewed: 'next7days' }, 'My Calendar'],
 ] as const)('with %o the window opens on %s', async (settings, view) => {
   await renderApplication(RECORDS, (desktop) =>
     desktop.signIn({ webConfig: UserSettingsRecord.create(settings) }),

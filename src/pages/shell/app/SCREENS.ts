@@ -1,5 +1,6 @@
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { boardsScreen } from '../../screens/boards/boardsScreen';
+import { calendarScreen } from '../../screens/calendar/calendarScreen';
 import { customViewsScreen } from '../../screens/customViews/customViewsScreen';
 import { groceryScreen } from '../../screens/grocery/groceryScreen';
 import { myDayScreen } from '../../screens/myDay/myDayScreen';
@@ -12,6 +13,7 @@ export const SCREENS: readonly ScreenDefinition[] = [
   // Sidebar rows appear in this order.
   myDayScreen,
   tasksScreen,
+  calendarScreen,
   boardsScreen,
   customViewsScreen,
   groceryScreen,

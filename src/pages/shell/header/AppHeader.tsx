@@ -16,6 +16,7 @@ export function AppHeader() {
   const [isNotificationCenterActive, setIsNotificationCenterActive] = useState(false);
   const isActive = isSearchActive || isNotificationCenterActive;
   const isMyDay = useMatch({ path: ROUTES_PATHS.myday, end: false }) !== null;
+  const isMyCalendar = useMatch(ROUTES_PATHS.myCalendar) !== null;
   // On My Day the controls share the top of the suggestions with their title.
   const isOnSideBar = useMyDaySidebarOpenState().isSideBarOpen && isMyDay;
   const header = useRef<HTMLElement>(null);
@@ -31,7 +32,7 @@ export function AppHeader() {
           onOpenChange={setIsNotificationCenterActive}
           parentElementRef={header}
         />
-        <AppHeaderSearch isCompact={isMyDay} onActiveChange={setIsSearchActive} />
+        <AppHeaderSearch isCompact={isMyDay || isMyCalendar} onActiveChange={setIsSearchActive} />
         <AppHeaderUpdatePrompt />
       </header>
       <Backdrop className="AppHeader__backdrop" isVisible={isActive} asPortal={false} />

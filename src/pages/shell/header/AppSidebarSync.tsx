@@ -1,3 +1,4 @@
+import { useSetAtom } from 'jotai';
 import { RefreshCw, RefreshCwOff } from 'lucide-react';
 import moment from 'moment';
 import { memo, useEffect, useRef, useState } from 'react';
@@ -7,6 +8,7 @@ import { PromiseStatus } from '../../../model/enums/PromiseStatus';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthRetryUpdateUserDetails } from '../../auth/useAuthRetryUpdateUserDetails';
 import { useAuthUpdateUserDetailsStatus } from '../../auth/useAuthUpdateUserDetailsStatus';
+import { syncRequestCountAtom } from '../../data/store/syncRequestCountAtom';
 import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useOnline } from '../../kit/hooks/useOnline';
@@ -21,6 +23,7 @@ import './AppSidebarSync.css';
 export const AppSidebarSync = memo(function AppSidebarSync() {
   const { formatMessage, locale } = useI18n();
   const analytics = useAnalytics();
+  const countRequest = useSetAtom(syncRequestCountAtom);
   const hasNetwork = useOnline();
   const { isOnline, isSyncing, lastUpdate, forceSync } = useSyncConnectivity();
   const detailsStatus = useAuthUpdateUserDetailsStatus();
@@ -51,6 +54,7 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
   const handleClick = () => {
     if (!hasNetwork) return setIsExplanationOpen(!isExplanationOpen);
     analytics?.track('clicked_sync_now');
+    countRequest((count) => count + 1);
     syncNow();
   };
 

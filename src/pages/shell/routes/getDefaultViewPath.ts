@@ -7,6 +7,7 @@ const VIEW_PATHS: Partial<Record<UserSettingsRecord['defaultViewLastViewed'], Ro
   myday: ROUTES_PATHS.myday,
   next7days: ROUTES_PATHS.nextSevenDays,
   allmytasks: ROUTES_PATHS.allTasks,
+  mycalendar: ROUTES_PATHS.myCalendar,
 };
 
 /** Returns the path that the window opens on. A view that has no screen here falls back to My Day. */

@@ -23,7 +23,8 @@ import { MoveSectionButton } from '../../cardPane/fields/MoveSectionButton';
 import { PickerRows } from '../../moveToList/PickerFrame';
 import { SpaceBoards } from '../../moveToList/SpaceBoards';
 import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
-import { type CreateFormProps, useDiscardConfirmation } from './CreateForm';
+import { DiscardConfirmation } from '../form/DiscardConfirmation';
+import type { CreateFormProps } from './CreateFormProps';
 import { CreateFormTitle } from './CreateFormTitle';
 import './CreateForm.css';
 
@@ -98,7 +99,6 @@ export function CardCreateForm({
   const space = useSyncQueryModelById('space', board?.spaceId ?? null);
   const isChanged =
     cardId === null && (summary.trim() !== '' || description.trim() !== '' || !isEqual(values, startValues));
-  const confirmation = useDiscardConfirmation(ref, isChanged, onClose);
 
   const create = ({ sectionId, startDate, dueDate, ...fields }: CardValues) => {
     const name = summary.trim();
@@ -225,7 +225,7 @@ export function CardCreateForm({
           summary.trim() !== '' && <div className="CreateForm__boards">{boards}</div>
         ),
       )}
-      {confirmation}
+      <DiscardConfirmation ref={ref} isModified={isChanged} onClose={onClose} />
     </div>
   );
 }

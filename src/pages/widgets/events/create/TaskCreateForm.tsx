@@ -22,7 +22,8 @@ import { TaskCategoryPickerTooltip } from '../../moveToList/TaskCategoryPickerTo
 import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
 import { changeReminder, createOneTimeReminder } from '../../reminders/changeReminder';
 import { InlineReminders } from '../../reminders/InlineReminders';
-import { type CreateFormProps, useDiscardConfirmation } from './CreateForm';
+import { DiscardConfirmation } from '../form/DiscardConfirmation';
+import type { CreateFormProps } from './CreateFormProps';
 import { CreateFormTitle } from './CreateFormTitle';
 import './CreateForm.css';
 
@@ -86,7 +87,6 @@ export function TaskCreateForm({
     category?.id !== defaultCategoryId ||
     labelIds.length > 0 ||
     task !== initialTask;
-  const confirmation = useDiscardConfirmation(ref, isChanged, onClose);
   const canSave = !disabled && summary.trim() !== '';
 
   const save = (event: FormEvent) => {
@@ -215,7 +215,7 @@ export function TaskCreateForm({
           closeEditLabelsModal={closePicker}
         />
       </BackdropModal>
-      {confirmation}
+      <DiscardConfirmation ref={ref} isModified={isChanged} onClose={onClose} />
     </form>
   );
 }

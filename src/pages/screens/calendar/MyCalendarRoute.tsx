@@ -1,0 +1,157 @@
+import { addDays, startOfDay } from 'date-fns';
+import { useAtom, useAtomValue } from 'jotai';
+import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
+import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
+import { useProviders } from '../../data/calendar/accounts/useProviders';
+import {
+  myCalendarShowWeekendState,
+  myCalendarSidebarState,
+} from '../../data/calendar/myCalendar/myCalendarSettings';
+import { useNow2 } from '../../kit/hooks/useNow2';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { classNames } from '../../kit/utils/classNames';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
+import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
+import { CALENDAR_SIDE_PANEL_WIDTH } from '../../widgets/calendarGrid/CalendarSidePanel';
+import { CalendarItemActionsContext } from '../../widgets/calendarGrid/items/CalendarItemActions';
+import { MyCalendarAllDayRow } from '../../widgets/calendarGrid/MyCalendarAllDayRow';
+import { MyCalendarCellsContent } from '../../widgets/calendarGrid/MyCalendarCellsContent';
+import { MyCalendarMonthViewContent } from '../../widgets/calendarGrid/MyCalendarMonthViewContent';
+import { useCalendarView } from '../../widgets/calendarGrid/useCalendarView';
+import { useEventOperations } from '../../widgets/events/edit/useEventOperations';
+import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
+import { getDropChange } from './drag/calendarDrop';
+import { useApplyDrop } from './drag/useApplyDrop';
+import { useCalendarDrag } from './drag/useCalendarDrag';
+import { MyCalendarHeader } from './MyCalendarHeader';
+import { MyCalendarPanes, type OpenedItem } from './MyCalendarPanes';
+import { MyCalendarSidebar } from './sidebar/MyCalendarSidebar';
+import { MyCalendarToolbar } from './toolbar/MyCalendarToolbar';
+import { useCalendarActions } from './useCalendarActions';
+import { useCalendarData } from './useCalendarData';
+import { useItemMenu } from './useItemMenu';
+import { useScrollToNow } from './useScrollToNow';
+import { useTileFocus } from './useTileFocus';
+import './MyCalendarRoute.css';
+
+/** The user's events, tasks and cards on one time axis. */
+export function MyCalendarRoute() {
+  useLastViewed('mycalendar');
+  useDisableBrokenAccounts();
+  const now = useNow2();
+  const view = useCalendarView({ mode: 'my_calendar' });
+  const { period, startDate, dateRange, isoWeekStartDay } = view;
+  const hasHours = period === 'day' || period === 'week';
+  const showWeekend = useAtomValue(myCalendarShowWeekendState);
+  const dayCount = period === 'day' ? 1 : showWeekend ? 7 : 5;
+  const firstDay = startOfDay(dateRange[0]).getTime();
+  const days = useMemo(
+    () => Array.from({ length: dayCount }, (_, index) => addDays(firstDay, index).getTime()),
+    [firstDay, dayCount],
+  );
+  const { sources, loading } = useCalendarData(view, startDate);
+
+  const [opened, setOpened] = useState<OpenedItem | null>(null);
+  const close = useStableCallback(() => setOpened(null));
+  const [, setCreation] = useState<CalendarCreation | null>(null);
+  const [preview, setPreview] = useState<CalendarCreation | null>(null);
+  const [showMoreTime, setShowMoreTime] = useState<number | null>(null);
+  const [isPanelOpen, setIsPanelOpen] = useAtom(myCalendarSidebarState);
+
+  const operations = useEventOperations({ onClose: close });
+  const { applyDrop, question } = useApplyDrop(operations);
+  const { area, startDrag, overlay } = useCalendarDrag({
+    onStart: () => setShowMoreTime(null),
+    onDrop: (item, drop) => applyDrop(getDropChange(item, drop, Date.now())),
+  });
+  const menu = useItemMenu({
+    onOpenActivity: (item) => setOpened({ item, chatVisible: true }),
+    onDelete: (item) => void operations.handleDelete(item),
+    onResponseStatusChange: (item, status) => void operations.handleResponseStatusChange(item, status),
+  });
+  const open = useStableCallback((item: OpenedItem['item'], options?: object) => {
+    setShowMoreTime(null);
+    setOpened({ item, ...options });
+  });
+  const actions = useCalendarActions({ open, openMenu: menu.openMenu, startDrag, hasHours, applyDrop });
+
+  const grid = useRef<HTMLDivElement>(null);
+  const scroller = useRef<HTMLDivElement>(null);
+  useScrollToNow(scroller, hasHours ? days : NO_DAYS, now);
+  const tileFocus = useTileFocus(grid, sources, days);
+  const { calendars } = useProviders();
+  const create = useStableCallback((next: CalendarCreation) => setCreation(next));
+
+  const gridProps = { days, isWeekend, sources, now, onCreate: create };
+  return (
+    <CalendarItemActionsContext value={actions}>
+      <div
+        className="MyCalendarRoute"
+        style={
+          { '--MyCalendarRoute-panel': isPanelOpen ? CALENDAR_SIDE_PANEL_WIDTH : '0px' } as CSSProperties
+        }
+      >
+        <MyCalendarToolbar view={view} loading={loading} onDateSelected={view.navigateToDate} />
+        <div ref={grid} className="MyCalendarGrid" {...tileFocus}>
+          <MyCalendarHeader
+            days={days}
+            now={now}
+            isMonth={period === 'month'}
+            onDayClick={view.navigateToDay}
+          />
+          <div
+            ref={scroller}
+            className={classNames('MyCalendarGrid__scroller', SCROLLABLE_CONTAINER_CLASSNAME)}
+          >
+            {hasHours ? (
+              <>
+                <MyCalendarAllDayRow {...gridProps} isDragging={area !== null} />
+                <MyCalendarCellsContent
+                  {...gridProps}
+                  period={period}
+                  preview={preview}
+                  previewColor={calendars[0]?.color}
+                  onPreviewChange={setPreview}
+                  showMoreTime={showMoreTime}
+                  onShowMoreChange={setShowMoreTime}
+                />
+              </>
+            ) : (
+              <MyCalendarMonthViewContent
+                {...gridProps}
+                month={startDate}
+                dateRangeStart={dateRange[0]}
+                dateRangeEnd={dateRange[1]}
+                isoWeekStartDay={isoWeekStartDay}
+                daysInWeek={dayCount}
+                navigateToDay={view.navigateToDay}
+                showMoreTime={showMoreTime}
+                onShowMoreChange={setShowMoreTime}
+              />
+            )}
+          </div>
+        </div>
+        <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
+      </div>
+      <MyCalendarPanes opened={opened} onClose={close} />
+      {menu.element}
+      {overlay}
+      {question}
+      {operations.dialogs}
+    </CalendarItemActionsContext>
+  );
+}
+
+const NO_DAYS: readonly number[] = [];
+
+/** The weekend is the last two days of the user's week, whatever weekdays they are. */
+const isWeekend = (index: number) => index >= 5;
+
+/** An account whose token can't be renewed any more asks to be connected again. */
+function useDisableBrokenAccounts(): void {
+  const { disableProvider } = useProviders();
+  useEffect(
+    () => providerErrorNotifier.subscribe(({ payload }) => disableProvider(payload.providerId)),
+    [disableProvider],
+  );
+}

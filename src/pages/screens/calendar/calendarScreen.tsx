@@ -1,0 +1,44 @@
+import { Calendar } from 'lucide-react';
+import { useLocation, useMatch } from 'react-router';
+import { useI18n } from '../../../i18n/useI18n';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { useRouterSelectMyCalendar } from '../../navigation/routes/navigationHooks';
+import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
+import { getMyCalendarUrl } from '../../navigation/routes/urls';
+import type { ScreenDefinition, ScreenSidebarRow } from '../../navigation/ScreenDefinition';
+
+export const calendarScreen: ScreenDefinition = {
+  name: 'calendar',
+  routes: [
+    { path: ROUTES_PATHS.myCalendar, load: async () => (await import('./MyCalendarRoute')).MyCalendarRoute },
+  ],
+  shortcuts: [
+    {
+      name: 'MY_CALENDAR',
+      useHandler: useRouterSelectMyCalendar,
+      help: { section: 'basic', text: '_.tasks.myCalendar' },
+    },
+    // The calendar binds this one itself.
+    { name: 'CREATE_CALENDAR_EVENT' },
+  ],
+  DeepLinks: CalendarDeepLinks,
+  useSidebarRows: useCalendarSidebarRows,
+};
+
+function CalendarDeepLinks(): null {
+  const selectMyCalendar = useRouterSelectMyCalendar();
+  useDeepLink('calendartab', () => selectMyCalendar());
+  return null;
+}
+
+function useCalendarSidebarRows(): ScreenSidebarRow[] {
+  return [
+    {
+      id: 'myCalendar',
+      href: getMyCalendarUrl(useLocation().search),
+      title: useI18n().formatMessage('_.tasks.myCalendar'),
+      icon: <Calendar aria-hidden />,
+      isActive: useMatch(ROUTES_PATHS.myCalendar) !== null,
+    },
+  ];
+}

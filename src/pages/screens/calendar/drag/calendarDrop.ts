@@ -1,0 +1,121 @@
+import { addDays, differenceInCalendarDays } from 'date-fns';
+import {
+  type CardDateValue,
+  cardDueDateFromString,
+  cardRecordDueDateToString,
+} from '../../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import type { RecurrenceScope } from '../../../data/calendar/events/EventOperations';
+import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
+import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { isTaskRecurring } from '../../../data/tasks/taskPredicates';
+import type { RecordEdit } from '../../../data/updates/RecordEdit';
+import type { CalendarDropType } from '../../../widgets/calendarGrid/dropTargets';
+import type { DraggableItem } from '../../../widgets/calendarGrid/items/CalendarItemActions';
+import { atMinuteOfDay, getMinuteOfDay } from '../../../widgets/calendarGrid/wallClock';
+
+const MINUTE = 60_000;
+const DAY = 86_400_000;
+
+export interface CalendarDrop {
+  readonly type: CalendarDropType;
+  /** The midnight of the day, or the exact time for a column of hours. */
+  readonly time: number;
+}
+
+/** What a drop changes. "refused" is a task that would be due in the past. */
+export type DropChange =
+  | { readonly type: 'cards'; readonly edits: readonly RecordEdit<'card'>[] }
+  /** A due date of 0 removes it. For a repeating task, the user chooses which occurrences move. */
+  | {
+      readonly type: 'task';
+      readonly task: TaskRecord;
+      readonly dueDate: number;
+      readonly isRecurring: boolean;
+    }
+  | { readonly type: 'refused' }
+  | {
+      readonly type: 'event';
+      readonly item: ExternalCalendarItem;
+      readonly payload: EventUpdatePayload;
+      /** The occurrences to choose from, for an event that repeats. */
+      readonly options: readonly RecurrenceScope[];
+    };
+
+function editCardDates(id: string, dates: Partial<Record<'startDate' | 'dueDate', CardDateValue | null>>) {
+  const edits = Object.entries(dates).map(
+    ([key, value]) => ({ id, key, value: value && cardRecordDueDateToString(value) }) as RecordEdit<'card'>,
+  );
+  return { type: 'cards', edits } as const;
+}
+
+function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: CalendarDrop): DropChange {
+  if (type === 'sidebar') return editCardDates(id, { startDate: null, dueDate: null });
+  if (type === 'slotted')
+    return editCardDates(id, { startDate: null, dueDate: { date: time, hasTime: true } });
+  const start = startDate ? cardDueDateFromString(startDate) : null;
+  const due = dueDate ? cardDueDateFromString(dueDate) : null;
+  /** Keeps the time of day in a month, where the hours can't be seen. */
+  const moveDate = (value: CardDateValue | null): CardDateValue => {
+    const minutes = type === 'monthDay' && value?.hasTime ? getMinuteOfDay(value.date) : 0;
+    return { date: atMinuteOfDay(time, minutes), hasTime: minutes > 0 };
+  };
+  if (!start || !due) return editCardDates(id, { dueDate: moveDate(due) });
+  const length = differenceInCalendarDays(due.date, start.date);
+  return editCardDates(id, {
+    startDate: moveDate(start),
+    dueDate: { date: addDays(time, length).getTime(), hasTime: due.hasTime },
+  });
+}
+
+function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): DropChange | null {
+  const isRecurring = isTaskRecurring(task, now);
+  if (type === 'allDay') return null;
+  if (type === 'sidebar') return { type: 'task', task, dueDate: 0, isRecurring };
+  const minutes = type === 'monthDay' && task.dueDate ? getMinuteOfDay(task.dueDate) : 0;
+  const dueDate = type === 'monthDay' ? atMinuteOfDay(time, minutes) : time;
+  if (dueDate < now) return { type: 'refused' };
+  if (dueDate === task.dueDate) return null;
+  const earliest = type === 'slotted' ? now + 5 * MINUTE : 0;
+  return { type: 'task', task, dueDate: Math.max(dueDate, earliest), isRecurring };
+}
+
+/** Moves an event to another day or time. Its length stays the same, also if the clocks change on the way. */
+export function moveEvent(item: ExternalCalendarItem, start: number, isAllDay: boolean): DropChange {
+  const { startDateTime, endDateTime, entity } = item;
+  const length = endDateTime - startDateTime;
+  const days = differenceInCalendarDays(start, startDateTime);
+  const end = isAllDay || length >= DAY ? addDays(endDateTime, days).getTime() : start + length;
+  return {
+    type: 'event',
+    item,
+    payload: { startDateTime: start, endDateTime: end, isAllDay },
+    options: entity.isRecurrent
+      ? ['onlyThis', ...(days === 0 ? (['allEvents'] as const) : []), 'thisAndFollowing']
+      : [],
+  };
+}
+
+function dropEvent(item: ExternalCalendarItem, { type, time }: CalendarDrop): DropChange | null {
+  if (type === 'sidebar') return null;
+  if (type === 'slotted') return moveEvent(item, time, false);
+  return moveEvent(item, atMinuteOfDay(time, getMinuteOfDay(item.startDateTime)), item.isAllDay);
+}
+
+/** Returns null if the drop changes nothing. */
+export function getDropChange(item: DraggableItem, drop: CalendarDrop, now: number): DropChange | null {
+  switch (item.type) {
+    case 'card':
+      return dropCard(item.entity, drop);
+    case 'task':
+      return dropTask(item.entity, drop, now);
+    case 'external': {
+      const change = dropEvent(item, drop);
+      const isMoved =
+        change?.type === 'event' &&
+        (change.payload.startDateTime !== item.startDateTime || change.payload.isAllDay !== item.isAllDay);
+      return isMoved ? change : null;
+    }
+  }
+}

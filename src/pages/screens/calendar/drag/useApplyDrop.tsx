@@ -1,0 +1,99 @@
+import { type ReactNode, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import type { SyncStoreSnapshot } from '../../../../model/store/SyncStoreSnapshot';
+import type { RecurrentEventPendingUpdate } from '../../../data/calendar/events/useCalendarExternalEventOperations';
+import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
+import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
+import { useStoreWriter } from '../../../data/store/useStoreWriter';
+import {
+  type ReccurrentTaskDueDateChangeType,
+  syncWithNewRecurringTaskAlert,
+} from '../../../data/tasks/recurringTaskMove';
+import { updateTask } from '../../../data/tasks/updateTask';
+import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
+import { createOneTimeReminder } from '../../../widgets/reminders/changeReminder';
+import type { DropChange } from './calendarDrop';
+
+interface EventWriter {
+  updateSingleEvent: (item: ExternalCalendarItem, payload: EventUpdatePayload) => Promise<void>;
+  setRecurrentEventPendingUpdate: (pending: RecurrentEventPendingUpdate) => void;
+}
+
+interface TaskMove {
+  readonly task: TaskRecord;
+  readonly dueDate: number;
+}
+
+/** Moves a repeating task. The task is read again, because it may have changed while the question was open. */
+function moveRecurringTask(
+  { task: tasks, clientSyncCounter }: SyncStoreSnapshot,
+  { task: { id }, dueDate, changeType }: TaskMove & { changeType: ReccurrentTaskDueDateChangeType },
+) {
+  const task = tasks.get(id);
+  if (!task) return undefined;
+  const moved = syncWithNewRecurringTaskAlert({
+    task: updateTask({ model: task, key: 'dueDate', value: dueDate, clientSyncCounter }),
+    newDueDate: dueDate || null,
+    changeType,
+    now: Date.now(),
+    clientSyncCounter,
+  });
+  return { task: [moved] };
+}
+
+/** Returns a function that writes the result of a drop, and the question that it may have to ask first. */
+export function useApplyDrop(events: EventWriter): {
+  applyDrop: (change: DropChange | null) => void;
+  question: ReactNode;
+} {
+  const toasts = useMiniToastNotifications();
+  const updateCards = useSyncUpdateCards();
+  const updateTasks = useSyncUpdateTasks();
+  const moveRecurring = useStoreWriter(moveRecurringTask);
+  const [pending, setPending] = useState<TaskMove | null>(null);
+
+  const moveTask = ({ task: { id }, dueDate }: TaskMove) => {
+    if (dueDate === 0) return updateTasks([{ id, key: 'dueDate', value: 0 }]);
+    const { alert, repeatingMethod } = createOneTimeReminder(dueDate);
+    updateTasks([
+      { id, key: 'dueDate', value: dueDate },
+      { id, key: 'repeatingMethod', value: repeatingMethod },
+      { id, key: 'alert', value: alert },
+    ]);
+  };
+
+  const applyDrop = useStableCallback((change: DropChange | null) => {
+    switch (change?.type) {
+      case 'cards':
+        return updateCards(change.edits);
+      case 'refused':
+        return toasts.set(briefErrorNotification(<FormattedMessage id="_.calendar.error.taskInThePast" />));
+      case 'task':
+        return change.isRecurring ? setPending(change) : moveTask(change);
+      case 'event':
+        if (change.options.length > 0) return events.setRecurrentEventPendingUpdate(change);
+        return void events.updateSingleEvent(change.item, change.payload);
+    }
+  });
+
+  return {
+    applyDrop,
+    question: (
+      <RecurrentTaskDueDateChangeConfirmModal
+        isVisible={pending !== null}
+        isEndingSeries={pending?.dueDate === 0}
+        onCancel={() => setPending(null)}
+        onSubmit={(changeType) => {
+          setPending(null);
+          if (pending) moveRecurring({ ...pending, changeType });
+        }}
+      />
+    ),
+  };
+}

@@ -1,0 +1,67 @@
+import { useAtomValue, useSetAtom } from 'jotai';
+import { useEffect, useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { refreshCalendarsAtom } from '../../../data/calendar/myCalendar/myCalendarData';
+import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { SimpleSelect } from '../../../kit/selects/SimpleSelect';
+import type { CalendarView } from '../../../widgets/calendarGrid/useCalendarView';
+import { CalendarOptionsMenu } from './CalendarOptionsMenu';
+import { getPeriodLabel } from './getPeriodLabel';
+import './MyCalendarToolbar.css';
+
+const PERIODS = ['day', 'week', 'month'] as const;
+
+interface MyCalendarToolbarProps {
+  view: CalendarView;
+  loading: boolean;
+  onDateSelected: (date: number) => void;
+}
+
+/** The shown months, and the controls that change what the calendar shows. */
+export function MyCalendarToolbar({ view, loading, onDateSelected }: MyCalendarToolbarProps) {
+  const { formatMessage, locale } = useI18n();
+  const { period, startDate, dateRange } = view;
+  useRefreshOnSync();
+  return (
+    <div className="MyCalendarToolbar">
+      <ButtonRounded theme="secondary" onClick={() => onDateSelected(Date.now())}>
+        {formatMessage('DateTimePicker2.header.buttons.today')}
+      </ButtonRounded>
+      <BackForwardNavigation onBack={view.back} onForward={view.forward} />
+      <h1 className="MyCalendarToolbar__title u-cut" aria-live="polite">
+        {getPeriodLabel({ period, startDate, dateRange, locale })}
+      </h1>
+      <span className="MyCalendarToolbar__spinner" data-visible={loading || undefined}>
+        <LoadingSpinnerIcon />
+      </span>
+      <div className="MyCalendarToolbar__tools">
+        <SimpleSelect
+          label={formatMessage('CalendarToolbar.period')}
+          value={period}
+          items={PERIODS.map((value) => ({ value, label: formatMessage(`_.${value}`) }))}
+          onValueChange={view.changePeriod}
+        />
+        <CalendarOptionsMenu view={view} />
+      </div>
+    </div>
+  );
+}
+
+/** The sync button of the window's header also reads the calendars again. */
+function useRefreshOnSync(): void {
+  const { calendars } = useProviders();
+  const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+  const count = useAtomValue(syncRequestCountAtom);
+  const lastCount = useRef(count);
+  const refresh = useStableCallback(() => refreshCalendars(calendars.map(({ id }) => id)));
+  useEffect(() => {
+    if (lastCount.current === count) return;
+    lastCount.current = count;
+    refresh();
+  }, [count, refresh]);
+}

@@ -1,0 +1,92 @@
+import { addDays } from 'date-fns';
+import { type KeyboardEvent, useMemo } from 'react';
+import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
+import { updateTaskStatus } from '../../data/tasks/updateTaskStatus';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import type { CalendarItemActions } from '../../widgets/calendarGrid/items/CalendarItemActions';
+import { getResizedEnd } from '../../widgets/calendarGrid/items/useItemResize';
+import { useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
+import { atMinuteOfDay, getMinuteOfDay, QUARTER_HOUR } from '../../widgets/calendarGrid/wallClock';
+import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
+import { type DropChange, getDropChange, moveEvent } from './drag/calendarDrop';
+import { useCheckCards } from './useCheckCards';
+
+interface ActionsOptions extends Pick<CalendarItemActions, 'open' | 'openMenu' | 'startDrag'> {
+  /** Whether the calendar shows the hours, so that items can be moved between them. */
+  hasHours: boolean;
+  applyDrop: (change: DropChange | null) => void;
+}
+
+/** Days and quarter hours to move by, for the arrow keys. */
+const STEPS: Partial<Record<string, readonly [days: number, quarters: number]>> = {
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+};
+
+/** Returns what the tiles can do. The result changes only with the language or the time format. */
+export function useCalendarActions({
+  open,
+  openMenu,
+  startDrag,
+  hasHours,
+  applyDrop,
+}: ActionsOptions): CalendarItemActions {
+  const formatTime = useTimeFormatter();
+  const changeTaskStatus = useChangeTaskStatus((id, status, client) => updateTaskStatus(id, status)(client));
+  const setCardChecked = useCheckCards();
+
+  const resize: CalendarItemActions['resize'] = useStableCallback((item, endDateTime) => {
+    const { startDateTime, isAllDay, entity } = item;
+    const payload = { startDateTime, endDateTime, isAllDay };
+    const options = entity.isRecurrent ? (['onlyThis', 'allEvents', 'thisAndFollowing'] as const) : [];
+    applyDrop({ type: 'event', item, payload, options });
+  });
+
+  const moveByKey = useStableCallback((item: MyCalendarEvent, event: KeyboardEvent) => {
+    const step = STEPS[event.key];
+    if (!step || !event.altKey) return;
+    event.preventDefault();
+    const isRtl = event.currentTarget.matches(':dir(rtl)');
+    const [days, quarters] = [step[0] * (isRtl ? -1 : 1), step[1]];
+    const { startDateTime, isAllDay } = item;
+    const isTimed = hasHours && !isAllDay;
+    if (quarters !== 0 && !isTimed) {
+      // In a month, the weeks are above each other.
+      if (!hasHours)
+        applyDrop(
+          getDropChange(
+            item,
+            { type: 'monthDay', time: addDays(startDateTime, quarters * 7).setHours(0, 0, 0, 0) },
+            Date.now(),
+          ),
+        );
+      return;
+    }
+    if (event.shiftKey) {
+      const end = item.type === 'external' && quarters !== 0 ? getResizedEnd(item, quarters) : null;
+      if (end !== null && item.type === 'external') resize(item, end);
+      return;
+    }
+    const day = addDays(startDateTime, days).getTime();
+    const time = atMinuteOfDay(day, getMinuteOfDay(startDateTime) + quarters * QUARTER_HOUR);
+    if (item.type === 'external') return applyDrop(moveEvent(item, time, isAllDay));
+    const type = isTimed ? 'slotted' : hasHours ? 'allDay' : 'monthDay';
+    applyDrop(getDropChange(item, { type, time: isTimed ? time : atMinuteOfDay(day, 0) }, Date.now()));
+  });
+
+  return useMemo(
+    () => ({
+      open,
+      openMenu,
+      startDrag,
+      moveByKey,
+      resize,
+      setTaskStatus: (id, status) => void changeTaskStatus(id, status),
+      setCardChecked,
+      formatTime,
+    }),
+    [open, openMenu, startDrag, moveByKey, resize, changeTaskStatus, setCardChecked, formatTime],
+  );
+}

@@ -1,0 +1,71 @@
+import { type KeyboardEvent, type RefObject, useEffect } from 'react';
+
+const TILE = '.MyCalendarItem, .MyCalendarItemBundle';
+
+const DIRECTIONS: Partial<Record<string, readonly [x: number, y: number]>> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+};
+
+const getButtons = (tile: Element) =>
+  tile.matches('button') ? [tile as HTMLElement] : [...tile.querySelectorAll<HTMLElement>('button')];
+
+const getFocusTarget = (tile: Element) =>
+  tile.matches('button') ? (tile as HTMLElement) : tile.querySelector<HTMLElement>('[data-row-focus]');
+
+function setTabStop(root: Element, current: Element): void {
+  for (const tile of root.querySelectorAll(TILE)) {
+    for (const button of getButtons(tile)) button.tabIndex = tile === current ? 0 : -1;
+  }
+}
+
+/** Returns the nearest tile in a direction. A tile that is further to the side counts as further away. */
+function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, number]): Element | null {
+  const start = from.getBoundingClientRect();
+  let best: Element | null = null;
+  let bestDistance = Number.POSITIVE_INFINITY;
+  for (const tile of root.querySelectorAll(TILE)) {
+    const box = tile.getBoundingClientRect();
+    const [dx, dy] = [box.left - start.left, box.top - start.top];
+    const ahead = x ? dx * x : dy * y;
+    const aside = Math.abs(x ? dy : dx);
+    if (tile === from || ahead < 1) continue;
+    const distance = ahead + aside * 4;
+    if (distance < bestDistance) [best, bestDistance] = [tile, distance];
+  }
+  return best;
+}
+
+/**
+ * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
+ * so moving the focus renders none of them. Returns the key handler of the element around them.
+ */
+export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: readonly [unknown, unknown]) {
+  useEffect(() => {
+    const element = root.current;
+    if (!element) return;
+    const current = element.querySelector(
+      `:is(${TILE}):is(:focus-within, :has([tabindex="0"]), [tabindex="0"])`,
+    );
+    const tile = current ?? element.querySelector(TILE);
+    if (tile) setTabStop(element, tile);
+  }, [root, ...content]);
+
+  return {
+    onFocus({ target }: { target: Element }) {
+      const tile = target.closest(TILE);
+      if (root.current && tile && root.current.contains(tile)) setTabStop(root.current, tile);
+    },
+    onKeyDown(event: KeyboardEvent) {
+      const direction = DIRECTIONS[event.key];
+      const tile = (event.target as Element).closest(TILE);
+      if (!direction || !tile || !root.current?.contains(tile)) return;
+      if (event.altKey || event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented) return;
+      event.preventDefault();
+      const next = findNeighbour(root.current, tile, direction);
+      if (next) getFocusTarget(next)?.focus();
+    },
+  };
+}

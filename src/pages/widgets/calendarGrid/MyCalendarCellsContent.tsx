@@ -1,0 +1,208 @@
+import { addDays, endOfDay, isSameDay } from 'date-fns';
+import { groupBy } from 'es-toolkit';
+import { type CSSProperties, memo, type PointerEvent, useMemo, useRef } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
+import { classNames } from '../../kit/utils/classNames';
+import type { CalendarCreation } from './CalendarCreation';
+import { type CalendarSources, getTimedItems } from './calendarSources';
+import { computeSlottedBoxes, myCalendarConfig, type SlottedBox } from './dayLayout';
+import { getDropTargetProps } from './dropTargets';
+import { getCalendarItemId } from './items/CalendarItemActions';
+import { isItemOver } from './items/isItemOver';
+import { MyCalendarItem } from './items/MyCalendarItem';
+import { MyCalendarItemBundle } from './items/MyCalendarItemBundle';
+import { MyCalendarItemPreview } from './MyCalendarItemPreview';
+import { useDrawCreation } from './useDrawCreation';
+import { atMinuteOfDay, getTimeOffset } from './wallClock';
+import './MyCalendarCellsContent.css';
+
+interface CellsProps {
+  period: 'day' | 'week';
+  /** The midnights of the shown days. */
+  days: readonly number[];
+  /** Whether a shown day is at the weekend, by its place in the week. */
+  isWeekend: (index: number) => boolean;
+  sources: CalendarSources;
+  now: number;
+  /** What the user is drawing in a column. */
+  preview: CalendarCreation | null;
+  previewColor: string | undefined;
+  onPreviewChange: (preview: CalendarCreation | null) => void;
+  onCreate: (creation: CalendarCreation) => void;
+  /** The start of the bundle whose items are listed. */
+  showMoreTime: number | null;
+  onShowMoreChange: (time: number | null) => void;
+}
+
+const HOURS = Array.from({ length: 23 }, (_, index) => index + 1);
+
+/** How many tasks and cards that start together are drawn side by side. */
+const MAX_TOGETHER = { week: 1, day: 3 };
+
+/** The hours and one column for each day. */
+export function MyCalendarCellsContent({
+  period,
+  days,
+  isWeekend,
+  sources,
+  now,
+  preview,
+  previewColor,
+  onPreviewChange,
+  onCreate,
+  showMoreTime,
+  onShowMoreChange,
+}: CellsProps) {
+  return (
+    <div
+      className="MyCalendarCells"
+      style={
+        {
+          '--days': days.length,
+          '--MyCalendarCells-hour': `${myCalendarConfig.cellHeight}px`,
+        } as CSSProperties
+      }
+    >
+      <Hours day={days[0] ?? now} />
+      {days.map((day, index) => (
+        <DayColumn
+          key={day}
+          day={day}
+          isWeekend={period === 'week' && isWeekend(index)}
+          maxTogether={MAX_TOGETHER[period]}
+          events={getTimedItems(sources.events, day)}
+          cards={getTimedItems(sources.cards, day)}
+          tasks={getTimedItems(sources.tasks, day)}
+          now={now}
+          preview={preview && isSameDay(preview.startDateTime, day) ? preview : null}
+          previewColor={previewColor}
+          onPreviewChange={onPreviewChange}
+          onCreate={onCreate}
+          showMoreTime={showMoreTime !== null && isSameDay(showMoreTime, day) ? showMoreTime : null}
+          onShowMoreChange={onShowMoreChange}
+        />
+      ))}
+    </div>
+  );
+}
+
+const Hours = memo(function Hours({ day }: { day: number }) {
+  const { locale, momentParams } = useI18n();
+  const formatted = useMemo(() => {
+    const is24Hours = /H/.test(momentParams.timePicker);
+    const format = new Intl.DateTimeFormat(locale, {
+      hour: 'numeric',
+      minute: is24Hours ? '2-digit' : undefined,
+      hourCycle: is24Hours ? 'h23' : 'h12',
+    });
+    return HOURS.map((hour) => format.format(atMinuteOfDay(day, hour * 60)));
+  }, [locale, momentParams, day]);
+  return (
+    <div className="MyCalendarCells__hours" aria-hidden>
+      {formatted.map((text, index) => (
+        <time key={HOURS[index]}>{text}</time>
+      ))}
+    </div>
+  );
+});
+
+interface DayColumnProps
+  extends Pick<
+    CellsProps,
+    'now' | 'preview' | 'previewColor' | 'onPreviewChange' | 'onCreate' | 'showMoreTime' | 'onShowMoreChange'
+  > {
+  day: number;
+  isWeekend: boolean;
+  maxTogether: number;
+  events: readonly MyCalendarEvent[];
+  cards: readonly MyCalendarEvent[];
+  tasks: readonly MyCalendarEvent[];
+}
+
+type Box = SlottedBox<MyCalendarEvent>;
+
+/** Separates the tasks and cards of which too many start together. */
+function findBundles(boxes: readonly Box[], maxTogether: number) {
+  const own = boxes.filter(({ type }) => type !== 'external');
+  const bundles = Object.values(groupBy(own, ({ startDateTime }) => startDateTime)).filter(
+    ({ length }) => length > maxTogether,
+  );
+  const bundled = new Set(bundles.flat());
+  return { bundles, single: boxes.filter((box) => !bundled.has(box)) };
+}
+
+const DayColumn = memo(function DayColumn({
+  day,
+  isWeekend,
+  maxTogether,
+  events,
+  cards,
+  tasks,
+  now,
+  preview,
+  previewColor,
+  onPreviewChange,
+  onCreate,
+  showMoreTime,
+  onShowMoreChange,
+}: DayColumnProps) {
+  const column = useRef<HTMLDivElement>(null);
+  const { single, bundles } = useMemo(() => {
+    const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
+    return findBundles(computeSlottedBoxes([...events, ...cards, ...tasks], bounds), maxTogether);
+  }, [day, maxTogether, events, cards, tasks]);
+  const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
+  const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
+    if (event.target === column.current) startDrawing(event);
+  };
+  return (
+    <div
+      ref={column}
+      className={classNames('MyCalendarCells__day', isWeekend && 'MyCalendarCells__day--isWeekend')}
+      {...getDropTargetProps('slotted', day)}
+      onPointerDown={handlePointerDown}
+    >
+      {single.map((box) => (
+        <PlacedItem key={getCalendarItemId(box)} box={box} isOver={isItemOver(box, now)} />
+      ))}
+      {bundles.map((items) => (
+        <MyCalendarItemBundle
+          key={items[0]?.startDateTime}
+          items={items}
+          now={now}
+          isOpen={showMoreTime === items[0]?.startDateTime}
+          onOpenChange={(isOpen) => onShowMoreChange((isOpen && items[0]?.startDateTime) || null)}
+        />
+      ))}
+      {preview && (
+        <MyCalendarItemPreview
+          startDateTime={preview.startDateTime}
+          endDateTime={preview.endDateTime}
+          color={previewColor}
+        />
+      )}
+      {now >= day && now < addDays(day, 1).getTime() && (
+        <div className="MyCalendarCells__now" style={{ insetBlockStart: getTimeOffset(now) }} />
+      )}
+    </div>
+  );
+});
+
+/** Keeps the style's identity, so that the tile is rendered again only if something about it has changed. */
+const PlacedItem = memo(function PlacedItem({ box, isOver }: { box: Box; isOver: boolean }) {
+  const { left, width, zIndex } = box;
+  const isContinuation = box.type === 'external' && box.meta?.partId === 1;
+  const top = isContinuation ? 0 : getTimeOffset(box.startDateTime);
+  const style = useMemo(
+    (): CSSProperties => ({
+      position: 'absolute',
+      insetBlockStart: top,
+      insetInlineStart: `calc(${left * 100}% + 3px)`,
+      inlineSize: `calc(${width * 100}% - 6px)`,
+      zIndex,
+    }),
+    [top, left, width, zIndex],
+  );
+  return <MyCalendarItem item={box} height="durationBased" isOver={isOver} style={style} />;
+});

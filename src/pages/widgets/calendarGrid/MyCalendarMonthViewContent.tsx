@@ -1,0 +1,230 @@
+import {
+  addDays,
+  addWeeks,
+  differenceInCalendarWeeks,
+  endOfDay,
+  getDate,
+  isSameDay,
+  isSameMonth,
+} from 'date-fns';
+import { type CSSProperties, memo, useMemo, useRef } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { ResizeAwareElement } from '../../kit/layout/ResizeAwareElement';
+import { toWeekOptions } from '../../kit/pickers/date/toWeekOptions';
+import { PickerPopover } from '../../kit/tooltips/PickerPopover';
+import { classNames } from '../../kit/utils/classNames';
+import { type CalendarCreation, createAllDay } from './CalendarCreation';
+import { type CalendarSources, getAllDayItems, getTimedItems } from './calendarSources';
+import { computeAllDayLayout } from './computeAllDayLayout';
+import { getDropTargetProps } from './dropTargets';
+import { MultidayRow } from './MultidayRow';
+import './MyCalendarMonthViewContent.css';
+
+interface MonthProps {
+  /** The first day of the month. */
+  month: Date;
+  dateRangeStart: Date;
+  dateRangeEnd: Date;
+  isoWeekStartDay: number;
+  /** 5 if the weekend is hidden. */
+  daysInWeek: number;
+  isWeekend: (index: number) => boolean;
+  sources: CalendarSources;
+  now: number;
+  onCreate: (creation: CalendarCreation) => void;
+  navigateToDay: (day: number) => void;
+  /** The midnight of the day whose items are all listed. */
+  showMoreTime: number | null;
+  onShowMoreChange: (day: number | null) => void;
+}
+
+/** The weeks of a month. */
+export function MyCalendarMonthViewContent({
+  month,
+  dateRangeStart,
+  dateRangeEnd,
+  isoWeekStartDay,
+  daysInWeek,
+  ...weekProps
+}: MonthProps) {
+  const options = toWeekOptions(isoWeekStartDay as IsoWeekday);
+  const weekCount = differenceInCalendarWeeks(dateRangeEnd, dateRangeStart, options) + 1;
+  return (
+    <div className="MyCalendarMonthViewContent" style={{ '--days': daysInWeek } as CSSProperties}>
+      {Array.from({ length: weekCount }, (_, index) => {
+        const start = addWeeks(dateRangeStart, index).getTime();
+        return (
+          <Week
+            {...weekProps}
+            key={start}
+            start={start}
+            month={month.getTime()}
+            dayCount={daysInWeek}
+            isFirst={index === 0}
+            isLast={index === weekCount - 1}
+          />
+        );
+      })}
+    </div>
+  );
+}
+
+interface WeekProps
+  extends Omit<MonthProps, 'month' | 'dateRangeStart' | 'dateRangeEnd' | 'isoWeekStartDay' | 'daysInWeek'> {
+  start: number;
+  month: number;
+  dayCount: number;
+  isFirst: boolean;
+  isLast: boolean;
+}
+
+function getItemsOfDays(sources: CalendarSources, days: readonly number[]) {
+  const { events, cards, tasks } = sources;
+  return [
+    ...getAllDayItems(sources),
+    ...days.flatMap((day) => [cards, tasks, events].flatMap((source) => getTimedItems(source, day))),
+  ];
+}
+
+/** How many lanes fit below the date numbers and above the "more" buttons. */
+function getMaxRows(height: number | undefined): number {
+  return height === undefined ? 0 : Math.max(0, Math.floor((height + 8) / 28) - 2);
+}
+
+const Week = memo(function Week({
+  start,
+  month,
+  dayCount,
+  isFirst,
+  isLast,
+  isWeekend,
+  sources,
+  now,
+  onCreate,
+  navigateToDay,
+  showMoreTime,
+  onShowMoreChange,
+}: WeekProps) {
+  const days = useMemo(
+    () => Array.from({ length: dayCount }, (_, index) => addDays(start, index).getTime()),
+    [start, dayCount],
+  );
+  const end = endOfDay(days.at(-1) ?? start).getTime();
+  const lanes = useMemo(
+    () => computeAllDayLayout(getItemsOfDays(sources, days), { startDateTime: start, endDateTime: end }),
+    [sources, days, start, end],
+  );
+  return (
+    <ResizeAwareElement tagName="div" className="MyCalendarWeek">
+      {({ height }) => (
+        <>
+          <div className="MyCalendarWeek__days">
+            {days.map((day, index) => (
+              <Day
+                key={day}
+                day={day}
+                sources={sources}
+                now={now}
+                isWeekend={isWeekend(index)}
+                isOther={!isSameMonth(day, month)}
+                isOpen={showMoreTime === day}
+                onCreate={onCreate}
+                navigateToDay={navigateToDay}
+                onClose={() => onShowMoreChange(null)}
+              />
+            ))}
+          </div>
+          {height !== undefined && (
+            <MultidayRow
+              itemLanes={lanes}
+              startDateTime={start}
+              endDateTime={end}
+              now={now}
+              showOutOfBoundsStartMarker={isFirst}
+              showOutOfBoundsEndMarker={isLast}
+              maxRows={getMaxRows(height)}
+              onShowMoreClick={onShowMoreChange}
+            />
+          )}
+        </>
+      )}
+    </ResizeAwareElement>
+  );
+});
+
+interface DayProps extends Pick<WeekProps, 'sources' | 'now' | 'onCreate' | 'navigateToDay'> {
+  day: number;
+  isWeekend: boolean;
+  /** Whether the day belongs to another month. */
+  isOther: boolean;
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+function Day({ day, sources, now, isWeekend, isOther, isOpen, onCreate, navigateToDay, onClose }: DayProps) {
+  const { formatMessage, locale } = useI18n();
+  const cell = useRef<HTMLDivElement>(null);
+  const weekday = new Intl.DateTimeFormat(locale, { weekday: 'short' }).format(day);
+  const name = new Intl.DateTimeFormat(locale, { dateStyle: 'full' }).format(day);
+  const end = endOfDay(day).getTime();
+  const number = (
+    <button
+      type="button"
+      className={classNames(
+        'MyCalendarWeek__number',
+        isSameDay(day, now) && 'MyCalendarWeek__number--isToday',
+        isOther && 'MyCalendarWeek__number--isOther',
+      )}
+      tabIndex={isOpen ? undefined : -1}
+      aria-label={`${formatMessage('_.day')}: ${name}`}
+      onClick={(event) => {
+        event.stopPropagation();
+        navigateToDay(day);
+      }}
+    >
+      {getDate(day)}
+    </button>
+  );
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut opens the same dialog.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: a shortcut opens the same dialog.
+    <div
+      ref={cell}
+      className={classNames('MyCalendarWeek__day', isWeekend && 'MyCalendarWeek__day--isWeekend')}
+      {...getDropTargetProps('monthDay', day)}
+      onClick={() => onCreate(createAllDay(day))}
+    >
+      {number}
+      <PickerPopover
+        from={cell}
+        isVisible={isOpen}
+        label={name}
+        position="bottom"
+        offset={-28}
+        onClose={onClose}
+      >
+        <div className="MyCalendarWeek__popover">
+          <header>
+            <span>{weekday}</span>
+            {number}
+            <CloseButton size="small" onClick={onClose} />
+          </header>
+          {isOpen && (
+            <MultidayRow
+              itemLanes={computeAllDayLayout(getItemsOfDays(sources, [day]), {
+                startDateTime: day,
+                endDateTime: end,
+              })}
+              startDateTime={day}
+              endDateTime={end}
+              now={now}
+              maxRows={Number.POSITIVE_INFINITY}
+            />
+          )}
+        </div>
+      </PickerPopover>
+    </div>
+  );
+}

@@ -1,0 +1,66 @@
+import { type CSSProperties, type ReactNode, type SyntheticEvent, use } from 'react';
+import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
+import { classNames } from '../../../kit/utils/classNames';
+import { CalendarItemActionsContext } from './CalendarItemActions';
+import './MyCalendarItem.css';
+
+interface CalendarTileProps {
+  item: MyCalendarEvent;
+  className: string;
+  style: CSSProperties | undefined;
+  isDraggable: boolean;
+  hasMenu: boolean;
+  title: ReactNode;
+  /** Read out after the title. */
+  description?: string | undefined;
+  before?: ReactNode;
+  after?: ReactNode;
+}
+
+/** React also bubbles events from menus and dialogs, which are rendered in portals, to the tile. */
+const isFromTile = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
+
+/** The frame of every tile: a click opens the item, and the pointer or the arrow keys move it. */
+export function CalendarTile({
+  item,
+  className,
+  style,
+  isDraggable,
+  hasMenu,
+  title,
+  description,
+  before,
+  after,
+}: CalendarTileProps) {
+  const actions = use(CalendarItemActionsContext);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button.
+    <div
+      className={classNames('MyCalendarItem', className)}
+      style={style}
+      onClick={(event) => {
+        if (!isFromTile(event)) return;
+        event.stopPropagation();
+        actions?.open(item);
+      }}
+      onContextMenu={hasMenu ? (event) => isFromTile(event) && actions?.openMenu(item, event) : undefined}
+      onPointerDown={
+        isDraggable ? (event) => isFromTile(event) && actions?.startDrag(item, event) : undefined
+      }
+      onKeyDown={isDraggable ? (event) => isFromTile(event) && actions?.moveByKey(item, event) : undefined}
+    >
+      {before}
+      <button
+        type="button"
+        className="MyCalendarItem__title"
+        dir="auto"
+        data-private="lipsum"
+        data-row-focus
+        aria-description={description}
+      >
+        {title}
+      </button>
+      {after}
+    </div>
+  );
+}

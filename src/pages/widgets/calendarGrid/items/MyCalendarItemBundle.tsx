@@ -1,0 +1,62 @@
+import { useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
+import { CloseButton } from '../../../kit/buttons/CloseButton';
+import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { computeAllDayLayout } from '../computeAllDayLayout';
+import { MultidayRow } from '../MultidayRow';
+import { getTimeOffset } from '../wallClock';
+import './MyCalendarItemBundle.css';
+
+interface MyCalendarItemBundleProps {
+  /** They all start at the same time. */
+  items: readonly MyCalendarEvent[];
+  now: number;
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+}
+
+/** Stands for the tasks and cards that start together, and lists them on a click. */
+export function MyCalendarItemBundle({ items, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
+  const { formatMessage, formatNumber } = useI18n();
+  const button = useRef<HTMLButtonElement>(null);
+  const [first] = items;
+  if (!first) return null;
+  const { startDateTime, endDateTime } = first;
+  const text = formatMessage('AppHeaderSearch.searchGroups.tasks');
+  return (
+    <>
+      <button
+        ref={button}
+        type="button"
+        className="MyCalendarItemBundle"
+        style={{ insetBlockStart: getTimeOffset(startDateTime) }}
+        data-row-focus
+        aria-expanded={isOpen}
+        onClick={() => onOpenChange(!isOpen)}
+      >
+        <span className="MyCalendarItemBundle__count">{formatNumber(items.length)}</span>
+        <span className="u-cut">{text}</span>
+      </button>
+      <PickerPopover
+        from={button}
+        isVisible={isOpen}
+        label={text}
+        position="bottom"
+        offset={4}
+        onClose={() => onOpenChange(false)}
+      >
+        <div className="MyCalendarItemBundle__items">
+          <CloseButton size="small" onClick={() => onOpenChange(false)} />
+          <MultidayRow
+            itemLanes={computeAllDayLayout(items, { startDateTime, endDateTime })}
+            startDateTime={startDateTime}
+            endDateTime={endDateTime}
+            now={now}
+            maxRows={items.length}
+          />
+        </div>
+      </PickerPopover>
+    </>
+  );
+}

@@ -1,0 +1,112 @@
+import { isSameDay } from 'date-fns';
+import { Cake, MapPin, Repeat } from 'lucide-react';
+import { type CSSProperties, use } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
+import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { classNames } from '../../../kit/utils/classNames';
+import { myCalendarConfig } from '../dayLayout';
+import { getTimeOffset, QUARTER_HEIGHT } from '../wallClock';
+import { CalendarItemActionsContext } from './CalendarItemActions';
+import { CalendarTile } from './CalendarTile';
+import { hasEventMenu } from './eventMenu';
+import type { MyCalendarItemProps } from './MyCalendarItem';
+import { isShortDuration, useItemResize } from './useItemResize';
+
+type MyCalendarItemExternalProps = MyCalendarItemProps & { item: ExternalCalendarItem };
+
+const HOUR = 3_600_000;
+const LINE_HEIGHT = 15;
+const COLUMN_HEIGHT = 24 * myCalendarConfig.cellHeight;
+
+function EventIcon({ event }: { event: CalendarEventRecord }) {
+  const Icon =
+    event.eventType === 'birthday'
+      ? Cake
+      : event.eventType === 'workingLocation'
+        ? MapPin
+        : event.isRecurrent
+          ? Repeat
+          : null;
+  return Icon && <Icon className="MyCalendarItem__icon" aria-hidden />;
+}
+
+/** Returns the part of the event that lies in its day column. */
+function getVisiblePart({ startDateTime, meta }: ExternalCalendarItem, end: number) {
+  const isContinuation = meta?.partId === 1;
+  const endsToday = isContinuation || isSameDay(startDateTime, end);
+  const top = isContinuation ? 0 : getTimeOffset(startDateTime);
+  const bottom = endsToday ? getTimeOffset(end) : COLUMN_HEIGHT;
+  return { height: Math.max(bottom - top, QUARTER_HEIGHT) - 2, duration: ((bottom - top) / 48) * HOUR };
+}
+
+export function MyCalendarItemExternal({
+  item,
+  height = 'halfSlot',
+  showTime = true,
+  isOver = false,
+  isDraggable = true,
+  isInDragOverlay = false,
+  hasStartMarker = false,
+  hasEndMarker = false,
+  style,
+}: MyCalendarItemExternalProps) {
+  const { formatMessage } = useI18n();
+  const actions = use(CalendarItemActionsContext);
+  const { entity: event, meta, startDateTime, isAllDay } = item;
+  const { end, isResizing, start } = useItemResize(item);
+  const isTimed = height === 'durationBased' && !isAllDay;
+  const part = isTimed ? getVisiblePart(item, end) : null;
+  const isEditable = event.editable && isDraggable;
+  const { responseRequested: isAsked, responseStatus: response } = event;
+  const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
+  const time =
+    isAllDay || !actions ? undefined : `${actions.formatTime(startDateTime)} – ${actions.formatTime(end)}`;
+  const lines = part ? Math.max(1, Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT)) : 1;
+  return (
+    <CalendarTile
+      item={item}
+      className={classNames(
+        'MyCalendarItem--event',
+        part && 'MyCalendarItem--tall',
+        part && part.duration < HOUR && 'MyCalendarItem--short',
+        part && isShortDuration(part.duration) && 'MyCalendarItem--row',
+        part && part.duration < HOUR / 2 && 'MyCalendarItem--tiny',
+        isOver && 'MyCalendarItem--isOver',
+        isAsked && (response === NEEDS_ACTION || response === DECLINED) && 'MyCalendarItem--isAsked',
+        isAsked && response === TENTATIVE && 'MyCalendarItem--isTentative',
+        response === DECLINED && 'MyCalendarItem--isDeclined',
+        isInDragOverlay && 'MyCalendarItem--isDragOverlay',
+        isResizing && 'MyCalendarItem--isResizing',
+        hasStartMarker && 'MyCalendarItem--hasStartMarker',
+        hasEndMarker && 'MyCalendarItem--hasEndMarker',
+      )}
+      style={
+        {
+          ...style,
+          '--label': meta?.color,
+          '--lines': lines,
+          ...(part && { blockSize: part.height }),
+        } as CSSProperties
+      }
+      isDraggable={isEditable}
+      hasMenu={hasEventMenu(event)}
+      description={time}
+      title={
+        <>
+          <EventIcon event={event} />
+          {event.summary || formatMessage('_.untitled')}
+        </>
+      }
+      after={
+        <>
+          {showTime && time && <time aria-hidden>{time}</time>}
+          {isTimed && isEditable && !isInDragOverlay && (
+            <span className="MyCalendarItemResizeHandle" onPointerDown={start} />
+          )}
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,80 @@
+import { type PointerEvent, use, useEffect, useRef, useState } from 'react';
+import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { myCalendarConfig } from '../dayLayout';
+import { atMinuteOfDay, getMinuteOfDay, MINUTES_PER_DAY, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
+import { CalendarItemActionsContext } from './CalendarItemActions';
+
+/**
+ * Returns the end of an event after moving it by quarter hours on the clock, at most to midnight, or null if the
+ * event would become too short.
+ */
+export function getResizedEnd(
+  { startDateTime, endDateTime }: Pick<ExternalCalendarItem, 'startDateTime' | 'endDateTime'>,
+  quarters: number,
+): number | null {
+  // An event that ends at midnight belongs to the day before.
+  const endsAtMidnight = getMinuteOfDay(endDateTime) === 0;
+  const day = endsAtMidnight ? endDateTime - 1 : endDateTime;
+  const minutes = endsAtMidnight ? MINUTES_PER_DAY : getMinuteOfDay(endDateTime);
+  const end = atMinuteOfDay(day, Math.min(minutes + quarters * QUARTER_HOUR, MINUTES_PER_DAY));
+  return end - startDateTime >= QUARTER_HOUR * 60_000 ? end : null;
+}
+
+/** Lets the user drag the lower edge of an event. Returns the end to show and the handler of the edge. */
+export function useItemResize(item: ExternalCalendarItem) {
+  const actions = use(CalendarItemActionsContext);
+  const [end, setEnd] = useState<number | null>(null);
+  const stop = useRef<(() => void) | null>(null);
+  useEffect(() => () => stop.current?.(), []);
+
+  const start = (event: PointerEvent<HTMLElement>) => {
+    if (event.button !== 0) return;
+    // Otherwise the tile would be dragged too, or the column behind it would create an event.
+    event.stopPropagation();
+    event.preventDefault();
+    const scroller = event.currentTarget.closest('.MyCalendarGrid__scroller');
+    const getY = ({ clientY }: { clientY: number }) => clientY + (scroller?.scrollTop ?? 0);
+    const from = getY(event);
+    let latest: number | null = null;
+    const controller = new AbortController();
+    const { signal } = controller;
+    const finish = () => {
+      controller.abort();
+      stop.current = null;
+      setEnd(null);
+    };
+    stop.current = finish;
+    const move = (moved: globalThis.PointerEvent) => {
+      const quarters = Math.floor((getY(moved) - from) / QUARTER_HEIGHT);
+      const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
+      if (next === null || next === latest) return;
+      latest = next;
+      setEnd(next);
+    };
+    window.addEventListener('pointermove', move, { signal });
+    window.addEventListener('pointercancel', finish, { signal });
+    window.addEventListener(
+      'pointerup',
+      () => {
+        finish();
+        if (latest !== null && latest !== item.endDateTime) actions?.resize(item, latest);
+      },
+      { signal },
+    );
+    window.addEventListener(
+      'keydown',
+      (pressed) => {
+        if (pressed.key !== 'Escape') return;
+        pressed.stopPropagation();
+        finish();
+      },
+      { signal, capture: true },
+    );
+  };
+  return { end: end ?? item.endDateTime, isResizing: end !== null, start };
+}
+
+/** Whether the item has room for its time below its title. */
+export function isShortDuration(duration: number): boolean {
+  return duration < myCalendarConfig.shortEventDurationThreshold;
+}

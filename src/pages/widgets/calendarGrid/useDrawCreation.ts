@@ -1,0 +1,69 @@
+import { type PointerEvent, useEffect, useRef } from 'react';
+import type { CalendarCreation } from './CalendarCreation';
+import { atMinuteOfDay, getQuarterAt, MINUTES_PER_DAY } from './wallClock';
+
+const MIN_MINUTES = 30;
+
+interface DrawCreationOptions {
+  /** The midnight of the column's day. */
+  day: number;
+  onPreviewChange: (preview: CalendarCreation | null) => void;
+  onCreate: (creation: CalendarCreation) => void;
+}
+
+/** Returns the handler with which the user draws a new event in a day column. A click creates half an hour. */
+export function useDrawCreation({ day, onPreviewChange, onCreate }: DrawCreationOptions) {
+  const stop = useRef<(() => void) | null>(null);
+  useEffect(() => () => stop.current?.(), []);
+
+  return (event: PointerEvent<HTMLDivElement>) => {
+    if (event.button !== 0) return;
+    const column = event.currentTarget;
+    const getMinutes = ({ clientY }: { clientY: number }) =>
+      getQuarterAt(clientY - column.getBoundingClientRect().top);
+    const from = getMinutes(event);
+    if (from >= MINUTES_PER_DAY) return;
+    const getCreation = (to: number): CalendarCreation => ({
+      isAllDay: false,
+      startDateTime: atMinuteOfDay(day, from),
+      endDateTime: atMinuteOfDay(day, to),
+    });
+    let end = from + MIN_MINUTES;
+    const controller = new AbortController();
+    const { signal } = controller;
+    const finish = () => {
+      controller.abort();
+      stop.current = null;
+      onPreviewChange(null);
+    };
+    stop.current = finish;
+    window.addEventListener(
+      'pointermove',
+      (moved) => {
+        const next = Math.min(getMinutes(moved), MINUTES_PER_DAY);
+        if (next - from < MIN_MINUTES || next === end) return;
+        end = next;
+        onPreviewChange(getCreation(end));
+      },
+      { signal },
+    );
+    window.addEventListener('pointercancel', finish, { signal });
+    window.addEventListener(
+      'pointerup',
+      () => {
+        finish();
+        onCreate(getCreation(end));
+      },
+      { signal },
+    );
+    window.addEventListener(
+      'keydown',
+      (pressed) => {
+        if (pressed.key !== 'Escape') return;
+        pressed.stopPropagation();
+        finish();
+      },
+      { signal, capture: true },
+    );
+  };
+}

@@ -1,0 +1,37 @@
+import { addDays, differenceInCalendarDays } from 'date-fns';
+import { myCalendarConfig } from './dayLayout';
+
+/** The grid places and moves items in steps of this many minutes. */
+export const QUARTER_HOUR = 15;
+/** In pixels. */
+export const QUARTER_HEIGHT = myCalendarConfig.cellHeight / 4;
+export const MINUTES_PER_DAY = 24 * 60;
+
+/**
+ * Returns the time at which the clocks show that many minutes after midnight. Adding the minutes to midnight
+ * instead would be an hour off on days when the clocks change. 1440 is the next midnight.
+ */
+export function atMinuteOfDay(day: number, minutes: number): number {
+  const date = new Date(day);
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate(), 0, minutes).getTime();
+}
+
+export function getMinuteOfDay(time: number): number {
+  const date = new Date(time);
+  return date.getHours() * 60 + date.getMinutes();
+}
+
+/** Returns the distance of a time from the top of its day column, in pixels. */
+export function getTimeOffset(time: number): number {
+  return (getMinuteOfDay(time) / 60) * myCalendarConfig.cellHeight;
+}
+
+/** Returns the nearest quarter hour to a distance from the top of a day column, in minutes after midnight. */
+export function getQuarterAt(offset: number): number {
+  return Math.round(offset / QUARTER_HEIGHT) * QUARTER_HOUR;
+}
+
+/** Moves a time by whole days, as a clock on the wall shows it. */
+export function moveToDay(time: number, from: number, to: number): number {
+  return addDays(time, differenceInCalendarDays(to, from)).getTime();
+}
