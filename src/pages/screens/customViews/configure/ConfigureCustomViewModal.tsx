@@ -19,12 +19,7 @@ import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentBody } from '../../../kit/modals/CardModalContentBody';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import { CUSTOM_VIEW_KINDS } from '../customViewKinds';
-import {
-  getCustomViewDurationIntlKey,
-  getCustomViewTimeTrackerIntl,
-  NO_PERIOD_TEXT,
-  PERIOD_TEXTS,
-} from './customViewLabels';
+import { getCustomViewDurationIntlKey, NO_PERIOD_TEXT, PERIOD_TEXTS } from './customViewLabels';
 import { DropDown } from './DropDown';
 import { OptionList } from './OptionList';
 import { type CustomViewSources, SourcePicker, type SourceSpace } from './SourcePicker';
@@ -107,23 +102,21 @@ function ConfigureCustomViewForm({
         </CardModalContentHeader>
         <CardModalContentBody>
           <div className="ConfigureCustomViewModal__kinds">
-            {CUSTOM_VIEW_KINDS.filter((kind) => kind.type !== CustomViewType.TIME_TRACKING).map(
-              ({ type: kind, Icon, title, description }) => (
-                <button
-                  key={kind}
-                  type="button"
-                  className="ConfigureCustomViewModal__kind"
-                  aria-pressed={kind === type}
-                  onClick={() => setForm({ ...EMPTY_FORM, type: kind })}
-                >
-                  <Icon aria-hidden />
-                  <span>
-                    <strong>{formatMessage(title)}</strong>
-                    <span>{formatMessage(description)}</span>
-                  </span>
-                </button>
-              ),
-            )}
+            {CUSTOM_VIEW_KINDS.map(({ type: kind, Icon, title, description }) => (
+              <button
+                key={kind}
+                type="button"
+                className="ConfigureCustomViewModal__kind"
+                aria-pressed={kind === type}
+                onClick={() => setForm({ ...EMPTY_FORM, type: kind })}
+              >
+                <Icon aria-hidden />
+                <span>
+                  <strong>{formatMessage(title)}</strong>
+                  <span>{formatMessage(description)}</span>
+                </span>
+              </button>
+            ))}
           </div>
           {type && (
             <div className="ConfigureCustomViewModal__settings">
@@ -152,8 +145,7 @@ function ConfigureCustomViewForm({
 
 /** The field that only some kinds of view have. */
 function KindSettings({ form, onChange }: { form: Form; onChange: (changes: Partial<Form>) => void }) {
-  const texts = useI18n();
-  const { formatMessage } = texts;
+  const { formatMessage } = useI18n();
   const { type, duration, taskGrouping, timeTracker } = form;
   const formatDuration = (value: CustomViewMetadata['duration']) => {
     const { id, values } = getCustomViewDurationIntlKey(value);
@@ -204,17 +196,13 @@ function KindSettings({ form, onChange }: { form: Form; onChange: (changes: Part
   }
   if (type === CustomViewType.TIME_TRACKING) {
     return (
-      <DropDown label={timeframeLabel} text={getCustomViewTimeTrackerIntl(timeTracker, texts)}>
-        {(close) => (
-          <TimeTrackerPicker
-            config={timeTracker}
-            onChange={(period) => {
-              onChange({ timeTracker: { predicate: timeTracker?.predicate ?? 'PEOPLE', ...period } });
-              close();
-            }}
-          />
-        )}
-      </DropDown>
+      <TimeTrackerPicker
+        label={timeframeLabel}
+        config={timeTracker}
+        onChange={(period) =>
+          onChange({ timeTracker: { predicate: timeTracker?.predicate ?? 'PEOPLE', ...period } })
+        }
+      />
     );
   }
   return null;

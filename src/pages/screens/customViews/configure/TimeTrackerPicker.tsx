@@ -1,91 +1,55 @@
 import { useState } from 'react';
-import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import {
   TIME_TRACKER_PERIODS,
   type TimeTrackerConfig,
   type TimeTrackerPeriod,
 } from '../../../data/customViews/CustomViewMetadata';
-import { useNow2 } from '../../../kit/hooks/useNow2';
-import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
-import type { RangeTimestamps } from '../../../kit/pickers/date/dayRange';
-import { FilterDateField } from '../../../widgets/filterMenu/FilterDateField';
-import { sortRange } from '../../../widgets/filterMenu/sortRange';
+import { CustomRangePicker } from './CustomRangePicker';
 import { getCustomViewTimeTrackerIntl } from './customViewLabels';
+import { DropDown } from './DropDown';
 import { OptionList } from './OptionList';
-import './TimeTrackerPicker.css';
 
 interface TimeTrackerPickerProps {
+  label: string;
   config: TimeTrackerConfig | undefined;
   onChange: (period: TimeTrackerPeriod) => void;
 }
 
-/** Chooses the period of a time report: a preset, or any range of days. */
-export function TimeTrackerPicker({ config, onChange }: TimeTrackerPickerProps) {
+/** The field for the period of a time report: a preset, or any range of days. */
+export function TimeTrackerPicker({ label, config, onChange }: TimeTrackerPickerProps) {
   const texts = useI18n();
-  const [isCustom, setIsCustom] = useState(config?.period === 'custom');
-  const presets = TIME_TRACKER_PERIODS.map((period) => ({
-    value: period as TimeTrackerPeriod['period'],
-    text: getCustomViewTimeTrackerIntl({ period }, texts),
-  }));
-  const custom = { value: 'custom', text: texts.formatMessage('_.calendar.recurrence.custom') } as const;
+  const [isPickingRange, setIsPickingRange] = useState(false);
+  const options = [
+    ...TIME_TRACKER_PERIODS.map((period) => ({
+      value: period as TimeTrackerPeriod['period'],
+      text: getCustomViewTimeTrackerIntl({ period }, texts),
+    })),
+    { value: 'custom' as const, text: texts.formatMessage('_.calendar.recurrence.custom') },
+  ];
   return (
     <>
-      <OptionList
-        options={[...presets, custom]}
-        selected={isCustom ? 'custom' : config?.period}
-        onChange={(period) => {
-          setIsCustom(period === 'custom');
-          if (period !== 'custom') onChange({ period });
+      <DropDown label={label} text={getCustomViewTimeTrackerIntl(config, texts)}>
+        {(close) => (
+          <OptionList
+            options={options}
+            selected={config?.period}
+            onChange={(period) => {
+              close();
+              if (period === 'custom') setIsPickingRange(true);
+              else onChange({ period });
+            }}
+          />
+        )}
+      </DropDown>
+      <CustomRangePicker
+        isVisible={isPickingRange}
+        defaultValue={config?.after && config.before ? [config.after, config.before] : undefined}
+        onClose={(range) => {
+          setIsPickingRange(false);
+          if (range) onChange({ period: 'custom', after: range[0], before: range[1] });
         }}
       />
-      {isCustom && (
-        <CustomRangePicker
-          defaultValue={config?.period === 'custom' ? [config.after, config.before] : undefined}
-          onChange={([after, before]) => onChange({ period: 'custom', after, before })}
-        />
-      )}
     </>
-  );
-}
-
-interface CustomRangePickerProps {
-  /** ISO date-times. */
-  defaultValue?: readonly [after: string | undefined, before: string | undefined] | undefined;
-  /** Called once both days are chosen. */
-  onChange: (range: readonly [after: string, before: string]) => void;
-}
-
-function CustomRangePicker({ defaultValue, onChange }: CustomRangePickerProps) {
-  const { formatMessage } = useI18n();
-  const now = useNow2();
-  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
-  const [range, setRange] = useState<RangeTimestamps>(() => {
-    const [after, before] = defaultValue ?? [];
-    return [after ? Date.parse(after) : null, before ? Date.parse(before) : null];
-  });
-  const [start, end] = range;
-  const [initialDay] = useState(end ?? now);
-  const pick = ([a, b]: RangeTimestamps) => {
-    const [first, last] = sortRange(a, b) > 0 ? [b, a] : [a, b];
-    setRange([first, last]);
-    if (first !== null && last !== null)
-      onChange([new Date(first).toISOString(), new Date(last).toISOString()]);
-  };
-  return (
-    <div className="CustomRangePicker">
-      <div className="CustomRangePicker__fields">
-        <FilterDateField name={formatMessage('_.from')} day={start} onClear={() => setRange([null, end])} />
-        <FilterDateField name={formatMessage('_.to')} day={end} onClear={() => setRange([start, null])} />
-      </div>
-      <DateTimePicker2
-        theme="filter"
-        now={now}
-        timestamp={initialDay}
-        isoWeekStartDay={isoWeekStartDay}
-        rangeTimestamps={sortRange(start, end) > 0 ? [end, start] : range}
-        onRangeTimestampsChange={pick}
-      />
-    </div>
   );
 }

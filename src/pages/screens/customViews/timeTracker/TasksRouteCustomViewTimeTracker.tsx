@@ -1,0 +1,87 @@
+import { range } from 'es-toolkit';
+import { useMemo, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CustomViewGroup, CustomViewMember } from '../../../data/customViews/CustomViewGroup';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
+import { Skeleton } from '../../../kit/placeholders/Skeleton';
+import { TimeReportRow } from './TimeReportRow';
+import { createTimeReportRows } from './timeReportRows';
+import './TasksRouteCustomViewTimeTracker.css';
+
+/** In pixels. */
+const ROW_HEIGHT = 48;
+
+interface TasksRouteCustomViewTimeTrackerProps {
+  groups: readonly CustomViewGroup[];
+  /** Everybody with tracked time, sorted by name. */
+  members: readonly CustomViewMember[];
+  isByPerson: boolean;
+  isLoading: boolean;
+  /** Called after a time entry was added, changed or deleted. */
+  onTimesheetChange: () => void;
+}
+
+/** The table of tracked time, by person or by board. */
+export function TasksRouteCustomViewTimeTracker({
+  groups,
+  members,
+  isByPerson,
+  isLoading,
+  onTimesheetChange,
+}: TasksRouteCustomViewTimeTrackerProps) {
+  const { formatMessage } = useI18n();
+  const [toggled, setToggled] = useState<ReadonlySet<string>>(() => new Set());
+  const rows = useMemo(() => createTimeReportRows(groups, members, toggled), [groups, members, toggled]);
+  const toggle = useStableCallback((key: string) =>
+    setToggled((current) => {
+      const next = new Set(current);
+      if (!next.delete(key)) next.add(key);
+      return next;
+    }),
+  );
+  const [isScrolled, setIsScrolled] = useState(false);
+  const GROUPING = 'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option';
+  return (
+    <div className="TimeTrackerReport">
+      <div className="TimeTrackerReport__head" data-scrolled={isScrolled || undefined}>
+        <span>{formatMessage(isByPerson ? `${GROUPING}.person` : `${GROUPING}.task`)}</span>
+        <span>
+          {formatMessage(isByPerson ? '_.board' : 'AppSidebarCreateCustomViewModal.option.people.title')}
+        </span>
+        <span>{formatMessage('_.tasks.sorting.groupsFilter.TIME')}</span>
+      </div>
+      {isLoading ? (
+        <Placeholders />
+      ) : (
+        <FixedHeightList
+          items={rows}
+          rowHeight={ROW_HEIGHT}
+          getKey={({ key }) => key}
+          onScroll={({ currentTarget }) => setIsScrolled(currentTarget.scrollTop > 0)}
+          renderItem={(row) => (
+            <TimeReportRow row={row} onToggle={toggle} onTimesheetChange={onTimesheetChange} />
+          )}
+        />
+      )}
+    </div>
+  );
+}
+
+function Placeholders() {
+  return (
+    <div className="TimeTrackerReport__placeholders" role="status">
+      <span className="u-visually-hidden">
+        <FormattedMessage id="_.text.loading" />
+      </span>
+      {range(8).map((row) => (
+        <Skeleton
+          key={row}
+          height="20px"
+          lineClassName={row % 4 ? 'TimeTrackerReport__placeholder' : undefined}
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,173 @@
+import { ChevronDown } from 'lucide-react';
+import { memo, type ReactNode } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import type { CustomViewCardEntry, CustomViewMember } from '../../../data/customViews/CustomViewGroup';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { SharingAvatar } from '../../../kit/media/SharingAvatar';
+import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
+import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
+import { classNames } from '../../../kit/utils/classNames';
+import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
+import { useCheckCard } from '../../../widgets/cards/useCheckCard';
+import { TeamMemberAvatars } from '../../../widgets/members/TeamMemberAvatars';
+import { DurationFormat } from '../../../widgets/timeTracking/DurationFormat';
+import { useSelectCustomViewCard } from '../useSelectCustomViewCard';
+import type { TimeReportRow as Row } from './timeReportRows';
+import './TimeReportRow.css';
+
+interface TimeReportRowProps {
+  row: Row;
+  /** Folds or unfolds the row with this key. */
+  onToggle: (key: string) => void;
+  onTimesheetChange: () => void;
+}
+
+export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: TimeReportRowProps) {
+  const layout = { type: row.type, time: <DurationFormat seconds={row.seconds} /> };
+  const toggle = () => onToggle(row.key);
+  switch (row.type) {
+    case 'person':
+      return (
+        <Cells
+          {...layout}
+          first={<Person member={row.member} />}
+          end={<ToggleButton isExpanded={row.isExpanded} name={row.member?.name ?? ''} onClick={toggle} />}
+          onClick={toggle}
+        />
+      );
+    case 'board':
+      return <Cells {...layout} first={<Board board={row.board} />} />;
+    case 'card':
+      return <CardCells {...layout} entry={row.entry} second={<Board board={row.entry.board} />} />;
+    case 'task':
+      return (
+        <CardCells
+          {...layout}
+          entry={row.entry}
+          second={!row.isExpanded && <TeamMemberAvatars members={row.members} />}
+          end={<ToggleButton isExpanded={row.isExpanded} name={row.entry.card.name} onClick={toggle} />}
+        />
+      );
+    case 'member':
+      return <Cells {...layout} second={<Person member={row.member} />} />;
+  }
+});
+
+interface CellsProps {
+  type: Row['type'];
+  first?: ReactNode;
+  second?: ReactNode;
+  time: ReactNode;
+  end?: ReactNode;
+  isChecked?: boolean | undefined;
+  /** What a click anywhere in the row does. A control in the row must do the same for the keyboard. */
+  onClick?: (() => void) | undefined;
+}
+
+function Cells({ type, first, second, time, end, isChecked = false, onClick }: CellsProps) {
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges its button.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the button handles the keyboard.
+    <div
+      className={classNames(
+        'TimeReportRow',
+        `TimeReportRow--${type}`,
+        isChecked && 'TimeReportRow--isChecked',
+        onClick && 'TimeReportRow--isClickable',
+      )}
+      onClick={onClick}
+    >
+      <span className="TimeReportRow__cell">{first}</span>
+      <span className="TimeReportRow__cell">{second}</span>
+      <span className="TimeReportRow__time">{time}</span>
+      {end}
+    </div>
+  );
+}
+
+/** A row that opens its card. */
+function CardCells({ entry: { card, board }, ...cells }: CellsProps & { entry: CustomViewCardEntry }) {
+  const space = useSyncQueryModelById('space', board.spaceId);
+  const { canEditCards } = useTeamBoardPermissions(board);
+  const check = useCheckCard(card.id, 'custom_view', 'card_icon');
+  const selectCard = useSelectCustomViewCard();
+  return (
+    <Cells
+      {...cells}
+      isChecked={card.isChecked}
+      onClick={() => selectCard(card.id)}
+      first={
+        <>
+          {space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere && (
+            <TaskItemCheckbox
+              theme="secondary"
+              size="small"
+              checked={card.isChecked}
+              disabled={!canEditCards}
+              onClick={check}
+            />
+          )}
+          <button type="button" className="TimeReportRow__name u-cut" dir="auto" data-private="lipsum">
+            {card.name}
+          </button>
+        </>
+      }
+    />
+  );
+}
+
+function Board({ board }: { board: CustomViewCardEntry['board'] }) {
+  return (
+    <>
+      <BoardEmoji board={board} />
+      <bdi className="u-cut" data-private="lipsum">
+        {board.name}
+      </bdi>
+    </>
+  );
+}
+
+function Person({ member }: { member: CustomViewMember | null }) {
+  const { formatMessage } = useI18n();
+  const name = member?.name || member?.email || formatMessage('_.inactive-user');
+  return (
+    <>
+      <span aria-hidden>
+        <SharingAvatar
+          name={name}
+          imageUrl={member?.profilePicture}
+          size={SharingAvatarSize.BOARD_TOOLBAR_BUTTON_SIZE}
+        />
+      </span>
+      <bdi className="u-cut" data-private="lipsum">
+        {name}
+      </bdi>
+    </>
+  );
+}
+
+interface ToggleButtonProps {
+  isExpanded: boolean;
+  /** What the row is about. */
+  name: string;
+  onClick: () => void;
+}
+
+function ToggleButton({ isExpanded, name, onClick }: ToggleButtonProps) {
+  return (
+    <button
+      type="button"
+      className="TimeReportRow__button"
+      aria-label={name}
+      aria-expanded={isExpanded}
+      onClick={(event) => {
+        event.stopPropagation();
+        onClick();
+      }}
+    >
+      <ChevronDown aria-hidden />
+    </button>
+  );
+}
