@@ -1,37 +1,26 @@
+import { mapValues } from 'es-toolkit';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+import type {
+  AutomationEntityRef,
+  BoardAutomation,
+  BoardAutomationAction,
+  BoardAutomationTrigger,
+} from './BoardAutomation';
 
-/** A reference to a record. `fallback` is the name to show if the record no longer exists. */
-interface Reference {
-  readonly id: string;
-  readonly fallback: string;
-}
-
-type Config = Readonly<Record<string, unknown>>;
-
-export interface BoardAutomationData {
-  readonly id: string;
-  readonly creationDate: number;
-  /** True if a record that the automation refers to no longer exists. */
-  readonly isBroken: boolean;
-  readonly publicUserId: string;
-  readonly type: string;
-  readonly filterConfig: Readonly<Record<string, Reference | readonly Reference[]>>;
-  readonly handlerConfig: { readonly actions: readonly ({ readonly type: string } & Config)[] };
-}
-
-export interface BoardAutomationBody {
+/** Creates the automation, or replaces the existing one with the same ID. */
+export interface BoardAutomationUpdate {
   readonly boardId: string;
   readonly automationId: string;
-  readonly trigger: { readonly type: string; readonly filterConfig: Config };
-  readonly actions: readonly ({ readonly type: string } & Config)[];
+  readonly trigger: BoardAutomationTrigger;
+  readonly actions: readonly BoardAutomationAction[];
 }
 
 export async function fetchSyncHttpBoardAutomations(
   authToken: AuthToken,
   boardId: string,
   signal?: AbortSignal,
-): Promise<readonly BoardAutomationData[]> {
+): Promise<readonly BoardAutomation[]> {
   const response = await makeGetRequest({
     requestName: 'fetchSyncHttpBoardAutomations',
     authToken,
@@ -42,17 +31,20 @@ export async function fetchSyncHttpBoardAutomations(
   return response.json();
 }
 
-/** Creates the automation, or replaces the existing one with the same ID. */
 export async function fetchSyncHttpUpdateBoardAutomation(
   authToken: AuthToken,
-  body: BoardAutomationBody,
+  { trigger, actions, ...ids }: BoardAutomationUpdate,
   signal?: AbortSignal,
 ): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpUpdateBoardAutomation',
     authToken,
     path: SERVICE_PATHS.saveBoardAutomation,
-    body,
+    body: {
+      ...ids,
+      trigger: { type: trigger.type, filterConfig: withPlainIds(trigger.filterConfig) },
+      actions: actions.map(withPlainIds),
+    },
     signal,
   });
 }
@@ -68,5 +60,15 @@ export async function fetchSyncHttpDeleteBoardAutomation(
     path: SERVICE_PATHS.deleteBoardAutomation,
     body: { automationId },
     signal,
+  });
+}
+
+type Value = string | AutomationEntityRef | readonly AutomationEntityRef[];
+
+/** The service lists each reference with its fallback name, but only accepts the ID. */
+function withPlainIds(values: object): object {
+  return mapValues(values as Record<string, Value>, (value) => {
+    if (typeof value === 'string') return value;
+    return 'id' in value ? value.id : value.map(({ id }) => id);
   });
 }

@@ -17,6 +17,8 @@ interface ContextMenuOptions extends Pick<DropdownMenuProps, 'position' | 'scrol
   onOpen?: ((source: MouseEvent | 'onContextMenu') => void) | undefined;
   /** Adds a transparent backdrop, so that a click outside only closes the menu. */
   withBackdrop?: boolean | undefined;
+  /** Returns what the menu follows instead of its button, if that may be replaced while the menu is open. */
+  getAnchor?: ((button: Element) => ReferenceElement) | undefined;
 }
 
 export interface ContextMenu {
@@ -42,35 +44,38 @@ export function useContextMenu({
   withBackdrop = false,
   position = 'bottom-start',
   scrollbars,
+  getAnchor = (button) => button,
 }: ContextMenuOptions = {}): ContextMenu {
   const root = useRef<Element>(null);
   const content = useRef<HTMLDivElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   // Kept after closing, because a dialog that the menu has opened returns the focus to the anchor.
   const [anchor, setAnchor] = useState<ReferenceElement | null>(null);
-  const openAt = (newAnchor: ReferenceElement) => {
+  const [openButton, setOpenButton] = useState<Element | null>(null);
+  const openAt = (newAnchor: ReferenceElement, newButton: Element | null) => {
     setAnchor(newAnchor);
+    setOpenButton(newButton);
     setIsOpen(true);
   };
   const close = () => setIsOpen(false);
 
   // The menu button doesn't count as outside; its click handler closes the menu.
-  const button = useMemo(() => ({ current: anchor instanceof Element ? anchor : null }), [anchor]);
+  const button = useMemo(() => ({ current: openButton }), [openButton]);
   useOutSideEvent(CLOSING_EVENTS, [content, button], isOpen ? close : undefined);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
 
   const openAtPointer = (event: MouseEvent) => {
     event.preventDefault();
     const point = generateVirtualElement({ x: event.clientX, y: event.clientY });
-    openAt({ ...point, contextElement: event.currentTarget });
+    openAt({ ...point, contextElement: event.currentTarget }, null);
     onOpen?.('onContextMenu');
   };
 
   return {
     isOpen,
     open(event) {
-      if (isOpen && anchor === event.currentTarget) return close();
-      openAt(event.currentTarget);
+      if (isOpen && openButton === event.currentTarget) return close();
+      openAt(getAnchor(event.currentTarget), event.currentTarget);
       onOpen?.(event);
     },
     close,
@@ -84,7 +89,7 @@ export function useContextMenu({
           position={position}
           scrollbars={scrollbars}
           theme={theme}
-          offset={button.current ? DEFAULT_OFFSET : 0}
+          offset={openButton ? DEFAULT_OFFSET : 0}
         >
           <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
             <div ref={content} onPointerDown={preventParentDrag}>

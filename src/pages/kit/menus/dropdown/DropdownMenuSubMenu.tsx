@@ -9,13 +9,22 @@ interface DropdownMenuSubMenuProps {
   id: string;
   label: ReactNode;
   disabled?: boolean | undefined;
+  /** Marks the item, for example because the current choice is in its sub-menu. */
+  selected?: boolean | undefined;
   /** The theme of the sub-menu. */
   theme?: DropdownMenuTheme | undefined;
   children?: ReactNode;
 }
 
 /** A menu item that opens a sub-menu next to it. */
-export function DropdownMenuSubMenu({ id, label, disabled, theme, children }: DropdownMenuSubMenuProps) {
+export function DropdownMenuSubMenu({
+  id,
+  label,
+  disabled,
+  selected,
+  theme,
+  children,
+}: DropdownMenuSubMenuProps) {
   const row = useRef<HTMLDivElement>(null);
   const { selectedId, setSelectedId } = useContext(DropdownContext);
   const isOpen = selectedId === id;
@@ -29,6 +38,7 @@ export function DropdownMenuSubMenu({ id, label, disabled, theme, children }: Dr
         id={id}
         withArrow
         disabled={disabled}
+        selected={selected}
         aria-expanded={isOpen}
         onClick={open}
         onKeyDown={openWithArrow}

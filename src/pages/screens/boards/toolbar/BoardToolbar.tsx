@@ -12,12 +12,14 @@ import { useBoardFilter } from '../../../data/filters/useBoardFilter';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
 import {
   TasksToolBarExtra,
   TasksToolBarFrame,
   TasksToolBarSeparator,
 } from '../../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../../widgets/toolbar/useObserveToolbarSize';
+import { TasksToolBarBoardAutomations } from '../automations/TasksToolBarBoardAutomations';
 import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
@@ -39,7 +41,8 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
   const analytics = useAnalytics();
   const size = useObserveToolbarSize();
   const updateBoards = useSyncUpdateBoards();
-  const { canUserEditBoard, canArchiveCards } = useTeamBoardPermissions(board);
+  const { openPane, togglePane } = useBoardRouter();
+  const { canUserEditBoard, canArchiveCards, canViewAutomations } = useTeamBoardPermissions(board);
   const { readonlyFilterState, reset } = useBoardFilter(id);
   const isFamily = useAtomValue(spaceSelectors.byBoardId(id))?.spaceType === WorkspaceTypeT.Family;
 
@@ -89,6 +92,14 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
         />
       )}
       <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />
+      {!isFamily && canViewAutomations && (
+        <TasksToolBarBoardAutomations
+          board={board}
+          isVisible={openPane === 'automations'}
+          toggleVisibility={() => togglePane('automations')}
+          theme={size.buttonsTheme}
+        />
+      )}
       <MoreMenuBoard board={board} boardViewType={view.viewType} />
       <BoardPanes boardId={id} readonly={!canUserEditBoard} />
     </TasksToolBarFrame>

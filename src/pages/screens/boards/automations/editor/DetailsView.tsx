@@ -1,0 +1,231 @@
+import { ArrowLeft, Plus, Trash2 } from 'lucide-react';
+import { useRef, useState, useTransition } from 'react';
+import { flushSync } from 'react-dom';
+import { createGlobalModelId } from '../../../../../base/createGlobalModelId';
+import { FormattedMessage } from '../../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../../i18n/useI18n';
+import type { BoardRecord } from '../../../../../model/records/BoardRecord';
+import { useAnalytics } from '../../../../analytics/AnalyticsProvider';
+import {
+  type AutomationDraft,
+  canSaveDraft,
+  changeAction,
+  changeTrigger,
+  createDraft,
+  createPresetDraft,
+  EMPTY_DRAFT,
+  getActions,
+  getFreeOptions,
+} from '../../../../data/automations/automationDraft';
+import {
+  type BoardAutomation,
+  type BoardAutomationAction,
+  toActionOption,
+} from '../../../../data/automations/BoardAutomation';
+import { useSyncUpdateAutomation } from '../../../../data/automations/useSyncUpdateAutomation';
+import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
+import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
+import { CloseButton } from '../../../../kit/buttons/CloseButton';
+import { CtaButton } from '../../../../kit/buttons/CtaButton';
+import { IconButton } from '../../../../kit/buttons/IconButton';
+import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
+import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
+import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
+import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
+import { AutomationHeader } from '../AutomationHeader';
+import { AutomationAction } from '../rows/AutomationAction';
+import { AutomationTrigger, AutomationTriggerPrompt } from '../rows/AutomationTrigger';
+import { PresetAction, PresetTrigger } from '../rows/presetRows';
+import { ShadowScrollView } from '../ShadowScrollView';
+import { useIsPromptForm } from '../texts/useIsPromptForm';
+import { AutomationExamples } from './AutomationExamples';
+import './DetailsView.css';
+
+interface DetailsViewProps {
+  board: BoardRecord;
+  /** Null for a new automation. */
+  automation: BoardAutomation | null;
+  isEditable: boolean;
+  /** Omitted while there is no list to go back to. */
+  onBack?: (() => void) | undefined;
+  /** Called after a save, in a transition: the editor stays until the list has loaded again. */
+  onBackToList: () => void;
+}
+
+/** The editor of one automation. Without the permission to manage automations, it only shows the rows. */
+export function DetailsView({ board, automation, isEditable, onBack, onBackToList }: DetailsViewProps) {
+  const { formatMessage } = useI18n();
+  const analytics = useAnalytics();
+  const close = useBackdropModalClose();
+  const updateAutomation = useSyncUpdateAutomation();
+  const [isReloading, startTransition] = useTransition();
+  const { isBusy: isSaving, run } = useDialogRequest(() => startTransition(onBackToList));
+  const isBusy = isSaving || isReloading;
+  const isNew = isEditable && !automation;
+  const [hasExamples, setHasExamples] = useState(isNew);
+  const [draft, setDraft] = useState(() => createDraft(automation));
+  // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.
+  const [newId] = useState(() => createGlobalModelId('uuid4'));
+  const { trigger, preset } = draft;
+
+  const save = async () => {
+    if (!trigger) return;
+    if (!automation) {
+      analytics?.track('create_new_automation_tapped', {
+        extra_str1: board.id,
+        extra_str2: preset ? 'with_template' : 'without_template',
+      });
+    }
+    await updateAutomation({
+      boardId: board.id,
+      automationId: automation?.id ?? newId,
+      trigger,
+      actions: getActions(draft),
+    });
+  };
+
+  const closeButton = close && <CloseButton onClick={close} />;
+  return (
+    <div className="DetailsView">
+      <div className="DetailsView__main">
+        <AutomationHeader
+          board={board}
+          back={
+            onBack && (
+              <IconButton aria-label={formatMessage('_.buttons.back')} disabled={isBusy} onClick={onBack}>
+                <ArrowLeft className="rtl-mirror-icon" aria-hidden />
+              </IconButton>
+            )
+          }
+        >
+          {isNew && (
+            <ButtonInlineText onClick={() => setHasExamples(!hasExamples)}>
+              <FormattedMessage
+                id={hasExamples ? '_.boardAutomations.hide-examples' : '_.boardAutomations.show-examples'}
+              />
+            </ButtonInlineText>
+          )}
+          {!hasExamples && closeButton}
+        </AutomationHeader>
+        <Rows boardId={board.id} draft={draft} setDraft={setDraft} isEditable={isEditable} />
+        {isEditable && (
+          <footer className="DetailsView__foot">
+            {preset && (
+              <TooltipSmallInfo text={formatMessage('_.buttons.discard')}>
+                <IconButton
+                  aria-label={formatMessage('_.buttons.discard')}
+                  onClick={() => setDraft(EMPTY_DRAFT)}
+                >
+                  <Trash2 aria-hidden />
+                </IconButton>
+              </TooltipSmallInfo>
+            )}
+            <CtaButton disabled={isBusy || !canSaveDraft(draft)} onClick={() => void run(save)}>
+              {isBusy && <LoadingSpinnerIcon />}
+              {formatMessage('_.buttons.save')}
+            </CtaButton>
+          </footer>
+        )}
+      </div>
+      {hasExamples && (
+        <AutomationExamples onChoose={(chosen) => setDraft(createPresetDraft(chosen))}>
+          {closeButton}
+        </AutomationExamples>
+      )}
+    </div>
+  );
+}
+
+interface RowsProps {
+  boardId: string;
+  draft: AutomationDraft;
+  setDraft: (change: (draft: AutomationDraft) => AutomationDraft) => void;
+  isEditable: boolean;
+}
+
+function Rows({ boardId, draft, setDraft, isEditable }: RowsProps) {
+  const { formatMessage } = useI18n();
+  const isPromptForm = useIsPromptForm();
+  const scroller = useRef<ScrollViewHandle>(null);
+  const { trigger, actions, preset } = draft;
+  const getStartWord = (index: number) => formatMessage(index === 0 ? '_.then' : '_.and');
+  const triggerProps = {
+    boardId,
+    trigger,
+    onChange: (next: typeof trigger) => setDraft((current) => changeTrigger(current, next)),
+  };
+
+  if (preset) {
+    return (
+      <ShadowScrollView ref={scroller}>
+        <div className="DetailsView__rows">
+          <PresetTrigger key={preset.text} {...triggerProps} triggerType={preset.triggerType} />
+          {preset.actionTypes.map((type, index) => (
+            <PresetAction
+              key={`${preset.text} ${type}`}
+              type={type}
+              startWord={getStartWord(index)}
+              boardId={boardId}
+              action={actions[index] ?? null}
+              onChange={(action) => setDraft((current) => changeAction(current, index, action))}
+            />
+          ))}
+        </div>
+      </ShadowScrollView>
+    );
+  }
+
+  /** Renders at once, so that the changed row can be scrolled to. */
+  const changeAndScroll = (change: (current: AutomationDraft) => AutomationDraft) => {
+    flushSync(() => setDraft(change));
+    void scroller.current?.scrollToBottom();
+  };
+  const addAction = () => {
+    changeAndScroll((current) => ({ ...current, actions: [...current.actions, null] }));
+    // The add button that had the focus is gone.
+    scroller.current?.element?.querySelector<HTMLElement>('.AutomationSlot--empty')?.focus();
+  };
+  const handleChange = (index: number, action: BoardAutomationAction | null) => {
+    const change = (current: AutomationDraft) => changeAction(current, index, action);
+    if (index === actions.length - 1 && !actions[index]) changeAndScroll(change);
+    else setDraft(change);
+  };
+  const freeOptions = getFreeOptions(draft);
+  const canAdd = isEditable && !!actions.at(-1) && Object.values(freeOptions).includes(true);
+  const TriggerRow = isPromptForm ? AutomationTriggerPrompt : AutomationTrigger;
+  return (
+    <ShadowScrollView ref={scroller}>
+      <div className="DetailsView__rows">
+        <TriggerRow {...triggerProps} disabled={!isEditable} />
+        {(actions.length > 0 ? actions : [null]).map((action, index) => (
+          <AutomationAction
+            // biome-ignore lint/suspicious/noArrayIndexKey: a row keeps its menu open while its action changes
+            key={index}
+            startWord={isPromptForm ? undefined : getStartWord(index)}
+            boardId={boardId}
+            action={action}
+            options={action ? { ...freeOptions, [toActionOption(action)]: true } : freeOptions}
+            onChange={(next) => handleChange(index, next)}
+            onDelete={
+              isEditable
+                ? () => setDraft((current) => ({ ...current, actions: current.actions.toSpliced(index, 1) }))
+                : undefined
+            }
+            disabled={!isEditable}
+          />
+        ))}
+        {canAdd && (
+          <TooltipSmallInfo text={formatMessage('_.boardAutomations.add-action')}>
+            <IconButton
+              className="DetailsView__add"
+              aria-label={formatMessage('_.boardAutomations.add-action')}
+              onClick={addAction}
+            >
+              <Plus aria-hidden />
+            </IconButton>
+          </TooltipSmallInfo>
+        )}
+      </div>
+    </ShadowScrollView>
+  );
+}
