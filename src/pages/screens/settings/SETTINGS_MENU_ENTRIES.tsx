@@ -15,6 +15,7 @@ import {
   SettingsMenuBackgroundSearch,
   SettingsMenuBackgroundTab,
 } from './background/SettingsMenuBackgroundTab';
+import { SettingsMenuImportTasksRow } from './import/SettingsMenuImportTasksRow';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
@@ -59,6 +60,9 @@ const ENTRIES = {
     Content: SettingsMenuDeleteAccountTab,
     isLockedWhilePending: true,
     resetsAuthError: true,
+  },
+  IMPORT_TASKS: {
+    row: { section: 'account', Component: SettingsMenuImportTasksRow },
   },
   MANAGE_SPACES: {
     row: { section: 'spaces', Component: SettingsMenuManageSpacesRow },

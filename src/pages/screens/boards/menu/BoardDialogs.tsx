@@ -8,13 +8,24 @@ import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/Cr
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import { FormsWelcomeModal } from '../forms/FormsWelcomeModal';
 import { TasksToolbarBoardFormModal } from '../forms/TasksToolbarBoardFormModal';
+import { TasksToolbarImportFromSpreadsheet } from '../import/TasksToolbarImportFromSpreadsheet';
 import { BoardNotificationsModal } from './BoardNotificationsModal';
 import { PrintExportModal } from './export/PrintExportModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
+import { TasksToolbarEmailModal } from './TasksToolbarEmailModal';
 import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAndPermissionsModal';
 
 export type BoardDialog =
-  'notifications' | 'privacy' | 'forms' | 'formsWelcome' | 'export' | 'template' | 'leave' | 'archive';
+  | 'notifications'
+  | 'privacy'
+  | 'email'
+  | 'import'
+  | 'forms'
+  | 'formsWelcome'
+  | 'export'
+  | 'template'
+  | 'leave'
+  | 'archive';
 
 interface BoardDialogsProps {
   board: BoardRecord;
@@ -42,6 +53,8 @@ export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsPro
         isVisible={dialog === 'privacy'}
         onClose={onClose}
       />
+      <TasksToolbarEmailModal board={board} isVisible={dialog === 'email'} onClose={onClose} />
+      <TasksToolbarImportFromSpreadsheet board={board} isVisible={dialog === 'import'} onClose={onClose} />
       <FormsWelcomeModal
         isVisible={dialog === 'formsWelcome'}
         onClose={onClose}

@@ -9,8 +9,10 @@ import {
   CopyCheck,
   Ellipsis,
   Hash,
+  Import,
   LayoutTemplate,
   LogOut,
+  Mail,
   Printer,
   ShieldCheck,
 } from 'lucide-react';
@@ -105,6 +107,13 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
       {canSelectCardsInView(boardViewType) &&
         renderItem('TasksToolBarSettings.multiSelection', <CopyCheck aria-hidden />, () =>
           setIsMultiselection((isOn) => !isOn),
+        )}
+      {!isFamily &&
+        renderItem('TasksToolBarSettings.emailToBoard', <Mail aria-hidden />, () => openDialog('email'))}
+      {!isFamily &&
+        permissions.canEditCards &&
+        renderItem('TasksToolBarSettings.importFromSpreadsheet', <Import aria-hidden />, () =>
+          openDialog('import'),
         )}
       {renderItem('TasksToolBarSettings.printAndExport', <Printer aria-hidden />, () => openDialog('export'))}
       {!isFamily && renderItem('TasksToolBarSettings.form', <ClipboardList aria-hidden />, openForms)}

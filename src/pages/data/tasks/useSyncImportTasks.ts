@@ -1,0 +1,34 @@
+import { truncateText } from '../../../base/truncateText';
+import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
+import { Positioning2 } from '../../../model/positions/Positioning2';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { useStoreWriter } from '../store/useStoreWriter';
+import type { SyncUpdates } from '../updates/SyncUpdates';
+import { createTask } from './createTask';
+
+interface TaskImport {
+  categoryId: string;
+  /** Not blank. Too long ones are cut, because syncing refuses them. */
+  titles: readonly string[];
+}
+
+/** Adds the tasks in their order at the top of the list, where new tasks go. */
+function importTasks(store: SyncStoreSnapshot, { categoryId, titles }: TaskImport): SyncUpdates {
+  const tasks: TaskRecord[] = [];
+  for (const title of titles.toReversed()) {
+    const next = tasks[0];
+    const { task } = createTask({
+      store,
+      categoryId,
+      title: truncateText(title, TASK_TITLE_MAX_LENGTH),
+      position: next && Positioning2.getNewFirst(next.position),
+    });
+    tasks.unshift(task);
+  }
+  return { task: tasks };
+}
+
+export function useSyncImportTasks(): (request: TaskImport) => void {
+  return useStoreWriter(importTasks);
+}

@@ -1,0 +1,172 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { type ClipboardEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
+import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { CardModalContent } from '../../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import {
+  checkRow,
+  EMPTY_ROW,
+  fillCells,
+  IMPORT_COLUMNS,
+  type ImportRow,
+  parsePastedCells,
+} from './importCells';
+import './BoardSpreadSheetImport.css';
+
+const TEXTS = '_.BoardSpreadSheetImport';
+/** The grid always ends with an empty row, and is never shorter than this. */
+const MIN_ROWS = 14;
+const ROW_HEIGHT = 37;
+
+interface BoardSpreadSheetImportProps {
+  onSubmit: (cards: readonly ImportedCard[]) => void;
+  onDismiss: () => void;
+}
+
+/** A grid that is filled by pasting rows of a spreadsheet. */
+export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheetImportProps) {
+  const { formatMessage } = useI18n();
+  const [rows, setRows] = useState<readonly ImportRow[]>([]);
+  const [lost, setLost] = useState(0);
+  const scroller = useRef<HTMLDivElement>(null);
+  const check = useCheckRow();
+  const checked = rows.map(check);
+  const cards = checked.flatMap(({ card }) => card ?? []);
+  const wrongRows = checked.flatMap(({ errors }, index) => (Object.keys(errors).length > 0 ? [index] : []));
+
+  const virtualizer = useVirtualizer({
+    count: Math.max(MIN_ROWS, rows.length + 1),
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 8,
+  });
+  const focusCell = (row: number, column: number) => {
+    virtualizer.scrollToIndex(row);
+    // A row outside the view is rendered only after scrolling.
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => findCell(scroller.current, row, column)?.focus()),
+    );
+  };
+  const paste = (event: ClipboardEvent) => {
+    const text = event.clipboardData.getData('text/plain');
+    const start = getCellPosition(event.target);
+    if (!start || !/[\t\r\n]/.test(text)) return;
+    event.preventDefault();
+    const filled = fillCells(rows, parsePastedCells(text), start);
+    setRows(filled.rows);
+    setLost(filled.lost);
+  };
+  const moveWithKeys = (event: KeyboardEvent) => {
+    const position = getCellPosition(event.target);
+    const step = { ArrowUp: -1, ArrowDown: 1, Enter: event.shiftKey ? -1 : 1 }[event.key];
+    if (!position || !step || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    focusCell(Math.max(0, position.row + step), position.column);
+  };
+  const showNextProblem = () => {
+    const current = getCellPosition(document.activeElement)?.row ?? -1;
+    const row = wrongRows.find((index) => index > current) ?? wrongRows[0] ?? 0;
+    const column = IMPORT_COLUMNS.findIndex((name) => checked[row]?.errors[name]);
+    focusCell(row, Math.max(0, column));
+  };
+  return (
+    <CardModalContent onCloseButtonClick={onDismiss}>
+      <div className="BoardSpreadSheetImport">
+        <CardModalContentHeader>{formatMessage(`${TEXTS}.title`)}</CardModalContentHeader>
+        <p className="BoardSpreadSheetImport__subtitle">{formatMessage(`${TEXTS}.subtitle`)}</p>
+        <div className="BoardSpreadSheetImport__grid">
+          <div className="BoardSpreadSheetImport__row BoardSpreadSheetImport__row--heading" aria-hidden>
+            {IMPORT_COLUMNS.map((column) => (
+              <span key={column}>{formatMessage(`${TEXTS}.heading.${column}`)}</span>
+            ))}
+          </div>
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the events of the cells inside */}
+          <div
+            ref={scroller}
+            className="BoardSpreadSheetImport__rows"
+            onPaste={paste}
+            onKeyDown={moveWithKeys}
+          >
+            <div style={{ position: 'relative', blockSize: virtualizer.getTotalSize() }}>
+              {virtualizer.getVirtualItems().map(({ index, start }) => (
+                <div
+                  key={index}
+                  ref={virtualizer.measureElement}
+                  data-index={index}
+                  className="BoardSpreadSheetImport__row"
+                  style={{ position: 'absolute', insetInline: 0, insetBlockStart: start }}
+                >
+                  {IMPORT_COLUMNS.map((column, columnIndex) => {
+                    const error = checked[index]?.errors[column];
+                    return (
+                      <span key={column} data-wrong={error ? '' : undefined}>
+                        <textarea
+                          rows={1}
+                          dir="auto"
+                          value={rows[index]?.[columnIndex] ?? ''}
+                          data-row={index}
+                          data-column={columnIndex}
+                          data-autofocus={index === 0 && columnIndex === 0 ? '' : undefined}
+                          aria-label={`${formatMessage(`${TEXTS}.heading.${column}`)} ${index + 1}`}
+                          aria-invalid={error ? true : undefined}
+                          onChange={({ target }) =>
+                            setRows(
+                              fillCells(rows, [[target.value]], { row: index, column: columnIndex }).rows,
+                            )
+                          }
+                        />
+                        {error && <small>{formatMessage(error)}</small>}
+                      </span>
+                    );
+                  })}
+                </div>
+              ))}
+            </div>
+          </div>
+        </div>
+        <footer className="BoardSpreadSheetImport__footer">
+          <div role="status">
+            {wrongRows.length > 0 && (
+              <ButtonInlineText theme="action" onClick={showNextProblem}>
+                {formatMessage(`${TEXTS}.wrongRows`, { count: wrongRows.length })}
+              </ButtonInlineText>
+            )}
+            {lost > 0 && <p>{formatMessage(`${TEXTS}.lostCells`, { count: lost })}</p>}
+          </div>
+          <ButtonRounded
+            disabled={cards.length === 0 || wrongRows.length > 0}
+            onClick={() => onSubmit(cards)}
+          >
+            {formatMessage('_.buttons.continue')}
+          </ButtonRounded>
+        </footer>
+      </div>
+    </CardModalContent>
+  );
+}
+
+/** Returns a function that checks each row only once, because a change affects few of them. */
+function useCheckRow() {
+  const { momentParams, locale } = useI18n();
+  const isMonthFirst = momentParams.dateTextField.startsWith('M');
+  return useMemo(() => {
+    const known = new WeakMap<ImportRow, ReturnType<typeof checkRow>>();
+    return (row: ImportRow) => {
+      const checked = known.get(row) ?? checkRow(row, { isMonthFirst, locale });
+      if (row !== EMPTY_ROW) known.set(row, checked);
+      return checked;
+    };
+  }, [isMonthFirst, locale]);
+}
+
+function getCellPosition(element: EventTarget | null): { row: number; column: number } | null {
+  if (!(element instanceof HTMLTextAreaElement) || element.dataset.row === undefined) return null;
+  return { row: Number(element.dataset.row), column: Number(element.dataset.column) };
+}
+
+function findCell(grid: Element | null, row: number, column: number): HTMLTextAreaElement | null | undefined {
+  return grid?.querySelector<HTMLTextAreaElement>(`[data-row="${row}"][data-column="${column}"]`);
+}

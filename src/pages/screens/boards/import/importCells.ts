@@ -1,0 +1,96 @@
+import moment from 'moment';
+import { parse } from 'papaparse';
+import { isBlankString } from '../../../../base/isBlankString';
+import type { MessageId } from '../../../../i18n/MessageId';
+import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
+
+export const IMPORT_COLUMNS = ['title', 'description', 'dueDate', 'startDate'] as const;
+export type ImportColumn = (typeof IMPORT_COLUMNS)[number];
+
+/** The texts of a row's cells, in the order of `IMPORT_COLUMNS`. */
+export type ImportRow = readonly [title: string, description: string, dueDate: string, startDate: string];
+
+export const EMPTY_ROW: ImportRow = ['', '', '', ''];
+
+interface CheckedRow {
+  /** Null if the row is blank or has an error. */
+  readonly card: ImportedCard | null;
+  readonly errors: Readonly<Partial<Record<ImportColumn, MessageId>>>;
+}
+
+const ERRORS = '_.BoardSpreadSheetImport.error';
+
+/** Splits copied spreadsheet cells into rows. */
+export function parsePastedCells(text: string): string[][] {
+  const withoutEnd = text.replace(/\r?\n$/, '');
+  const { data, errors } = parse<string[]>(withoutEnd, { delimiter: '\t' });
+  // A single quote mark that is part of a text would otherwise merge the rows after it.
+  return errors.some(({ type }) => type === 'Quotes')
+    ? parse<string[]>(withoutEnd, { delimiter: '\t', fastMode: true }).data
+    : data;
+}
+
+/** Writes the cells into the grid from a position on. `lost` counts the texts to the right of the last column. */
+export function fillCells(
+  rows: readonly ImportRow[],
+  cells: readonly (readonly string[])[],
+  start: { row: number; column: number },
+): { rows: ImportRow[]; lost: number } {
+  const filled = [...rows];
+  while (filled.length < start.row + cells.length) filled.push(EMPTY_ROW);
+  let lost = 0;
+  for (const [offset, texts] of cells.entries()) {
+    const row = [...(filled[start.row + offset] ?? EMPTY_ROW)];
+    for (const [index, text] of texts.entries()) {
+      const column = start.column + index;
+      if (column < IMPORT_COLUMNS.length) row[column] = text;
+      else if (!isBlankString(text)) lost++;
+    }
+    filled[start.row + offset] = row as unknown as ImportRow;
+  }
+  return { rows: filled, lost };
+}
+
+export interface DateReading {
+  /** Whether the user writes the month before the day. */
+  readonly isMonthFirst: boolean;
+  readonly locale: string;
+}
+
+export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
+  const [title, note, dueText, startText] = row.map((text) => text.trim()) as unknown as ImportRow;
+  if (row.every(isBlankString)) return { card: null, errors: {} };
+  const dueDate = parseDay(dueText, reading);
+  const startDate = parseDay(startText, reading);
+  const errors: Partial<Record<ImportColumn, MessageId>> = {};
+  if (!title) errors.title = `${ERRORS}.invalid-title`;
+  if (startText && !startDate) errors.startDate = `${ERRORS}.invalid-start-date`;
+  if (dueText && !dueDate) errors.dueDate = `${ERRORS}.invalid-due-date`;
+  else if (startText && !dueDate) errors.dueDate = `${ERRORS}.no-due-date`;
+  else if (startDate && dueDate && startDate > dueDate) errors.dueDate = `${ERRORS}.invalid-due-date-earlier`;
+  const isValid = Object.keys(errors).length === 0;
+  return {
+    card: isValid ? { title: title.replace(/\s*\n\s*/g, ' '), note, dueDate, startDate } : null,
+    errors,
+  };
+}
+
+const NAMED_MONTHS = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D YYYY', 'MMMM D YYYY'];
+
+/** Returns the day as "yyyy-MM-dd", or null if the text isn't a complete date. */
+export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
+  const numbers = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{4}|\d{2})\.?$/.exec(text)?.slice(1);
+  if (!numbers) {
+    const named = moment(text.replace(/[.,]/g, ' ').replace(/\s+/g, ' ').trim(), NAMED_MONTHS, locale, true);
+    return named.isValid() ? named.locale('en').format('YYYY-MM-DD') : null;
+  }
+  const [first = '', second = '', third = ''] = numbers;
+  const [year, month, day] =
+    first.length === 4
+      ? [first, second, third]
+      : isMonthFirst
+        ? [third, first, second]
+        : [third, second, first];
+  const iso = [year.padStart(4, '20'), month.padStart(2, '0'), day.padStart(2, '0')].join('-');
+  return moment(iso, 'YYYY-MM-DD', true).isValid() ? iso : null;
+}
