@@ -5,7 +5,8 @@ import { getLayerOpener, LAYER_CLASSNAME } from '../overlays/layerOrigins';
 const FOCUSABLE = 'a[href], button, input, select, textarea, iframe, [tabindex], [contenteditable]';
 const ACTIVE_FOCUS_LOCK = '[data-focus-lock-disabled="false"]';
 
-function listTabStops(popup: Element): HTMLElement[] {
+/** Returns the elements that Tab reaches, in document order. */
+export function listTabStops(popup: Element): HTMLElement[] {
   return [...popup.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
     (element) => element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
   );

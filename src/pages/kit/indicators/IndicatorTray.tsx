@@ -24,6 +24,7 @@ interface IndicatorTrayProps {
   /** The width of the overflow button, in pixels. */
   remainderWidth?: number | undefined;
   remainderContent?: ((counts: { totalCount: number; hiddenCount: number }) => ReactNode) | undefined;
+  onRemainderClick?: (() => void) | undefined;
   className?: string | undefined;
   btnClassName?: string | undefined;
 }
@@ -49,6 +50,7 @@ export function IndicatorTray({
   minWidth = CHEVRON_WIDTH,
   remainderWidth = CHEVRON_WIDTH,
   remainderContent = () => <ChevronDown className="u-small-icon" aria-hidden />,
+  onRemainderClick,
   className,
   btnClassName,
 }: IndicatorTrayProps) {
@@ -74,6 +76,7 @@ export function IndicatorTray({
             onMouseLeave={() => setIsOpen(false)}
             onFocus={() => setIsOpen(true)}
             onBlur={() => setIsOpen(false)}
+            onClick={onRemainderClick}
           >
             {remainderContent({ totalCount: items.length, hiddenCount: items.length - shown })}
           </button>

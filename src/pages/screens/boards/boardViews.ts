@@ -1,4 +1,4 @@
-import { Calendar, type LucideIcon, SquareKanban } from 'lucide-react';
+import { Calendar, type LucideIcon, SquareKanban, Table } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
@@ -26,6 +26,13 @@ export const KANBAN_VIEW: BoardView = {
   module: new LazyModule(async () => (await import('./kanban/KanbanView')).KanbanView),
 };
 
+const TABLE_VIEW: BoardView = {
+  viewType: BoardViewType.Table,
+  name: '_.viewType.table',
+  Icon: Table,
+  module: new LazyModule(async () => (await import('./table/BoardTableView')).BoardTableView),
+};
+
 const CALENDAR_VIEW: BoardView = {
   viewType: BoardViewType.Calendar,
   name: '_.viewType.calendar',
@@ -34,7 +41,7 @@ const CALENDAR_VIEW: BoardView = {
 };
 
 /** The views in the order in which the toolbar offers them. */
-export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW, CALENDAR_VIEW];
+export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW, TABLE_VIEW, CALENDAR_VIEW];
 
 /** Returns the view that shows the board. Other clients can store a view that doesn't exist here. */
 export function getBoardView({ webPreferredView }: BoardRecord): BoardView {

@@ -1,23 +1,18 @@
 import { useSortable } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { Ellipsis } from 'lucide-react';
-import { type KeyboardEvent, type MouseEvent, memo } from 'react';
+import { type MouseEvent, memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
-import { getTextEdits } from '../../data/updates/getTextEdits';
-import { isChecklistItemNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
-import { NotesTextArea } from '../../kit/fields/NotesTextArea';
-import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
 import { CardIndicatorAssignees } from '../assignees/CardIndicatorAssignees';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
 import { CheckListItemDueDate } from './CheckListItemDueDate';
+import { CheckListItemCheckbox, CheckListItemName } from './CheckListItemFields';
 import { moveByKey } from './moveByKey';
 import './CheckListItem.css';
 
@@ -50,22 +45,6 @@ export const CheckListItem = memo(function CheckListItem({
   const updateItems = useSyncUpdateChecklistItems();
   const { setNodeRef, node, listeners, transform, transition, isDragging } = useSortable({ id, disabled });
   const isChecked = item.status === CardCheckListItemStatus.CHECKED;
-  const name = useDeferUpdate({
-    storedValue: item.name,
-    updateTime: item.nameUpdateTime,
-    isValid: isChecklistItemNameValid,
-    onCommit: (value, outdatedTime) => updateItems(getTextEdits(id, 'name', value, outdatedTime)),
-  });
-  const check = (isNowChecked: boolean) => {
-    const value = isNowChecked ? CardCheckListItemStatus.CHECKED : CardCheckListItemStatus.ACTIVE;
-    updateItems([{ id, key: 'status', value }]);
-  };
-  const endEditing = (event: KeyboardEvent) => {
-    const isEnd = event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey);
-    if (!isEnd || event.nativeEvent.isComposing) return;
-    event.preventDefault();
-    node.current?.focus();
-  };
 
   return (
     <li
@@ -79,17 +58,7 @@ export const CheckListItem = memo(function CheckListItem({
     >
       <SubTaskRow
         isChecked={isChecked}
-        mark={
-          <span className="CheckListItem__control" onPointerDown={preventParentDrag}>
-            <TaskItemCheckbox
-              size="small"
-              aria-label={item.name}
-              checked={isChecked}
-              disabled={disabled}
-              onClick={check}
-            />
-          </span>
-        }
+        mark={<CheckListItemCheckbox item={item} disabled={disabled} />}
         end={
           <span className="CheckListItem__details" onPointerDown={preventParentDrag}>
             {item.dueDate && (
@@ -118,18 +87,7 @@ export const CheckListItem = memo(function CheckListItem({
           </span>
         }
       >
-        <NotesTextArea
-          isPlainUntilEdited
-          aria-label={formatMessage('CheckListItem.name')}
-          maxLength={CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH}
-          disabled={isChecked}
-          readOnly={disabled || isChecked}
-          value={name.value}
-          onChange={name.setValue}
-          onBlur={name.flush}
-          onKeyDown={endEditing}
-          onPointerDown={preventParentDrag}
-        />
+        <CheckListItemName item={item} disabled={disabled} onEnd={() => node.current?.focus()} />
       </SubTaskRow>
     </li>
   );

@@ -17,11 +17,15 @@ export function scrollNearSides(view: Element, point: Point, elapsed: number): v
   view.scrollBy({ left: getSpeedFactor(point.x, left, right) * TOP_SPEED * elapsed });
 }
 
+/** Scrolls the view vertically. */
+export function scrollNearEnds(view: Element, point: Point, elapsed: number): void {
+  const { top, bottom } = view.getBoundingClientRect();
+  view.scrollBy({ top: getSpeedFactor(point.y, top, bottom) * TOP_SPEED * elapsed });
+}
+
 /** Like `scrollNearSides`, but also scrolls the column under the pointer vertically. */
 export function scrollNearEdges(view: Element, point: Point, elapsed: number): void {
   scrollNearSides(view, point, elapsed);
   const scroller = closestColumn(view, point)?.querySelector('[data-first-index]')?.parentElement;
-  if (!scroller) return;
-  const { top, bottom } = scroller.getBoundingClientRect();
-  scroller.scrollBy({ top: getSpeedFactor(point.y, top, bottom) * TOP_SPEED * elapsed });
+  if (scroller) scrollNearEnds(scroller, point, elapsed);
 }

@@ -32,8 +32,8 @@ export interface SmartTypeBarOptions {
   disabled?: boolean | undefined;
   /** By default the toolbar appears with the first character typed. */
   showToolbarWhenFocused?: boolean | undefined;
-  /** With "column" the bar has no background or border until it is opened. */
-  theme?: 'default' | 'column' | undefined;
+  /** With "column" and "table" the bar has no background or border until it is opened. */
+  theme?: 'default' | 'column' | 'table' | undefined;
 }
 
 interface SmartTypeMulticolumnProps<Module> extends SmartTypeBarOptions {
@@ -103,6 +103,7 @@ export function SmartTypeMulticolumn<Module>({
       className={classNames(
         'SmartTypeMulticolumn',
         theme === 'column' && 'SmartTypeMulticolumn--themeColumn',
+        theme === 'table' && 'SmartTypeMulticolumn--themeTable',
         isActive && 'SmartTypeMulticolumn--isActive',
         disabled && 'SmartTypeMulticolumn--disabled',
       )}

@@ -20,7 +20,7 @@ export function AttachmentList({ fileAttachments, lastChild }: AttachmentListPro
   const gallery = useFileGallery(fileAttachments);
   return (
     <>
-      <IndicatorTray btnClassName={CARD_CLICK_IGNORE_CLASSNAME}>
+      <IndicatorTray className="AttachmentList" btnClassName={CARD_CLICK_IGNORE_CLASSNAME}>
         {fileAttachments.map((file, index) => (
           <IndicatorTray.Item key={file.id} width={THUMBNAIL_SIZE}>
             <button

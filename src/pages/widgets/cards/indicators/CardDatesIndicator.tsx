@@ -1,14 +1,15 @@
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { type CardDates, useSyncUpdateCardDates } from '../../../data/cards/useSyncUpdateCardDates';
-import { CardIndicatorDueDate } from './CardIndicatorDueDate';
+import { CardIndicatorDueDate, type CardIndicatorDueDateProps } from './CardIndicatorDueDate';
 
-interface CardDatesIndicatorProps {
+interface CardDatesIndicatorProps
+  extends Pick<CardIndicatorDueDateProps, 'displayedDate' | 'hasIcon' | 'buttonClassName' | 'emptyContent'> {
   cardId: string;
   dates: CardDates;
   now: number;
   isEditable: boolean;
   disabled: boolean | undefined;
-  tabIndex: number | undefined;
+  tabIndex?: number | undefined;
 }
 
 /** The date indicator for a card's own dates, which writes the picker's changes to the card. */

@@ -20,7 +20,7 @@ type PickerProps =
   | 'allowRecurrenceConfig'
   | 'onChange';
 
-interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
+export interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
   /** The card itself, or the card of the checklist item whose date is shown. */
   cardId: string;
   displayedDate?: 'both' | 'startDate' | 'dueDate' | undefined;
@@ -28,6 +28,7 @@ interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> 
   /** Closes the picker, for example when a drag starts. */
   disabled?: boolean | undefined;
   tabIndex?: number | undefined;
+  hasIcon?: boolean | undefined;
   buttonClassName?: string | undefined;
   /** The button's content while there is no date. Without it the button is hidden. */
   emptyContent?: ((state: { isCalendarVisible: boolean }) => ReactNode) | undefined;
@@ -41,6 +42,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
   isEditable,
   disabled = false,
   tabIndex,
+  hasIcon = true,
   buttonClassName,
   emptyContent,
   onDueDateOpen,
@@ -97,7 +99,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
       >
         {shown ? (
           <>
-            <Calendar className="u-small-icon" aria-hidden />
+            {hasIcon && <Calendar className="u-small-icon" aria-hidden />}
             <time dateTime={moment(shown.date).locale('en').format()}>{text}</time>
           </>
         ) : (

@@ -1,0 +1,72 @@
+import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
+import './BoardTableSizeHandle.css';
+
+/** By how many pixels an arrow key changes the width. */
+const KEY_STEP = 10;
+
+interface BoardTableSizeHandleProps {
+  /** The name of the column. */
+  name: string;
+  /** In pixels. */
+  width: number;
+  /** Whether the column also moves, with Alt and the arrow keys. */
+  isMovable: boolean;
+  /** Called with the change in pixels. It is positive when the column gets wider. */
+  onMove: (change: number) => void;
+  onEnd: () => void;
+}
+
+/** The end edge of a column's header. Dragging it, or pressing an arrow key on it, changes the column's width. */
+export function BoardTableSizeHandle({ name, width, isMovable, onMove, onEnd }: BoardTableSizeHandleProps) {
+  const { direction } = useI18n();
+  /** The pointer's last position. Null while the column is not being resized. */
+  const lastX = useRef<number | null>(null);
+  const moveBy = (change: number) => {
+    if (change !== 0) onMove(direction === 'rtl' ? -change : change);
+  };
+  const start = (event: PointerEvent) => {
+    // Otherwise the press would also start dragging the column.
+    event.stopPropagation();
+    if (event.button !== 0 || lastX.current !== null) return;
+    event.currentTarget.setPointerCapture(event.pointerId);
+    lastX.current = event.clientX;
+  };
+  const move = ({ clientX }: PointerEvent) => {
+    if (lastX.current === null) return;
+    moveBy(clientX - lastX.current);
+    lastX.current = clientX;
+  };
+  const end = () => {
+    if (lastX.current === null) return;
+    lastX.current = null;
+    onEnd();
+  };
+  // Another member may delete the column's field.
+  useUnmount(end);
+  const moveWithKeys = (event: KeyboardEvent) => {
+    const step = { ArrowLeft: -KEY_STEP, ArrowRight: KEY_STEP }[event.key];
+    if (!step || event.altKey) return;
+    event.preventDefault();
+    moveBy(step);
+    onEnd();
+  };
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: an hr can be neither focused nor dragged
+    <span
+      role="separator"
+      aria-orientation="vertical"
+      aria-label={name}
+      aria-valuenow={width}
+      aria-keyshortcuts={isMovable ? 'Alt+ArrowLeft Alt+ArrowRight' : undefined}
+      tabIndex={0}
+      className="BoardTableSizeHandle"
+      onPointerDown={start}
+      onPointerMove={move}
+      onPointerUp={end}
+      onPointerCancel={end}
+      onKeyDown={moveWithKeys}
+    />
+  );
+}

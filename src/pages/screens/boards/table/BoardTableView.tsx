@@ -1,0 +1,255 @@
+import { DndContext, useSensors } from '@dnd-kit/core';
+import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
+import { useAtomValue } from 'jotai';
+import { type FocusEvent, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useSyncCardIdsBySection } from '../../../data/cards/useSyncCardIdsBySection';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { tagSelectors } from '../../../data/tags/tagSelectors';
+import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { classNames } from '../../../kit/utils/classNames';
+import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { useSlidingItems } from '../../../widgets/columns/useSlidingItems';
+import type { BoardViewProps } from '../boardViews';
+import { AddSection } from '../sections/AddSection';
+import { useBoardDrag } from '../useBoardDrag';
+import { useCardActions } from '../useCardActions';
+import { useFilteredBoard } from '../useFilteredBoard';
+import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
+import { BoardTableContext, type BoardTableSettings } from './BoardTableContext';
+import { BoardTableViewHeader } from './BoardTableViewHeader';
+import { CardTableRow } from './CardTableRow';
+import { TableDragOverlay } from './TableDragOverlay';
+import { TableRowSection } from './TableRowSection';
+import { TableSectionFoot } from './TableSectionFoot';
+import { TableSectionPanels } from './TableSectionPanels';
+import { getFootId, getTableRows } from './tableRows';
+import { HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
+import { useCollapsedSections } from './useCollapsedSections';
+import { getWidthStyles, useTableColumns } from './useTableColumns';
+import { type RowRequest, useTableKeys } from './useTableKeys';
+import { useTablePointer } from './useTablePointer';
+import './BoardTableView.css';
+
+const OVERSCAN_ROWS = 8;
+
+/** `useTablePointer` finds the drop target. dnd-kit's detection would measure every row on each move. */
+const NO_TARGETS = () => [];
+const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
+
+/** Shows the board's cards as the rows of a table. Only the rows near the viewport are rendered. */
+export function BoardTableView({ board, selectCard }: BoardViewProps) {
+  const { id: boardId } = board;
+  const { read } = useSyncContext();
+  const toasts = useMiniToastNotifications();
+  const { canUserEditBoard: isEditable } = useTeamBoardPermissions(board);
+  const { filter, sections, allSections } = useFilteredBoard(boardId);
+  const sectionIds = useMemo(() => sections.map(({ id }) => id), [sections]);
+  const cardIds = useSyncCardIdsBySection(sectionIds, filter);
+  const { collapsedIds, toggleSection } = useCollapsedSections(sectionIds);
+  const tableColumns = useTableColumns(boardId);
+  const { columns, fields } = tableColumns;
+
+  const sensors = useSensors(usePointerSensor());
+  const boardDrag = useBoardDrag({ allSections, filter, isEditable });
+  const { drag, dndHandlers } = boardDrag;
+  const rows = useMemo(
+    () => getTableRows({ sectionIds, cardIds, collapsedIds, drag }),
+    [sectionIds, cardIds, collapsedIds, drag],
+  );
+  const indexById = useMemo(() => new Map(rows.map(({ id }, index) => [id, index])), [rows]);
+
+  const [revealed, setRevealed] = useState<RowRequest | null>(null);
+  const onCardAdd = useStableCallback((card: CardRecord) => {
+    if (filter && !filter(card))
+      toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
+    else {
+      // The new row is directly above the quick-add field, which must stay in view for the next card.
+      const foot = document.activeElement?.closest<HTMLElement>('.TableSectionFoot');
+      setRevealed({ rowId: foot?.dataset.itemId ?? card.id });
+    }
+  });
+  const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
+  const possibleTags = useAtomValue(tagSelectors.byBoardId(boardId));
+  const space = useAtomValue(spaceSelectors.byBoardId(boardId));
+  const hasCheckboxes = space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere;
+  const settings = useMemo(
+    (): BoardTableSettings => ({
+      boardId,
+      isEditable,
+      hasCheckboxes,
+      possibleTags,
+      columns,
+      fields,
+      selectCard,
+      moveToTop,
+      duplicateCard,
+    }),
+    [boardId, isEditable, hasCheckboxes, possibleTags, columns, fields, selectCard, moveToTop, duplicateCard],
+  );
+
+  const view = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLTableSectionElement>(null);
+  const keys = useTableKeys({ rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag });
+  const { focusRequest } = keys;
+  const openedCard = useOpenedCard();
+  useReturnToTile(view, openedCard?.itemId);
+  const { inUse, onFocus } = useRowsInUse();
+
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => view.current,
+    getItemKey: useCallback((index: number) => rows[index]?.id ?? index, [rows]),
+    estimateSize: (index) => getEstimatedHeight(rows[index]?.type, isEditable),
+    overscan: OVERSCAN_ROWS,
+    scrollMargin: HEADER_HEIGHT,
+    scrollPaddingStart: HEADER_HEIGHT,
+    // The overscan leaves enough time for an asynchronous render.
+    useFlushSync: false,
+    initialRect: { width: 0, height: window.innerHeight },
+    rangeExtractor(range: Range) {
+      const kept = [drag?.id, focusRequest?.rowId, revealed?.rowId, openedCard?.itemId, ...inUse];
+      const indexes = kept.flatMap((id) => indexById.get(id ?? '') ?? []);
+      return [...new Set([...defaultRangeExtractor(range), ...indexes])].sort((a, b) => a - b);
+    },
+  });
+  useSlidingItems(list, rows);
+  useTablePointer({ view, list, rows, sectionIds, virtualizer, boardDrag });
+
+  const handledRequests = useRef(new WeakSet<object>());
+  useLayoutEffect(() => {
+    for (const request of [
+      openedCard && { rowId: openedCard.itemId, key: openedCard },
+      revealed,
+      focusRequest,
+    ]) {
+      const key = request?.key ?? request;
+      const index = indexById.get(request?.rowId ?? '');
+      if (!request || !key || index === undefined || handledRequests.current.has(key)) continue;
+      handledRequests.current.add(key);
+      if (request === focusRequest) focusCell(list.current, request);
+      virtualizer.scrollToIndex(index);
+    }
+  });
+
+  return (
+    <BoardTableContext value={settings}>
+      <DndContext
+        {...dndHandlers}
+        sensors={sensors}
+        collisionDetection={NO_TARGETS}
+        accessibility={ACCESSIBILITY}
+        autoScroll={false}
+        onDragStart={(event) => {
+          keys.forgetFocusRequest();
+          dndHandlers.onDragStart(event);
+        }}
+      >
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the rows. */}
+        <div
+          ref={view}
+          className={classNames('BoardTable', drag && 'BoardTable--isDragging')}
+          style={getWidthStyles(tableColumns)}
+          onKeyDown={keys.onKeyDown}
+          onFocus={onFocus}
+        >
+          <TableSectionPanels
+            rows={rows}
+            indexById={indexById}
+            visible={virtualizer.getVirtualItems()}
+            measurements={virtualizer.measurementsCache}
+          />
+          <table className="BoardTable__table" aria-rowcount={rows.length + 1}>
+            <BoardTableViewHeader board={board} tableColumns={tableColumns} />
+            <tbody ref={list} className="BoardTable__rows" style={{ blockSize: virtualizer.getTotalSize() }}>
+              {virtualizer.getVirtualItems().map(({ index, key, start }) => {
+                const row = rows[index];
+                if (!row) return null;
+                const rowProps = {
+                  sectionId: row.sectionId,
+                  index,
+                  start: start - HEADER_HEIGHT,
+                  measure: virtualizer.measureElement,
+                };
+                if (row.type === 'card')
+                  return (
+                    <CardTableRow key={key} {...rowProps} cardId={row.id} isDragging={row.id === drag?.id} />
+                  );
+                const isCollapsed = collapsedIds.has(row.sectionId) || drag?.type === 'section';
+                if (row.type === 'section')
+                  return (
+                    <TableRowSection
+                      key={key}
+                      {...rowProps}
+                      isCollapsed={isCollapsed}
+                      count={cardIds.get(row.id)?.length ?? 0}
+                      isDragging={row.id === drag?.id}
+                      isDragActive={drag !== null}
+                      onToggle={toggleSection}
+                    />
+                  );
+                return (
+                  <TableSectionFoot key={key} {...rowProps} isCollapsed={isCollapsed} onCardAdd={onCardAdd} />
+                );
+              })}
+            </tbody>
+          </table>
+          {isEditable && (
+            <div className="BoardTable__addSection">
+              <AddSection boardId={boardId} autoFocus={allSections.length === 0} />
+            </div>
+          )}
+          <div className="u-visually-hidden" aria-live="polite">
+            {keys.announcement}
+          </div>
+        </div>
+        <TableDragOverlay
+          drag={drag}
+          count={drag?.type === 'section' ? (cardIds.get(drag.id)?.length ?? 0) : 0}
+          card={drag?.type === 'card' ? read().card.get(drag.id) : undefined}
+        />
+      </DndContext>
+    </BoardTableContext>
+  );
+}
+
+function getEstimatedHeight(type: 'section' | 'card' | 'foot' | undefined, isEditable: boolean): number {
+  if (type !== 'foot') return ROW_HEIGHT;
+  return isEditable ? ROW_HEIGHT + SECTION_GAP : SECTION_GAP;
+}
+
+/** Focuses the first control of a cell, or else the row's own focus element. */
+function focusCell(list: HTMLElement | null, { rowId, column }: RowRequest): void {
+  const row = list?.querySelector(`[data-item-id="${CSS.escape(rowId)}"]`);
+  const cell = column === undefined ? null : row?.querySelector(`[data-column="${CSS.escape(column)}"]`);
+  const control =
+    cell?.querySelector<HTMLElement>('[data-row-focus], button:enabled, input:enabled, a[href]') ??
+    row?.querySelector<HTMLElement>('[data-row-focus]');
+  control?.focus({ preventScroll: true });
+}
+
+/**
+ * Tracks the rows that must stay mounted when they scroll out of view: the one that last had the focus, and those
+ * whose quick-add field may hold a draft.
+ */
+function useRowsInUse() {
+  // Only the next render reads this, which scrolling causes. A change of focus needs no render of its own.
+  const [inUse] = useState(() => new Set<string>());
+  const focused = useRef('');
+  return {
+    inUse,
+    onFocus({ target }: FocusEvent) {
+      const id = target.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
+      if (id === undefined) return;
+      if (!focused.current.endsWith(getFootId(''))) inUse.delete(focused.current);
+      focused.current = id;
+      inUse.add(id);
+    },
+  };
+}

@@ -1,0 +1,64 @@
+import { Tag } from 'lucide-react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { TagItem } from '../../../kit/chips/TagItem';
+import { Badge } from '../../../kit/indicators/Badge';
+import { IndicatorTray } from '../../../kit/indicators/IndicatorTray';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
+import { useBoardTable } from './BoardTableContext';
+import { TableCell } from './TableCell';
+import './TagsCell.css';
+
+/** The width that a character of a tag takes, in pixels. */
+const CHARACTER_WIDTH = 8;
+const REMAINDER_WIDTH = 44;
+
+interface TagsCellProps {
+  card: CardRecord;
+  openTags: () => void;
+}
+
+/** The card's tags. Those that don't fit are counted. A click anywhere in the cell opens the tag picker. */
+export function TagsCell({ card: { tags }, openTags }: TagsCellProps) {
+  const { formatMessage } = useI18n();
+  const { isEditable, possibleTags } = useBoardTable();
+  const shown = possibleTags.filter(({ id }) => tags.includes(id));
+  return (
+    <TableCell column="tags">
+      {shown.length > 0 && (
+        <IndicatorTray
+          className="TagsCell"
+          btnClassName={CARD_CLICK_IGNORE_CLASSNAME}
+          remainderWidth={REMAINDER_WIDTH}
+          remainderContent={({ hiddenCount }) => (
+            <Badge count={hiddenCount} hasPlusSign theme="boardBadgeMini" />
+          )}
+          onRemainderClick={isEditable ? openTags : undefined}
+        >
+          {shown.map((tag) => (
+            <IndicatorTray.Item key={tag.id} width={tag.name.length * CHARACTER_WIDTH}>
+              <button
+                type="button"
+                className={`TagsCell__tag ${CARD_CLICK_IGNORE_CLASSNAME}`}
+                disabled={!isEditable}
+                onClick={openTags}
+              >
+                <TagItem tag={tag} size="sm" />
+              </button>
+            </IndicatorTray.Item>
+          ))}
+        </IndicatorTray>
+      )}
+      {tags.length === 0 && isEditable && (
+        <button
+          type="button"
+          className={`TableCell__emptyButton ${CARD_CLICK_IGNORE_CLASSNAME}`}
+          aria-label={formatMessage('_.tags.title')}
+          onClick={openTags}
+        >
+          <Tag className="u-small-icon" aria-hidden />
+        </button>
+      )}
+    </TableCell>
+  );
+}

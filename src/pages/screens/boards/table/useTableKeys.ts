@@ -1,0 +1,110 @@
+import { type KeyboardEvent, useState } from 'react';
+import { flushSync } from 'react-dom';
+import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { listTabStops } from '../../../kit/focus/useTabOrder';
+import { isShortcutTargetEditable } from '../../../kit/keys/isShortcutTargetEditable';
+import type { BoardDrag } from '../useBoardDrag';
+import { getFootId, type TableRow } from './tableRows';
+
+/** Names a row to scroll to or to focus. Each request object is handled once. */
+export interface RowRequest {
+  readonly rowId: string;
+  /** The key of the column whose control gets the focus. */
+  readonly column?: string | undefined;
+  /** Identifies the request in place of the object itself. */
+  readonly key?: object | undefined;
+}
+
+const USES_ARROW_KEYS = 'select, input[type="range"], [role="slider"], [role="radio"], [role="combobox"]';
+
+interface TableKeysOptions {
+  rows: readonly TableRow[];
+  indexById: ReadonlyMap<string, number>;
+  sections: readonly SectionRecord[];
+  cardIds: ReadonlyMap<string, readonly string[]>;
+  collapsedIds: ReadonlySet<string>;
+  isEditable: boolean;
+  boardDrag: BoardDrag;
+}
+
+/**
+ * The arrow keys move the focus between rows and between the controls of a row. Alt+arrow moves the focused card,
+ * together with the selection if the card is part of it, or the section whose title row has the focus. Tab leaves
+ * the cards of a section after one row, because there can be thousands.
+ */
+export function useTableKeys(options: TableKeysOptions) {
+  const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag } = options;
+  const [focusRequest, setFocusRequest] = useState<RowRequest | null>(null);
+  const [announcement, setAnnouncement] = useState('');
+
+  const announce = (sectionId: string, index: number) =>
+    setAnnouncement(`${sections.find(({ id }) => id === sectionId)?.name}: ${index + 1}`);
+
+  const moveCard = ({ id, sectionId }: TableRow, step: number) => {
+    const movingIds = boardDrag.getMovingCardIds(id);
+    const countOthers = (ids: readonly string[]) => ids.filter((other) => !movingIds.has(other)).length;
+    const ids = cardIds.get(sectionId) ?? [];
+    let place = { groupId: sectionId, index: countOthers(ids.slice(0, ids.indexOf(id))) + step };
+    if (place.index < 0 || place.index > countOthers(ids)) {
+      const open = sections.filter((section) => !collapsedIds.has(section.id) || section.id === sectionId);
+      const next = open[open.findIndex((section) => section.id === sectionId) + step];
+      if (!next) return;
+      place = { groupId: next.id, index: step > 0 ? 0 : countOthers(cardIds.get(next.id) ?? []) };
+    }
+    flushSync(() => {
+      boardDrag.moveCards(movingIds, place);
+      setFocusRequest({ rowId: id });
+      announce(place.groupId, place.index);
+    });
+  };
+  const moveSection = (id: string, step: number) => {
+    const index = sections.findIndex((section) => section.id === id) + step;
+    const target = sections[index];
+    if (!target) return;
+    flushSync(() => {
+      boardDrag.moveSection(id, target.id);
+      setFocusRequest({ rowId: id });
+      announce(id, index);
+    });
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const target = event.target as HTMLElement;
+    const element = target.closest<HTMLElement>('[data-item-id]');
+    const rowIndex = indexById.get(element?.dataset.itemId ?? '') ?? -1;
+    const row = rows[rowIndex];
+    if (!element || !row || event.defaultPrevented || boardDrag.drag) return;
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+
+    if (event.key === 'Tab') {
+      const isOpen = target.ariaExpanded === 'true';
+      if (row.type !== 'card' || isOpen || event.altKey || listTabStops(element).at(-1) !== target) return;
+      const foot = indexById.get(getFootId(row.sectionId)) ?? 0;
+      const next = rows[isEditable ? foot : foot + 1];
+      if (!next) return;
+      event.preventDefault();
+      setFocusRequest({ rowId: next.id });
+      return;
+    }
+    if (isShortcutTargetEditable(target, new Set([event.key])) || target.matches(USES_ARROW_KEYS)) return;
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    const side = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
+    if (step && event.altKey) {
+      event.preventDefault();
+      if (!isEditable) return;
+      if (row.type === 'card') moveCard(row, step);
+      else if (row.type === 'section') moveSection(row.id, step);
+    } else if (step) {
+      event.preventDefault();
+      const next = rows[rowIndex + step];
+      const column = target.closest<HTMLElement>('[data-column]')?.dataset.column;
+      if (next) setFocusRequest({ rowId: next.id, column });
+    } else if (side && !event.altKey) {
+      event.preventDefault();
+      const stops = listTabStops(element);
+      const direction = target.matches(':dir(rtl)') ? -side : side;
+      stops[stops.indexOf(target) + direction]?.focus();
+    }
+  };
+  return { focusRequest, announcement, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };
+}
