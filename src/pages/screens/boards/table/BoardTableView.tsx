@@ -224,14 +224,15 @@ function getEstimatedHeight(type: 'section' | 'card' | 'foot' | undefined, isEdi
   return isEditable ? ROW_HEIGHT + SECTION_GAP : SECTION_GAP;
 }
 
-/** Focuses the first control of a cell, or else the row's own focus element. */
+/** Focuses the main control of a cell, or else of the row. */
 function focusCell(list: HTMLElement | null, { rowId, column }: RowRequest): void {
   const row = list?.querySelector(`[data-item-id="${CSS.escape(rowId)}"]`);
-  const cell = column === undefined ? null : row?.querySelector(`[data-column="${CSS.escape(column)}"]`);
-  const control =
-    cell?.querySelector<HTMLElement>('[data-row-focus], button:enabled, input:enabled, a[href]') ??
-    row?.querySelector<HTMLElement>('[data-row-focus]');
-  control?.focus({ preventScroll: true });
+  const cell = row?.querySelector(`[data-column="${CSS.escape(column ?? '')}"]`);
+  const controls = [cell, row].flatMap((scope) => [
+    scope?.querySelector<HTMLElement>('[data-row-focus]'),
+    scope?.querySelector<HTMLElement>('button:enabled, input:enabled, [contenteditable]'),
+  ]);
+  controls.find(Boolean)?.focus({ preventScroll: true });
 }
 
 /**

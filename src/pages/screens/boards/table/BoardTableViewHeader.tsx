@@ -14,6 +14,7 @@ import {
   useEscapeCancelsOnlyDrag,
   usePointerSensor,
 } from '../../../kit/utils/dragDefaults';
+import { BoardTableMenu } from './BoardTableMenu';
 import { BoardTableSortableHeaderCell } from './BoardTableSortableHeaderCell';
 import { ColumnNameField } from './ColumnNameField';
 import type { TableColumns } from './useTableColumns';
@@ -101,6 +102,7 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
             </DragOverlay>
           </Portal>
         </DndContext>
+        <BoardTableMenu board={board} />
       </tr>
     </thead>
   );
