@@ -128,6 +128,7 @@ function Connector({
         />
         <CardEditPaneMenu
           cardId={id}
+          board={board}
           isArchived={isArchived}
           isEditable={isEditable}
           canArchive={canArchiveCards}

@@ -5,6 +5,7 @@ import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useIsFormsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
+import { EditCustomFieldsModal } from '../../../widgets/customFields/settings/EditCustomFieldsModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import { FormsWelcomeModal } from '../forms/FormsWelcomeModal';
 import { TasksToolbarBoardFormModal } from '../forms/TasksToolbarBoardFormModal';
@@ -17,6 +18,7 @@ import { TasksToolbarPrivacyAndPermissionsModal } from './TasksToolbarPrivacyAnd
 
 export type BoardDialog =
   | 'notifications'
+  | 'customFields'
   | 'privacy'
   | 'email'
   | 'import'
@@ -48,6 +50,7 @@ export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsPro
   return (
     <>
       <BoardNotificationsModal board={board} isVisible={dialog === 'notifications'} onClose={onClose} />
+      <EditCustomFieldsModal board={board} isVisible={dialog === 'customFields'} onClose={onClose} />
       <TasksToolbarPrivacyAndPermissionsModal
         board={board}
         isVisible={dialog === 'privacy'}

@@ -15,6 +15,7 @@ import {
   Mail,
   Printer,
   ShieldCheck,
+  SquareDashed,
 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
@@ -99,6 +100,10 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
       {renderItem('_.boardNotifications', <Bell aria-hidden />, () => openDialog('notifications'))}
       {renderItem('TasksToolBarSettings.sections', <Columns3 aria-hidden />, () => togglePane('sections'))}
       {renderItem('TasksToolBarSettings.board-tags', <Hash aria-hidden />, () => togglePane('tags'))}
+      {!isFamily &&
+        renderItem('CardRecurrenceModal.customFields', <SquareDashed aria-hidden />, () =>
+          openDialog('customFields'),
+        )}
       {!isFamily &&
         permissions.canEditMemberPermissions &&
         renderItem('_.privacy-and-permissions', <ShieldCheck aria-hidden />, () => openDialog('privacy'))}

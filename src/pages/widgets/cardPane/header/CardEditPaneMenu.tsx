@@ -1,8 +1,13 @@
-import { Archive, Ellipsis, Link } from 'lucide-react';
+import { useAtomValue } from 'jotai';
+import { Archive, Ellipsis, Link, SquareDashed } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -11,8 +16,11 @@ import { CardArchiveModal } from '../../cards/CardArchiveModal';
 import { useCopyCardLink } from '../../cards/menu/useCopyCardLink';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
 
+const fieldSettingsModule = new LazyModule(() => import('../../customFields/settings/EditCustomFieldsModal'));
+
 interface CardEditPaneMenuProps {
   cardId: string;
+  board: BoardRecord;
   isArchived: boolean;
   isEditable: boolean;
   canArchive: boolean;
@@ -23,6 +31,7 @@ interface CardEditPaneMenuProps {
 /** The "More options" button of the card pane. */
 export function CardEditPaneMenu({
   cardId,
+  board,
   isArchived,
   isEditable,
   canArchive,
@@ -36,6 +45,14 @@ export function CardEditPaneMenu({
   const button = useRef<HTMLButtonElement>(null);
   const [isArchiveModalOpen, setIsArchiveModalOpen] = useState(false);
 
+  const [areFieldsOpen, setAreFieldsOpen] = useState(false);
+  const fieldSettings = useLazyModule(fieldSettingsModule, areFieldsOpen);
+  const isFamily = useAtomValue(spaceSelectors.byBoardId(board.id))?.spaceType === WorkspaceTypeT.Family;
+
+  const openFields = () => {
+    menu.close();
+    setAreFieldsOpen(true);
+  };
   const copy = () => {
     menu.close();
     copyLink(cardId);
@@ -69,12 +86,25 @@ export function CardEditPaneMenu({
           <DropdownMenu.Item icon={<Link aria-hidden />} onClick={copy}>
             {formatMessage('_.buttons.copyLink')}
           </DropdownMenu.Item>
+          {!isFamily && (
+            <DropdownMenu.Item icon={<SquareDashed aria-hidden />} onClick={openFields}>
+              {formatMessage('CardRecurrenceModal.customFields')}
+            </DropdownMenu.Item>
+          )}
           {isEditable && (
             <DropdownMenu.Item icon={<Archive aria-hidden />} onClick={archive}>
               {formatMessage('_.buttons.archive')}
             </DropdownMenu.Item>
           )}
         </>,
+      )}
+      {fieldSettings && (
+        <fieldSettings.EditCustomFieldsModal
+          isVisible={areFieldsOpen}
+          fromRef={button}
+          board={board}
+          onClose={() => setAreFieldsOpen(false)}
+        />
       )}
       <CardArchiveModal
         isVisible={isArchiveModalOpen}

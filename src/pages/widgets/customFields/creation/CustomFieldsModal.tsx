@@ -1,4 +1,4 @@
-import { type ComponentType, type FormEvent, useRef, useState } from 'react';
+import { type ComponentType, type FormEvent, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -149,16 +149,23 @@ function FieldTypeTile({
   onClick,
 }: FieldTypeTileProps) {
   const { formatMessage } = useI18n();
+  const descriptionId = useId();
   const Sample = component as ComponentType<FieldEditorProps<EditorValue>>;
   return (
     <li className="FieldTypeTile">
       <div className="FieldTypeTile__sample" inert>
         <Sample {...(componentProps as FieldEditorProps<EditorValue>)} />
       </div>
-      <button type="button" className="FieldTypeTile__button" aria-pressed={isSelected} onClick={onClick}>
+      <button
+        type="button"
+        className="FieldTypeTile__button"
+        aria-pressed={isSelected}
+        aria-describedby={descriptionId}
+        onClick={onClick}
+      >
         {formatMessage(`_.customFields.field.${id}.title`)}
-        <small>{formatMessage(`_.customFields.field.${id}.description`)}</small>
       </button>
+      <small id={descriptionId}>{formatMessage(`_.customFields.field.${id}.description`)}</small>
     </li>
   );
 }

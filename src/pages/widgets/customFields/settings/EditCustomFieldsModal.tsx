@@ -12,7 +12,7 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import { customFieldSelectors } from '../../../data/customFields/customFieldSelectors';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { IconButton } from '../../../kit/buttons/IconButton';
+import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
 import { BackdropCardModal, type BackdropCardModalProps } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
@@ -81,11 +81,6 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
     <CardModalContent>
       <CardModalContentHeader>
         {formatMessage('TasksToolBarSettings.editCustomFields')}
-        {space?.spaceType !== WorkspaceTypeT.Family && (
-          <IconButton aria-label={formatMessage('_.customFields.modal.title')} onClick={add}>
-            <Plus aria-hidden />
-          </IconButton>
-        )}
       </CardModalContentHeader>
       <div className={`EditCustomFieldsModal ${CARD_CLICK_IGNORE_CLASSNAME}`}>
         <SortableRows
@@ -113,6 +108,12 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
           })}
           onMove={move}
         />
+        {space?.spaceType !== WorkspaceTypeT.Family && (
+          <CardItemButton onClick={add}>
+            <Plus aria-hidden />
+            {formatMessage('_.customFields.modal.title')}
+          </CardItemButton>
+        )}
       </div>
       {deletion.dialog}
       <CustomFieldsModal
