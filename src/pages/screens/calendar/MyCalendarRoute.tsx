@@ -20,6 +20,8 @@ import { MyCalendarMonthViewContent } from '../../widgets/calendarGrid/MyCalenda
 import { useCalendarView } from '../../widgets/calendarGrid/useCalendarView';
 import { useEventOperations } from '../../widgets/events/edit/useEventOperations';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
+import { AGENDA_DAYS } from './agenda/agendaRows';
+import { MyCalendarAgendaContent } from './agenda/MyCalendarAgendaContent';
 import { getDropChange } from './drag/calendarDrop';
 import { useApplyDrop } from './drag/useApplyDrop';
 import { useCalendarDrag } from './drag/useCalendarDrag';
@@ -49,7 +51,9 @@ export function MyCalendarRoute() {
     () => Array.from({ length: dayCount }, (_, index) => addDays(firstDay, index).getTime()),
     [firstDay, dayCount],
   );
-  const { sources, loading } = useCalendarData(view, startDate);
+  const isAgenda = period === 'agenda';
+  const lastDay = isAgenda ? addDays(startDate, AGENDA_DAYS - 1) : startDate;
+  const { sources, loading } = useCalendarData(view, lastDay);
 
   const [opened, setOpened] = useState<OpenedItem | null>(null);
   const close = useStableCallback(() => setOpened(null));
@@ -79,6 +83,10 @@ export function MyCalendarRoute() {
   const scroller = useRef<HTMLDivElement>(null);
   useScrollToNow(scroller, hasHours ? days : NO_DAYS, now);
   const tileFocus = useTileFocus(grid, sources, days);
+  const selectDate = (date: number) => {
+    if (isAgenda) scroller.current?.scrollTo({ top: 0 });
+    view.navigateToDate(date);
+  };
   const { calendars } = useProviders();
   const create = useStableCallback((next: CalendarCreation) => setCreation(next));
 
@@ -88,22 +96,29 @@ export function MyCalendarRoute() {
       <div
         className="MyCalendarRoute"
         style={
-          { '--MyCalendarRoute-panel': isPanelOpen ? CALENDAR_SIDE_PANEL_WIDTH : '0px' } as CSSProperties
+          {
+            '--MyCalendarRoute-panel': isPanelOpen && !isAgenda ? CALENDAR_SIDE_PANEL_WIDTH : '0px',
+          } as CSSProperties
         }
       >
-        <MyCalendarToolbar view={view} loading={loading} onDateSelected={view.navigateToDate} />
+        <MyCalendarToolbar view={view} loading={loading} onDateSelected={selectDate} />
         <div ref={grid} className="MyCalendarGrid" {...tileFocus}>
-          <MyCalendarHeader
-            days={days}
-            now={now}
-            isMonth={period === 'month'}
-            onDayClick={view.navigateToDay}
-          />
+          {!isAgenda && (
+            <MyCalendarHeader
+              days={days}
+              now={now}
+              isMonth={period === 'month'}
+              onDayClick={view.navigateToDay}
+            />
+          )}
           <div
+            // Another view starts at its own top.
+            key={hasHours ? 'hours' : period}
             ref={scroller}
             className={classNames('MyCalendarGrid__scroller', SCROLLABLE_CONTAINER_CLASSNAME)}
           >
-            {hasHours ? (
+            {isAgenda && <MyCalendarAgendaContent sources={sources} dateRangeStart={firstDay} now={now} />}
+            {hasHours && (
               <>
                 <MyCalendarAllDayRow {...gridProps} isDragging={area !== null} />
                 <MyCalendarCellsContent
@@ -116,7 +131,8 @@ export function MyCalendarRoute() {
                   onShowMoreChange={setShowMoreTime}
                 />
               </>
-            ) : (
+            )}
+            {period === 'month' && (
               <MyCalendarMonthViewContent
                 {...gridProps}
                 month={startDate}
@@ -131,7 +147,9 @@ export function MyCalendarRoute() {
             )}
           </div>
         </div>
-        <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
+        {!isAgenda && (
+          <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
+        )}
       </div>
       <MyCalendarPanes opened={opened} onClose={close} />
       {menu.element}

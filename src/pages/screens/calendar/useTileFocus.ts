@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 
-const TILE = '.MyCalendarItem, .MyCalendarItemBundle';
+const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
 
 const DIRECTIONS: Partial<Record<string, readonly [x: number, y: number]>> = {
   ArrowLeft: [-1, 0],

@@ -14,7 +14,7 @@ import { CalendarOptionsMenu } from './CalendarOptionsMenu';
 import { getPeriodLabel } from './getPeriodLabel';
 import './MyCalendarToolbar.css';
 
-const PERIODS = ['day', 'week', 'month'] as const;
+const PERIODS = ['day', 'week', 'month', 'agenda'] as const;
 
 interface MyCalendarToolbarProps {
   view: CalendarView;
