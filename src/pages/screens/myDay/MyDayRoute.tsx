@@ -9,6 +9,7 @@ import { getObjectTypeName } from '../../data/myDay/useMyDayEntryActions';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { MyDayAddTask } from './addTask/MyDayAddTask';
+import { MyDayCalendar } from './calendar/MyDayCalendar';
 import { MyDayDroppableContent } from './drag/MyDayDroppableContent';
 import { MyDayRouteDnd } from './drag/MyDayRouteDnd';
 import { MyDayEntries } from './entries/MyDayEntries';
@@ -26,6 +27,7 @@ export function MyDayRoute() {
       <MyDayRouteDnd entries={entries}>
         <div className="MyDayRoute__content">
           <MyDayRouteTitle hasEntries={entries.length > 0} />
+          <MyDayCalendar />
           <MyDayDroppableContent>
             <MyDayEntries entries={entries} />
           </MyDayDroppableContent>

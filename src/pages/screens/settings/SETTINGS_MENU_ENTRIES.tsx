@@ -1,5 +1,6 @@
 import {
   AlarmClock,
+  Calendar,
   CalendarClock,
   CircleHelp,
   Info,
@@ -20,6 +21,7 @@ import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
 import { SettingsMenuCreateSpaceRow, SettingsMenuManageSpacesRow } from './SettingsMenuWorkspaceRows';
+import { SettingMenuCalendarsTab } from './tabs/SettingMenuCalendarsTab';
 import { SettingsMenuAboutTab } from './tabs/SettingsMenuAboutTab';
 import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLanguageTab';
 import { SettingsMenuDefaultListTab } from './tabs/SettingsMenuDefaultListTab';
@@ -87,6 +89,15 @@ const ENTRIES = {
   MYDAY_RESET_TIME: {
     title: 'SettingsMenu.tabs.mydayResetTime.title',
     Content: SettingsMenuMyDayResetTime,
+  },
+  CALENDARS: {
+    title: 'SettingsMenu.tabs.calendars.title',
+    Content: SettingMenuCalendarsTab,
+    row: {
+      section: 'preferences',
+      icon: <Calendar aria-hidden />,
+      title: 'SettingsMenuSettingsTab.title.calendars',
+    },
   },
   THEME: {
     title: '_.settingsMenu.theme',

@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { Calendar, Check, Clock, MapPin, StickyNote, Users, Video } from 'lucide-react';
+import { Calendar, Check, Clipboard, Clock, MapPin, Users, Video } from 'lucide-react';
 import { type FormEvent, type ReactNode, type Ref, useId, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
@@ -172,7 +172,7 @@ export function ExternalFlow({
                     onChange={(isAllDay) => change({ isAllDay })}
                   />
                 </span>
-                <small>{getSystemTimeZone()}</small>
+                <span>{getSystemTimeZone()}</span>
               </div>
             </FormRow>
             <FormRow icon={<MapPin aria-hidden />}>
@@ -223,7 +223,7 @@ export function ExternalFlow({
                 }
               />
             </FormRow>
-            <FormRow icon={<StickyNote aria-hidden />}>
+            <FormRow icon={<Clipboard aria-hidden />}>
               <NotesTextArea
                 className="ExternalFlow__notes"
                 placeholder={formatMessage('_.tasks.note.add.placeholder')}

@@ -1,0 +1,10 @@
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import './MyDayCalendar.css';
+
+const calendarModule = new LazyModule(() => import('./MyDayRouteCalendar'));
+
+/** The place of today's events, which load after the rest of My Day. */
+export function MyDayCalendar() {
+  const module = useLazyModule(calendarModule, true);
+  return <section className="MyDayCalendar BaseCard">{module && <module.MyDayRouteCalendar />}</section>;
+}

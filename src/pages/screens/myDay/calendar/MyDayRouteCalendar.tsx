@@ -1,0 +1,111 @@
+import { startOfDay } from 'date-fns';
+import moment from 'moment';
+import { useMemo, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useI18n } from '../../../../i18n/useI18n';
+import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { useCalendarAutoRefresh } from '../../../data/calendar/cache/useCalendarAutoRefresh';
+import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
+import { useUserSessionStorageBooleanKey } from '../../../data/settings/useUserSessionStorageBooleanKey';
+import { UnsafeHeightTransition } from '../../../kit/animation/UnsafeHeightTransition';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { useNow2 } from '../../../kit/hooks/useNow2';
+import { Skeleton } from '../../../kit/placeholders/Skeleton';
+import { useMyDayRouter } from '../../../navigation/routes/useMyDayRouter';
+import { MyDayCalendarEvent } from './MyDayCalendarEvent';
+import { MyDayConnectPrompt } from './MyDayConnectPrompt';
+import { getTodaysEvents, type TodaysEvent } from './todaysEvents';
+import './MyDayRouteCalendar.css';
+
+const MAX_COLLAPSED_EVENTS = 4;
+
+const editorModule = new LazyModule(() => import('./MyDayEventEditor'));
+
+/** Today's date and the events of the connected calendars. */
+export function MyDayRouteCalendar() {
+  const now = useNow2();
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  const providers = useProviders();
+  const { result, loading } = useCalendarAutoRefresh(isoWeekStartDay, startOfDay(now));
+  const events = useMemo(
+    () =>
+      getTodaysEvents(
+        result.flatMap((account) => account.events),
+        now,
+      ),
+    [result, now],
+  );
+  const openedEvent = useOpenedEvent(events);
+  const editor = useLazyModule(editorModule, openedEvent !== null);
+  const { isReady, isConnecting, shouldShowConnectPrompts } = providers;
+  const isWaiting = isConnecting || (events.length === 0 && (!isReady || loading));
+
+  return (
+    <div className="MyDayRouteCalendar" data-private="lipsum">
+      <DateBlock now={now} />
+      <div className="MyDayRouteCalendar__content">
+        {isWaiting && <Skeleton count={2} className="MyDayRouteCalendar__skeleton" />}
+        {!isWaiting && events.length > 0 && <EventList events={events} />}
+        {!isWaiting && events.length === 0 && !shouldShowConnectPrompts && (
+          <p className="MyDayRouteCalendar__empty">
+            <FormattedMessage id="MyDayRouteCalendar.empty" />
+          </p>
+        )}
+        {!isWaiting && shouldShowConnectPrompts && <MyDayConnectPrompt {...providers} />}
+      </div>
+      {editor && <editor.MyDayEventEditor event={openedEvent} isRefreshing={loading} />}
+    </div>
+  );
+}
+
+function DateBlock({ now }: { now: number }) {
+  const { locale, momentParams } = useI18n();
+  const today = moment(now).locale(locale);
+  return (
+    <time className="MyDayRouteCalendar__date" dateTime={moment(now).locale('en').format('YYYY-MM-DD')}>
+      <span>{today.format(momentParams.weekdayShort)}</span>
+      <b>{today.format(momentParams.dayShort)}</b>
+      <span>{today.format(momentParams.monthShort)}</span>
+    </time>
+  );
+}
+
+function EventList({ events }: { events: readonly TodaysEvent[] }) {
+  const [isStoredCollapsed, setIsCollapsed] = useUserSessionStorageBooleanKey(
+    'MY_DAY_CALENDAR_COLLAPSED',
+    false,
+  );
+  const isCollapsible = events.length > MAX_COLLAPSED_EVENTS;
+  const isCollapsed = isCollapsible && isStoredCollapsed;
+  const shown = isCollapsed ? events.slice(0, MAX_COLLAPSED_EVENTS) : events;
+  return (
+    <UnsafeHeightTransition>
+      <ul className="MyDayRouteCalendar__events">
+        {shown.map((item, index) => (
+          <MyDayCalendarEvent
+            key={`${item.event.providerRecordId}/${item.event.calendarId}/${item.event.id}`}
+            {...item}
+            isCollapsed={isCollapsible && index === 0 ? isCollapsed : undefined}
+            onCollapsedChange={setIsCollapsed}
+          />
+        ))}
+      </ul>
+    </UnsafeHeightTransition>
+  );
+}
+
+/**
+ * Returns the event that the route names. It stays open when an edit moves it to another day, because saving
+ * can still fail.
+ */
+function useOpenedEvent(events: readonly TodaysEvent[]): CalendarEventRecord | null {
+  const { selectedCalendarId, selectedEventId } = useMyDayRouter();
+  const isNamed = ({ calendarId, id }: CalendarEventRecord) =>
+    calendarId === selectedCalendarId && id === selectedEventId;
+  const [opened, setOpened] = useState<CalendarEventRecord | null>(null);
+  const found = events.find(({ event }) => isNamed(event))?.event;
+  const next = found ?? (opened && isNamed(opened) ? opened : null);
+  if (next !== opened) setOpened(next);
+  return next;
+}

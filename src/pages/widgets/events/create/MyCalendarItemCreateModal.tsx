@@ -1,0 +1,178 @@
+import { useAtomValue } from 'jotai';
+import { Calendar, Lock, Users } from 'lucide-react';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useProviderRecords } from '../../../data/calendar/accounts/useProviders';
+import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
+import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
+import { CloseButton } from '../../../kit/buttons/CloseButton';
+import { BackdropCardModal, type BackdropCardModalProps } from '../../../kit/modals/BackdropCardModal';
+import { TabsNavigationButtonsBar } from '../../../kit/navigation/TabsNavigationButtonsBar';
+import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { classNames } from '../../../kit/utils/classNames';
+import { type ClosableFormHandle, closeUnlessRefused } from '../form/DiscardConfirmation';
+import { ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
+import { CardCreateForm, type CardCreateValues } from './CardCreateForm';
+import { TaskCreateForm } from './TaskCreateForm';
+import './MyCalendarItemCreateModal.css';
+
+const TABS = {
+  task: { Icon: Lock, text: '_.calendar.modalFlow.internal' },
+  event: { Icon: Calendar, text: '_.calendar.modalFlow.external' },
+  card: { Icon: Users, text: '_.calendar.modalFlow.shared' },
+} as const;
+
+type EntityType = keyof typeof TABS;
+
+interface CreateItemProps extends Pick<ExternalFlowProps, 'contacts'> {
+  /** The event form's values, from which the other forms take their date. */
+  initialValues: EventFormPayload;
+  initialCardValues?: Omit<CardCreateValues, 'dueDate'> | undefined;
+  /** Offers only this kind. */
+  exclusiveEntityType?: EntityType | undefined;
+  /** The owner creates the event, and closes the dialog once that has succeeded. */
+  onSaveExternal: ExternalFlowProps['onSave'];
+  onCardCreated?: ((card: CardRecord) => void) | undefined;
+  onClose: () => void;
+  /** Set while the event is being created. */
+  loading?: boolean | undefined;
+}
+
+interface MyCalendarItemCreateModalProps extends CreateItemProps {
+  isVisible?: boolean | undefined;
+  /** The element from which the dialog opens. */
+  fromRef?: BackdropCardModalProps['fromRef'];
+}
+
+/** Creates an event, a task or a card at a time chosen in a calendar. */
+export function MyCalendarItemCreateModal({
+  isVisible = true,
+  fromRef,
+  onClose,
+  ...itemProps
+}: MyCalendarItemCreateModalProps) {
+  const form = useRef<ClosableFormHandle>(null);
+  const close = () => closeUnlessRefused(form.current, onClose);
+  return (
+    <BackdropCardModal frameLess isVisible={isVisible} fromRef={fromRef} onClose={close}>
+      <CreateItem {...itemProps} formRef={form} onClose={onClose} onCloseButtonClick={close} />
+    </BackdropCardModal>
+  );
+}
+
+function CreateItem({
+  formRef,
+  initialValues,
+  initialCardValues,
+  exclusiveEntityType,
+  onSaveExternal,
+  onCardCreated,
+  onClose,
+  onCloseButtonClick,
+  loading = false,
+  contacts,
+}: CreateItemProps & { formRef: Ref<ClosableFormHandle>; onCloseButtonClick: () => void }) {
+  const toasts = useMiniToastNotifications();
+  const hasAccount = useProviderRecords().length > 0;
+  const hasWorkspace = useAtomValue(spaceSelectors.activeAsList).length > 0;
+  const [type, setType] = useState<EntityType>(exclusiveEntityType ?? (hasAccount ? 'event' : 'task'));
+  const [isSwitched, setIsSwitched] = useState(false);
+  const [hasCreatedCard, setHasCreatedCard] = useState(false);
+  const [summary, setSummary] = useState(initialValues.summary);
+  const [description, setDescription] = useState(initialValues.description);
+  const offered: readonly EntityType[] = [
+    'task',
+    ...(hasAccount ? (['event'] as const) : []),
+    ...(hasWorkspace ? (['card'] as const) : []),
+  ];
+
+  const { startDateTime, isAllDay } = initialValues;
+  const shared = {
+    ref: formRef,
+    summary,
+    onSummaryChange: setSummary,
+    description,
+    onDescriptionChange: setDescription,
+    renderContent: (content: ReactNode) => (
+      <div
+        className={classNames(
+          'MyCalendarItemCreateModal__content',
+          isSwitched && 'MyCalendarItemCreateModal__content--isEntering',
+        )}
+      >
+        {content}
+      </div>
+    ),
+    onClose,
+  };
+  const forms: Record<EntityType, () => ReactNode> = {
+    event: () => (
+      <ExternalFlow
+        {...shared}
+        mode="create"
+        initialValues={initialValues}
+        contacts={contacts}
+        disabled={loading}
+        loading={loading}
+        onSave={onSaveExternal}
+      />
+    ),
+    task: () => <TaskCreateForm {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} />,
+    card: () => (
+      <CardCreateForm
+        {...shared}
+        initialValues={{ ...initialCardValues, dueDate: { date: startDateTime, hasTime: !isAllDay } }}
+        onCardCreated={(card) => {
+          setHasCreatedCard(true);
+          const message = <FormattedMessage id="MyCalendarItemCreateModal.message.cardCreated" />;
+          toasts.set(briefNotification('ACTION', message));
+          onCardCreated?.(card);
+        }}
+      />
+    ),
+  };
+
+  return (
+    <div className="MyCalendarItemCreateModal">
+      <div className="MyCalendarItemCreateModal__header">
+        {!exclusiveEntityType && (
+          <TabsNavigationButtonsBar
+            theme="switch"
+            ids={offered}
+            activeId={type}
+            disabled={hasCreatedCard}
+            onSelect={(next) => {
+              setType(next);
+              setIsSwitched(true);
+            }}
+            renderButton={(id) => {
+              const { Icon, text } = TABS[id];
+              return (
+                <>
+                  <Icon className="u-small-icon" aria-hidden />
+                  <FormattedMessage id={text} />
+                </>
+              );
+            }}
+          />
+        )}
+        <CloseButton onClick={onCloseButtonClick} />
+      </div>
+      <ErrorBoundary
+        key={type}
+        fallback={
+          <p className="MyCalendarItemCreateModal__form">
+            <FormattedMessage id="_.errors.unknown.please-try-again" />
+          </p>
+        }
+      >
+        <div className={classNames(type !== 'event' && 'MyCalendarItemCreateModal__form')}>
+          {forms[type]()}
+        </div>
+      </ErrorBoundary>
+    </div>
+  );
+}
