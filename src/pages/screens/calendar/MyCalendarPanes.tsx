@@ -1,11 +1,17 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { ExternalCalendarItem } from '../../data/calendar/records/MyCalendarEvent';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { updateTaskStatus } from '../../data/tasks/updateTaskStatus';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { DraggableItem, OpenItemOptions } from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
+import type { useEventOperations } from '../../widgets/events/edit/useEventOperations';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
 import { OpenedTaskModal } from '../../widgets/taskPane/OpenedTaskModal';
+
+const eventModule = new LazyModule(() => import('./EventModal'));
 
 export interface OpenedItem extends OpenItemOptions {
   readonly item: DraggableItem;
@@ -13,11 +19,14 @@ export interface OpenedItem extends OpenItemOptions {
 
 interface MyCalendarPanesProps {
   opened: OpenedItem | null;
+  operations: ReturnType<typeof useEventOperations>;
+  /** Whether something is being read or written. */
+  loading: boolean;
   onClose: () => void;
 }
 
-/** The pane of the open task or card. */
-export function MyCalendarPanes({ opened, onClose }: MyCalendarPanesProps) {
+/** The pane of the open task, card or event. */
+export function MyCalendarPanes({ opened, operations, loading, onClose }: MyCalendarPanesProps) {
   const getId = (type: 'task' | 'card') => (opened?.item.type === type ? opened.item.entity.id : null);
   const task = useSyncQueryModelById('task', getId('task'));
   const card = useSyncQueryModelById('card', getId('card'));
@@ -41,6 +50,38 @@ export function MyCalendarPanes({ opened, onClose }: MyCalendarPanesProps) {
         toggleCardActivityDrawer={() => setIsChatOpen(!isChatOpen)}
         deselectCard={onClose}
       />
+      <OpenedEvent
+        item={opened?.item.type === 'external' ? opened.item : null}
+        operations={operations}
+        loading={loading}
+        onClose={onClose}
+      />
     </>
+  );
+}
+
+interface OpenedEventProps extends Omit<MyCalendarPanesProps, 'opened'> {
+  item: ExternalCalendarItem | null;
+}
+
+function OpenedEvent({ item, operations, loading, onClose }: OpenedEventProps) {
+  const modal = useLazyModule(eventModule, item !== null);
+  const { eventIsUpdating, editionConfig, setEditionConfig } = operations;
+  const isClosing = editionConfig.shouldCloseAfterLoading;
+  const close = useStableCallback(onClose);
+  useEffect(() => {
+    if (!isClosing || loading) return;
+    setEditionConfig({ shouldCloseAfterLoading: false });
+    close();
+  }, [isClosing, loading, setEditionConfig, close]);
+  return (
+    modal && (
+      <modal.EventModal
+        item={item}
+        operations={operations}
+        loading={isClosing || eventIsUpdating}
+        onClose={onClose}
+      />
+    )
   );
 }

@@ -7,6 +7,7 @@ import {
   myCalendarShowWeekendState,
   myCalendarSidebarState,
 } from '../../data/calendar/myCalendar/myCalendarSettings';
+import { getMidnight } from '../../data/tasks/localDates';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { classNames } from '../../kit/utils/classNames';
@@ -48,7 +49,7 @@ export function MyCalendarRoute() {
   const dayCount = period === 'day' ? 1 : showWeekend ? 7 : 5;
   const firstDay = startOfDay(dateRange[0]).getTime();
   const days = useMemo(
-    () => Array.from({ length: dayCount }, (_, index) => addDays(firstDay, index).getTime()),
+    () => Array.from({ length: dayCount }, (_, index) => getMidnight(firstDay, index)),
     [firstDay, dayCount],
   );
   const isAgenda = period === 'agenda';
@@ -87,7 +88,8 @@ export function MyCalendarRoute() {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
     view.navigateToDate(date);
   };
-  const { calendars } = useProviders();
+  const { calendars, isReady } = useProviders();
+  const isBusy = loading || !isReady || operations.eventIsUpdating;
   const create = useStableCallback((next: CalendarCreation) => setCreation(next));
 
   const gridProps = { days, isWeekend, sources, now, onCreate: create };
@@ -101,7 +103,7 @@ export function MyCalendarRoute() {
           } as CSSProperties
         }
       >
-        <MyCalendarToolbar view={view} loading={loading} onDateSelected={selectDate} />
+        <MyCalendarToolbar view={view} loading={isBusy} onDateSelected={selectDate} />
         <div ref={grid} className="MyCalendarGrid" {...tileFocus}>
           {!isAgenda && (
             <MyCalendarHeader
@@ -151,7 +153,7 @@ export function MyCalendarRoute() {
           <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
         )}
       </div>
-      <MyCalendarPanes opened={opened} onClose={close} />
+      <MyCalendarPanes opened={opened} operations={operations} loading={isBusy} onClose={close} />
       {menu.element}
       {overlay}
       {question}

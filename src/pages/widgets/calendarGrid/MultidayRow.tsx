@@ -1,7 +1,8 @@
-import { addDays, differenceInCalendarDays } from 'date-fns';
+import { differenceInCalendarDays } from 'date-fns';
 import { type CSSProperties, Fragment, memo, useMemo } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
+import { getMidnight } from '../../data/tasks/localDates';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
 import { MyCalendarItem } from './items/MyCalendarItem';
@@ -68,7 +69,7 @@ export const MultidayRow = memo(function MultidayRow(props: MultidayRowProps) {
       {days.map((entries, index) => {
         const hiddenCount = entries.length - maxRows;
         if (hiddenCount <= 0) return null;
-        const day = addDays(startDateTime, index).getTime();
+        const day = getMidnight(startDateTime, index);
         const only = hiddenCount === 1 && entries.find(({ lane, span }) => lane >= maxRows && span === 1);
         return (
           <Fragment key={day}>

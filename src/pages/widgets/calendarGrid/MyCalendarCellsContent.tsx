@@ -1,8 +1,9 @@
-import { addDays, endOfDay, isSameDay } from 'date-fns';
+import { endOfDay, isSameDay } from 'date-fns';
 import { groupBy } from 'es-toolkit';
 import { type CSSProperties, memo, type PointerEvent, useMemo, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
+import { getMidnight } from '../../data/tasks/localDates';
 import { classNames } from '../../kit/utils/classNames';
 import type { CalendarCreation } from './CalendarCreation';
 import { type CalendarSources, getTimedItems } from './calendarSources';
@@ -182,7 +183,7 @@ const DayColumn = memo(function DayColumn({
           color={previewColor}
         />
       )}
-      {now >= day && now < addDays(day, 1).getTime() && (
+      {now >= day && now < getMidnight(day, 1) && (
         <div className="MyCalendarCells__now" style={{ insetBlockStart: getTimeOffset(now) }} />
       )}
     </div>

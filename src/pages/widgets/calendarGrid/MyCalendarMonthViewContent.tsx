@@ -1,15 +1,8 @@
-import {
-  addDays,
-  addWeeks,
-  differenceInCalendarWeeks,
-  endOfDay,
-  getDate,
-  isSameDay,
-  isSameMonth,
-} from 'date-fns';
+import { differenceInCalendarWeeks, endOfDay, getDate, isSameDay, isSameMonth } from 'date-fns';
 import { type CSSProperties, memo, useMemo, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { getMidnight } from '../../data/tasks/localDates';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ResizeAwareElement } from '../../kit/layout/ResizeAwareElement';
 import { toWeekOptions } from '../../kit/pickers/date/toWeekOptions';
@@ -54,7 +47,7 @@ export function MyCalendarMonthViewContent({
   return (
     <div className="MyCalendarMonthViewContent" style={{ '--days': daysInWeek } as CSSProperties}>
       {Array.from({ length: weekCount }, (_, index) => {
-        const start = addWeeks(dateRangeStart, index).getTime();
+        const start = getMidnight(dateRangeStart.getTime(), index * 7);
         return (
           <Week
             {...weekProps}
@@ -108,7 +101,7 @@ const Week = memo(function Week({
   onShowMoreChange,
 }: WeekProps) {
   const days = useMemo(
-    () => Array.from({ length: dayCount }, (_, index) => addDays(start, index).getTime()),
+    () => Array.from({ length: dayCount }, (_, index) => getMidnight(start, index)),
     [start, dayCount],
   );
   const end = endOfDay(days.at(-1) ?? start).getTime();

@@ -1,6 +1,7 @@
-import { addDays, differenceInCalendarDays, endOfDay, isSameDay } from 'date-fns';
+import { differenceInCalendarDays, endOfDay, isSameDay } from 'date-fns';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
+import { getMidnight } from '../../../data/tasks/localDates';
 import {
   type CalendarSources,
   getAllDayItems,
@@ -72,12 +73,12 @@ function compareRows(a: AgendaRow, b: AgendaRow): number {
 /** Lists the items of ten days. Days without any are left out, except for the first. */
 export function createAgenda(sources: CalendarSources, firstDay: number, now: number): AgendaDay[] {
   const { cards, tasks, events } = sources;
-  const end = endOfDay(addDays(firstDay, AGENDA_DAYS - 1)).getTime();
+  const end = getMidnight(firstDay, AGENDA_DAYS) - 1;
   const allDay = getAllDayItems(sources).filter(
     ({ startDateTime, endDateTime }) => startDateTime <= end && endDateTime >= firstDay,
   );
   return Array.from({ length: AGENDA_DAYS }, (_, index): AgendaDay => {
-    const day = addDays(firstDay, index).getTime();
+    const day = getMidnight(firstDay, index);
     const timed = [cards, tasks, events].flatMap((source) => getTimedItems(source, day));
     const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
     const rows = computeAllDayLayout([...allDay, ...timed], bounds)
