@@ -17,6 +17,9 @@ test('a demo account has lists, boards, colleagues and files, and signing in aga
   expect((await nora.request('GET', '/me/updates/user_updates')).body).toMatchObject({
     data: [{ isChat: true }, { isChat: true }],
   });
+  const board = nora.all('board').find(({ name }) => name === 'Spring collection');
+  const automations = (await nora.request('GET', `/me/boards/automations?boardId=${board?.id}`)).body;
+  expect(automations).toMatchObject([{ isBroken: false }, { isBroken: false }]);
   const calendarAccounts = (await nora.request('GET', '/me/calendar_providers')).body;
   expect(calendarAccounts).toMatchObject([
     { provider: 'google', accessToken: expect.any(String) },

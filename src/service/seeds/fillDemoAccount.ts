@@ -5,6 +5,7 @@ import { keyOf } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 import { createMembers, type DemoAccount, type DemoSpace } from './DemoAccount';
+import { seedAutomations } from './seedAutomations';
 import { seedBoards } from './seedBoards';
 import { seedCalendars } from './seedCalendars';
 import { seedConversations } from './seedConversations';
@@ -43,6 +44,7 @@ export function fillDemoAccount(service: Service, userId: string): void {
     return workSpace;
   });
   seedConversations({ service, workSpace });
+  seedAutomations({ service, workSpace });
 }
 
 function createSpace(
