@@ -25,12 +25,15 @@ const byBoardId = atomFamily((boardId: string | null) =>
   }),
 );
 
-const valueListByCardId = createChildrenFamily(
-  createGroupedAtom(cacheTaxonomy.customFieldValue.all, (value) => value.cardId),
-);
+const valuesGroupedByCardId = createGroupedAtom(cacheTaxonomy.customFieldValue.all, (value) => value.cardId);
+const valueListByCardId = createChildrenFamily(valuesGroupedByCardId);
+
+function keyByFieldId(values: readonly CustomFieldValueRecord[] = []): Values {
+  return new Map(values.map((value) => [value.customFieldId, value]));
+}
 
 const valuesByCardId = atomFamily((cardId: string) =>
-  atom((get): Values => new Map(get(valueListByCardId(cardId)).map((value) => [value.customFieldId, value]))),
+  atom((get) => keyByFieldId(get(valueListByCardId(cardId)))),
 );
 
 export const customFieldSelectors = {
@@ -55,6 +58,11 @@ export const customFieldSelectors = {
   ),
   /** A card's values, keyed by custom field ID. */
   valuesByCardId,
+  /** A function that returns the same as `valuesByCardId`. It changes with every value of any card. */
+  valuesGetter: atom((get) => {
+    const { allMap } = get(valuesGroupedByCardId);
+    return (cardId: string) => keyByFieldId(allMap.get(cardId));
+  }),
   valueByCardIdAndFieldId: atomFamily(
     ([cardId, fieldId]: readonly [cardId: string, fieldId: string]) =>
       atom((get) => get(valuesByCardId(cardId)).get(fieldId) ?? null),

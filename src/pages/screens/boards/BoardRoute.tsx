@@ -1,10 +1,12 @@
 import { useAtomValue, useSetAtom } from 'jotai';
+import type { ReactNode } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { isMultiselectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
 import { useSyncCardById } from '../../data/cards/useSyncCardById';
+import { useBoardFilter } from '../../data/filters/useBoardFilter';
 import { tagSelectors } from '../../data/tags/tagSelectors';
 import { useHealTagPositionsOnMount } from '../../data/tags/useHealTagPositionsOnMount';
 import { useLazyModule } from '../../kit/hooks/LazyModule';
@@ -12,6 +14,9 @@ import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
 import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
+import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/CustomFieldFilterProvider';
+import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
+import { TasksRouteCustomFieldFiltersPlusButton } from '../../widgets/customFields/filters/TasksRouteCustomFieldFiltersPlusButton';
 import { BoardMembershipProvider } from '../../widgets/members/BoardMembershipProvider';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { TasksRouteKeyboardShortcuts } from '../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
@@ -37,16 +42,35 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   const { canUserEditBoard } = useTeamBoardPermissions(board);
   useHealTagPositionsOnMount(useAtomValue(tagSelectors.byBoardId(board.id)), canUserEditBoard);
   return (
-    <BoardMembershipProvider boardId={board.id}>
-      <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
-        <TasksLayout toolbar={<BoardToolbar board={board} view={view} />}>
-          {View && <View board={board} selectCard={selectCard} />}
-          <CardSelectionLayer board={board} viewType={view.viewType} />
-          <BoardDrawers board={board} />
-        </TasksLayout>
-      </TasksRouteKeyboardShortcuts>
-      <BoardCardModal boardId={board.id} />
-    </BoardMembershipProvider>
+    <BoardFieldFilters boardId={board.id}>
+      <BoardMembershipProvider boardId={board.id}>
+        <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
+          <TasksLayout
+            toolbar={<BoardToolbar board={board} view={view} />}
+            filters={
+              <TasksRouteCustomFieldFilters
+                plusButton={<TasksRouteCustomFieldFiltersPlusButton boardId={board.id} />}
+              />
+            }
+          >
+            {View && <View board={board} selectCard={selectCard} />}
+            <CardSelectionLayer board={board} viewType={view.viewType} />
+            <BoardDrawers board={board} />
+          </TasksLayout>
+        </TasksRouteKeyboardShortcuts>
+        <BoardCardModal boardId={board.id} />
+      </BoardMembershipProvider>
+    </BoardFieldFilters>
+  );
+}
+
+/** As a separate component, it spares the page a re-render on each change of a filter. */
+function BoardFieldFilters({ boardId, children }: { boardId: string; children: ReactNode }) {
+  const { filters, setFilters } = useBoardFilter(boardId);
+  return (
+    <CustomFieldFilterProvider filters={filters} setFilters={setFilters}>
+      {children}
+    </CustomFieldFilterProvider>
   );
 }
 

@@ -1,9 +1,11 @@
 import { Check } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { DropdownMenuItem } from '../../kit/menus/dropdown/DropdownMenuItem';
 import type { FilterEntryProps } from './FilterRootOption';
 import './FilterMultiSelectionOption.css';
 
-interface FilterMultiSelectionOptionProps extends FilterEntryProps {
+interface FilterMultiSelectionOptionProps extends Omit<FilterEntryProps, 'text'> {
+  text: ReactNode;
   isSelected: boolean;
   onToggle: () => void;
 }

@@ -1,4 +1,5 @@
 import { useAtomValue } from 'jotai';
+import { useResetAtom } from 'jotai/utils';
 import { Lock } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -13,6 +14,7 @@ import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
+import { customFieldFilterIdsAtom } from '../../../widgets/customFields/filters/customFieldFilterAtoms';
 import {
   TasksToolBarExtra,
   TasksToolBarFrame,
@@ -44,6 +46,7 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
   const { openPane, togglePane } = useBoardRouter();
   const { canUserEditBoard, canArchiveCards, canViewAutomations } = useTeamBoardPermissions(board);
   const { readonlyFilterState, reset } = useBoardFilter(id);
+  const resetPills = useResetAtom(customFieldFilterIdsAtom);
   const isFamily = useAtomValue(spaceSelectors.byBoardId(id))?.spaceType === WorkspaceTypeT.Family;
 
   return (
@@ -70,7 +73,12 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
         <>
           {readonlyFilterState.meta.isFilterActive && (
             <TasksToolBarExtra ref={size.registerExtraElement('customViewFilterReset')}>
-              <ResetFiltersButton onClick={() => reset()} />
+              <ResetFiltersButton
+                onClick={() => {
+                  reset();
+                  resetPills();
+                }}
+              />
             </TasksToolBarExtra>
           )}
           {canArchiveCards && (
