@@ -32,6 +32,7 @@ import { MyCalendarSidebar } from './sidebar/MyCalendarSidebar';
 import { MyCalendarToolbar } from './toolbar/MyCalendarToolbar';
 import { useCalendarActions } from './useCalendarActions';
 import { useCalendarData } from './useCalendarData';
+import { useCreation } from './useCreation';
 import { useItemMenu } from './useItemMenu';
 import { useScrollToNow } from './useScrollToNow';
 import { useTileFocus } from './useTileFocus';
@@ -58,12 +59,12 @@ export function MyCalendarRoute() {
 
   const [opened, setOpened] = useState<OpenedItem | null>(null);
   const close = useStableCallback(() => setOpened(null));
-  const [, setCreation] = useState<CalendarCreation | null>(null);
   const [preview, setPreview] = useState<CalendarCreation | null>(null);
   const [showMoreTime, setShowMoreTime] = useState<number | null>(null);
   const [isPanelOpen, setIsPanelOpen] = useAtom(myCalendarSidebarState);
 
   const operations = useEventOperations({ onClose: close });
+  const { create, defaultCalendar, element: creation } = useCreation(operations.getSendUpdatesDecision);
   const { applyDrop, question } = useApplyDrop(operations);
   const { area, startDrag, overlay } = useCalendarDrag({
     onStart: () => setShowMoreTime(null),
@@ -88,9 +89,8 @@ export function MyCalendarRoute() {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
     view.navigateToDate(date);
   };
-  const { calendars, isReady } = useProviders();
+  const { isReady } = useProviders();
   const isBusy = loading || !isReady || operations.eventIsUpdating;
-  const create = useStableCallback((next: CalendarCreation) => setCreation(next));
 
   const gridProps = { days, isWeekend, sources, now, onCreate: create };
   return (
@@ -127,7 +127,7 @@ export function MyCalendarRoute() {
                   {...gridProps}
                   period={period}
                   preview={preview}
-                  previewColor={calendars[0]?.color}
+                  previewColor={defaultCalendar?.color}
                   onPreviewChange={setPreview}
                   showMoreTime={showMoreTime}
                   onShowMoreChange={setShowMoreTime}
@@ -152,6 +152,7 @@ export function MyCalendarRoute() {
         {!isAgenda && (
           <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
         )}
+        {creation}
       </div>
       <MyCalendarPanes opened={opened} operations={operations} loading={isBusy} onClose={close} />
       {menu.element}

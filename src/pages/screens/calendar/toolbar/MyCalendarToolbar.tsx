@@ -12,6 +12,7 @@ import { SimpleSelect } from '../../../kit/selects/SimpleSelect';
 import type { CalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import { CalendarOptionsMenu } from './CalendarOptionsMenu';
 import { getPeriodLabel } from './getPeriodLabel';
+import { useConnectPrompt } from './useConnectPrompt';
 import './MyCalendarToolbar.css';
 
 const PERIODS = ['day', 'week', 'month', 'agenda'] as const;
@@ -27,6 +28,7 @@ export function MyCalendarToolbar({ view, loading, onDateSelected }: MyCalendarT
   const { formatMessage, locale } = useI18n();
   const { period, startDate, dateRange } = view;
   useRefreshOnSync();
+  const connect = useConnectPrompt();
   return (
     <div className="MyCalendarToolbar">
       <ButtonRounded theme="secondary" onClick={() => onDateSelected(Date.now())}>
@@ -40,6 +42,11 @@ export function MyCalendarToolbar({ view, loading, onDateSelected }: MyCalendarT
         <LoadingSpinnerIcon />
       </span>
       <div className="MyCalendarToolbar__tools">
+        {connect && (
+          <ButtonRounded theme="warning" onClick={connect}>
+            {formatMessage('_.calendar.connectButton')}
+          </ButtonRounded>
+        )}
         <SimpleSelect
           label={formatMessage('CalendarToolbar.period')}
           value={period}

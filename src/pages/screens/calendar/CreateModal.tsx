@@ -1,0 +1,58 @@
+import { useAtomValue } from 'jotai';
+import { type RefObject, useState } from 'react';
+import { calendarContactsState } from '../../data/calendar/contacts/calendarContactsState';
+import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
+import { useCreateExternalEvent } from '../../data/calendar/events/useCreateExternalEvent';
+import type { EventFormPayload } from '../../data/calendar/records/EventFormPayload';
+import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
+import { MyCalendarItemCreateModal } from '../../widgets/events/create/MyCalendarItemCreateModal';
+
+interface CreateModalProps {
+  creation: CalendarCreation;
+  isVisible: boolean;
+  fromRef: RefObject<Element | null> | undefined;
+  /** The calendar that a new event goes to unless the user chooses another. */
+  defaultCalendarId: string | undefined;
+  getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
+  onClose: () => void;
+}
+
+/** Creates an event, a task or a card at the chosen time. Loaded with the first creation. */
+export function CreateModal({
+  creation,
+  isVisible,
+  fromRef,
+  defaultCalendarId,
+  getSendUpdatesDecision,
+  onClose,
+}: CreateModalProps) {
+  const contacts = useAtomValue(calendarContactsState);
+  const createEvent = useCreateExternalEvent({ getSendUpdatesDecision });
+  const [isSaving, setIsSaving] = useState(false);
+  const save = async (payload: EventFormPayload) => {
+    setIsSaving(true);
+    const isCreated = await createEvent(payload);
+    setIsSaving(false);
+    // Otherwise the form stays open with what the user has typed.
+    if (isCreated) onClose();
+  };
+  return (
+    <MyCalendarItemCreateModal
+      isVisible={isVisible}
+      fromRef={fromRef}
+      contacts={contacts}
+      loading={isSaving}
+      initialValues={{
+        ...creation,
+        calendarId: defaultCalendarId,
+        attendees: [],
+        summary: '',
+        description: '',
+        location: '',
+        recurrence: null,
+      }}
+      onSaveExternal={(payload) => void save(payload)}
+      onClose={onClose}
+    />
+  );
+}

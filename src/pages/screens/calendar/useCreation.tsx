@@ -1,0 +1,99 @@
+import { addMinutes, set } from 'date-fns';
+import { useAtomValue } from 'jotai';
+import { Plus } from 'lucide-react';
+import { type ReactNode, type RefObject, useMemo, useRef, useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useProviders } from '../../data/calendar/accounts/useProviders';
+import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
+import { myCalendarHiddenCalendarsState } from '../../data/calendar/myCalendar/myCalendarData';
+import { type CalendarRecord, isCalendarWritable } from '../../data/calendar/records/CalendarRecord';
+import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
+import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
+import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
+import './useCreation.css';
+
+const modalModule = new LazyModule(() => import('./CreateModal'));
+
+/** Returns the next half hour, or the one after the full hour if that has passed. */
+export function getNextSlot(now: number): CalendarCreation {
+  const minutes = new Date(now).getMinutes() < 30 ? 30 : 60;
+  const start = set(now, { minutes, seconds: 0, milliseconds: 0 });
+  return {
+    startDateTime: start.getTime(),
+    endDateTime: addMinutes(start, 30).getTime(),
+    isAllDay: false,
+  };
+}
+
+/** Returns the calendar that new events go to. */
+function useDefaultCalendar(): CalendarRecord | undefined {
+  const { calendars } = useProviders();
+  const hidden = useAtomValue(myCalendarHiddenCalendarsState);
+  return useMemo(() => {
+    const visible = calendars.filter(
+      (calendar) =>
+        isCalendarWritable(calendar) &&
+        !hidden.some(([accountId, id]) => accountId === calendar.providerRecordId && id === calendar.id),
+    );
+    return visible.find(({ isPrimary }) => isPrimary) ?? visible[0];
+  }, [calendars, hidden]);
+}
+
+interface CreationControls {
+  create: (creation: CalendarCreation) => void;
+  defaultCalendar: CalendarRecord | undefined;
+  /** The floating button, its shortcut and the dialog. */
+  element: ReactNode;
+}
+
+/** Lets the user create items in the calendar. */
+export function useCreation(getSendUpdatesDecision: () => Promise<SendUpdatesDecision>): CreationControls {
+  const { formatMessage } = useI18n();
+  const defaultCalendar = useDefaultCalendar();
+  const button = useRef<HTMLButtonElement>(null);
+  const [request, setRequest] = useState<{
+    readonly creation: CalendarCreation;
+    readonly fromRef?: RefObject<Element | null>;
+  } | null>(null);
+  const [isVisible, setIsVisible] = useState(false);
+  const modal = useLazyModule(modalModule, request !== null);
+  const open = (next: typeof request) => {
+    setRequest(next);
+    setIsVisible(true);
+  };
+  const create = useStableCallback((creation: CalendarCreation) => open({ creation }));
+  const createNext = useStableCallback(() => open({ creation: getNextSlot(Date.now()) }));
+  const shortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.CREATE_CALENDAR_EVENT, createNext);
+  return {
+    create,
+    defaultCalendar,
+    element: (
+      <>
+        <KeyboardShortcutsGlobal shortcuts={useMemo(() => [shortcut], [shortcut])} />
+        <div className="MyCalendarCreateButton">
+          <ButtonRounded
+            ref={button}
+            onClick={() => open({ creation: getNextSlot(Date.now()), fromRef: button })}
+          >
+            <Plus aria-hidden />
+            {formatMessage('_.buttons.create')}
+          </ButtonRounded>
+        </div>
+        {modal && request && (
+          <modal.CreateModal
+            {...request}
+            fromRef={request.fromRef}
+            isVisible={isVisible}
+            defaultCalendarId={defaultCalendar?.id}
+            getSendUpdatesDecision={getSendUpdatesDecision}
+            onClose={() => setIsVisible(false)}
+          />
+        )}
+      </>
+    ),
+  };
+}
