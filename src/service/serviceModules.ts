@@ -14,6 +14,7 @@ import { addSpaceRoutes } from './boards/spaceRoutes';
 import { addCalendarAccountRoutes } from './calendars/accounts/calendarAccountRoutes';
 import { addAppleCalendarRoutes } from './calendars/caldav/appleCalendarRoutes';
 import { addGoogleCalendarRoutes } from './calendars/google/googleCalendarRoutes';
+import { addMeetingRoutes } from './calendars/meetingRoutes';
 import { addMicrosoftCalendarRoutes } from './calendars/microsoft/microsoftCalendarRoutes';
 import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardRoutes } from './cards/cardRoutes';
@@ -87,6 +88,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSuggestionRoutes,
   addCalendarAccountRoutes,
   addAppleCalendarRoutes,
+  addMeetingRoutes,
   addGoogleCalendarRoutes,
   addMicrosoftCalendarRoutes,
 ];

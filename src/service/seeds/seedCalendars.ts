@@ -1,13 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { connectSampleAccount } from '../calendars/caldav/openCalendarServer';
 import { SAMPLE_PASSWORD } from '../calendars/caldav/SampleServer';
+import { connectZoomAccount } from '../calendars/meetingRoutes';
 import { OpenIdIssuer } from '../outside/OpenIdIssuer';
 import type { DemoAccount } from './DemoAccount';
 
 const GOOGLE_SCOPES = ['calendar', 'contacts.readonly', 'contacts.other.readonly', 'directory.readonly'];
 const MICROSOFT_SCOPES = ['Calendars.ReadWrite', 'User.Read', 'People.Read', 'offline_access'];
 
-/** Connects a calendar account of each provider. Their sample events are created at the first use. */
+/** Connects a calendar account of each provider, and Zoom. Their sample events are created at the first use. */
 export function seedCalendars({ service, changes, userId }: DemoAccount): void {
   const { calendarAccounts, database } = service;
   const [name = ''] = String(changes.get('user', userId).data.email).toLowerCase().split('@');
@@ -27,4 +28,5 @@ export function seedCalendars({ service, changes, userId }: DemoAccount): void {
   const caldav = connectSampleAccount(database, username);
   const account = { id: randomUUID(), provider: 'apple', name: username, address: username } as const;
   calendarAccounts.add(userId, { ...account, username, caldav }, { password: SAMPLE_PASSWORD });
+  connectZoomAccount(database, userId);
 }

@@ -24,8 +24,9 @@ export function CalendarPicker({ value, onChange, disabled = false }: CalendarPi
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
   const account = providerStates.find(({ calendars }) => calendars.some(({ id }) => id === value));
   const calendar = account?.calendars.find(({ id }) => id === value);
-  const name =
-    providerStates.length > 1 ? `${calendar?.summary} (${account?.record.name})` : calendar?.summary;
+  // The main calendar of an account often has the account's name.
+  const isAccountShown = providerStates.length > 1 && calendar?.summary !== account?.record.name;
+  const name = isAccountShown ? `${calendar?.summary} (${account?.record.name})` : calendar?.summary;
 
   return (
     <>

@@ -17,7 +17,6 @@ import { classNames } from '../../../kit/utils/classNames';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import { EventDatePicker } from '../dates/EventDatePicker';
 import type { ContactSuggestion } from '../people/attendees';
-import { GuestsSummary } from '../people/GuestsSummary';
 import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
 import { CalendarPicker } from './CalendarPicker';
@@ -188,7 +187,6 @@ export function ExternalFlow({
               ) : (
                 people
               )}
-              <GuestsSummary attendees={payload.attendees} />
             </FormRow>
             {videoMeeting ? (
               <FormRow icon={<Video aria-hidden />}>

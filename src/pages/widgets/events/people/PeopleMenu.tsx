@@ -1,6 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { Minus, Plus } from 'lucide-react';
-import { type KeyboardEvent, useContext, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { captureException } from '../../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
@@ -47,7 +47,6 @@ export function PeopleMenu({
   const { formatMessage } = useI18n();
   const user = useAuthUserDetailsSelector(['email', 'name']);
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
-  const listId = useId();
   const list = useRef<HTMLDivElement>(null);
   const [text, setText] = useState('');
   const [activeIndex, setActiveIndex] = useState(0);
@@ -93,7 +92,6 @@ export function PeopleMenu({
   };
 
   const placeholder = formatMessage('_.calendar.modalFlow.inviteByEmail');
-  const getRowId = (email: string) => `${listId}-${email}`;
   const active = rows[activeIndex];
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field
@@ -120,7 +118,6 @@ export function PeopleMenu({
         getKey={({ email }) => email}
         renderItem={(attendee) => (
           <PersonRow
-            id={getRowId(attendee.email)}
             attendee={attendee}
             imageUrl={getImageUrl(attendee.email)}
             isActive={attendee === active}
@@ -140,7 +137,6 @@ export function PeopleMenu({
 }
 
 interface PersonRowProps {
-  id: string;
   attendee: EventAttendee;
   imageUrl: string | null | undefined;
   isActive: boolean;
@@ -148,14 +144,13 @@ interface PersonRowProps {
   onClick: () => void;
 }
 
-function PersonRow({ id, attendee, imageUrl, isActive, isInvited, onClick }: PersonRowProps) {
+function PersonRow({ attendee, imageUrl, isActive, isInvited, onClick }: PersonRowProps) {
   const { formatMessage } = useI18n();
   const { name, email, isOrganizer, status } = attendee;
   const Mark = isInvited ? Minus : Plus;
   const address = isOrganizer ? `${email} (${formatMessage('_.calendar.role.organizer')})` : email;
   return (
     <button
-      id={id}
       type="button"
       // The field handles the arrow keys and Enter.
       tabIndex={-1}

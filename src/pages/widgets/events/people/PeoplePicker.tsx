@@ -8,6 +8,7 @@ import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { AttendeeChip } from './AttendeeChip';
 import { type ContactSuggestion, isSameEmail, sortAttendees, toggleAttendee } from './attendees';
+import { GuestsSummary } from './GuestsSummary';
 import { PeopleMenu } from './PeopleMenu';
 import './PeoplePicker.css';
 
@@ -64,18 +65,21 @@ export function PeoplePicker(props: PeoplePickerProps) {
           )}
         </ul>
       )}
-      {!disabled && (
-        <ButtonRounded
-          ref={button}
-          theme="flat"
-          className="PeoplePicker__add"
-          aria-expanded={isOpen}
-          onClick={() => setIsOpen(!isOpen)}
-        >
-          <Plus className="u-small-icon" aria-hidden />
-          <FormattedMessage id="_.calendar.modalFlow.addInvitees" />
-        </ButtonRounded>
-      )}
+      <div className="PeoplePicker__line">
+        {!disabled && (
+          <ButtonRounded
+            ref={button}
+            theme="flat"
+            className="PeoplePicker__add"
+            aria-expanded={isOpen}
+            onClick={() => setIsOpen(!isOpen)}
+          >
+            <Plus className="u-small-icon" aria-hidden />
+            <FormattedMessage id="_.calendar.modalFlow.addInvitees" />
+          </ButtonRounded>
+        )}
+        <GuestsSummary attendees={value} />
+      </div>
       <PickerPopover
         from={button}
         isVisible={isOpen && !disabled}
