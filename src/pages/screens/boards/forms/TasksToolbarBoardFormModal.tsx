@@ -1,11 +1,15 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardForms } from '../../../data/forms/useBoardForms';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { BoardFormList } from './BoardFormList';
 import { BoardFormEditor } from './editor/BoardFormEditor';
 import './TasksToolbarBoardFormModal.css';
@@ -25,9 +29,21 @@ export function TasksToolbarBoardFormModal({ board, isVisible, onClose }: TasksT
   }, [isVisible, canManageForms, onClose]);
   return (
     <BackdropCardModal frameLess isVisible={isVisible} onClose={() => content.current?.close()}>
-      <LoadedBoardForms ref={content} board={board} onClose={onClose} />
+      <ErrorBoundary fallback={<CloseAfterError onClose={onClose} />}>
+        <LoadedBoardForms ref={content} board={board} onClose={onClose} />
+      </ErrorBoundary>
     </BackdropCardModal>
   );
+}
+
+function CloseAfterError({ onClose }: { onClose: () => void }) {
+  const toasts = useMiniToastNotifications();
+  const close = useStableCallback(() => {
+    toasts.set(briefErrorNotification(<FormattedMessage id="_.errors.unknown.error-occoured" />));
+    onClose();
+  });
+  useEffect(() => close(), [close]);
+  return null;
 }
 
 interface BoardFormsProps {

@@ -79,7 +79,7 @@ const NAMED_MONTHS = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D YYYY', 'MMMM D YYYY'];
 
 /** Returns the day as "yyyy-MM-dd", or null if the text isn't a complete date. */
 export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
-  const numbers = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{4}|\d{2})\.?$/.exec(text)?.slice(1);
+  const numbers = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{1,4})\.?$/.exec(text)?.slice(1);
   if (!numbers) {
     const named = moment(text.replace(/[.,]/g, ' ').replace(/\s+/g, ' ').trim(), NAMED_MONTHS, locale, true);
     return named.isValid() ? named.locale('en').format('YYYY-MM-DD') : null;
@@ -91,6 +91,7 @@ export function parseDay(text: string, { isMonthFirst, locale }: DateReading): s
       : isMonthFirst
         ? [third, first, second]
         : [third, second, first];
+  if (year.length !== 4 && year.length !== 2) return null;
   const iso = [year.padStart(4, '20'), month.padStart(2, '0'), day.padStart(2, '0')].join('-');
   return moment(iso, 'YYYY-MM-DD', true).isValid() ? iso : null;
 }

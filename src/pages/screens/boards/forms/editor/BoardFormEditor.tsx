@@ -1,4 +1,4 @@
-import { Copy, X } from 'lucide-react';
+import { Copy, Plus, X } from 'lucide-react';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../../../i18n/useI18n';
 import { FormStatus } from '../../../../../model/enums/FormStatus';
@@ -7,6 +7,7 @@ import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { isBoardFormValid, placeQuestion } from '../../../../data/forms/boardFormChanges';
 import { getBoardFormLink } from '../../../../data/forms/useBoardForms';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
+import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
 import { useCopyLink } from '../../../../kit/buttons/copy/useCopyLink';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
@@ -17,6 +18,7 @@ import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigat
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/utils/dragDefaults';
+import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
 import { AttachedFormField } from '../questions/AttachedFormField';
 import { BoardFormPreview } from './BoardFormPreview';
 import { FormCover } from './FormCover';
@@ -33,7 +35,7 @@ import './BoardFormEditor.css';
 
 const TABS = ['content', 'settings'] as const;
 
-type Dialog = 'preview' | 'delete' | 'close';
+type Dialog = 'customField' | 'preview' | 'delete' | 'close';
 
 interface BoardFormEditorProps {
   boardId: string;
@@ -218,8 +220,16 @@ export function BoardFormEditor({
               <>
                 {properties.length > 0 && <h3>{formatMessage('BoardFormEditor.sidebar.taskProperties')}</h3>}
                 {renderComponents(properties)}
-                {customFields.length > 0 && <h3>{formatMessage('BoardFormEditor.sidebar.customFields')}</h3>}
+                <h3>{formatMessage('BoardFormEditor.sidebar.customFields')}</h3>
                 {renderComponents(customFields)}
+                <ButtonInlineText
+                  theme="action"
+                  accessory={<Plus className="u-small-icon" aria-hidden />}
+                  disabled={isBusy}
+                  onClick={() => setDialog('customField')}
+                >
+                  {formatMessage('BoardFormEditor.sidebar.addCustomField')}
+                </ButtonInlineText>
               </>
             )}
           </aside>
@@ -246,6 +256,11 @@ export function BoardFormEditor({
         </ButtonRounded>
       </footer>
 
+      <CustomFieldsModal
+        boardId={boardId}
+        isVisible={dialog === 'customField'}
+        onDismiss={() => setDialog(null)}
+      />
       <BackdropCardModal frameLess isVisible={dialog === 'preview'} onClose={() => setDialog(null)}>
         <BoardFormPreview formId={draft.id} />
       </BackdropCardModal>

@@ -80,7 +80,9 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
     if (timeStamp > openedAt) onExpandChange(false);
   });
 
-  useEffect(() => root.current?.scrollIntoView({ block: 'nearest' }), []);
+  useEffect(() => {
+    root.current?.scrollIntoView({ block: 'nearest' });
+  }, []);
 
   const collapseOnEscape = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;

@@ -1,0 +1,73 @@
+import 'moment/locale/de';
+import moment from 'moment';
+import { beforeAll, expect, test } from 'vitest';
+import { checkRow, EMPTY_ROW, fillCells, type ImportRow, parseDay, parsePastedCells } from './importCells';
+
+const AMERICAN = { isMonthFirst: true, locale: 'en' };
+const GERMAN = { isMonthFirst: false, locale: 'de' };
+
+beforeAll(() => void moment.locale('en'));
+
+test.each([
+  [
+    'a\tb\r\nc\td\r\n',
+    [
+      ['a', 'b'],
+      ['c', 'd'],
+    ],
+  ],
+  ['"two\nlines"\t"say ""hi"""', [['two\nlines', 'say "hi"']]],
+  // An inch mark is not a quotation.
+  [
+    '"5 plates\tblue\nbowl\tred',
+    [
+      ['"5 plates', 'blue'],
+      ['bowl', 'red'],
+    ],
+  ],
+  ['bowls, plates; cups', [['bowls, plates; cups']]],
+])('%j is split into cells', (text, cells) => {
+  expect(parsePastedCells(text)).toEqual(cells);
+});
+
+test('pasted cells replace those from the focused one on, and texts without a column are counted', () => {
+  const first: ImportRow = ['Bowl', 'blue', '', ''];
+  expect(fillCells([first], [['x', '1', '2', '3', ' '], ['y']], { row: 1, column: 2 })).toEqual({
+    rows: [first, ['', '', 'x', '1'], ['', '', 'y', '']],
+    lost: 2,
+  });
+});
+
+test.each([
+  ['2027-03-05', AMERICAN, '2027-03-05'],
+  ['3/5/2027', AMERICAN, '2027-03-05'],
+  ['5.3.27', GERMAN, '2027-03-05'],
+  ['2027/3/5', GERMAN, '2027-03-05'],
+  ['Mar 5, 2027', AMERICAN, '2027-03-05'],
+  ['5. März 2027', GERMAN, '2027-03-05'],
+  ['31.2.2027', GERMAN, null],
+  ['13/5/2027', AMERICAN, null],
+  ['5.3.', GERMAN, null],
+  ['soon', AMERICAN, null],
+  ['2027-03-05 14:00', AMERICAN, null],
+])('%s is read as %o: %s', (text, reading, day) => {
+  expect(parseDay(text, reading)).toBe(day);
+});
+
+test.each<[ImportRow, object, string[]]>([
+  [[' Bowl ', 'blue ', '2027-03-05', ''], { title: 'Bowl', note: 'blue', dueDate: '2027-03-05' }, []],
+  [['two\nlines', '', '', ''], { title: 'two lines' }, []],
+  [[' ', 'a note', '', ''], {}, ['title']],
+  [['Bowl', '', 'soon', 'later'], {}, ['dueDate', 'startDate']],
+  [['Bowl', '', '', '2027-03-05'], {}, ['dueDate']],
+  [['Bowl', '', '2027-03-04', '2027-03-05'], {}, ['dueDate']],
+])('the row %j gives a card or marks its wrong cells', (row, card, wrong) => {
+  const checked = checkRow(row, AMERICAN);
+  expect(Object.keys(checked.errors).sort()).toEqual(wrong);
+  if (wrong.length === 0) expect(checked.card).toMatchObject(card);
+  else expect(checked.card).toBeNull();
+});
+
+test('a blank row is neither a card nor an error', () => {
+  expect(checkRow(EMPTY_ROW, AMERICAN)).toEqual({ card: null, errors: {} });
+});
