@@ -1,17 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
-import type { ExternalCalendarItem } from '../../data/calendar/records/MyCalendarEvent';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { updateTaskStatus } from '../../data/tasks/updateTaskStatus';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { DraggableItem, OpenItemOptions } from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
 import type { useEventOperations } from '../../widgets/events/edit/useEventOperations';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
 import { OpenedTaskModal } from '../../widgets/taskPane/OpenedTaskModal';
 
-const eventModule = new LazyModule(() => import('./EventModal'));
+const editorModule = new LazyModule(() => import('../../widgets/events/edit/EventEditor'));
 
 export interface OpenedItem extends OpenItemOptions {
   readonly item: DraggableItem;
@@ -30,6 +28,8 @@ export function MyCalendarPanes({ opened, operations, loading, onClose }: MyCale
   const getId = (type: 'task' | 'card') => (opened?.item.type === type ? opened.item.entity.id : null);
   const task = useSyncQueryModelById('task', getId('task'));
   const card = useSyncQueryModelById('card', getId('card'));
+  const event = opened?.item.type === 'external' ? opened.item : null;
+  const editor = useLazyModule(editorModule, event !== null);
   const [isChatOpen, setIsChatOpen] = useState(true);
   const [lastOpened, setLastOpened] = useState(opened);
   if (opened !== lastOpened) {
@@ -50,38 +50,9 @@ export function MyCalendarPanes({ opened, operations, loading, onClose }: MyCale
         toggleCardActivityDrawer={() => setIsChatOpen(!isChatOpen)}
         deselectCard={onClose}
       />
-      <OpenedEvent
-        item={opened?.item.type === 'external' ? opened.item : null}
-        operations={operations}
-        loading={loading}
-        onClose={onClose}
-      />
+      {editor && (
+        <editor.EventEditor item={event} operations={operations} isRefreshing={loading} onClose={onClose} />
+      )}
     </>
-  );
-}
-
-interface OpenedEventProps extends Omit<MyCalendarPanesProps, 'opened'> {
-  item: ExternalCalendarItem | null;
-}
-
-function OpenedEvent({ item, operations, loading, onClose }: OpenedEventProps) {
-  const modal = useLazyModule(eventModule, item !== null);
-  const { eventIsUpdating, editionConfig, setEditionConfig } = operations;
-  const isClosing = editionConfig.shouldCloseAfterLoading;
-  const close = useStableCallback(onClose);
-  useEffect(() => {
-    if (!isClosing || loading) return;
-    setEditionConfig({ shouldCloseAfterLoading: false });
-    close();
-  }, [isClosing, loading, setEditionConfig, close]);
-  return (
-    modal && (
-      <modal.EventModal
-        item={item}
-        operations={operations}
-        loading={isClosing || eventIsUpdating}
-        onClose={onClose}
-      />
-    )
   );
 }
