@@ -18,14 +18,25 @@ export async function waitForSignedIn(page: Page): Promise<void> {
   await page.getByRole('link', { name: 'All my tasks' }).waitFor();
 }
 
-/** A new user starts on My Day. This goes on to all tasks, where the tests and later starts continue. */
-export async function createAccount(page: Page, { name, email, password } = ADA): Promise<void> {
+/** Signs up. The application then asks how the user plans to use it. */
+export async function signUp(page: Page, { name, email, password } = ADA): Promise<void> {
   await enterEmail(page, 'Full Name', email);
   await page.keyboard.type(name);
   await page.keyboard.press('Tab');
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
-  await page.getByText('Time to add your first task').waitFor();
+  await page.getByRole('heading', { name: 'Tell us how you plan to use Velmo' }).waitFor();
+}
+
+/**
+ * Signs up and skips the first steps, which end on My Day. This goes on to all tasks, where the tests and later
+ * starts continue.
+ */
+export async function createAccount(page: Page, user = ADA): Promise<void> {
+  await signUp(page, user);
+  await page.getByRole('button', { name: 'Just me' }).click();
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByText('Time to add your first task', { exact: true }).waitFor();
   await page.keyboard.press('Alt+3');
   await page.getByRole('heading', { name: 'All my tasks' }).waitFor();
 }

@@ -100,7 +100,12 @@ export function addSessionRoutes(service: Service): void {
     // The simulated Google sign-in checks no credentials, so it must not open a password-protected account.
     if (readPasswordHash(existing))
       throw new ServiceError(409, 'An account with this e-mail address already exists');
-    const user = existing ?? records.write(null, (changes) => createAccount(database, changes, GOOGLE_USER));
+    const { onBoardingPending } = input;
+    const user =
+      existing ??
+      records.write(null, (changes) =>
+        createAccount(database, changes, { ...GOOGLE_USER, onBoardingPending }),
+      );
     return toLoginResponse(user, input, !existing);
   });
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { getGreetingName, getPartOfDay } from './greeting';
+import { getGreetingName } from '../../data/account/getGreetingName';
+import { getPartOfDay } from './greeting';
 
 test.each([
   ['05:59', 'night'],

@@ -1,9 +1,11 @@
 import { Suspense } from 'react';
+import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
+import { classNames } from '../../kit/utils/classNames';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
@@ -14,6 +16,7 @@ import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer
 import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
 import { AppBackground } from './AppBackground';
 import { AppCalendars } from './AppCalendars';
+import { AppOnboarding } from './AppOnboarding';
 import { AppSearchProvider } from './AppSearchProvider';
 import { SCREENS } from './SCREENS';
 import './AppUserLoggedIn.css';
@@ -36,32 +39,47 @@ function findFocusFallback(): HTMLElement | null {
   );
 }
 
-/** The frame around every screen of a signed-in user. */
+/** The application of a signed-in user. */
 export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
-  const hasNotificationBar = useNotificationBarVisibility();
-  useFocusFallback(findFocusFallback);
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>
         <AppCalendars>
           <AppSearchProvider storage={storage}>
-            <div className="AppUserLoggedIn" data-has-notification-bar={hasNotificationBar || undefined}>
-              <AppSidebar />
-              <main className="AppUserLoggedIn__body">
-                <Suspense fallback={<AppLoader />}>
-                  <AppRoutes />
-                </Suspense>
-                <AppHeader />
-              </main>
-              <AppBackground />
-              <AppDeepLinks />
-              <AppKeyboardShortcuts />
-              <AppTimeTracker />
-              <ModalRoot />
-            </div>
+            <AppFrame />
           </AppSearchProvider>
         </AppCalendars>
       </ScreensContext>
     </PageStateSyncBoundary>
+  );
+}
+
+/** The frame around every screen. A new user first sees only its background, behind the first steps. */
+function AppFrame() {
+  const hasNotificationBar = useNotificationBarVisibility();
+  const { isOnboardingVisible } = useOnboardingVisibility();
+  useFocusFallback(findFocusFallback);
+  return (
+    <>
+      <div
+        className={classNames('AppUserLoggedIn', isOnboardingVisible && 'AppUserLoggedIn--disabled')}
+        inert={isOnboardingVisible}
+        data-has-notification-bar={hasNotificationBar || undefined}
+      >
+        <AppSidebar />
+        <main className="AppUserLoggedIn__body">
+          <Suspense fallback={<AppLoader />}>
+            <AppRoutes />
+          </Suspense>
+          <AppHeader />
+        </main>
+        <AppBackground />
+        <AppDeepLinks />
+        {!isOnboardingVisible && <AppKeyboardShortcuts />}
+        <AppTimeTracker />
+        <ModalRoot />
+      </div>
+      <AppOnboarding isOnboardingVisible={isOnboardingVisible} />
+    </>
   );
 }

@@ -11,10 +11,12 @@ interface CopyButtonAsyncProps extends Omit<CopyButtonProps, 'link'> {
   fetchLink: () => Promise<string>;
   /** Called on every click. */
   onClick?: (() => void) | undefined;
+  /** Called when the requested link is on the clipboard. */
+  onCopied?: (() => void) | undefined;
 }
 
 /** Copies a link that must first be requested from the service. */
-export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButtonAsyncProps) {
+export function CopyButtonAsync({ fetchLink, onClick, onCopied, icon, ...rest }: CopyButtonAsyncProps) {
   const copyLink = useCopyLink();
   const toasts = useMiniToastNotifications();
   const [isLoading, setIsLoading] = useState(false);
@@ -25,7 +27,7 @@ export function CopyButtonAsync({ fetchLink, onClick, icon, ...rest }: CopyButto
     try {
       const fetched = await fetchLink();
       setLink(fetched);
-      await copyLink(fetched);
+      if (await copyLink(fetched)) onCopied?.();
     } catch (error) {
       // The next click retries the request.
       logError(error, 'CopyButtonAsync');

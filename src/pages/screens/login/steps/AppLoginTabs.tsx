@@ -63,7 +63,7 @@ export function AppLoginTabs() {
   const handleProviderClick = (provider: LoginProvider) => {
     if (isBusy) return;
     analytics?.track('funnel_sign_up');
-    if (provider === 'google') auth.loginWithGoogle();
+    if (provider === 'google') auth.loginWithGoogle(true);
     if (provider === 'facebook') auth.loginWithFacebook();
     if (provider === 'apple') auth.loginWithApple();
     recordLoginOption(provider, { saveImmediately: provider !== 'google' });
@@ -153,6 +153,7 @@ export function AppLoginTabs() {
             email,
             newUser.password,
             mustUseCaptcha ? createEmailRegistrationCaptcha() : undefined,
+            true,
           )
         }
       />

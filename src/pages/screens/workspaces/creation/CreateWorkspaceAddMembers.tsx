@@ -7,7 +7,7 @@ import { useSyncAddWorkspaceMembers } from '../../../data/workspaces/useSyncAddW
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { Breadcrumbs } from '../../../kit/navigation/Breadcrumbs';
-import { EmailChipsField } from '../EmailChipsField';
+import { EmailChipsField } from '../../../widgets/members/EmailChipsField';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
 import './CreateWorkspaceAddMembers.css';

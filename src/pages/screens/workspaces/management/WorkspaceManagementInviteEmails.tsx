@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ChipItemV2 } from '../../../kit/chips/ChipItem';
-import { EmailChipsField } from '../EmailChipsField';
+import { EmailChipsField } from '../../../widgets/members/EmailChipsField';
 import './WorkspaceManagementInviteEmails.css';
 
 interface WorkspaceManagementInviteEmailsProps {

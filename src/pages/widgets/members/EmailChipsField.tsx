@@ -14,8 +14,8 @@ interface EmailChipsFieldProps extends Omit<ChipsListProps, 'onAdd' | 'onDelete'
 export function EmailChipsField({ setValues, ...props }: EmailChipsFieldProps) {
   return (
     <ChipsList
-      {...props}
       placeholder={useI18n().formatMessage('WorkspaceManagementAddMembers.input-placeholder')}
+      {...props}
       showPlaceholderOnFocus
       addActionKeys={ADD_ACTIONS_KEYS}
       addOnBlur

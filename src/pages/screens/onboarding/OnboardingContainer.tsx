@@ -1,0 +1,54 @@
+import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { getGreetingName } from '../../data/account/getGreetingName';
+import {
+  useIsOnboardingCompleted,
+  useOnboardingVisibility,
+} from '../../data/account/useOnboardingVisibility';
+import { useMyDayEntryActions } from '../../data/myDay/useMyDayEntryActions';
+import { createDueDateForNewTask, TaskDueDateGroup } from '../../data/taskGroups/TaskDueDateGroup';
+import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
+import { Onboarding } from './Onboarding';
+
+/** Connects the first steps to the store and the session. */
+export function OnboardingContainer() {
+  const analytics = useAnalytics();
+  const user = useAuthUserDetailsSelector(['name', 'email']);
+  const { keepOnboardingVisible, dismissOnboarding } = useOnboardingVisibility();
+  const [, setIsCompleted] = useIsOnboardingCompleted();
+  const createTask = useSyncCreateTask();
+  const { createMyDayEntry } = useMyDayEntryActions();
+
+  function addTask(title: string): string {
+    const { task } = createTask({ title, dueDate: createDueDateForNewTask(TaskDueDateGroup.TODAY) });
+    analytics?.track('task_added', {
+      extra_str1: task.id,
+      extra_str2: JSON.stringify({ type: 'user', component: 'onboarding', input_method: 'text' }),
+    });
+    return task.id;
+  }
+
+  if (!user) return null;
+  return (
+    <Onboarding
+      userName={getGreetingName(user.name, user.email)}
+      onAddTask={(title) =>
+        createMyDayEntry({
+          referencedObjectId: addTask(title),
+          referencedObjectType: MyDayReferencedObjectType.VELMO_TASK,
+          source: 'ob',
+        })
+      }
+      onAddSuggestion={addTask}
+      markCompleted={() => {
+        keepOnboardingVisible();
+        setIsCompleted(true);
+      }}
+      onComplete={() => {
+        dismissOnboarding();
+        setIsCompleted(true);
+      }}
+    />
+  );
+}

@@ -1,0 +1,43 @@
+import { useI18n } from '../../../i18n/useI18n';
+import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { OnboardingTextButton } from './OnboardingTextButton';
+import './OnboardingFooter.css';
+
+interface OnboardingFooterProps {
+  /** The skip button is shown only if this is set. */
+  onSkipClick?: (() => void) | undefined;
+  isContinueEnabled: boolean;
+  isContinueLoading: boolean;
+  /** Shows in green that the invitations were sent. */
+  isSent: boolean;
+  onContinueClick: () => void;
+}
+
+export function OnboardingFooter({
+  onSkipClick,
+  isContinueEnabled,
+  isContinueLoading,
+  isSent,
+  onContinueClick,
+}: OnboardingFooterProps) {
+  const { formatMessage } = useI18n();
+  return (
+    <footer className="OnboardingFooter">
+      {onSkipClick && (
+        <OnboardingTextButton onClick={onSkipClick}>
+          {formatMessage('Onboarding.button.skip')}
+        </OnboardingTextButton>
+      )}
+      <ConfirmDialogButton
+        className="OnboardingFooter__continue"
+        size="large"
+        theme={isSent ? 'success' : 'primary'}
+        disabled={!isContinueEnabled && !isSent}
+        loading={isContinueLoading}
+        onClick={onContinueClick}
+      >
+        {formatMessage(isSent ? '_.buttons.sent' : '_.buttons.continue')}
+      </ConfirmDialogButton>
+    </footer>
+  );
+}

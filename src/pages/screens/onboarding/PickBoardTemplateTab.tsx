@@ -1,0 +1,63 @@
+import { useMemo } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
+import type { SpaceRecord } from '../../../model/records/SpaceRecord';
+import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { BrowseTemplates } from '../../widgets/boardTemplates/BrowseTemplates';
+import { BrowseTemplatesConnector } from '../../widgets/boardTemplates/BrowseTemplatesConnector';
+import { toTemplateEntry } from '../../widgets/boardTemplates/templateEntries';
+
+interface PickBoardTemplateTabProps {
+  space: SpaceRecord;
+  initialTag: string | undefined;
+  /** The public IDs of the workspace's members, who also get access to the board. */
+  members: readonly string[];
+  onCreated: (boardId: string) => void;
+}
+
+/** Creates the team's first board from a template. */
+export function PickBoardTemplateTab({ space, initialTag, members, onCreated }: PickBoardTemplateTabProps) {
+  const { formatMessage, locale } = useI18n();
+  const analytics = useAnalytics();
+  const userId = useAuthUserDetailsSelector(['id'])?.id;
+  const boardMembers = useMemo(() => {
+    // The creator is the board's admin already.
+    const others = members.filter((id) => id !== userId);
+    return new Map(others.map((id) => [id, { permissionLevel: BoardPermissionLevel.MEMBER }]));
+  }, [members, userId]);
+  return (
+    <BrowseTemplatesConnector
+      spaceRecord={space}
+      boardName={(template) =>
+        template ? toTemplateEntry(template, locale).title.trim() : formatMessage('Onboarding.myNewBoard')
+      }
+      boardMembers={boardMembers}
+      isInActiveFlow
+      onBoardCreated={(_space, board, template, isWithoutContent) => {
+        if (template) {
+          analytics?.track('ob_template_selected', {
+            extra_str1: board.id,
+            extra_str2: template.id,
+            extra_str3: isWithoutContent ? 'without_content' : 'with_content',
+          });
+        } else analytics?.track('ob_template_blank_selected', { extra_str1: board.id });
+        onCreated(board.id);
+      }}
+    >
+      {({ templateData, refetch, selectedTemplate, isCreatingBlankBoard, onCreate }) => (
+        <BrowseTemplates
+          {...templateData}
+          refetch={refetch}
+          title={formatMessage('Onboarding.stepTitle.pickBoardTemplate')}
+          analyticsSource="ob"
+          initialTag={initialTag}
+          selectedTemplateId={selectedTemplate?.id}
+          isCreatingBlankBoard={isCreatingBlankBoard}
+          onSelectTemplate={onCreate}
+          onCreateBlankTemplateClick={() => onCreate()}
+        />
+      )}
+    </BrowseTemplatesConnector>
+  );
+}

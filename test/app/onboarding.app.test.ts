@@ -1,0 +1,51 @@
+import type { Page } from 'playwright';
+import { expect, onTestFinished, test } from 'vitest';
+import { startService } from '../../src/service/startService';
+import { button } from './boardSteps';
+import { createDataFolder, startApplication } from './startApplication';
+import { ADA, signUp, waitForFocus } from './userSteps';
+
+const BEN = { name: 'Ben Okri', email: 'ben@example.com', password: 'secret-8' };
+
+const readMyDay = (page: Page) => page.locator('.MyDayEntry').allInnerTexts();
+
+test('a new user plans the first tasks, and finds them in My Day after a restart', async () => {
+  const dataFolder = createDataFolder();
+  const first = await startApplication({ dataFolder });
+  const { page } = first;
+  await signUp(page);
+  await button(page, 'Just me').press('Enter');
+  await waitForFocus(page, '[placeholder="Do the laundry"]');
+  await page.keyboard.type('Water the plants');
+  await button(page, 'Buy a present').click();
+  await button(page, 'Continue').dblclick();
+  await expect.poll(() => readMyDay(page).then((texts) => texts.join())).toContain('Buy a birthday present');
+  expect(await readMyDay(page)).toHaveLength(2);
+  await first.stop();
+
+  const second = await startApplication({ dataFolder });
+  await second.page.getByText('Water the plants').first().waitFor();
+  expect(await second.page.getByRole('heading', { name: 'Tell us how' }).count()).toBe(0);
+});
+
+test('a new user names a workspace, invites a member and starts a board from a template', async () => {
+  const service = await startService({});
+  onTestFinished(() => service.close());
+  const { page } = await startApplication({ environment: { VELMO_SERVICE_URL: service.origin } });
+  await signUp(page, BEN);
+  await button(page, 'With my team').click();
+  await waitForFocus(page, '.NameWorkspaceTab input');
+  await page.keyboard.type('Kiln & Daughters');
+  await page.keyboard.press('Enter');
+  for (const text of ['each team', 'templates', 'update their status', 'Get an overview']) {
+    await page.getByRole('heading', { name: text }).waitFor();
+    await button(page, 'Continue').click();
+  }
+  await waitForFocus(page, '.OnboardingAddTeammatesTab input');
+  await page.keyboard.type(`${ADA.email.toUpperCase()},`);
+  await page.getByText('1 email detected').waitFor();
+  await button(page, 'Continue').click();
+  await page.getByRole('heading', { name: 'Choose a template to get started' }).waitFor();
+  await button(page, 'Create a blank board').click();
+  await page.getByRole('heading', { name: 'My new board' }).waitFor();
+});
