@@ -2,7 +2,7 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 
-interface ArchivedBoard {
+export interface ArchivedBoard {
   readonly id: string;
   readonly spaceId: string;
   readonly name: string;

@@ -39,7 +39,8 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
     event.stopPropagation();
     onClick(!checked);
   };
-  const Icon = type === TASK_ITEM_CHECKBOX_TYPE_RESTORE ? RotateCcw : Check;
+  const isRestore = type === TASK_ITEM_CHECKBOX_TYPE_RESTORE;
+  const Icon = isRestore ? RotateCcw : Check;
   return (
     // biome-ignore lint/a11y/useSemanticElements: an input can't be nested in a clickable row
     <button
@@ -56,6 +57,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
         theme === 'action' && 'TaskItemCheckbox--themeAction',
         theme === 'secondary' && 'TaskItemCheckbox--themeSecondary',
         onClick && 'TaskItemCheckbox--hoverable',
+        isRestore && 'TaskItemCheckbox--typeRestore',
         size === 'small' && 'TaskItemCheckbox--sizeSmall',
         size === 'big' && 'TaskItemCheckbox--sizeBig',
         size === 'mini' && 'TaskItemCheckbox--sizeMini',

@@ -1,5 +1,6 @@
 import {
   AlarmClock,
+  ArchiveRestore,
   Calendar,
   CalendarClock,
   CircleHelp,
@@ -7,15 +8,18 @@ import {
   Languages,
   Lightbulb,
   List,
+  ListChecks,
   PanelLeft,
   User,
 } from 'lucide-react';
 import { MyDayIcon } from '../../widgets/myDay/MyDayIcon';
+import { SettingsMenuWorkspaceArchivedBoards } from './archivedBoards/SettingsMenuWorkspaceArchivedBoards';
 import { SettingsMenuBackgroundRow } from './background/SettingsMenuBackgroundsThumbnails';
 import {
   SettingsMenuBackgroundSearch,
   SettingsMenuBackgroundTab,
 } from './background/SettingsMenuBackgroundTab';
+import { SettingsMenuDoneTasks } from './doneTasks/SettingsMenuDoneTasks';
 import { SettingsMenuImportTasksRow } from './import/SettingsMenuImportTasksRow';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
@@ -66,6 +70,11 @@ const ENTRIES = {
   IMPORT_TASKS: {
     row: { section: 'account', Component: SettingsMenuImportTasksRow },
   },
+  DONE_TASK: {
+    title: '_.settingsMenu.doneTasks',
+    Content: SettingsMenuDoneTasks,
+    row: { section: 'account', icon: <ListChecks aria-hidden /> },
+  },
   MANAGE_SPACES: {
     row: { section: 'spaces', Component: SettingsMenuManageSpacesRow },
   },
@@ -76,6 +85,15 @@ const ENTRIES = {
       section: 'spaces',
       icon: <AlarmClock aria-hidden />,
       title: 'SettingsMenuSettingsTab.button.space-reminders',
+    },
+  },
+  WORKSPACE_ARCHIVED_BOARDS: {
+    title: '_.settingsMenu.archivedBoards',
+    Content: SettingsMenuWorkspaceArchivedBoards,
+    row: {
+      section: 'spaces',
+      icon: <ArchiveRestore aria-hidden />,
+      title: 'SettingsMenuSettingsTab.button.archived-boards',
     },
   },
   CREATE_SPACE: {

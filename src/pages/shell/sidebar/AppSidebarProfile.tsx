@@ -8,6 +8,7 @@ import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { Backdrop } from '../../kit/overlays/Backdrop';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import './AppSidebarProfile.css';
 
 const settingsMenu = new LazyModule(() => import('../../screens/settings/SettingsMenu'));
@@ -26,6 +27,8 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const settings = useLazyModule(settingsMenu, shouldPreload || isMenuOpen);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
+  // The menu's first tab has the switch for desktop notifications.
+  useDeepLink('opennotificationpermissions', () => setIsMenuOpen(true));
   useOutSideEvent(DISMISS_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
 
   const corner = useMemo(

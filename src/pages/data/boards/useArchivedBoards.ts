@@ -1,0 +1,52 @@
+import { groupBy, sortBy } from 'es-toolkit';
+import { useEffect, useMemo, useState } from 'react';
+import { captureException } from '../../../model/utils/captureException';
+import { useServiceRequest } from '../rest/useServiceRequest';
+import { useSyncSpaces } from '../workspaces/useSyncSpaces';
+import type { BoardKind } from './activeBoards';
+import { type ArchivedBoard, type ArchivedBoards, fetchSyncHttpArchivedBoards } from './boardRequests';
+
+export interface ArchivedBoardItem {
+  readonly kind: BoardKind;
+  readonly board: ArchivedBoard;
+}
+
+/**
+ * Loads the archived boards once; the store doesn't keep them. Returns a function that lists the boards whose
+ * name contains a text, by workspace and from the first archived to the last.
+ */
+export function useArchivedBoards() {
+  const spaces = useSyncSpaces();
+  const fetchBoards = useServiceRequest(fetchSyncHttpArchivedBoards);
+  const [boards, setBoards] = useState<ArchivedBoards | null>(null);
+  const [error, setError] = useState<unknown>(null);
+
+  useEffect(() => {
+    const controller = new AbortController();
+    fetchBoards(controller.signal).then(setBoards, (failure) => {
+      if (controller.signal.aborted) return;
+      captureException(failure);
+      setError(failure);
+    });
+    return () => controller.abort();
+  }, [fetchBoards]);
+
+  const items = useMemo(() => {
+    if (!boards) return null;
+    const all = (['board', 'groceryBoard'] as const).flatMap((kind) =>
+      boards[kind].map((board): ArchivedBoardItem => ({ kind, board })),
+    );
+    return sortBy(all, [({ board }) => board.statusUpdateTime ?? 0]);
+  }, [boards]);
+
+  const findBySpace = (search: string) => {
+    const text = search.trim().toLowerCase();
+    const matches = (items ?? []).filter(({ board }) => board.name.toLowerCase().includes(text));
+    const bySpace = groupBy(matches, ({ board }) => board.spaceId);
+    return [...spaces.values()].flatMap((space) => {
+      const found = bySpace[space.id];
+      return found ? [{ space, items: found }] : [];
+    });
+  };
+  return { isLoading: !boards && !error, error, isEmpty: items?.length === 0, findBySpace };
+}
