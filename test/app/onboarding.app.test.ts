@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { startService } from '../../src/service/startService';
-import { button } from './boardSteps';
+import { button, card } from './boardSteps';
 import { createDataFolder, startApplication } from './startApplication';
 import { ADA, signUp, waitForFocus } from './userSteps';
 
@@ -48,4 +48,18 @@ test('a new user names a workspace, invites a member and starts a board from a t
   await page.getByRole('heading', { name: 'Choose a template to get started' }).waitFor();
   await button(page, 'Create a blank board').click();
   await page.getByRole('heading', { name: 'My new board' }).waitFor();
+
+  for (const text of ['Easily plan your day', 'Privately manage', 'Collaborate with your team']) {
+    await page.getByText(text).waitFor();
+    await page.keyboard.press('Enter');
+  }
+  await page.getByText('Add your first section').waitFor();
+  await page.getByPlaceholder('Enter section title').fill('This week');
+  await page.keyboard.press('Enter');
+  await page.getByText('Add your first task to get started').waitFor();
+  await waitForFocus(page, '[contenteditable="true"]');
+  await page.keyboard.type('Fire the first batch');
+  await page.keyboard.press('Enter');
+  await card(page, 'Fire the first batch').waitFor();
+  await page.getByText('Add your first task to get started').waitFor({ state: 'detached' });
 });

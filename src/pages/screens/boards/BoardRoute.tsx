@@ -7,9 +7,11 @@ import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissio
 import { isMultiselectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
 import { useSyncCardById } from '../../data/cards/useSyncCardById';
 import { useBoardFilter } from '../../data/filters/useBoardFilter';
+import { useIsOnboardingTourDismissed } from '../../data/settings/userSettingsKeys';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { tagSelectors } from '../../data/tags/tagSelectors';
 import { useHealTagPositionsOnMount } from '../../data/tags/useHealTagPositionsOnMount';
-import { useLazyModule } from '../../kit/hooks/LazyModule';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
@@ -25,6 +27,8 @@ import { BoardDrawers } from './drawers/BoardDrawers';
 import { CardSelectionLayer } from './selection/CardSelectionLayer';
 import { BoardToolbar } from './toolbar/BoardToolbar';
 import { useSelectCard } from './useSelectCard';
+
+const tourModule = new LazyModule(() => import('./tour/TasksRouteBoardTour'));
 
 /** Shows the board in the URL. Leaves it as soon as it is archived or the user is no longer a member. */
 export function BoardRoute() {
@@ -59,9 +63,19 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
           </TasksLayout>
         </TasksRouteKeyboardShortcuts>
         <BoardCardModal boardId={board.id} />
+        <BoardTour board={board} />
       </BoardMembershipProvider>
     </BoardFieldFilters>
   );
+}
+
+/** Loads the tour only for a workspace that was created during the user's first steps. */
+function BoardTour({ board }: { board: BoardRecord }) {
+  const space = useSyncQueryModelById('space', board.spaceId);
+  const [isDismissed] = useIsOnboardingTourDismissed();
+  const hasTour = !isDismissed && !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
+  const tour = useLazyModule(tourModule, hasTour);
+  return tour && space && hasTour && <tour.TasksRouteBoardTour space={space} board={board} />;
 }
 
 /** As a separate component, it spares the page a re-render on each change of a filter. */

@@ -9,6 +9,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
+import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
 import { AppHeader } from '../header/AppHeader';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
@@ -68,9 +69,11 @@ function AppFrame() {
       >
         <AppSidebar />
         <main className="AppUserLoggedIn__body">
-          <Suspense fallback={<AppLoader />}>
-            <AppRoutes />
-          </Suspense>
+          <OnboardingTour>
+            <Suspense fallback={<AppLoader />}>
+              <AppRoutes />
+            </Suspense>
+          </OnboardingTour>
           <AppHeader />
         </main>
         <AppBackground />

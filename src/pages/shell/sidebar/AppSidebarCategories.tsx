@@ -7,6 +7,7 @@ import { useSyncCategoriesSizes } from '../../data/categories/useSyncCategoriesS
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarCategoryCreate } from './AppSidebarCategoryCreate';
 import { AppSidebarCategoryItem } from './AppSidebarCategoryItem';
 import { AppSidebarGroupsItemsDraggable } from './AppSidebarGroupsItemsDraggable';
@@ -25,6 +26,7 @@ export function AppSidebarCategories() {
     <>
       <AppSidebarSection
         name="categories"
+        tourAnchor={TOUR_SELECTORS.SidebarLists}
         title={formatMessage('_.sidebar.title.my-lists')}
         count={categories.length}
         adornment={

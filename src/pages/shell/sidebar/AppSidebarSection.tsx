@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import type { TourAnchor } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { useSidebarSectionCollapseStatus } from './useSidebarSectionCollapseStatus';
 import './AppSidebarSection.css';
 
@@ -17,6 +18,7 @@ interface AppSidebarSectionProps {
   tools?: ReactNode;
   /** Shown instead of the tools while the section is collapsed. */
   count?: number;
+  tourAnchor?: TourAnchor | undefined;
   /** The rows, as `li` elements. */
   children?: ReactNode;
 }
@@ -30,6 +32,7 @@ export function AppSidebarSection({
   menu,
   tools,
   count,
+  tourAnchor,
   children,
 }: AppSidebarSectionProps) {
   const { formatNumber } = useI18n();
@@ -37,7 +40,7 @@ export function AppSidebarSection({
   const headingId = useId();
   const listId = useId();
   return (
-    <section className="AppSidebarSection" aria-labelledby={headingId}>
+    <section className="AppSidebarSection" aria-labelledby={headingId} data-tour={tourAnchor}>
       <div className="AppSidebarSection__heading">
         <h2>
           <button

@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import type { ScreenSidebarRow } from '../../navigation/ScreenDefinition';
 import { ScreensContext } from '../../navigation/ScreensContext';
+import { TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarCustomViews } from './AppSidebarCustomViews';
 import { AppSidebarListItem } from './AppSidebarListItem';
 
@@ -8,7 +9,7 @@ import { AppSidebarListItem } from './AppSidebarListItem';
 export function AppSidebarShortcuts() {
   const screens = useContext(ScreensContext);
   return (
-    <ul className="AppSidebarShortcuts">
+    <ul className="AppSidebarShortcuts" data-tour={TOUR_SELECTORS.Sidebar}>
       {screens.map(
         ({ name, useSidebarRows }) => useSidebarRows && <Rows key={name} useRows={useSidebarRows} />,
       )}

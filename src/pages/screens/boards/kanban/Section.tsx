@@ -9,6 +9,7 @@ import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
+import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { SectionMenu } from '../sections/SectionMenu';
 import { StoredSectionTitle } from '../sections/StoredSectionTitle';
 import { useKanbanSettings } from './KanbanContext';
@@ -87,6 +88,7 @@ export const Section = memo(function Section({
         !scrolledToBottom && 'Section--hasMoreBelow',
       )}
       aria-label={model.name}
+      data-tour={TOUR_SELECTORS.BoardSection}
     >
       <header ref={head} className="Section__head" onPointerDown={startDrag}>
         <h2 className="Section__title" aria-label={model.name}>
@@ -106,7 +108,7 @@ export const Section = memo(function Section({
         onCardAdd={revealCard}
       />
       {isEditable && (
-        <footer className="Section__foot">
+        <footer className="Section__foot" data-tour={TOUR_SELECTORS.BoardQuickAdd}>
           <SectionAddCard
             sectionId={model.id}
             boardId={model.boardId}

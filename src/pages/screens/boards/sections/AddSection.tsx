@@ -4,6 +4,7 @@ import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { SectionTitle } from './SectionTitle';
 import { useAddSection } from './useAddSection';
 import './AddSection.css';
@@ -45,7 +46,7 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
   };
 
   return (
-    <div ref={root} className="AddSection">
+    <div ref={root} className="AddSection" data-tour={TOUR_SELECTORS.BoardSection}>
       {isOpen ? (
         // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only observe the focus.
         <div className="AddSection__form" onFocus={reveal} onBlur={closeIfEmpty}>

@@ -9,6 +9,7 @@ import { useTeamWorkspacePermissions } from '../../../data/workspaces/useTeamWor
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarSection } from '../AppSidebarSection';
 import { AppSidebarToolButton } from '../AppSidebarToolButton';
 import { AppSidebarBoards } from './AppSidebarBoards';
@@ -65,6 +66,7 @@ export const AppSidebarSpace = memo(function AppSidebarSpace({
   return (
     <AppSidebarSection
       name={space.id}
+      tourAnchor={TOUR_SELECTORS.SidebarWorkspace}
       title={space.name}
       isTitlePrivate
       count={boards.length}

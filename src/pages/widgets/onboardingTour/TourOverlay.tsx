@@ -1,0 +1,131 @@
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { type TourStep, useOnboardingTour } from './OnboardingTourContext';
+import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
+import './TourOverlay.css';
+
+/** How far the cut-out reaches beyond a target that can't be used, in pixels. */
+const PADDING = { x: 10, y: -5 };
+
+interface Rectangle {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+/** Follows the element on the page, which may appear later, move and change its size. */
+function useTargetRectangle(selector: string, onFound: (target: HTMLElement) => void): Rectangle | null {
+  const [rectangle, setRectangle] = useState<Rectangle | null>(null);
+  const handleFound = useStableCallback(onFound);
+  useEffect(() => {
+    let frame = 0;
+    let found: Element | null = null;
+    let last = '';
+    const follow = () => {
+      const target = document.querySelector<HTMLElement>(selector);
+      if (target && !found) {
+        target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+        handleFound(target);
+      }
+      found = target;
+      const { left, top, right, bottom } = target?.getBoundingClientRect() ?? {};
+      const current = [left, top, right, bottom].join();
+      if (current !== last) {
+        last = current;
+        setRectangle(
+          left === undefined || top === undefined || right === undefined || bottom === undefined
+            ? null
+            : { left, top, right, bottom },
+        );
+      }
+      frame = requestAnimationFrame(follow);
+    };
+    follow();
+    return () => cancelAnimationFrame(frame);
+  }, [selector, handleFound]);
+  return rectangle;
+}
+
+/** Dims the window except for the step's target, and explains the target beside it. */
+export function TourOverlay({ step }: { step: TourStep }) {
+  const { steps, currentStep } = useOnboardingTour();
+  const { stepInteraction = false } = step;
+  const target = useTargetRectangle(step.selector, (element) => step.action?.(element));
+  const leave = useStableCallback(() => step.actionAfter?.());
+  useEffect(() => leave, [leave]);
+
+  const popover = useRef<HTMLDivElement>(null);
+  const [place, setPlace] = useState<TourPopoverPlace | null>(null);
+  useLayoutEffect(() => {
+    if (!target || !popover.current) return;
+    const { offsetWidth: width, offsetHeight: height } = popover.current;
+    const viewport = { width: innerWidth, height: innerHeight };
+    const isRightToLeft = getComputedStyle(popover.current).direction === 'rtl';
+    setPlace(placeTourPopover(target, { width, height }, viewport, isRightToLeft));
+  }, [target]);
+
+  const isShown = place !== null && target !== null;
+  useEffect(() => {
+    if (isShown) popover.current?.querySelector('button')?.focus({ preventScroll: true });
+  }, [isShown]);
+
+  const padding = stepInteraction ? { x: 0, y: 0 } : PADDING;
+  const hole = target && {
+    left: target.left - padding.x,
+    top: target.top - padding.y,
+    right: target.right + padding.x,
+    bottom: target.bottom + padding.y,
+  };
+  return createPortal(
+    // Without its target a step can't be finished, so it must not block the window.
+    <div className="TourOverlay" hidden={!target}>
+      <div
+        className="TourOverlay__blocker"
+        // Clicks reach the target through a hole in the element that blocks all others.
+        style={stepInteraction && hole ? { clipPath: getClipPath(hole) } : undefined}
+      />
+      <div
+        className="TourOverlay__hole"
+        style={
+          hole
+            ? {
+                left: hole.left,
+                top: hole.top,
+                width: hole.right - hole.left,
+                height: hole.bottom - hole.top,
+              }
+            : undefined
+        }
+      />
+      <div
+        ref={popover}
+        className="TourOverlay__popover"
+        role="dialog"
+        style={
+          {
+            visibility: isShown ? undefined : 'hidden',
+            transform: place ? `translate(${place.x}px, ${place.y}px)` : undefined,
+          } as CSSProperties
+        }
+        data-vertical={place?.vertical}
+        data-horizontal={place?.horizontal}
+      >
+        <svg className="TourOverlay__arrow" viewBox="0 0 44 36" aria-hidden="true">
+          <path d="M40 34C38 16 24 6 6 8m8-7L5 8l8 9" />
+        </svg>
+        <p className="TourOverlay__counter">
+          <FormattedMessage id="_.x_of_y" values={{ x: currentStep + 1, y: steps.length }} />
+        </p>
+        {step.content}
+      </div>
+    </div>,
+    document.body,
+  );
+}
+
+function getClipPath({ left, top, right, bottom }: Rectangle): string {
+  return `path(evenodd, "M0 0H${innerWidth}V${innerHeight}H0zM${left} ${top}H${right}V${bottom}H${left}z")`;
+}
