@@ -2,6 +2,7 @@ import { isSameDay } from 'date-fns';
 import type { CSSProperties } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../../kit/utils/classNames';
+import { formatCalendarDay } from '../../widgets/calendarGrid/dateFormats';
 import './MyCalendarHeader.css';
 
 interface MyCalendarHeaderProps {
@@ -15,9 +16,6 @@ interface MyCalendarHeaderProps {
 /** The names of the shown days. */
 export function MyCalendarHeader({ days, now, isMonth, onDayClick }: MyCalendarHeaderProps) {
   const { locale } = useI18n();
-  const weekday = new Intl.DateTimeFormat(locale, { weekday: 'short' });
-  const date = new Intl.DateTimeFormat(locale, { day: 'numeric' });
-  const full = new Intl.DateTimeFormat(locale, { dateStyle: 'full' });
   return (
     <div
       className={classNames('MyCalendarHeader', isMonth && 'MyCalendarHeader--isMonth')}
@@ -26,18 +24,18 @@ export function MyCalendarHeader({ days, now, isMonth, onDayClick }: MyCalendarH
       {!isMonth && <span />}
       {days.map((day) =>
         isMonth ? (
-          <span key={day}>{weekday.format(day)}</span>
+          <span key={day}>{formatCalendarDay(locale, 'weekday', day)}</span>
         ) : (
           <button
             key={day}
             type="button"
             className={classNames(isSameDay(day, now) && 'MyCalendarHeader__today')}
-            aria-label={full.format(day)}
+            aria-label={formatCalendarDay(locale, 'full', day)}
             aria-current={isSameDay(day, now) ? 'date' : undefined}
             onClick={() => onDayClick(day)}
           >
-            {weekday.format(day)}
-            <b>{date.format(day)}</b>
+            {formatCalendarDay(locale, 'weekday', day)}
+            <b>{formatCalendarDay(locale, 'day', day)}</b>
           </button>
         ),
       )}

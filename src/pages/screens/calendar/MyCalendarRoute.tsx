@@ -104,7 +104,11 @@ export function MyCalendarRoute() {
         }
       >
         <MyCalendarToolbar view={view} loading={isBusy} onDateSelected={selectDate} />
-        <div ref={grid} className="MyCalendarGrid" {...tileFocus}>
+        <div
+          ref={grid}
+          className={classNames('MyCalendarGrid', area !== null && 'MyCalendarGrid--isDragging')}
+          {...tileFocus}
+        >
           {!isAgenda && (
             <MyCalendarHeader
               days={days}

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type RefObject, useEffect } from 'react';
+import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 
 const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
 
@@ -43,6 +43,13 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
  * so moving the focus renders none of them. Returns the key handler of the element around them.
  */
 export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: readonly [unknown, unknown]) {
+  /** The item that a key has moved. Its tile is rendered anew in its new day. */
+  const movedId = useRef<string | null>(null);
+  useLayoutEffect(() => {
+    const moved =
+      movedId.current && root.current?.querySelector(`[data-item-id="${CSS.escape(movedId.current)}"]`);
+    if (moved && document.activeElement === document.body) getFocusTarget(moved)?.focus();
+  }, [root, ...content]);
   useEffect(() => {
     const element = root.current;
     if (!element) return;
@@ -55,13 +62,15 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
 
   return {
     onFocus({ target }: { target: Element }) {
-      const tile = target.closest(TILE);
+      const tile = target.closest<HTMLElement>(TILE);
+      if (tile?.dataset.itemId !== movedId.current) movedId.current = null;
       if (root.current && tile && root.current.contains(tile)) setTabStop(root.current, tile);
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
-      const tile = (event.target as Element).closest(TILE);
+      const tile = (event.target as Element).closest<HTMLElement>(TILE);
       if (!direction || !tile || !root.current?.contains(tile)) return;
+      if (event.altKey) movedId.current = tile.dataset.itemId ?? null;
       if (event.altKey || event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented) return;
       event.preventDefault();
       const next = findNeighbour(root.current, tile, direction);

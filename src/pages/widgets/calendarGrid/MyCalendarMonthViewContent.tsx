@@ -1,5 +1,5 @@
 import { differenceInCalendarWeeks, endOfDay, getDate, isSameDay, isSameMonth } from 'date-fns';
-import { type CSSProperties, memo, useMemo, useRef } from 'react';
+import { type CSSProperties, memo, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { getMidnight } from '../../data/tasks/localDates';
@@ -11,6 +11,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { type CalendarCreation, createAllDay } from './CalendarCreation';
 import { type CalendarSources, getAllDayItems, getTimedItems } from './calendarSources';
 import { computeAllDayLayout } from './computeAllDayLayout';
+import { formatCalendarDay } from './dateFormats';
 import { getDropTargetProps } from './dropTargets';
 import { MultidayRow } from './MultidayRow';
 import './MyCalendarMonthViewContent.css';
@@ -159,8 +160,10 @@ interface DayProps extends Pick<WeekProps, 'sources' | 'now' | 'onCreate' | 'nav
 function Day({ day, sources, now, isWeekend, isOther, isOpen, onCreate, navigateToDay, onClose }: DayProps) {
   const { formatMessage, locale } = useI18n();
   const cell = useRef<HTMLDivElement>(null);
-  const weekday = new Intl.DateTimeFormat(locale, { weekday: 'short' }).format(day);
-  const name = new Intl.DateTimeFormat(locale, { dateStyle: 'full' }).format(day);
+  const name = formatCalendarDay(locale, 'full', day);
+  // Popovers are too slow to mount one for each day of a month.
+  const [hasPopover, setHasPopover] = useState(false);
+  if (isOpen && !hasPopover) setHasPopover(true);
   const end = endOfDay(day).getTime();
   const number = (
     <button
@@ -190,34 +193,36 @@ function Day({ day, sources, now, isWeekend, isOther, isOpen, onCreate, navigate
       onClick={() => onCreate(createAllDay(day))}
     >
       {number}
-      <PickerPopover
-        from={cell}
-        isVisible={isOpen}
-        label={name}
-        position="bottom"
-        offset={-28}
-        onClose={onClose}
-      >
-        <div className="MyCalendarWeek__popover">
-          <header>
-            <span>{weekday}</span>
-            {number}
-            <CloseButton size="small" onClick={onClose} />
-          </header>
-          {isOpen && (
-            <MultidayRow
-              itemLanes={computeAllDayLayout(getItemsOfDays(sources, [day]), {
-                startDateTime: day,
-                endDateTime: end,
-              })}
-              startDateTime={day}
-              endDateTime={end}
-              now={now}
-              maxRows={Number.POSITIVE_INFINITY}
-            />
-          )}
-        </div>
-      </PickerPopover>
+      {hasPopover && (
+        <PickerPopover
+          from={cell}
+          isVisible={isOpen}
+          label={name}
+          position="bottom"
+          offset={-28}
+          onClose={onClose}
+        >
+          <div className="MyCalendarWeek__popover">
+            <header>
+              <span>{formatCalendarDay(locale, 'weekday', day)}</span>
+              {number}
+              <CloseButton size="small" onClick={onClose} />
+            </header>
+            {isOpen && (
+              <MultidayRow
+                itemLanes={computeAllDayLayout(getItemsOfDays(sources, [day]), {
+                  startDateTime: day,
+                  endDateTime: end,
+                })}
+                startDateTime={day}
+                endDateTime={end}
+                now={now}
+                maxRows={Number.POSITIVE_INFINITY}
+              />
+            )}
+          </div>
+        </PickerPopover>
+      )}
     </div>
   );
 }

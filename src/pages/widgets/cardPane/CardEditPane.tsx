@@ -24,6 +24,8 @@ export interface CardEditPaneProps {
   /** If set, the pane shows a close button. */
   closeModal?: (() => void) | undefined;
   allowFullScreen?: boolean | undefined;
+  /** Fills its container instead of being a window of its own. */
+  isEmbedded?: boolean | undefined;
   isEditable: boolean;
   breadcrumbs: ReactNode;
   headerButtons?: ReactNode;
@@ -50,6 +52,7 @@ export function CardEditPane({
   cardId = '',
   closeModal,
   allowFullScreen = true,
+  isEmbedded = false,
   isEditable,
   breadcrumbs,
   headerButtons,
@@ -83,6 +86,7 @@ export function CardEditPane({
       className={classNames(
         'CardEditPane',
         isFullScreen && 'CardEditPane--isFullScreen',
+        isEmbedded && 'CardEditPane--isEmbedded',
         rightPaneOpen && 'CardEditPane--rightPaneOpen',
       )}
     >

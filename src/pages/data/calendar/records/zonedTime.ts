@@ -43,9 +43,16 @@ export function formatWallClock(time: number, timeZone = getSystemTimeZone()): s
   return lightFormat(new TZDate(time, timeZone), "yyyy-MM-dd'T'HH:mm:ss.SSS");
 }
 
+/** Returns the local day, as "yyyy-MM-dd". A calendar calls this for thousands of tasks at once. */
+function formatLocalDay(time: number): string {
+  const date = new Date(time);
+  const pad = (value: number, length: number) => String(value).padStart(length, '0');
+  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1, 2)}-${pad(date.getDate(), 2)}`;
+}
+
 /** Returns the day in the zone, as "yyyy-MM-dd". */
-export function formatDay(time: number, timeZone = getSystemTimeZone()): string {
-  return formatWallClock(time, timeZone).slice(0, 10);
+export function formatDay(time: number, timeZone?: string): string {
+  return timeZone === undefined ? formatLocalDay(time) : formatWallClock(time, timeZone).slice(0, 10);
 }
 
 /** Returns the local midnight at which the day of a date begins, whatever follows the day, or null. */

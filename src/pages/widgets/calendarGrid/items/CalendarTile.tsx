@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, use } from 'react';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { classNames } from '../../../kit/utils/classNames';
-import { CalendarItemActionsContext } from './CalendarItemActions';
+import { CalendarItemActionsContext, getCalendarItemId } from './CalendarItemActions';
 import './MyCalendarItem.css';
 
 interface CalendarTileProps {
@@ -38,6 +38,7 @@ export function CalendarTile({
     <div
       className={classNames('MyCalendarItem', className)}
       style={style}
+      data-item-id={getCalendarItemId(item)}
       onClick={(event) => {
         if (!isFromTile(event)) return;
         event.stopPropagation();

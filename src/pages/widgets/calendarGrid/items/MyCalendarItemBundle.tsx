@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
@@ -20,6 +20,8 @@ interface MyCalendarItemBundleProps {
 export function MyCalendarItemBundle({ items, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
   const { formatMessage, formatNumber } = useI18n();
   const button = useRef<HTMLButtonElement>(null);
+  const [hasPopover, setHasPopover] = useState(false);
+  if (isOpen && !hasPopover) setHasPopover(true);
   const [first] = items;
   if (!first) return null;
   const { startDateTime, endDateTime } = first;
@@ -38,25 +40,27 @@ export function MyCalendarItemBundle({ items, now, isOpen, onOpenChange }: MyCal
         <span className="MyCalendarItemBundle__count">{formatNumber(items.length)}</span>
         <span className="u-cut">{text}</span>
       </button>
-      <PickerPopover
-        from={button}
-        isVisible={isOpen}
-        label={text}
-        position="bottom"
-        offset={4}
-        onClose={() => onOpenChange(false)}
-      >
-        <div className="MyCalendarItemBundle__items">
-          <CloseButton size="small" onClick={() => onOpenChange(false)} />
-          <MultidayRow
-            itemLanes={computeAllDayLayout(items, { startDateTime, endDateTime })}
-            startDateTime={startDateTime}
-            endDateTime={endDateTime}
-            now={now}
-            maxRows={items.length}
-          />
-        </div>
-      </PickerPopover>
+      {hasPopover && (
+        <PickerPopover
+          from={button}
+          isVisible={isOpen}
+          label={text}
+          position="bottom"
+          offset={4}
+          onClose={() => onOpenChange(false)}
+        >
+          <div className="MyCalendarItemBundle__items">
+            <CloseButton size="small" onClick={() => onOpenChange(false)} />
+            <MultidayRow
+              itemLanes={computeAllDayLayout(items, { startDateTime, endDateTime })}
+              startDateTime={startDateTime}
+              endDateTime={endDateTime}
+              now={now}
+              maxRows={items.length}
+            />
+          </div>
+        </PickerPopover>
+      )}
     </>
   );
 }

@@ -135,7 +135,15 @@ export function CardCreateForm({
           toggleCardActivityDrawer={() => {}}
           deselectCard={onClose}
         >
-          {(pane) => <CardEditPane {...pane} headerButtons={null} rightPane={null} allowFullScreen={false} />}
+          {(pane) => (
+            <CardEditPane
+              {...pane}
+              headerButtons={null}
+              rightPane={null}
+              allowFullScreen={false}
+              isEmbedded
+            />
+          )}
         </CardEditPaneCardRecordConnector>
       )
     );
