@@ -102,7 +102,9 @@ const Hours = memo(function Hours({ day }: { day: number }) {
   return (
     <div className="MyCalendarCells__hours" aria-hidden>
       {formatted.map((text, index) => (
-        <time key={HOURS[index]}>{text}</time>
+        <time key={HOURS[index]} dir="auto">
+          {text}
+        </time>
       ))}
     </div>
   );

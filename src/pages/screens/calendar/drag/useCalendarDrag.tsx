@@ -51,12 +51,13 @@ interface Point {
 /** Where the dragged copy stands and what it would be dropped on. */
 function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Point) {
   const top = y - Math.min(grabbed.y, TILE_HEIGHT / 2);
-  if (!target || target.type === 'sidebar') {
-    const drop: CalendarDrop | null = target && { type: 'sidebar', time: 0 };
-    return { drop, left: x - grabbed.x, top, width: null };
-  }
+  if (!target) return { drop: null, left: x - grabbed.x, top, width: null };
   const { type, day, element } = target;
   const box = element.getBoundingClientRect();
+  if (type === 'sidebar') {
+    const width = box.width * 0.8;
+    return { drop: { type, time: 0 }, left: x - Math.min(grabbed.x, width / 2), top, width };
+  }
   const common = { left: box.left + 3, width: box.width - 6 };
   if (type !== 'slotted') return { ...common, drop: { type, time: day }, top };
   const quarter = getQuarterAt(y - grabbed.y - box.top);

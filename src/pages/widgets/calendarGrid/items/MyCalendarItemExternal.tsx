@@ -63,7 +63,7 @@ export function MyCalendarItemExternal({
   const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
   const time =
     isAllDay || !actions ? undefined : `${actions.formatTime(startDateTime)} – ${actions.formatTime(end)}`;
-  const lines = part ? Math.max(1, Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT)) : 1;
+  const lines = part && part.duration > HOUR ? Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT) : 1;
   return (
     <CalendarTile
       item={item}
@@ -101,7 +101,11 @@ export function MyCalendarItemExternal({
       }
       after={
         <>
-          {showTime && time && <time aria-hidden>{time}</time>}
+          {showTime && time && (
+            <time dir="auto" aria-hidden>
+              {time}
+            </time>
+          )}
           {isTimed && isEditable && !isInDragOverlay && (
             <span className="MyCalendarItemResizeHandle" onPointerDown={start} />
           )}
