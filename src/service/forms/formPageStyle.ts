@@ -51,6 +51,7 @@ input, select, textarea {
   color: inherit;
   font: inherit;
 }
+::placeholder { color: var(--soft); opacity: 1; }
 textarea { resize: vertical; }
 [aria-invalid] { border-color: var(--danger); }
 [type=file] { border: 1px dashed var(--line); background: none; }

@@ -69,7 +69,7 @@ test('a form is public only while it is published, has not expired and has a sec
   expect(await togglePublish(false)).toMatchObject({ status: FormStatus.PUBLISHED });
   const page = await openPage();
   expect(page.status).toBe(200);
-  expect(await page.text()).toMatch(/<h1 dir="auto">Order &lt;b&gt;<\/h1>[\s\S]*When\?/);
+  expect(await page.text()).toMatch(/<h1>Order &lt;b&gt;<\/h1>[\s\S]*When\?/);
 
   // Saving an outdated copy changes the content, but doesn't unpublish the form.
   expect(await saveForm([], { expirationTime: 1 })).toMatchObject({ status: FormStatus.PUBLISHED });

@@ -24,10 +24,10 @@ export function renderFormPage(
       <style>
         ${raw(FORM_PAGE_STYLE)}
       </style>
-      <main>
+      <main dir="auto">
         ${heroImage && html`<img class="cover" src="${heroImage}" alt="" />`}
         ${logoImage && html`<img class="logo" src="${logoImage}" alt="" />`}
-        <h1 dir="auto">${name}</h1>
+        <h1>${name}</h1>
         ${description && html`<p dir="auto">${description}</p>`}
         ${submission && html`<noscript><p class="problem">Turn on JavaScript to answer this form.</p></noscript>`}
         <form

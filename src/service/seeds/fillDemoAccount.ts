@@ -9,6 +9,7 @@ import { seedAutomations } from './seedAutomations';
 import { seedBoards } from './seedBoards';
 import { seedCalendars } from './seedCalendars';
 import { seedConversations } from './seedConversations';
+import { seedForms } from './seedForms';
 import { seedGroceries } from './seedGroceries';
 import { seedLists } from './seedLists';
 import { seedMyDay } from './seedMyDay';
@@ -17,6 +18,7 @@ const DEMO_SEEDS: readonly ((account: DemoAccount) => void)[] = [
   // The seeds run in this order, so list a seed after those whose records it refers to.
   seedLists,
   seedBoards,
+  seedForms,
   seedGroceries,
   seedMyDay,
   seedCalendars,

@@ -4,12 +4,11 @@ import { useSyncLeaveBoard } from '../../../data/boards/useSyncLeaveBoard';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useIsFormsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { CreateEditBoardTemplateModal } from '../../../widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { EditCustomFieldsModal } from '../../../widgets/customFields/settings/EditCustomFieldsModal';
 import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import { FormsWelcomeModal } from '../forms/FormsWelcomeModal';
-import { TasksToolbarBoardFormModal } from '../forms/TasksToolbarBoardFormModal';
-import { TasksToolbarImportFromSpreadsheet } from '../import/TasksToolbarImportFromSpreadsheet';
 import { BoardNotificationsModal } from './BoardNotificationsModal';
 import { PrintExportModal } from './export/PrintExportModal';
 import { TasksToolBarArchiveBoardModal } from './TasksToolBarArchiveBoardModal';
@@ -29,6 +28,10 @@ export type BoardDialog =
   | 'leave'
   | 'archive';
 
+// The other dialogs are small, and must not wait for these.
+const formsModule = new LazyModule(() => import('../forms/TasksToolbarBoardFormModal'));
+const importModule = new LazyModule(() => import('../import/TasksToolbarImportFromSpreadsheet'));
+
 interface BoardDialogsProps {
   board: BoardRecord;
   dialog: BoardDialog | null;
@@ -39,6 +42,8 @@ interface BoardDialogsProps {
 
 /** The dialogs of the board's "More options" menu. */
 export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsProps) {
+  const forms = useLazyModule(formsModule, dialog === 'forms');
+  const imports = useLazyModule(importModule, dialog === 'import');
   const space = useSyncQueryModelById('space', board.spaceId);
   const leaveBoard = useSyncLeaveBoard();
   const archiveBoard = useSyncArchiveBoard();
@@ -57,7 +62,13 @@ export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsPro
         onClose={onClose}
       />
       <TasksToolbarEmailModal board={board} isVisible={dialog === 'email'} onClose={onClose} />
-      <TasksToolbarImportFromSpreadsheet board={board} isVisible={dialog === 'import'} onClose={onClose} />
+      {imports && (
+        <imports.TasksToolbarImportFromSpreadsheet
+          board={board}
+          isVisible={dialog === 'import'}
+          onClose={onClose}
+        />
+      )}
       <FormsWelcomeModal
         isVisible={dialog === 'formsWelcome'}
         onClose={onClose}
@@ -66,7 +77,9 @@ export function BoardDialogs({ board, dialog, onClose, onOpen }: BoardDialogsPro
           onOpen('forms');
         }}
       />
-      <TasksToolbarBoardFormModal board={board} isVisible={dialog === 'forms'} onClose={onClose} />
+      {forms && (
+        <forms.TasksToolbarBoardFormModal board={board} isVisible={dialog === 'forms'} onClose={onClose} />
+      )}
       <PrintExportModal board={board} isVisible={dialog === 'export'} onClose={onClose} />
       <CreateEditBoardTemplateModal
         isVisible={dialog === 'template'}

@@ -30,7 +30,13 @@ export function BoardFormFieldPreview({
   if (customField?.type === CustomFieldType.Progress) {
     return <ProgressField label={field.alias} value={SAMPLE_PROGRESS} disabled onChange={() => {}} />;
   }
-  if (customField?.type === CustomFieldType.Rating) return <Stars count={0} />;
+  if (customField?.type === CustomFieldType.Rating) {
+    return (
+      <span className="BoardFormFieldPreview__stars">
+        <Stars count={0} />
+      </span>
+    );
+  }
 
   const Icon = getQuestionIcon({ field: field.field, customField });
   const icon = Icon && <Icon className="u-small-icon" aria-hidden />;

@@ -38,6 +38,5 @@ export function getQuestionIcon({ field, customField }: QuestionKind): Icon | un
 /** Returns a function that names what a question fills: a property of the card or a custom field. */
 export function useQuestionKindName(): (kind: QuestionKind) => string {
   const { formatMessage } = useI18n();
-  return ({ field, customField }) =>
-    field === 'customField' ? (customField?.name ?? '') : formatMessage(LABELS[field]);
+  return ({ field, customField }) => customField?.name ?? formatMessage(LABELS[field]);
 }
