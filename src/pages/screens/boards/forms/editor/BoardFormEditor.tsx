@@ -11,6 +11,7 @@ import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
 import { useCopyLink } from '../../../../kit/buttons/copy/useCopyLink';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
+import { useAutoFocus } from '../../../../kit/fields/useAutoFocus';
 import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../../kit/modals/BackdropCardModal';
 import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
@@ -69,6 +70,9 @@ export function BoardFormEditor({
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const [expandedId, setExpandedId] = useState<string | null>(null);
 
+  const formName = useRef<HTMLInputElement>(null);
+  useAutoFocus(formName, true);
+
   const isLeaving = useRef(false);
   const canClose = useStableCallback(() => {
     if (isLeaving.current || !isChanged) return true;
@@ -84,7 +88,10 @@ export function BoardFormEditor({
   const leave = () => {
     isLeaving.current = true;
     setDialog(null);
-    onClose();
+  };
+  // Closing the editor together with its confirmation would leave the focus nowhere.
+  const finishLeaving = () => {
+    if (isLeaving.current) onClose();
   };
 
   const save = () =>
@@ -143,12 +150,12 @@ export function BoardFormEditor({
             <FormCover draft={draft} change={change} isDisabled={isBusy} />
             <div className="BoardFormEditor__titles">
               <input
+                ref={formName}
                 className="BoardFormEditor__name"
                 value={draft.name}
                 placeholder={formatMessage('BoardFormEditor.form.namePlaceholder')}
                 aria-label={formatMessage('BoardFormEditor.form.namePlaceholder')}
                 dir="auto"
-                data-autofocus
                 onChange={({ target }) => form.rename(target.value)}
               />
               <DynamicTextArea
@@ -266,6 +273,7 @@ export function BoardFormEditor({
       </BackdropCardModal>
       <ConfirmModal
         isVisible={dialog === 'delete'}
+        onLeave={finishLeaving}
         isLoading={isBusy}
         headerElement={formatMessage('BoardFormEditor.confirm.remove.title')}
         mainElement={formatMessage('BoardFormEditor.confirm.remove.content')}
@@ -281,6 +289,7 @@ export function BoardFormEditor({
       />
       <ConfirmModal
         isVisible={dialog === 'close'}
+        onLeave={finishLeaving}
         headerElement={formatMessage('BoardFormEditor.confirm.close.title')}
         mainElement={formatMessage('BoardFormEditor.confirm.close.content')}
         declineElement={formatMessage('_.buttons.cancel')}
