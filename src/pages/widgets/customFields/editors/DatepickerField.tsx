@@ -1,10 +1,12 @@
 import { lightFormat } from 'date-fns';
 import moment from 'moment';
+import { useRef } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { useAutoFocus } from '../../../kit/fields/useAutoFocus';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
 import type { FieldEditorProps } from './FieldEditorProps';
@@ -39,8 +41,15 @@ interface DatepickerPopoverProps {
 
 function DatepickerPopover({ timestamp, onChange }: DatepickerPopoverProps) {
   const { formatMessage } = useI18n();
+  const selectedDay = useRef<HTMLElement>(null);
+  useAutoFocus(selectedDay, true);
   return (
-    <div className="DatepickerField">
+    <div
+      ref={(element) => {
+        selectedDay.current = element?.querySelector<HTMLElement>('[aria-pressed="true"]') ?? null;
+      }}
+      className="DatepickerField"
+    >
       <DateTimePicker2
         now={useNow2()}
         timestamp={timestamp}
