@@ -73,9 +73,7 @@ async function typeInPopover(scope: Locator, name: string, text: string): Promis
   await popover.waitFor({ state: 'detached' });
 }
 
-test('adds fields, fills one of each type with the keyboard, filters by one and finds all on another device', {
-  timeout: 120_000,
-}, async () => {
+test('adds fields, fills one of each type with the keyboard, filters by one and finds all on another device', async () => {
   const account = await createTestAccount();
   await createBoard(account);
   const first = await startApplication({ account });
