@@ -1,0 +1,144 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderCardPane } from '../../../../test/pages/renderCardPane';
+import { CustomFieldType } from '../../../model/enums/CustomFieldType';
+import { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+
+const { Number: NUMBER, Text, Email, Rating, Progress, Currency, Duration, Phone, Link } = CustomFieldType;
+
+const input = (role = 'textbox') => screen.getByRole<HTMLInputElement>(role, { name: 'Field' });
+
+async function type(text: string): Promise<void> {
+  await userEvent.clear(input());
+  await userEvent.click(input());
+  await userEvent.keyboard(`${text}{Enter}`);
+}
+
+/** Opens the field's popover and replaces the text of its input. */
+async function typeInPopover(text: string): Promise<void> {
+  await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
+  const field = await waitFor(() => {
+    const focused = document.activeElement;
+    if (!(focused instanceof HTMLInputElement)) throw new Error('The popover has not opened');
+    return focused;
+  });
+  await userEvent.clear(field);
+  await userEvent.keyboard(text);
+}
+
+async function renderField(fieldType: CustomFieldType, value?: unknown) {
+  const { sync, desktop } = await renderCardPane({
+    records: {
+      customField: [{ id: 'field', boardId: 'spring', type: fieldType, name: 'Field' }],
+      customFieldValue:
+        value === undefined ? [] : [{ id: 'value', cardId: 'card', customFieldId: 'field', value }],
+    },
+  });
+  const readValue = () => [...sync.read().customFieldValue.values()][0]?.value;
+  return { readValue, desktop };
+}
+
+test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
+  ['12,5 is read up to the comma', NUMBER, { number: 3 }, () => type('12,5'), { number: 12 }],
+  ['0 is a number', NUMBER, undefined, () => type('0'), { number: 0 }],
+  ['a lone minus keeps the number', NUMBER, { number: 3 }, () => type('-'), { number: 3 }],
+  ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
+  [
+    'an invalid address is dropped',
+    Email,
+    { email: 'a@b.example' },
+    () => type('a@'),
+    { email: 'a@b.example' },
+  ],
+  ['Escape keeps the typed text', Text, undefined, () => type('ash{Escape}'), { text: 'ash' }],
+  [
+    'keys move a rating by one star',
+    Rating,
+    { rating: 3 },
+    async () => {
+      act(() => input('slider').focus());
+      await userEvent.keyboard('{ArrowLeft}');
+    },
+    { rating: 2 },
+  ],
+  [
+    'a progress of 0 is stored as empty',
+    Progress,
+    { progress: 5 },
+    async () => {
+      act(() => input('slider').focus());
+      await userEvent.keyboard('{ArrowLeft}');
+    },
+    null,
+  ],
+  [
+    'closing the popover saves the amount in its currency',
+    Currency,
+    { amount: 3, currency: 'EUR' },
+    () => typeInPopover('1.5{Escape}'),
+    { amount: 1.5, currency: 'EUR' },
+  ],
+  [
+    'the unit survives while the amount is deleted and typed again',
+    Duration,
+    { amount: 3, unit: 'weeks' },
+    () => typeInPopover('2'),
+    { amount: 2, unit: 'weeks' },
+  ],
+  [
+    'an address that the check refuses is saved by Enter',
+    Link,
+    undefined,
+    () => typeInPopover('my wiki{Enter}'),
+    { displayName: 'my wiki', url: 'my wiki' },
+  ],
+  [
+    'an invalid number keeps the stored one',
+    Phone,
+    { phone: '+46701234567' },
+    () => typeInPopover('12{Enter}'),
+    { phone: '+46701234567' },
+  ],
+  ['a deleted number is empty', Phone, { phone: '+46701234567' }, () => typeInPopover('{Enter}'), null],
+])('%s', async (_, fieldType, stored, edit, expected) => {
+  const { readValue } = await renderField(fieldType, stored);
+  await edit();
+  await waitFor(() => expect(readValue()).toEqual(expected));
+});
+
+test('looking at a phone number that the library cannot read does not erase it', async () => {
+  const { readValue, desktop } = await renderField(Phone, { phone: 'extension 12' });
+  await userEvent.click(screen.getByRole('button', { name: 'Field' }));
+  await screen.findByRole('dialog', { name: 'Field' });
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Field' })).toBeNull());
+  expect([readValue(), desktop.written]).toEqual([{ phone: 'extension 12' }, []]);
+});
+
+test("another member's value does not replace the text that the user is typing, and is shown otherwise", async () => {
+  const { readValue, desktop } = await renderField(Text, { text: 'ash' });
+  const receive = (text: string, lastUpdateDate: number) => {
+    const value = { id: 'value', cardId: 'card', customFieldId: 'field', value: { text }, lastUpdateDate };
+    act(() => desktop.receive({ customFieldValue: [CustomFieldValueRecord.create(value)] }));
+  };
+  receive('wood ash', 5);
+  await waitFor(() => expect(input().value).toBe('wood ash'));
+  await userEvent.type(input(), ' glaze');
+  receive('celadon', 6);
+  expect(input().value).toBe('wood ash glaze');
+  await userEvent.keyboard('{Tab}');
+  expect(readValue()).toEqual({ text: 'wood ash glaze' });
+});
+
+test('closing the pane saves the typed text', async () => {
+  const { readValue } = await renderField(Text);
+  await userEvent.type(input(), 'ash');
+  act(() => void window.dispatchEvent(new Event('pagehide')));
+  expect(readValue()).toEqual({ text: 'ash' });
+});
+
+test('a field of an unknown type and a malformed value do not break the pane', async () => {
+  await renderField('HOLOGRAM' as CustomFieldType, { text: 5 });
+  expect(screen.getByRole('textbox', { name: 'Title' })).toBeVisible();
+});
