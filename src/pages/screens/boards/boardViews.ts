@@ -1,4 +1,4 @@
-import { Calendar, type LucideIcon, SquareKanban, Table } from 'lucide-react';
+import { Calendar, ChartNoAxesGantt, type LucideIcon, SquareKanban, Table } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
@@ -40,8 +40,20 @@ const CALENDAR_VIEW: BoardView = {
   module: new LazyModule(async () => (await import('./calendar/CalendarView')).CalendarView),
 };
 
+const TIMELINE_VIEW: BoardView = {
+  viewType: BoardViewType.Timeline,
+  name: '_.viewType.timeline',
+  Icon: ChartNoAxesGantt,
+  module: new LazyModule(async () => (await import('./timeline/TimelineView')).TimelineView),
+};
+
 /** The views in the order in which the toolbar offers them. */
-export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [KANBAN_VIEW, TABLE_VIEW, CALENDAR_VIEW];
+export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [
+  KANBAN_VIEW,
+  TABLE_VIEW,
+  CALENDAR_VIEW,
+  TIMELINE_VIEW,
+];
 
 /** Returns the view that shows the board. Other clients can store a view that doesn't exist here. */
 export function getBoardView({ webPreferredView }: BoardRecord): BoardView {

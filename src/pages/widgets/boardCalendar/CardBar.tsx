@@ -97,7 +97,7 @@ export const CardBar = memo(function CardBar({
       >
         {name}
       </button>
-      {end}
+      {end && <span className="CardBar__end">{end}</span>}
       {popups}
     </div>
   );

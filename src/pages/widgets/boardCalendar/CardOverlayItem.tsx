@@ -1,6 +1,7 @@
 import { DragOverlay, type Modifier } from '@dnd-kit/core';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { useAtomValue } from 'jotai';
+import type { CSSProperties } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { tagSelectors } from '../../data/tags/tagSelectors';
 import { Portal, PortalTypes } from '../../kit/overlays/Portal';
@@ -19,7 +20,9 @@ export const snapCenterToCursor: Modifier = ({ activatorEvent, draggingNodeRect:
   };
 };
 const MODIFIERS = [snapCenterToCursor];
-const STYLE = { width: 268, height: 'auto' };
+/** While the overlay flies to its place, the next drag can already start below it. */
+export const OVERLAY_STYLE: CSSProperties = { pointerEvents: 'none' };
+const STYLE = { ...OVERLAY_STYLE, width: 268, height: 'auto' };
 
 /** The copy of a card that follows the pointer. */
 export function CardOverlayItem({ card, boardId }: { card: CardRecord | undefined; boardId: string }) {

@@ -12,6 +12,15 @@ interface DragPointerHandlers {
   readonly onFrame: (point: Point, elapsed: number) => void;
 }
 
+/** The release of the button after a cancelled drag is a click, which would open what was being dragged. */
+function ignoreNextClick(): void {
+  const controller = new AbortController();
+  const options = { capture: true, signal: controller.signal };
+  window.addEventListener('click', (event) => event.stopPropagation(), options);
+  // The click follows the release in the same task.
+  window.addEventListener('pointerup', () => setTimeout(() => controller.abort()), options);
+}
+
 /** Follows the pointer during a drag. */
 export function useDragPointer(isDragging: boolean, handlers: DragPointerHandlers): void {
   const latest = useLatest(handlers);
@@ -29,7 +38,11 @@ export function useDragPointer(isDragging: boolean, handlers: DragPointerHandler
     // Auto-scrolling changes the position under the pointer even when the pointer doesn't move.
     window.addEventListener('scroll', report, options);
     // Escape cancels the drag. Marking it as handled keeps it from also ending the selection mode.
-    const claimEscape = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
+    const claimEscape = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault();
+      ignoreNextClick();
+    };
     window.addEventListener('keydown', claimEscape, { ...options, passive: false });
     const requestFrame = (last: number) =>
       requestAnimationFrame((now) => {

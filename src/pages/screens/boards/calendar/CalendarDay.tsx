@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { type MouseEvent, memo, useRef, useState } from 'react';
+import { memo, type SyntheticEvent, useRef, useState } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -63,12 +63,17 @@ export const CalendarDay = memo(function CalendarDay({
   const hiddenCount = cards.length - shown.length;
   if (isMoreOpen && (cards.length === 0 || draggedId !== undefined)) setIsMoreOpen(false);
 
-  const createCard = (event: MouseEvent) => {
-    const target = event.target as Element;
-    // React also bubbles clicks in popups, which are in portals.
-    if (!event.currentTarget.contains(target) || hasIgnoreAncestor(target)) return;
-    if (!target.closest('button, [data-item-id]')) onCreateCard(date);
+  const isFreeSpace = ({ currentTarget, target }: SyntheticEvent) => {
+    const element = target as Element;
+    // React also bubbles events in popups, which are in portals.
+    return (
+      currentTarget.contains(element) &&
+      !hasIgnoreAncestor(element) &&
+      !element.closest('button, [data-item-id]')
+    );
   };
+  // The release after a cancelled drag is a click on the day too.
+  const wasPressedOnFreeSpace = useRef(false);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: keyboard users create cards with the day's label.
     // biome-ignore lint/a11y/useKeyWithClickEvents: keyboard users create cards with the day's label.
@@ -83,7 +88,12 @@ export const CalendarDay = memo(function CalendarDay({
         isOver && 'CalendarDay--isOver',
       )}
       data-day={dayKey}
-      onClick={createCard}
+      onPointerDown={(event) => {
+        wasPressedOnFreeSpace.current = isFreeSpace(event);
+      }}
+      onClick={(event) => {
+        if (wasPressedOnFreeSpace.current && isFreeSpace(event)) onCreateCard(date);
+      }}
     >
       <BareButton
         className="CalendarDay__label"

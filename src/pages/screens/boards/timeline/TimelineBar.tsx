@@ -1,0 +1,155 @@
+import { useDraggable } from '@dnd-kit/core';
+import { memo, type PointerEvent, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import { classNames } from '../../../kit/utils/classNames';
+import { isEllipsisActive } from '../../../kit/utils/isEllipsisActive';
+import { CardIndicatorAssigneesAutosize } from '../../../widgets/assignees/CardIndicatorAssigneesAutosize';
+import { useAssignCard } from '../../../widgets/assignees/useAssignCard';
+import { CardBar, type CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
+import { fromDayNumber } from './timelineDays';
+import { ROW_HEIGHT, type TimelineItem } from './timelineTracks';
+import type { BarDragData } from './useTimelineDrag';
+import './TimelineBar.css';
+
+/** Milliseconds until a title that is cut off is shown in full. */
+const TITLE_DELAY = 400;
+/** In pixels. */
+const TITLE_OFFSET = 7;
+/** The greatest width of an assignee, in pixels. */
+const ASSIGNEE_WIDTH = 23;
+
+/** A narrower bar has no room for its assignees, in pixels. */
+const MIN_WIDTH_WITH_ASSIGNEES = 56;
+
+interface TimelineBarProps {
+  item: TimelineItem;
+  trackTitle: string;
+  settings: CardBarSettings;
+  /** In pixels. */
+  start: number;
+  width: number;
+  top: number;
+  isTabStop: boolean;
+  /** Whether this is the placeholder of the bar that is being dragged. */
+  isDragged: boolean;
+  isDimmed: boolean;
+  isHighlighted: boolean;
+}
+
+/** The bar of a card, whose edges change its dates. */
+export const TimelineBar = memo(function TimelineBar({
+  item,
+  trackTitle,
+  settings,
+  start,
+  width,
+  top,
+  isTabStop,
+  isDragged,
+  isDimmed,
+  isHighlighted,
+}: TimelineBarProps) {
+  const { card, key, first, last } = item;
+  const { formatDate } = useI18n();
+  const data = { type: 'drag', item } satisfies BarDragData;
+  const { setNodeRef, listeners } = useDraggable({ id: key, data, disabled: !settings.isEditable });
+  const startDrag = (event: PointerEvent) => {
+    // React also bubbles events from the card's menus and dialogs, which are in portals, to this handler.
+    if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
+  };
+  const days = [...new Set([first, last])].map((day) => formatDate(fromDayNumber(day))).join(' – ');
+  return (
+    <div
+      ref={setNodeRef}
+      className={classNames(
+        'TimelineBar',
+        isDragged && 'TimelineBar--isDragged',
+        isDimmed && 'TimelineBar--isDimmed',
+        isHighlighted && 'TimelineBar--isHighlighted',
+      )}
+      style={{ insetInlineStart: start, inlineSize: width, insetBlockStart: top, blockSize: ROW_HEIGHT }}
+      data-bar={key}
+      onPointerDown={startDrag}
+    >
+      <TimelineViewCard
+        card={card}
+        settings={settings}
+        tabIndex={isTabStop ? undefined : -1}
+        description={`${trackTitle}, ${days}`}
+        hasAssignees={width >= MIN_WIDTH_WITH_ASSIGNEES}
+      />
+      {settings.isEditable && (
+        <>
+          <span className="TimelineBar__edge TimelineBar__edge--start" data-edge="start" />
+          <span className="TimelineBar__edge TimelineBar__edge--end" data-edge="end" />
+        </>
+      )}
+    </div>
+  );
+});
+
+interface TimelineViewCardProps {
+  card: CardRecord;
+  settings: CardBarSettings;
+  tabIndex?: number | undefined;
+  description?: string | undefined;
+  hasAssignees?: boolean | undefined;
+}
+
+/** The content of a bar. */
+export function TimelineViewCard({
+  card,
+  settings,
+  tabIndex,
+  description,
+  hasAssignees = true,
+}: TimelineViewCardProps) {
+  const [isCut, setIsCut] = useState(false);
+  return (
+    <TooltipSmallInfo
+      className="TimelineViewCard"
+      text={card.name}
+      isActive={isCut}
+      delay={TITLE_DELAY}
+      offset={TITLE_OFFSET}
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only measures whether the title is cut off. */}
+      <div
+        className="TimelineViewCard__card"
+        onMouseEnter={({ currentTarget }) =>
+          setIsCut(isEllipsisActive(currentTarget.querySelector<HTMLElement>('[data-row-focus]')))
+        }
+      >
+        <CardBar
+          card={card}
+          settings={settings}
+          tabIndex={tabIndex}
+          aria-description={description}
+          end={
+            hasAssignees &&
+            card.owners.length > 0 && <Assignees card={card} isEditable={settings.isEditable} />
+          }
+        />
+      </div>
+    </TooltipSmallInfo>
+  );
+}
+
+function Assignees({ card, isEditable }: { card: CardRecord; isEditable: boolean }) {
+  const assign = useAssignCard(card.id);
+  return (
+    <span className="TimelineBar__assignees" style={{ inlineSize: card.owners.length * ASSIGNEE_WIDTH }}>
+      <CardIndicatorAssigneesAutosize
+        sectionId={card.sectionId}
+        owners={card.owners}
+        isEditable={isEditable}
+        tabIndex={-1}
+        size={16}
+        justify="end"
+        onChange={assign}
+      />
+    </span>
+  );
+}

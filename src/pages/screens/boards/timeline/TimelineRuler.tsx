@@ -1,0 +1,153 @@
+import {
+  addDays,
+  endOfMonth,
+  endOfQuarter,
+  endOfWeek,
+  getQuarter,
+  getWeek,
+  startOfMonth,
+  startOfQuarter,
+  startOfWeek,
+} from 'date-fns';
+import moment from 'moment';
+import { memo, type ReactNode } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
+import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
+import { classNames } from '../../../kit/utils/classNames';
+import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
+import { type DaySpan, fromDayNumber, toDayNumber } from './timelineDays';
+import './TimelineRuler.css';
+
+type Unit = 'quarter' | 'month' | 'week' | 'day';
+
+const ROWS: Partial<Record<CalendarPeriod, readonly Unit[]>> = {
+  month: ['month', 'week'],
+  quarter: ['quarter', 'month'],
+};
+const DEFAULT_ROWS: readonly Unit[] = ['week', 'day'];
+
+interface TimelineRulerProps {
+  period: CalendarPeriod;
+  isoWeekStartDay: number;
+  range: DaySpan;
+  /** The days to render. */
+  rendered: DaySpan;
+  dayWidth: number;
+  today: number;
+}
+
+/** The two rows of dates above the tracks. */
+export const TimelineRuler = memo(function TimelineRuler({
+  period,
+  isoWeekStartDay,
+  range,
+  rendered,
+  dayWidth,
+  today,
+}: TimelineRulerProps) {
+  const week = toWeekOptions(isoWeekStartDay);
+  const bounds: Record<Unit, (date: Date) => [Date, Date]> = {
+    quarter: (date) => [startOfQuarter(date), endOfQuarter(date)],
+    month: (date) => [startOfMonth(date), endOfMonth(date)],
+    week: (date) => [startOfWeek(date, week), endOfWeek(date, week)],
+    day: (date) => [date, date],
+  };
+  const getCells = (unit: Unit) => {
+    const cells: { first: Date; last: Date; span: DaySpan }[] = [];
+    let date = fromDayNumber(rendered.first);
+    while (toDayNumber(date) <= rendered.last) {
+      const [first, last] = bounds[unit](date);
+      const span = {
+        first: Math.max(toDayNumber(first), range.first),
+        last: Math.min(toDayNumber(last), range.last),
+      };
+      cells.push({ first, last, span });
+      date = addDays(last, 1);
+    }
+    return cells;
+  };
+  const rows = ROWS[period] ?? DEFAULT_ROWS;
+  return (
+    <div className="TimelineRuler" aria-hidden>
+      {rows.map((unit) => (
+        <div key={unit} className="TimelineRuler__row">
+          {getCells(unit).map(({ first, last, span }) => {
+            const isCurrent = unit === rows.at(-1) && span.first <= today && today <= span.last;
+            return (
+              <div
+                key={span.first}
+                className={classNames(
+                  'TimelineRuler__cell',
+                  `TimelineRuler__cell--${unit}`,
+                  isCurrent && 'TimelineRuler__cell--isCurrent',
+                )}
+                style={{
+                  insetInlineStart: (span.first - range.first) * dayWidth,
+                  inlineSize: (span.last - span.first + 1) * dayWidth,
+                }}
+              >
+                <span className="TimelineRuler__label">
+                  <CellLabel unit={unit} period={period} first={first} last={last} week={week} />
+                </span>
+              </div>
+            );
+          })}
+        </div>
+      ))}
+    </div>
+  );
+});
+
+interface CellLabelProps {
+  unit: Unit;
+  period: CalendarPeriod;
+  first: Date;
+  last: Date;
+  week: ReturnType<typeof toWeekOptions>;
+}
+
+function CellLabel({ unit, period, first, last, week }: CellLabelProps): ReactNode {
+  const { locale, momentParams } = useI18n();
+  const format = (date: Date, pattern: string) => moment(date).locale(locale).format(pattern);
+  const year = first.getFullYear();
+  if (unit === 'quarter') {
+    return (
+      <>
+        <b>Q{getQuarter(first)}</b> {year}
+      </>
+    );
+  }
+  if (unit === 'month') {
+    const name = <b>{format(first, momentParams.month)}</b>;
+    return period === 'quarter' ? (
+      name
+    ) : (
+      <>
+        {name} {year}
+      </>
+    );
+  }
+  if (unit === 'day') {
+    return (
+      <>
+        <b>{format(first, momentParams.weekdayShort)}</b> {format(first, momentParams.dayShort)}
+      </>
+    );
+  }
+  const month = period === 'month' ? momentParams.monthShort : momentParams.month;
+  const [firstDay, lastDay] = [first, last].map((date) => format(date, momentParams.dayShort));
+  return (
+    <>
+      <b>{format(first, month)}</b> {firstDay} -{' '}
+      {first.getMonth() !== last.getMonth() && (
+        <>
+          <b>{format(last, month)}</b>{' '}
+        </>
+      )}
+      {lastDay}
+      <span className="TimelineRuler__weekNumber">
+        W{getWeek(first, { ...week, firstWeekContainsDate: 1 })}
+      </span>
+    </>
+  );
+}

@@ -1,0 +1,37 @@
+import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
+
+const DAY_MS = 86_400_000;
+
+/**
+ * Numbers the local calendar days, so that all computations are in whole days. A day on which the clock changes
+ * is as long as any other.
+ */
+export function toDayNumber(date: Date | number): number {
+  const local = new Date(date);
+  return Math.round(Date.UTC(local.getFullYear(), local.getMonth(), local.getDate()) / DAY_MS);
+}
+
+/** Returns the start of the day in local time. */
+export function fromDayNumber(day: number): Date {
+  const date = new Date(day * DAY_MS);
+  return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
+}
+
+/** Both days are included. */
+export interface DaySpan {
+  readonly first: number;
+  readonly last: number;
+}
+
+export const doSpansOverlap = (a: DaySpan, b: DaySpan): boolean => a.first <= b.last && b.first <= a.last;
+
+export function getDaysPerScreen(period: CalendarPeriod): number {
+  return { week: 7, two_weeks: 14, month: 33, quarter: 91, day: 7, agenda: 7 }[period];
+}
+
+/** Returns how many days after the first day of its week the day is, from 0 to 6. */
+export function getWeekStartOffset(day: number, isoWeekStartDay: number): number {
+  // Day 0 was a Thursday, the fourth day of the ISO week.
+  const isoWeekday = ((((day + 3) % 7) + 7) % 7) + 1;
+  return (isoWeekday - isoWeekStartDay + 7) % 7;
+}

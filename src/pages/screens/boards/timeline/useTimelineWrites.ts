@@ -1,0 +1,84 @@
+import { cardDueDateFromString, cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useSyncRepositionCards } from '../../../data/cards/useSyncRepositionCards';
+import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
+import {
+  FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
+  FILTER_UNTAGGED_SEARCH_PARAM_NAME,
+} from '../../../data/filters/FilterState';
+import { setHourOf } from '../../../data/tasks/localDates';
+import type { RecordEdit } from '../../../data/updates/RecordEdit';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { type DaySpan, fromDayNumber } from './timelineDays';
+import { getDroppedSpan, type TimelineDrag, type TrackPlace } from './timelineDrag';
+import type { TimelineTrack, TrackType } from './timelineTracks';
+
+/** Returns the date on another day. A time of day stays. */
+function moveDate(stored: string | null, day: number): string {
+  const old = stored ? cardDueDateFromString(stored) : null;
+  const date = fromDayNumber(day).getTime();
+  return cardRecordDueDateToString(
+    old?.hasTime ? { date: setHourOf(date, old.date), hasTime: true } : { date, hasTime: false },
+  );
+}
+
+/** A card that had no start date gets one. */
+export function getSpanEdits(
+  { id, startDate, dueDate }: CardRecord,
+  { first, last }: DaySpan,
+): RecordEdit<'card'>[] {
+  return [
+    { id, key: 'startDate', value: moveDate(startDate, first) },
+    { id, key: 'dueDate', value: moveDate(dueDate, last) },
+  ];
+}
+
+/** Returns the edits that give a new bar the person or tag of its track. */
+export function getTrackEdits(
+  { id, owners, tags }: CardRecord,
+  type: TrackType,
+  trackId: string,
+): RecordEdit<'card'>[] {
+  const add = (ids: readonly string[], noneId: string) =>
+    trackId === noneId ? [] : [...ids.filter((other) => other !== trackId), trackId];
+  if (type === 'people')
+    return [{ id, key: 'owners', value: add(owners, FILTER_UNASSIGNED_SEARCH_PARAM_NAME) }];
+  if (type === 'tags') return [{ id, key: 'tags', value: add(tags, FILTER_UNTAGGED_SEARCH_PARAM_NAME) }];
+  return [];
+}
+
+/** Returns the functions that write what a drag or a key has changed in the timeline. */
+export function useTimelineWrites(tracks: readonly TimelineTrack[], type: TrackType) {
+  const updateCards = useSyncUpdateCards();
+  const repositionCards = useSyncRepositionCards();
+
+  const setSpan = useStableCallback((card: CardRecord, span: DaySpan) =>
+    updateCards(getSpanEdits(card, span)),
+  );
+  /** The card keeps its neighbour above, although the section also has cards that the timeline doesn't show. */
+  const setPlace = useStableCallback(({ id }: CardRecord, { trackId, index }: TrackPlace) => {
+    const shown = new Set(tracks.find((track) => track.id === trackId)?.items.map(({ card }) => card.id)).add(
+      id,
+    );
+    repositionCards({ cardIds: [id], sectionId: trackId, index, filter: (card) => shown.has(card.id) });
+  });
+  const drop = useStableCallback((drag: TimelineDrag) => {
+    const { card, place, days } = drag;
+    if (drag.isOverSidebar) {
+      if (drag.type === 'new') return;
+      updateCards([
+        { id: card.id, key: 'startDate', value: null },
+        { id: card.id, key: 'dueDate', value: null },
+      ]);
+      return;
+    }
+    if (drag.type === 'new') {
+      if (!place) return;
+      updateCards([...getSpanEdits(card, getDroppedSpan(drag)), ...getTrackEdits(card, type, place.trackId)]);
+    } else if (days !== 0) {
+      setSpan(card, getDroppedSpan(drag));
+    }
+    if (place && type === 'sections') setPlace(card, place);
+  });
+  return { drop, setSpan, setPlace };
+}
