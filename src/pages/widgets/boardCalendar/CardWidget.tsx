@@ -6,10 +6,11 @@ interface CardWidgetProps {
   card: CardRecord;
   settings: CardBarSettings;
   isTabStop?: boolean | undefined;
+  hideDates?: boolean | undefined;
 }
 
 /** A card with its status on two lines, for a day of the week and for the side bar. */
-export function CardWidget({ card, settings, isTabStop }: CardWidgetProps) {
+export function CardWidget({ card, settings, isTabStop, hideDates }: CardWidgetProps) {
   const { boardId, isEditable, possibleTags, analyticsSource, openCard, duplicateCard } = settings;
   return (
     <Card
@@ -20,6 +21,7 @@ export function CardWidget({ card, settings, isTabStop }: CardWidgetProps) {
       isEditable={isEditable}
       isTabStop={isTabStop}
       layout="compact"
+      hideDates={hideDates}
       showCardMenu
       onSelect={openCard}
       duplicateCard={duplicateCard}

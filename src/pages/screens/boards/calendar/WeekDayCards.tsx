@@ -21,27 +21,29 @@ interface WeekDayCardsProps {
 export function WeekDayCards({ cards, settings, draggedId, focusRequest }: WeekDayCardsProps) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   return (
-    <ColumnList
-      scroller={scroller}
-      scrollerRef={setScroller}
-      items={cards}
-      dragIndex={-1}
-      isVirtualized
-      estimatedItemHeight={ESTIMATED_CARD_HEIGHT}
-      focusRequest={focusRequest}
-      scrollRequest={null}
-      renderRow={(card, { index, isTabStop, measure }) => (
-        <WeekDayCard
-          key={card.id}
-          card={card}
-          settings={settings}
-          isDragged={card.id === draggedId}
-          index={index}
-          isTabStop={isTabStop}
-          measure={measure}
-        />
-      )}
-    />
+    <div className="WeekDayCards">
+      <ColumnList
+        scroller={scroller}
+        scrollerRef={setScroller}
+        items={cards}
+        dragIndex={-1}
+        isVirtualized
+        estimatedItemHeight={ESTIMATED_CARD_HEIGHT}
+        focusRequest={focusRequest}
+        scrollRequest={null}
+        renderRow={(card, { index, isTabStop, measure }) => (
+          <WeekDayCard
+            key={card.id}
+            card={card}
+            settings={settings}
+            isDragged={card.id === draggedId}
+            index={index}
+            isTabStop={isTabStop}
+            measure={measure}
+          />
+        )}
+      />
+    </div>
   );
 }
 
@@ -66,7 +68,7 @@ const WeekDayCard = memo(function WeekDayCard({
         card={card}
         disabled={!settings.isEditable}
       >
-        <CardWidget card={card} settings={settings} isTabStop={isTabStop} />
+        <CardWidget card={card} settings={settings} isTabStop={isTabStop} hideDates />
       </CalendarDraggable>
     </li>
   );

@@ -31,6 +31,7 @@ interface CardIndicatorsCompactProps extends CardIndicatorsProps {
   /** All tags of the board, in display order. */
   possibleTags: readonly TeamsTagRecord[];
   breadcrumbs?: ReactNode;
+  hideDates?: boolean | undefined;
 }
 
 /** A card's status on a single line. The icons that don't fit go behind an overflow button. */
@@ -38,6 +39,7 @@ export function CardIndicatorsCompact({
   model,
   possibleTags,
   breadcrumbs,
+  hideDates = false,
   isEditable,
   disabled,
   tabIndex,
@@ -84,7 +86,7 @@ export function CardIndicatorsCompact({
   return (
     <div className="CardIndicatorsCompact">
       {breadcrumbs}
-      {dueDate && (
+      {dueDate && !hideDates && (
         <CardDatesIndicator
           cardId={id}
           dates={dates}
