@@ -1,0 +1,65 @@
+import { lightFormat } from 'date-fns';
+import { afterEach, expect, test, vi } from 'vitest';
+import { setEventEnd, setEventStart } from './eventTimes';
+
+afterEach(() => void vi.unstubAllEnvs());
+
+const read = (time: number) => lightFormat(time, 'MM-dd HH:mm');
+const toTimes = (start: string, end: string) => ({
+  startDateTime: new Date(start).getTime(),
+  endDateTime: new Date(end).getTime(),
+});
+
+// The event is moved to a day on which the clocks change while it lasts.
+test.each([
+  ['Europe/Berlin', '2027-03-28', '01:00', '04:00'],
+  ['America/New_York', '2027-11-07', '00:30', '03:00'],
+  ['Australia/Lord_Howe', '2027-04-04', '01:00', '05:00'],
+  ['America/Santiago', '2027-09-05', '01:00', '02:00'],
+])('in %s, an event moved to %s still lasts from %s to %s', (zone, day, start, end) => {
+  vi.stubEnv('TZ', zone);
+  const value = toTimes(`2027-01-11T${start}`, `2027-01-11T${end}`);
+  const moved = setEventStart(value, new Date(`${day}T${start}`).getTime());
+  expect([read(moved.startDateTime), read(moved.endDateTime)]).toEqual([
+    `${day.slice(5)} ${start}`,
+    `${day.slice(5)} ${end}`,
+  ]);
+});
+
+test.each([
+  [
+    'a start within the day moves the end too',
+    setEventStart,
+    '05-03T14:00',
+    '05-03T11:00',
+    '05-03 14:00',
+    '05-03 15:00',
+  ],
+  [
+    'a start keeps the end of several days',
+    setEventStart,
+    '05-04T08:00',
+    '05-05T11:00',
+    '05-04 08:00',
+    '05-05 11:00',
+  ],
+  [
+    'a start after the end of several days moves it',
+    setEventStart,
+    '05-06T08:00',
+    '05-05T11:00',
+    '05-06 08:00',
+    '05-06 08:00',
+  ],
+  [
+    'an end before the start pulls it along',
+    setEventEnd,
+    '05-03T08:00',
+    '05-03T11:00',
+    '05-03 08:00',
+    '05-03 08:00',
+  ],
+])('%s', (_, change, time, end, expectedStart, expectedEnd) => {
+  const changed = change(toTimes('2027-05-03T10:00', `2027-${end}`), new Date(`2027-${time}`).getTime());
+  expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([expectedStart, expectedEnd]);
+});

@@ -1,0 +1,150 @@
+import { addDays, lightFormat, startOfDay } from 'date-fns';
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { button } from './boardSteps';
+import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import type { TestAccount } from './TestAccount';
+import { chooseInSettings } from './userSteps';
+
+stubMiddayTimeZone();
+
+interface GoogleEvent {
+  readonly summary: string;
+  readonly attendees?: readonly { readonly self?: boolean; readonly responseStatus: string }[];
+}
+
+const getRange = (days: number) => {
+  const today = startOfDay(new Date());
+  return [today, addDays(today, days)] as const;
+};
+
+/** Reads the user's Google events of the next three days from the stand-in for Google. */
+async function readGoogleEvents({ device, service }: TestAccount): Promise<GoogleEvent[]> {
+  const accounts = (await device.request('GET', '/me/calendar_providers')).body;
+  const { accessToken, name } = accounts.find(({ provider }: { provider: string }) => provider === 'google');
+  const [timeMin, timeMax] = getRange(3).map((day) => day.toISOString()) as [string, string];
+  const query = new URLSearchParams({ singleEvents: 'true', orderBy: 'startTime', timeMin, timeMax });
+  const path = `/outside/google/calendar/v3/calendars/${encodeURIComponent(name)}/events?${query}`;
+  const response = await fetch(service.origin + path, {
+    headers: { Authorization: `Bearer ${accessToken}` },
+  });
+  return ((await response.json()) as { items: GoogleEvent[] }).items;
+}
+
+/** Reads the names of the weekly swimming lessons from the calendar server, beginning with last week's. */
+async function readLessons({ device }: TestAccount): Promise<string[]> {
+  const path = '/icloud/nora%40icloud.example/calendars';
+  const [calendar] = (await device.request('GET', path)).body;
+  const [start, end] = [-7, 15].map((day) => lightFormat(addDays(new Date(), day), 'yyyy-MM-dd'));
+  const events = (await device.request('GET', `${path}/${calendar.id}/events?start=${start}&end=${end}`))
+    .body;
+  return events
+    .filter(({ start: { dt } }: { start: { dt: string } }) => /T(16|17):30/.test(dt))
+    .toSorted((a: { start: { dt: string } }, b: { start: { dt: string } }) =>
+      a.start.dt < b.start.dt ? -1 : 1,
+    )
+    .map(({ summary }: { summary: string }) => summary);
+}
+
+const form = (page: Page) => page.locator('.ExternalFlow');
+const title = (page: Page) => form(page).getByRole('textbox', { name: 'Add title' });
+const waitUntilSaved = (page: Page) => form(page).waitFor({ state: 'detached' });
+
+async function openToday(page: Page, name: string): Promise<void> {
+  await page.getByRole('listitem').getByRole('button', { name }).click();
+  // The rule of a series arrives after the event.
+  await form(page)
+    .getByRole('button', { name: /^Repeat|Does not repeat/ })
+    .waitFor();
+}
+
+async function chooseScope(page: Page, scope: string): Promise<void> {
+  await page.getByRole('radio', { name: scope, exact: true }).check();
+  await button(page.getByRole('dialog').last(), 'Save').click();
+}
+
+test('a repeating event with a guest and a meeting is created, changed, answered and deleted', async () => {
+  const account = await createTestAccount({ seed: 'demo', lastView: 'myday' });
+  const { page } = await startApplication({ account });
+  const readFirings = async () =>
+    (await readGoogleEvents(account)).filter(({ summary }) => summary.includes('firing'));
+  const readNames = async () => (await readFirings()).map(({ summary }) => summary);
+
+  await page.getByRole('link', { name: 'My Calendar' }).click();
+  await button(page, 'Create').click();
+  await title(page).fill('Raku firing');
+  await button(form(page), 'Does not repeat').click();
+  await button(page, 'Repeat daily').click();
+  await button(form(page), 'Add invitees').click();
+  await page.keyboard.type('guest@example.com\n');
+  await page.keyboard.press('Escape');
+  await button(form(page), 'Google Meet').waitFor();
+  await button(form(page), 'Save').click();
+  await button(page, 'Send').click();
+  await waitUntilSaved(page);
+  expect(await readNames()).toEqual(['Raku firing', 'Raku firing', 'Raku firing']);
+  expect((await readFirings())[0]).toMatchObject({
+    attendees: [{ self: true }, { email: 'guest@example.com' }],
+    conferenceData: { entryPoints: [{ entryPointType: 'video' }] },
+  });
+
+  await page.getByRole('link', { name: 'My Day' }).click();
+  await openToday(page, 'Raku firing');
+  await title(page).fill('Glaze firing');
+  await page.keyboard.press('Enter');
+  await chooseScope(page, 'This event');
+  await button(page, 'Send').click();
+  await waitUntilSaved(page);
+  expect(await readNames()).toEqual(['Glaze firing', 'Raku firing', 'Raku firing']);
+
+  await openToday(page, 'Glaze firing');
+  await button(form(page), 'No').click();
+  // The answer is for the whole series, of which today's event is no longer a regular part.
+  const readAnswer = async () =>
+    (await readFirings())[1]?.attendees?.find(({ self }) => self)?.responseStatus;
+  await expect.poll(readAnswer).toBe('declined');
+
+  await button(page.getByRole('dialog'), 'More options').click();
+  await button(page, 'Delete event').click();
+  await chooseScope(page, 'All events');
+  await button(page, 'Send').click();
+  await expect.poll(readNames).toEqual([]);
+
+  // The calendar server keeps the lessons before today's.
+  await openToday(page, 'Swimming lesson');
+  await title(page).fill('Diving lesson');
+  await page.keyboard.press('Enter');
+  await chooseScope(page, 'This and following events');
+  await waitUntilSaved(page);
+  expect((await readLessons(account)).slice(0, 2)).toEqual(['Swimming lesson', 'Diving lesson']);
+
+  await openToday(page, 'Diving lesson');
+  await title(page).fill('Written while offline');
+  await account.service.close();
+  await page.keyboard.press('Enter');
+  await chooseScope(page, 'This event');
+  await page.getByText('Failed to update event.').waitFor();
+  expect(await title(page).inputValue()).toBe('Written while offline');
+});
+
+test('an iCloud account is connected after a wrong password, which no log contains', async () => {
+  const account = await createTestAccount({ lastView: 'myday' });
+  const application = await startApplication({ account });
+  const { page } = application;
+  await button(page, 'Connect iCloud Calendar').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Apple ID' }).fill('anna@icloud.example');
+  const password = dialog.getByPlaceholder('xxxx-xxxx-xxxx-xxxx');
+  await password.fill('wrong-secret');
+  await page.keyboard.press('Enter');
+  await dialog.getByText('The password of a sample account is "sample"').waitFor();
+
+  await password.fill('sample');
+  await page.keyboard.press('Enter');
+  await dialog.waitFor({ state: 'detached' });
+  await page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' }).waitFor();
+  await chooseInSettings(page, 'Calendars');
+  await page.getByText('anna@icloud.example').waitFor();
+  expect(application.readLog()).not.toContain('wrong-secret');
+});
