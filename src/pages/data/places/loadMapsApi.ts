@@ -1,0 +1,14 @@
+import { once } from 'es-toolkit';
+import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
+import { GOOGLE_PLACES_KEY } from '../../../model/config/thirdPartyServices';
+import { loadScriptOnce } from '../../kit/utils/loadScriptOnce';
+
+/** The global function that the maps script calls when it is ready. */
+export const CALLBACK_NAME = 'velmoLoadPlacesApi';
+
+/** Loads the script that suggests places. Later calls return the same promise. */
+export const loadMapsApi = once((): Promise<unknown> => {
+  const query = new URLSearchParams({ key: GOOGLE_PLACES_KEY, libraries: 'places', callback: CALLBACK_NAME });
+  const url = `${getOutsideOrigin('google-maps')}/maps/api/js?${query}`;
+  return loadScriptOnce(url, { callback: CALLBACK_NAME })();
+});
