@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityContext';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
-import { useStopTimeTracker } from './useStopTimeTracker';
+import { useStopTimeTracker } from '../../widgets/timeTracking/useStopTimeTracker';
 
 interface TimeTrackerWindow {
   show(tracker: { cardId: string; startTime: number }): void;
@@ -23,8 +24,12 @@ export function PictureInPictureTimeTracker({
   startTime,
   trackerWindow,
 }: PictureInPictureTimeTrackerProps) {
+  const { forceSync } = useSyncConnectivityContext();
   const [isAsking, setIsAsking] = useState(false);
-  const { stop, isStopping } = useStopTimeTracker(cardId, () => setIsAsking(false));
+  const { stop, isStopping } = useStopTimeTracker(cardId, () => {
+    setIsAsking(false);
+    forceSync();
+  });
 
   useEffect(() => {
     const ask = () => setIsAsking(true);

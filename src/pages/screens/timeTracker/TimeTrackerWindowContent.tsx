@@ -4,8 +4,8 @@ import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { CloseButton } from '../../kit/buttons/CloseButton';
-import { TimeTrackerClock } from './TimeTrackerClock';
-import { useStopTimeTracker } from './useStopTimeTracker';
+import { TimeTrackerClock } from '../../widgets/timeTracking/TimeTrackerClock';
+import { useStopTimeTracker } from '../../widgets/timeTracking/useStopTimeTracker';
 import './TimeTrackerWindowContent.css';
 
 interface TimeTrackerWindowContentProps {

@@ -1,21 +1,47 @@
+import { useEffect, useState } from 'react';
+import type { TimeTracker } from '../../data/timeTracking/timeTrackerRequests';
 import { useActiveTimeTracker } from '../../data/timeTracking/useActiveTimeTracker';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStartObjects } from '../start/StartObjectsContext';
 
+const bannerModule = new LazyModule(() => import('./AppHeaderTimeTrackerBanner'));
 const trackerModule = new LazyModule(() => import('../../screens/timeTracker/PictureInPictureTimeTracker'));
 
-/** Keeps the time-tracker window open while a tracker is running, on whichever device it was started. */
+/** Shows the running tracker in a bar and in a window of its own, on whichever device it was started. */
 export function AppTimeTracker() {
-  const { timeTracker } = useStartObjects();
   const running = useActiveTimeTracker();
-  const loaded = useLazyModule(trackerModule, running !== null);
-  if (!running || !loaded) return null;
+  return running && <RunningTimeTracker key={running.id} running={running} />;
+}
+
+function RunningTimeTracker({ running }: { running: TimeTracker }) {
+  const { timeTracker } = useStartObjects();
+  const banner = useLazyModule(bannerModule, true);
+  const tracker = useLazyModule(trackerModule, true);
+  const [isWindowOpen, setIsWindowOpen] = useState(true);
+  useEffect(() => {
+    const handleClose = () => setIsWindowOpen(false);
+    timeTracker.on('close', handleClose);
+    return () => timeTracker.off('close', handleClose);
+  }, [timeTracker]);
+  const openWindow = () => {
+    timeTracker.show(running);
+    setIsWindowOpen(true);
+  };
   return (
-    <loaded.PictureInPictureTimeTracker
-      key={running.id}
-      cardId={running.cardId}
-      startTime={running.startTime}
-      trackerWindow={timeTracker}
-    />
+    <>
+      {banner && (
+        <banner.AppHeaderTimeTrackerBanner
+          running={running}
+          openWindow={isWindowOpen ? undefined : openWindow}
+        />
+      )}
+      {tracker && (
+        <tracker.PictureInPictureTimeTracker
+          cardId={running.cardId}
+          startTime={running.startTime}
+          trackerWindow={timeTracker}
+        />
+      )}
+    </>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { CardStatus } from '../../../model/enums/CardStatus';
+import { WorkspaceTypeT } from '../../../model/enums/WorkspaceTypeT';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
@@ -18,6 +19,7 @@ import { useAssignCard } from '../assignees/useAssignCard';
 import { useCardDates } from '../cardDates/useCardDates';
 import { useCheckCard } from '../cards/useCheckCard';
 import { TaskItemDoneStatusButton } from '../taskPane/TaskItemDoneStatusButton';
+import { TimeTrackerIndicator } from '../timeTracking/TimeTrackerIndicator';
 import { CardActivityDrawer } from './CardActivityDrawer';
 import type { CardEditPaneProps } from './CardEditPane';
 import { CardExtraContent } from './CardExtraContent';
@@ -78,10 +80,12 @@ function Connector({
   const analytics = useAnalytics();
   const track = (eventName: string, extras?: object) =>
     analytics?.track(eventName, { extra_str1: id, ...extras });
-  const { canEditCards, canArchiveCards } = useTeamBoardPermissions(board);
+  const permissions = useTeamBoardPermissions(board);
+  const { canEditCards, canArchiveCards } = permissions;
   const isArchived = card.status === CardStatus.ARCHIVED;
   const isEditable = canEditCards && !isArchived;
   const hasCheckbox = hasCardCheckboxes(space);
+  const canTrackTime = permissions.canTrackTime && space.spaceType !== WorkspaceTypeT.Family;
   const [isFilesDragOver, setIsFilesDragOver] = useState(false);
 
   const close = useStableCallback(deselectCard);
@@ -126,9 +130,11 @@ function Connector({
           mentionCount={card.unreadChatMentionCount}
           onClick={toggleActivity}
         />
+        {canTrackTime && <TimeTrackerIndicator cardId={id} />}
         <CardEditPaneMenu
           cardId={id}
           board={board}
+          hasTimesheet={canTrackTime && !isArchived}
           isArchived={isArchived}
           isEditable={isEditable}
           canArchive={canArchiveCards}

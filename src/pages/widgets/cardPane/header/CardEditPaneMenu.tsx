@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { Archive, Ellipsis, Link, SquareDashed } from 'lucide-react';
+import { Archive, Ellipsis, Link, SquareDashed, Timer } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
@@ -15,12 +15,14 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 import { CardArchiveModal } from '../../cards/CardArchiveModal';
 import { useCopyCardLink } from '../../cards/menu/useCopyCardLink';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
+import { useOpenTimesheet } from '../../timeTracking/useOpenTimesheet';
 
 const fieldSettingsModule = new LazyModule(() => import('../../customFields/settings/EditCustomFieldsModal'));
 
 interface CardEditPaneMenuProps {
   cardId: string;
   board: BoardRecord;
+  hasTimesheet: boolean;
   isArchived: boolean;
   isEditable: boolean;
   canArchive: boolean;
@@ -32,6 +34,7 @@ interface CardEditPaneMenuProps {
 export function CardEditPaneMenu({
   cardId,
   board,
+  hasTimesheet,
   isArchived,
   isEditable,
   canArchive,
@@ -41,6 +44,7 @@ export function CardEditPaneMenu({
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const copyLink = useCopyCardLink();
+  const openTimesheet = useOpenTimesheet();
   const menu = useContextMenu({ enabled: false });
   const button = useRef<HTMLButtonElement>(null);
   const [isArchiveModalOpen, setIsArchiveModalOpen] = useState(false);
@@ -56,6 +60,10 @@ export function CardEditPaneMenu({
   const copy = () => {
     menu.close();
     copyLink(cardId);
+  };
+  const showTimesheet = () => {
+    menu.close();
+    openTimesheet(cardId, button.current);
   };
   const archive = () => {
     menu.close();
@@ -86,6 +94,11 @@ export function CardEditPaneMenu({
           <DropdownMenu.Item icon={<Link aria-hidden />} onClick={copy}>
             {formatMessage('_.buttons.copyLink')}
           </DropdownMenu.Item>
+          {hasTimesheet && (
+            <DropdownMenu.Item icon={<Timer aria-hidden />} onClick={showTimesheet}>
+              {formatMessage('CardEditPane.time-sheet')}
+            </DropdownMenu.Item>
+          )}
           {!isFamily && (
             <DropdownMenu.Item icon={<SquareDashed aria-hidden />} onClick={openFields}>
               {formatMessage('CardRecurrenceModal.customFields')}

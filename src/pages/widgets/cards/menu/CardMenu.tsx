@@ -25,6 +25,7 @@ import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
+import { TrackTimeMenuItem } from '../../timeTracking/TrackTimeMenuItem';
 import { DuplicateCardMenuItem } from './DuplicateCardMenuItem';
 import { useCopyCardLink } from './useCopyCardLink';
 
@@ -97,6 +98,7 @@ export function CardMenu(props: CardMenuProps) {
       {renderItem(MessageCircle, '_.tasks.comment', () => props.openActivity())}
       {renderItem(Columns3, '_.section', edits.openSection)}
       {renderItem(Hash, '_.tags.title', edits.openTags)}
+      {canUserEditCard && <TrackTimeMenuItem cardId={id} hideMenu={hideMenu} />}
       {duplicateCard && (
         <DuplicateCardMenuItem
           card={model}

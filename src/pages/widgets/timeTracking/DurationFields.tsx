@@ -1,0 +1,59 @@
+import { clamp } from 'es-toolkit';
+import { useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { TextField } from '../../kit/fields/TextField';
+import './DurationFields.css';
+
+const MAX_HOURS = 999;
+const MAX_MINUTES = 59;
+
+interface DurationFieldsProps {
+  autoFocus?: boolean | undefined;
+  seconds: number;
+  /** Called with whole minutes, in seconds. */
+  onChange: (seconds: number) => void;
+}
+
+/** The fields for a duration in hours and minutes. */
+export function DurationFields({ autoFocus = false, seconds, onChange }: DurationFieldsProps) {
+  const { formatMessage, formatNumber } = useI18n();
+  const total = Math.floor(seconds / 60);
+  const [hours, setHours] = useState(() => String(Math.floor(total / 60)));
+  const [minutes, setMinutes] = useState(() => String(total % 60));
+  const change = (nextHours: string, nextMinutes: string) => {
+    const [hourText, minuteText] = [nextHours, nextMinutes].map((text) => text.replace(/\D/g, ''));
+    setHours(hourText ?? '');
+    setMinutes(minuteText ?? '');
+    const read = (text: string | undefined, max: number) => clamp(Number(text), 0, max);
+    onChange(read(hourText, MAX_HOURS) * 3600 + read(minuteText, MAX_MINUTES) * 60);
+  };
+  const getSuffix = (unit: string) =>
+    formatNumber(0, { style: 'unit', unit, unitDisplay: 'narrow' })
+      .replace(/\p{N}+/u, '')
+      .trim();
+  return (
+    <span className="DurationFields" dir="ltr">
+      <TextField
+        autoFocus={autoFocus}
+        theme="crowded"
+        inputMode="numeric"
+        textAlign="end"
+        maxLength={3}
+        aria-label={formatMessage('_.units.plural.hours')}
+        value={hours}
+        onChange={(text) => change(text, minutes)}
+        endElement={<span aria-hidden>{getSuffix('hour')}</span>}
+      />
+      <TextField
+        theme="crowded"
+        inputMode="numeric"
+        textAlign="end"
+        maxLength={2}
+        aria-label={formatMessage('_.units.plural.minutes')}
+        value={minutes}
+        onChange={(text) => change(hours, text)}
+        endElement={<span aria-hidden>{getSuffix('minute')}</span>}
+      />
+    </span>
+  );
+}

@@ -1,0 +1,155 @@
+import { useAtomValue } from 'jotai';
+import { usePresence } from 'motion/react';
+import { useEffect, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { boardSelectors } from '../../data/boards/boardSelectors';
+import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
+import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import type { Timesheet } from '../../data/timeTracking/timeTrackerRequests';
+import { useSyncCardTimesheet } from '../../data/timeTracking/useSyncCardTimesheet';
+import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
+import { useNow } from '../../kit/hooks/useNow';
+import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
+import { CardModalContent } from '../../kit/modals/CardModalContent';
+import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
+import type { ModalProps } from '../../kit/modals/openModal';
+import { BackdropModalPhase } from '../../kit/modals/useBackdropModalPhase';
+import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { DurationFormat } from './DurationFormat';
+import { NewTimeEntry } from './NewTimeEntry';
+import { TimeEntryRow } from './TimeEntryRow';
+import './EditTimesheetModal.css';
+
+interface EditTimesheetModalProps extends ModalProps<{ changed: boolean }> {
+  cardId: string;
+  /** The element that the dialog opens from. */
+  fromElement?: Element | null | undefined;
+  /** The first request for the card's timesheet, which the caller has already sent. */
+  initialDataPromise: Promise<Timesheet>;
+}
+
+/** The time that was tracked on a card. Use with `openModal`, which resolves to whether an entry was changed. */
+export function EditTimesheetModal({
+  cardId,
+  fromElement = null,
+  initialDataPromise,
+  isVisible,
+  onClose,
+}: EditTimesheetModalProps) {
+  const [isPresent, remove] = usePresence();
+  const fromRef = useRef(fromElement);
+  const hasChanged = useRef(false);
+  return (
+    <BackdropCardModal
+      preventPointerDown
+      isVisible={isVisible && isPresent}
+      fromRef={fromRef}
+      onClose={() => onClose({ changed: hasChanged.current })}
+      onAnimationEnd={(phase) => phase === BackdropModalPhase.LEAVE && remove?.()}
+    >
+      {() => (
+        <TimesheetContent
+          cardId={cardId}
+          initialDataPromise={initialDataPromise}
+          onChange={() => {
+            hasChanged.current = true;
+          }}
+        />
+      )}
+    </BackdropCardModal>
+  );
+}
+
+interface TimesheetContentProps extends Pick<EditTimesheetModalProps, 'cardId' | 'initialDataPromise'> {
+  onChange: () => void;
+}
+
+function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetContentProps) {
+  const board = useSyncQueryModelById('board', useAtomValue(boardSelectors.idByCardId(cardId)));
+  const { canTrackTime, canManageTimeTrackers } = useTeamBoardPermissions(board);
+  const fetchTimesheet = useSyncCardTimesheet();
+  const [request, setRequest] = useState(initialDataPromise);
+  const [timesheet, setTimesheet] = useState<Timesheet | null>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+
+  useEffect(() => {
+    let isCurrent = true;
+    request.then(
+      (loaded) => isCurrent && setTimesheet(loaded),
+      () => isCurrent && setHasFailed(true),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [request]);
+  const load = () => {
+    setHasFailed(false);
+    setRequest(fetchTimesheet(cardId));
+  };
+  const reload = () => {
+    onChange();
+    load();
+  };
+  const entries = timesheet?.trackers.toSorted((a, b) => b.startTime - a.startTime) ?? [];
+  return (
+    <CardModalContent>
+      <CardModalContentHeader>
+        <FormattedMessage id="CardEditPane.time-sheet" />
+      </CardModalContentHeader>
+      {hasFailed ? (
+        <div className="EditTimesheetModal__state" role="alert">
+          <LoadErrorMessage />
+          <ButtonRounded theme="secondary" onClick={load}>
+            <FormattedMessage id="_.buttons.retry" />
+          </ButtonRounded>
+        </div>
+      ) : !timesheet ? (
+        <div className="EditTimesheetModal__state">
+          <LoadingSpinnerIcon />
+        </div>
+      ) : (
+        <div className="EditTimesheetModal">
+          {entries.length > 0 && (
+            <>
+              <ul className="EditTimesheetModal__entries">
+                {entries.map((entry) => (
+                  <TimeEntryRow
+                    key={entry.id}
+                    entry={entry}
+                    member={timesheet.userInfo[entry.publicUserId]}
+                    canTrackTime={canTrackTime}
+                    canManageTimeTrackers={canManageTimeTrackers}
+                    onChange={reload}
+                  />
+                ))}
+              </ul>
+              <p className="EditTimesheetModal__total">
+                <FormattedMessage id="EditTimesheetModal.total" />
+                <Total entries={entries} />
+              </p>
+            </>
+          )}
+          {canTrackTime && board && (
+            <NewTimeEntry
+              cardId={cardId}
+              boardId={board.id}
+              canChoosePerson={canManageTimeTrackers}
+              isOpenAtFirst={entries.length === 0}
+              onAdd={reload}
+            />
+          )}
+        </div>
+      )}
+    </CardModalContent>
+  );
+}
+
+function Total({ entries }: { entries: Timesheet['trackers'] }) {
+  const now = useNow({ interval: 1000 });
+  const milliseconds = entries.reduce(
+    (sum, { startTime, stopTime }) => sum + Math.max(0, (stopTime ?? now) - startTime),
+    0,
+  );
+  return <DurationFormat seconds={milliseconds / 1000} />;
+}

@@ -1,0 +1,127 @@
+import { endOfDay, isSameDay, set } from 'date-fns';
+import { Plus } from 'lucide-react';
+import moment from 'moment';
+import { type FormEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { useSyncBoardSortedMembers } from '../../data/members/useSyncBoardSortedMembers';
+import { useSyncCardTimeTrackerAdd } from '../../data/timeTracking/useSyncCardTimeTrackerAdd';
+import { BareButton } from '../../kit/buttons/BareButton';
+import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
+import { getButtonLook } from '../../kit/buttons/buttonLook';
+import { useNow2 } from '../../kit/hooks/useNow2';
+import { DateTimePicker2 } from '../../kit/pickers/date/DateTimePicker2';
+import { Select } from '../../kit/selects/Select';
+import { PickerPopover } from '../../kit/tooltips/PickerPopover';
+import { DurationFields } from './DurationFields';
+import { useTimesheetRequest } from './useTimesheetRequest';
+import './NewTimeEntry.css';
+
+interface NewTimeEntryProps {
+  cardId: string;
+  boardId: string;
+  /** Otherwise the entry is the user's own. */
+  canChoosePerson: boolean;
+  isOpenAtFirst: boolean;
+  onAdd: () => void;
+}
+
+/** The form for adding an entry to a timesheet, behind a button. */
+export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, onAdd }: NewTimeEntryProps) {
+  const { formatMessage } = useI18n();
+  const userId = useAuthUserDetailsSelector(['id'])?.id ?? '';
+  const { sortedBoardMembers } = useSyncBoardSortedMembers(boardId);
+  const requestAdd = useSyncCardTimeTrackerAdd();
+  const now = useNow2();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(isOpenAtFirst);
+  const [personId, setPersonId] = useState(userId);
+  const [day, setDay] = useState(now);
+  const [seconds, setSeconds] = useState(0);
+  const { send, isSending } = useTimesheetRequest(() => {
+    flushSync(() => setIsOpen(false));
+    button.current?.focus();
+    setSeconds(0);
+    onAdd();
+  });
+
+  const add = (event: FormEvent) => {
+    event.preventDefault();
+    if (seconds > 0) void send(() => requestAdd(cardId, personId, getStartTime(day, seconds), seconds));
+  };
+  if (!isOpen)
+    return (
+      <BareButton
+        ref={button}
+        className={`${getButtonLook('plain')} NewTimeEntry__open`}
+        onClick={() => setIsOpen(true)}
+      >
+        <Plus aria-hidden />
+        {formatMessage('CardEditPane.time-sheet.add-manually')}
+      </BareButton>
+    );
+  return (
+    <form className="NewTimeEntry" onSubmit={add}>
+      {canChoosePerson && (
+        <Select
+          aria-label={formatMessage('EditTimesheetModal.person')}
+          options={sortedBoardMembers.map(({ publicUserId, name, email }) => ({
+            value: publicUserId,
+            label: name || email,
+          }))}
+          value={personId}
+          onChange={setPersonId}
+        />
+      )}
+      <DayField day={day} onChange={setDay} />
+      <DurationFields autoFocus seconds={seconds} onChange={setSeconds} />
+      <ButtonRounded submit size="small" isLoading={isSending} disabled={seconds === 0}>
+        {formatMessage('_.buttons.add')}
+      </ButtonRounded>
+    </form>
+  );
+}
+
+/** The service stores only when an entry began, so one that was added later ends now or in the evening. */
+function getStartTime(day: number, seconds: number): number {
+  const end = isSameDay(day, Date.now())
+    ? Date.now()
+    : set(endOfDay(day), { hours: 18, minutes: 0, seconds: 0 });
+  return Math.max(Number(set(day, { hours: 0, minutes: 0, seconds: 0 })), Number(end) - seconds * 1000);
+}
+
+function DayField({ day, onChange }: { day: number; onChange: (day: number) => void }) {
+  const { formatMessage, locale, momentParams } = useI18n();
+  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const label = formatMessage('EditTimesheetModal.day');
+  const text = moment(day).locale(locale).format(momentParams.dateShort);
+  return (
+    <>
+      <button
+        ref={button}
+        type="button"
+        className={getButtonLook('quiet')}
+        aria-label={`${label}: ${text}`}
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {text}
+      </button>
+      <PickerPopover from={button} isVisible={isOpen} label={label} onClose={() => setIsOpen(false)}>
+        <DateTimePicker2
+          now={Date.now()}
+          timestamp={day}
+          isoWeekStartDay={isoWeekStartDay}
+          onChange={(picked) => {
+            setIsOpen(false);
+            onChange(picked);
+          }}
+        />
+      </PickerPopover>
+    </>
+  );
+}

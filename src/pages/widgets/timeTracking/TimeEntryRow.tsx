@@ -1,0 +1,122 @@
+import { Check, Trash2, X } from 'lucide-react';
+import moment from 'moment';
+import { type FormEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useI18n } from '../../../i18n/useI18n';
+import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import type { Timesheet, TimeTracker } from '../../data/timeTracking/timeTrackerRequests';
+import { useSyncCardTimeTrackerDelete } from '../../data/timeTracking/useSyncCardTimeTrackerDelete';
+import { useSyncCardTimeTrackerEdit } from '../../data/timeTracking/useSyncCardTimeTrackerEdit';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { SharingAvatar } from '../../kit/media/SharingAvatar';
+import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
+import { DurationFields } from './DurationFields';
+import { DurationFormat } from './DurationFormat';
+import { TimeTrackerClock } from './TimeTrackerClock';
+import { useTimesheetRequest } from './useTimesheetRequest';
+import './TimeEntryRow.css';
+
+interface TimeEntryRowProps {
+  entry: TimeTracker;
+  /** Undefined for a person who has left. */
+  member: Timesheet['userInfo'][string] | undefined;
+  canTrackTime: boolean;
+  canManageTimeTrackers: boolean;
+  /** Called when the entry has been changed or deleted. */
+  onChange: () => void;
+}
+
+/** One entry of a timesheet. A click on its duration changes it. */
+export function TimeEntryRow({
+  entry,
+  member,
+  canTrackTime,
+  canManageTimeTrackers,
+  onChange,
+}: TimeEntryRowProps) {
+  const { id, publicUserId, startTime, stopTime } = entry;
+  const { formatMessage, locale, momentParams } = useI18n();
+  const userId = useAuthUserDetailsSelector(['id'])?.id;
+  const requestDelete = useSyncCardTimeTrackerDelete();
+  const requestEdit = useSyncCardTimeTrackerEdit();
+  const { send, isSending } = useTimesheetRequest(onChange);
+  const button = useRef<HTMLButtonElement>(null);
+  const [draft, setDraft] = useState<number | null>(null);
+
+  const isEditable = stopTime !== null && (publicUserId === userId ? canTrackTime : canManageTimeTrackers);
+  const seconds = ((stopTime ?? startTime) - startTime) / 1000;
+  const name = member?.name || member?.email || formatMessage('_.inactive-user');
+  const day = moment(startTime).locale(locale).format(momentParams.dateShort);
+  const endEditing = () => {
+    flushSync(() => setDraft(null));
+    button.current?.focus();
+  };
+  const save = async (event: FormEvent) => {
+    event.preventDefault();
+    if (!draft) return;
+    if (draft === seconds || (await send(() => requestEdit(id, draft)))) endEditing();
+  };
+  const cancelWithEscape = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    // The dialog stays open.
+    event.preventDefault();
+    event.stopPropagation();
+    endEditing();
+  };
+  return (
+    <li className="TimeEntryRow">
+      <span aria-hidden>
+        <SharingAvatar
+          name={name}
+          imageUrl={member?.profilePicture}
+          size={SharingAvatarSize.BOARD_TOOLBAR_BUTTON_SIZE}
+        />
+      </span>
+      <span className="TimeEntryRow__name">
+        <bdi className="u-cut" data-private="lipsum">
+          {name}
+        </bdi>
+        <time className="TimeEntryRow__day">{day}</time>
+      </span>
+      {draft !== null ? (
+        <form className="TimeEntryRow__form" onSubmit={save} onKeyDown={cancelWithEscape}>
+          <DurationFields autoFocus seconds={draft} onChange={setDraft} />
+          <IconButton
+            type="submit"
+            size="small"
+            aria-label={formatMessage('_.buttons.save')}
+            disabled={!draft || isSending}
+          >
+            <Check aria-hidden />
+          </IconButton>
+          <IconButton size="small" aria-label={formatMessage('_.buttons.cancel')} onClick={endEditing}>
+            <X aria-hidden />
+          </IconButton>
+        </form>
+      ) : stopTime === null ? (
+        <TimeTrackerClock size="inline" startTime={startTime} />
+      ) : isEditable ? (
+        <>
+          <button
+            ref={button}
+            type="button"
+            className="TimeEntryRow__duration"
+            onClick={() => setDraft(seconds)}
+          >
+            <DurationFormat seconds={seconds} />
+          </button>
+          <IconButton
+            size="small"
+            aria-label={`${formatMessage('_.buttons.delete')}: ${name}, ${day}`}
+            disabled={isSending}
+            onClick={() => void send(() => requestDelete(id))}
+          >
+            <Trash2 aria-hidden />
+          </IconButton>
+        </>
+      ) : (
+        <DurationFormat seconds={seconds} />
+      )}
+    </li>
+  );
+}

@@ -1,0 +1,51 @@
+import { Pause, Timer } from 'lucide-react';
+import { useState } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
+import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityContext';
+import { useActiveTimeTracker } from '../../data/timeTracking/useActiveTimeTracker';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { TimeTrackerClock } from './TimeTrackerClock';
+import { useStartTimeTracker } from './useStartTimeTracker';
+import { useStopTimeTracker } from './useStopTimeTracker';
+import './TimeTrackerIndicator.css';
+
+interface TimeTrackerIndicatorProps {
+  cardId: string;
+  className?: string | undefined;
+}
+
+/** Starts and stops tracking the user's time on a card, and shows the clock while it runs. */
+export function TimeTrackerIndicator({ cardId, className = '' }: TimeTrackerIndicatorProps) {
+  const { formatMessage } = useI18n();
+  const active = useActiveTimeTracker();
+  const running = active?.cardId === cardId ? active : null;
+  const startTracker = useStartTimeTracker();
+  const { stop, isStopping } = useStopTimeTracker(cardId, useSyncConnectivityContext().forceSync);
+  const [isStarting, setIsStarting] = useState(false);
+
+  const start = async () => {
+    setIsStarting(true);
+    await startTracker(cardId);
+    setIsStarting(false);
+  };
+  const isBusy = isStarting || isStopping;
+  const text = formatMessage(running ? '_.timeTracker.stop-tracking' : '_.timeTracker.start-tracking');
+  return (
+    <TooltipSmallInfo className={`TimeTrackerIndicator ${className}`} text={text} position="bottom">
+      <IconButton
+        className={running ? 'TimeTrackerIndicator__stop' : undefined}
+        aria-label={text}
+        aria-busy={isBusy}
+        isOn={running !== null}
+        onClick={() => {
+          if (!isBusy) void (running ? stop() : start());
+        }}
+      >
+        {isBusy ? <LoadingSpinnerIcon /> : running ? <Pause aria-hidden /> : <Timer aria-hidden />}
+        {running && <TimeTrackerClock size="inline" startTime={running.startTime} />}
+      </IconButton>
+    </TooltipSmallInfo>
+  );
+}
