@@ -64,9 +64,15 @@ export function probeFrames(): void {
   };
 }
 
-/** Scrolls the board to its end and back, by `step` pixels per frame. */
-export async function scrollBoardSideways(step: number): Promise<void> {
-  const view = document.querySelector('.KanbanView');
+/** Scrolls the columns of a view to their end and back, by `step` pixels per frame. */
+export async function scrollBoardSideways({
+  view: selector,
+  step,
+}: {
+  view: string;
+  step: number;
+}): Promise<void> {
+  const view = document.querySelector(selector);
   if (!view) throw new Error('No board is open');
   const frames = Math.floor((view.scrollWidth - view.clientWidth) / step);
   for (let frame = 0; frame < 2 * frames; frame++) {

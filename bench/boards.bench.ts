@@ -1,46 +1,20 @@
-import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
 import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { type Bench, median } from './Bench';
-import {
-  type BoardWindow,
-  probeFrames,
-  probeRenders,
-  probeResponse,
-  type ResponseProbe,
-  scrollBoardSideways,
-} from './boardProbes';
+import { type BoardWindow, probeRenders, scrollBoardSideways } from './boardProbes';
 import { createLargeBoard, type LargeBoard } from './createLargeBoard';
-import { measureHeap, reportFramesOnTime } from './pageFigures';
+import { measureHeap, measureResponse, recordFrames, reportFramesOnTime, SETTLE_MS } from './pageFigures';
 import { probeScrolling } from './taskViewProbes';
 
 const NAME = '5,000 cards';
 const OPEN_LAUNCHES = 3;
 const RUNS = 5;
-/** How long to let the page settle after a step, in milliseconds. */
-const SETTLE_MS = 500;
-const PROBE_TIMEOUT_MS = 30_000;
 const FIRST_SYNC_TIMEOUT_MS = 120_000;
 /** Each step of the pointer takes about one frame. */
 const STEPS_PER_DRAG = 40;
 
 const getTile = (cardId: string | undefined) => `[data-item-id="${cardId}"]`;
-
-async function measureResponse(page: Page, probe: ResponseProbe, act: () => Promise<void>): Promise<number> {
-  await page.evaluate(probeResponse, probe);
-  await act();
-  const read = () => page.evaluate(() => (window as BoardWindow).responseTime);
-  const time = await withTimeout(read, PROBE_TIMEOUT_MS);
-  await page.waitForTimeout(SETTLE_MS);
-  return time ?? Number.NaN;
-}
-
-async function recordFrames(page: Page, act: () => Promise<unknown>): Promise<number[]> {
-  await page.evaluate(probeFrames);
-  await act();
-  return page.evaluate(() => (window as BoardWindow).stopFrames?.() ?? []);
-}
 
 async function openBoard(page: Page, { name, cardIds }: LargeBoard): Promise<number> {
   const link = page.getByRole('link', { name });
@@ -53,7 +27,9 @@ async function openBoard(page: Page, { name, cardIds }: LargeBoard): Promise<num
 async function measureScrolling(bench: Bench, page: Page): Promise<void> {
   const down = await page.evaluate(probeScrolling, { frames: 200, step: 60 });
   reportFramesOnTime(bench, `${NAME}: frames on time, scrolling a section`, down);
-  const sideways = await recordFrames(page, () => page.evaluate(scrollBoardSideways, 30));
+  const sideways = await recordFrames(page, () =>
+    page.evaluate(scrollBoardSideways, { view: '.KanbanView', step: 30 }),
+  );
   reportFramesOnTime(bench, `${NAME}: frames on time, scrolling the board`, sideways);
   await page.waitForTimeout(SETTLE_MS);
 }

@@ -1,5 +1,11 @@
+import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
 import type { Bench } from './Bench';
+import { type BoardWindow, probeFrames, probeResponse, type ResponseProbe } from './boardProbes';
+
+/** How long to let the page settle after a step, in milliseconds. */
+export const SETTLE_MS = 500;
+const PROBE_TIMEOUT_MS = 30_000;
 
 /** A frame normally takes 16.7 ms, and 33 ms if one is dropped. */
 const LATE_FRAME_MS = 25;
@@ -16,4 +22,25 @@ export async function measureHeap(bench: Bench, name: string, page: Page): Promi
   const { usedSize } = await session.send('Runtime.getHeapUsage');
   await session.detach();
   bench.report(`${name}: the page's heap`, 'under 80 MB', usedSize / 1e6, 'MB');
+}
+
+/** Returns the time from an input until its result has been painted, in milliseconds. */
+export async function measureResponse(
+  page: Page,
+  probe: ResponseProbe,
+  act: () => Promise<void>,
+): Promise<number> {
+  await page.evaluate(probeResponse, probe);
+  await act();
+  const read = () => page.evaluate(() => (window as BoardWindow).responseTime);
+  const time = await withTimeout(read, PROBE_TIMEOUT_MS);
+  await page.waitForTimeout(SETTLE_MS);
+  return time ?? Number.NaN;
+}
+
+/** Returns the times between frames, in milliseconds. */
+export async function recordFrames(page: Page, act: () => Promise<unknown>): Promise<number[]> {
+  await page.evaluate(probeFrames);
+  await act();
+  return page.evaluate(() => (window as BoardWindow).stopFrames?.() ?? []);
 }

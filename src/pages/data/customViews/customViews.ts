@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../model/enums/CustomViewType';
@@ -17,9 +18,13 @@ export function getCustomViewBoardIds(view: CustomViewRecord | null): readonly s
   return Array.isArray(ids) ? ids : [];
 }
 
-/** In ascending order, the earliest due date comes first and cards without a due date come last. */
-export function getDueDateSortKey({ card }: { readonly card: CardRecord }): number {
-  return card.dueDate ? cardDueDateFromString(card.dueDate).date : Number.MAX_SAFE_INTEGER;
+/**
+ * Returns a sort key: in ascending order, the earliest due date comes first and cards without a due date come last.
+ * Many cards share a due date, and each date is parsed only once.
+ */
+export function createDueDateSortKey(): (entry: { readonly card: CardRecord }) => number {
+  const parse = memoize((dueDate: string) => cardDueDateFromString(dueDate).date);
+  return ({ card: { dueDate } }) => (dueDate ? parse(dueDate) : Number.MAX_SAFE_INTEGER);
 }
 
 /** In ascending order, the most recently completed card comes first and never-completed cards come last. */

@@ -1,14 +1,13 @@
-import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CustomViewType } from '../../../../model/enums/CustomViewType';
 import type { CustomViewCardEntry, CustomViewGroup, CustomViewMember } from '../CustomViewGroup';
 import { getCustomViewMetadata } from '../CustomViewMetadata';
-import { getDueDateSortKey } from '../customViews';
+import { createDueDateSortKey } from '../customViews';
 import { type GroupingInput, listCardEntries, sortByKey } from './GroupingInput';
 import { getDueDateIntervals } from './getDueDateIntervals';
 
 /** Returns one column for each member, even an empty one, and then one for cards without an assignee, if any. */
 export function groupByPeople(input: GroupingInput): CustomViewGroup[] {
-  return groupEntriesByPeople(input, sortByKey(listCardEntries(input), getDueDateSortKey));
+  return groupEntriesByPeople(input, sortByKey(listCardEntries(input), createDueDateSortKey()));
 }
 
 /** The columns keep the order of `entries`. */
@@ -47,9 +46,9 @@ export function groupByDueDate(input: GroupingInput): CustomViewGroup[] {
     interval,
     cards: [] as CustomViewCardEntry[],
   }));
-  for (const entry of sortByKey(listCardEntries(input), getDueDateSortKey)) {
-    if (!entry.card.dueDate) continue;
-    const due = cardDueDateFromString(entry.card.dueDate).date;
+  const getDueDate = createDueDateSortKey();
+  for (const entry of sortByKey(listCardEntries(input), getDueDate)) {
+    const due = getDueDate(entry);
     columns.find(({ interval: { from, to } }) => due >= from && due < to)?.cards.push(entry);
   }
   return columns.map(({ interval, cards }) => ({

@@ -5,7 +5,7 @@ import type { CustomViewRecord } from '../../../../model/records/CustomViewRecor
 import type { Timesheet, TimeTracker } from '../../timeTracking/timeTrackerRequests';
 import type { CustomViewCardEntry, CustomViewGroup, CustomViewMember } from '../CustomViewGroup';
 import { getCustomViewMetadata } from '../CustomViewMetadata';
-import { getDueDateSortKey } from '../customViews';
+import { createDueDateSortKey } from '../customViews';
 import { type GroupingInput, listCardEntries, sortByKey } from './GroupingInput';
 
 /** Returns the period of a time report in epoch milliseconds. A custom period includes its last day. */
@@ -45,7 +45,7 @@ export function groupTimeTrackingByPerson(
   input: TimeInput,
   { trackers, userInfo }: Timesheet,
 ): CustomViewGroup[] {
-  const entries = sortByKey(listCardEntries(input), getDueDateSortKey);
+  const entries = sortByKey(listCardEntries(input), createDueDateSortKey());
   const byPerson = groupBy(trackers, ({ publicUserId }) => publicUserId);
   return getTimesheetMembers({ userInfo }).flatMap((member) => {
     const id = member.publicUserId;
