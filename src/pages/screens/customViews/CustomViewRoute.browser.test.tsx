@@ -1,0 +1,142 @@
+import { screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
+import {
+  button,
+  chooseMoreOption,
+  refuse,
+  renderWithService,
+} from '../../../../test/pages/renderWithService';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
+import { CustomViewType } from '../../../model/enums/CustomViewType';
+import type { CustomViewMetadata } from '../../data/customViews/CustomViewMetadata';
+// Imported up front, so that loading it doesn't count towards the first test's time limit.
+import './CustomViewRoute';
+
+const CARDS = [
+  { id: 'glaze', owners: ['ada'] },
+  { id: 'fire', owners: ['bob'], tags: ['red'] },
+  { id: 'sell', owners: [], sectionId: 'shelf' },
+];
+
+const createRecords = (metadata: CustomViewMetadata) => ({
+  ...createTeamRecords({ cards: CARDS }),
+  userCustomView: [
+    {
+      id: 'view',
+      spaceId: 'studio',
+      name: 'Overview',
+      metadata: { boardsIds: ['plan', 'shop'], ...metadata },
+    },
+  ],
+});
+
+/** Describes the columns, for example as "Ada:glaze Bob:fire". */
+const describeColumns = () =>
+  within(screen.getByRole('main'))
+    .queryAllByRole('region')
+    .map((column) => {
+      const cards = [...column.querySelectorAll('[data-row-focus]')].map(({ textContent }) => textContent);
+      return `${column.ariaLabel}:${cards.join()}`;
+    })
+    .join(' ');
+
+test('a view by person is filtered, and its columns are moved with the keyboard', async () => {
+  const { read } = await renderWithService(createRecords({ type: CustomViewType.PEOPLE }), 'Overview');
+  await expect.poll(describeColumns).toBe('Ada:glaze Bob:fire Unassigned:sell');
+
+  screen.getByRole('button', { name: /^Ada 1$/ }).focus();
+  await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+  await expect.poll(describeColumns).toBe('Bob:fire Ada:glaze Unassigned:sell');
+  expect(document.activeElement?.textContent).toContain('Ada');
+  expect(read().userCustomView.get('view')?.metadata?.sectionsIds).toEqual(['bob', 'ada', 'unassigned']);
+
+  await userEvent.click(
+    within(screen.getByRole('group', { name: 'Members' })).getByRole('button', { name: /^Bob/ }),
+  );
+  await expect.poll(describeColumns).toBe('Bob:fire');
+  // A column can't be moved while others are hidden.
+  expect(screen.queryByRole('button', { name: /^Bob 1$/ })).toBeNull();
+  await button('Reset filters').click();
+  await expect.poll(describeColumns).toBe('Bob:fire Ada:glaze Unassigned:sell');
+});
+
+test('a view is renamed, edited without losing its filters, and deleted', async () => {
+  const { read } = await renderWithService(
+    createRecords({
+      type: CustomViewType.BOARDS_AND_SECTIONS,
+      sectionsIds: ['shelf', 'todo'],
+      filterPayload: { tags: ['red'] },
+    }),
+    'Overview',
+  );
+  await expect.poll(describeColumns).toBe('Shop > Shelf: Plan > To do:fire');
+
+  const title = page.getByRole('heading', { level: 1 }).getByRole('textbox');
+  await title.fill('  ');
+  await userEvent.tab();
+  await title.fill('Kiln');
+  await userEvent.tab();
+  await expect.poll(() => read().userCustomView.get('view')?.name).toBe('Kiln');
+
+  await chooseMoreOption('Edit');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Sources/ })
+    .click();
+  await button('Plan').click();
+  await button('Doing').click();
+  await userEvent.keyboard('{Escape}');
+  await button('Save').click();
+  await expect.poll(describeColumns).toBe('Shop > Shelf: Plan > To do:fire Plan > Doing:');
+
+  await chooseMoreOption('Delete');
+  await button('Yes').click();
+  await expect.poll(() => read().userCustomView.get('view')?.status).toBe(CustomViewStatus.DELETED);
+  await expect.element(page.getByRole('link', { name: 'Kiln' })).not.toBeInTheDocument();
+});
+
+test('a report that fails says so, and succeeds on another try', async () => {
+  const { routes, getRequests } = await renderWithService(
+    createRecords({
+      type: CustomViewType.COMPLETED_TASKS,
+      taskGrouping: { period: 'week', predicate: 'person' },
+    }),
+    'Home',
+  );
+  routes[SERVICE_PATHS.completedTasksReport] = refuse;
+  await page.getByRole('link', { name: 'Overview' }).click();
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  expect(describeColumns()).toBe('');
+
+  // The first job times out, and the second one finishes.
+  routes[`${SERVICE_PATHS.backgroundTasks}/slow`] = refuse;
+  routes[SERVICE_PATHS.completedTasksReport] = () => ({
+    task_id: 'slow',
+    polling_interval: 0.01,
+    total_timeout: 0.1,
+  });
+  await button('Retry').click();
+  await expect.poll(() => getRequests(`${SERVICE_PATHS.backgroundTasks}/slow`).length).toBeGreaterThan(1);
+  await expect.element(page.getByRole('alert')).toBeVisible();
+
+  routes[SERVICE_PATHS.completedTasksReport] = () => ({
+    task_id: 'quick',
+    polling_interval: 0.01,
+    total_timeout: 10,
+  });
+  const archived = {
+    id: 'kiln',
+    name: 'kiln',
+    sectionId: 'todo',
+    owners: ['bob'],
+    isCheckedUpdateTime: Date.now(),
+  };
+  routes[`${SERVICE_PATHS.backgroundTasks}/quick`] = () => ({ cards: [archived] });
+  await button('Retry').click();
+  await expect.poll(describeColumns).toBe('Ada: Bob:kiln');
+  await button('kiln').click();
+  await expect.element(page.getByRole('dialog').getByRole('heading', { name: 'kiln' })).toBeVisible();
+});
