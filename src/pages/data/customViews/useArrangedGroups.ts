@@ -1,19 +1,12 @@
-import { atom, useAtomValue } from 'jotai';
 import { useEffect, useMemo, useRef } from 'react';
-import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
 import type { CustomViewRecord } from '../../../model/records/CustomViewRecord';
-import { useNow2 } from '../../kit/hooks/useNow2';
-import { customFieldSelectors } from '../customFields/customFieldSelectors';
-import { createCardWithCustomFieldsFilter } from '../filters/createCardFilter';
 import type { ReadonlyCardFilterState } from '../filters/FilterState';
 import { useSyncContext } from '../store/SyncContext';
-import { getMidnight } from '../tasks/localDates';
 import { countCardsByMember, orderGroups, reuseUnchangedGroups } from './arrangeGroups';
 import type { CustomViewGroup } from './CustomViewGroup';
 import { getCustomViewMetadata } from './CustomViewMetadata';
+import { useEntryFilter } from './useEntryFilter';
 import { useSyncUpdateCustomViews } from './useSyncUpdateCustomViews';
-
-const NO_VALUES = atom<ReadonlyMap<string, CustomFieldValueRecord>>(new Map());
 
 export interface ArrangedGroups {
   /** The columns to show, in display order. */
@@ -79,31 +72,4 @@ function useStoreOrder(
     const metadata = read().userCustomView.get(viewId)?.metadata;
     if (metadata) updateViews([{ id: viewId, key: 'metadata', value: { ...metadata, sectionsIds: order } }]);
   }, [viewId, order, hasNewIds, read, updateViews]);
-}
-
-/** Returns undefined while no filter is set. */
-function useEntryFilter(viewId: string | null, state: ReadonlyCardFilterState) {
-  const { dictionary: customFields } = useAtomValue(customFieldSelectors.byCustomViewId(viewId));
-  const fieldIds = state.payload.customFields;
-  const hasFieldFilter = !!fieldIds?.size;
-  const values = useAtomValue(
-    hasFieldFilter ? customFieldSelectors.valuesGroupedByCardIdAndFieldId : NO_VALUES,
-  ) as ReadonlyMap<string, CustomFieldValueRecord>;
-  const today = getMidnight(useNow2(), 0);
-  return useMemo(() => {
-    if (!state.meta.isFilterActive) return undefined;
-    const predicate = createCardWithCustomFieldsFilter(state, customFields, today);
-    const getValues = (cardId: string) =>
-      new Map(
-        Array.from(fieldIds?.keys() ?? []).flatMap((fieldId) => {
-          const value = values.get(`${cardId}:::${fieldId}`);
-          return value ? [[fieldId, value] as const] : [];
-        }),
-      );
-    return ({ card, board }: CustomViewGroup['cards'][number]) =>
-      predicate(card, {
-        boardId: board.id,
-        ...(hasFieldFilter && { customFieldValues: getValues(card.id) }),
-      });
-  }, [state, customFields, fieldIds, hasFieldFilter, values, today]);
 }

@@ -2,12 +2,9 @@ import { useAtomValue } from 'jotai';
 import { useMemo } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import type { CustomViewRecord } from '../../../model/records/CustomViewRecord';
-import { useNow2 } from '../../kit/hooks/useNow2';
 import { cardSelectors } from '../cards/cardSelectors';
-import { createTimeTrackerCardFilter } from '../filters/createCardFilter';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
-import { getMidnight } from '../tasks/localDates';
 import type { Timesheet } from '../timeTracking/timeTrackerRequests';
 import { countCardsByMember } from './arrangeGroups';
 import { getCustomViewMetadata } from './CustomViewMetadata';
@@ -17,6 +14,7 @@ import {
   groupTimeTrackingByTask,
 } from './grouping/groupTrackedTime';
 import { fetchSyncHttpCardTimeTrackerJob } from './reportRequests';
+import { useEntryFilter } from './useEntryFilter';
 import { useCustomViewBoards, useGroupingInput } from './useGroupingInput';
 import { type ReportJob, useReportJob } from './useReportJob';
 import type { CustomViewQuery, CustomViewResult } from './useSyncCustomView';
@@ -41,7 +39,12 @@ export function useSyncCustomViewTimeTracker({ id, filterState, data }: TimeTrac
   const customView = useSyncQueryModelById('userCustomView', id);
   const isByPerson = getCustomViewMetadata(customView)?.timeTracker?.predicate === 'PEOPLE';
   const input = useGroupingInput(customView, useAtomValue(cardSelectors.bySection).allMap);
-  const today = getMidnight(useNow2(), 0);
+  // The chosen people are those who tracked the time, whoever the card is assigned to.
+  const cardFilterState = useMemo(
+    () => ({ ...filterState, payload: { ...filterState.payload, assignees: new Set<string>() } }),
+    [filterState],
+  );
+  const filter = useEntryFilter(id, cardFilterState);
   const groupedCards = useMemo(() => {
     if (!input || !data) return EMPTY;
     const { assignees } = filterState.payload;
@@ -51,15 +54,11 @@ export function useSyncCustomViewTimeTracker({ id, filterState, data }: TimeTrac
     const groups = isByPerson
       ? groupTimeTrackingByPerson(input, chosen)
       : groupTimeTrackingByTask(input, chosen);
-    if (!filterState.meta.isFilterActive) return groups;
-    const filter = createTimeTrackerCardFilter(filterState, today);
+    if (!filter) return groups;
     return groups
-      .map((group) => ({
-        ...group,
-        cards: group.cards.filter(({ card, board }) => filter(card, { boardId: board.id })),
-      }))
+      .map((group) => ({ ...group, cards: group.cards.filter(filter) }))
       .filter(({ cards }) => cards.length > 0);
-  }, [input, data, isByPerson, filterState, today]);
+  }, [input, data, isByPerson, filterState, filter]);
   return {
     customView,
     groupedCards,

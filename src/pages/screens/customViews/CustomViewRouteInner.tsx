@@ -1,3 +1,4 @@
+import { useResetAtom } from 'jotai/utils';
 import type { ReactNode } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CUSTOM_VIEW_NAME_MAX_LENGTH } from '../../../model/config/limits';
@@ -9,12 +10,16 @@ import { useSyncUpdateCustomViews } from '../../data/customViews/useSyncUpdateCu
 import { useCustomViewFilter } from '../../data/filters/useCustomViewFilter';
 import { ResetFiltersButton } from '../../kit/buttons/tools/ResetFiltersButton';
 import { TagItem } from '../../kit/chips/TagItem';
+import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/CustomFieldFilterProvider';
+import { customFieldFilterIdsAtom } from '../../widgets/customFields/filters/customFieldFilterAtoms';
+import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
 import { TasksToolBarExtra, TasksToolBarFrame } from '../../widgets/toolbar/TasksToolBarFrame';
 import { useObserveToolbarSize } from '../../widgets/toolbar/useObserveToolbarSize';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { getCustomViewIcon } from './customViewKinds';
 import { CustomViewFilter } from './toolbar/CustomViewFilter';
 import { CustomViewGroupingSwitch } from './toolbar/CustomViewGroupingSwitch';
+import { CustomViewRouteCustomFieldFiltersPlusButton } from './toolbar/CustomViewRouteCustomFieldFiltersPlusButton';
 import { MoreMenuCustomView } from './toolbar/MoreMenuCustomView';
 
 export interface CustomViewRouteInnerProps {
@@ -37,45 +42,58 @@ export function CustomViewRouteInner({
   const { formatMessage } = useI18n();
   const size = useObserveToolbarSize();
   const updateViews = useSyncUpdateCustomViews();
-  const { readonlyFilterState, reset } = useCustomViewFilter(id);
+  const { readonlyFilterState, reset, filters, setFilters } = useCustomViewFilter(id);
+  const resetPills = useResetAtom(customFieldFilterIdsAtom);
   const Icon = getCustomViewIcon(customView);
   const type = getCustomViewMetadata(customView)?.type;
   const isReport = type === CustomViewType.COMPLETED_TASKS || type === CustomViewType.TIME_TRACKING;
   return (
-    <TasksLayout
-      toolbar={
-        <TasksToolBarFrame
-          size={size}
-          hasSecondRow
-          icon={<Icon aria-hidden />}
-          title={name}
-          titleKey={id}
-          maxLength={CUSTOM_VIEW_NAME_MAX_LENGTH}
-          updateTitle={(value, titleKey) => updateViews([{ id: titleKey, key: 'name', value }])}
-          titleAccessory={
-            <TagItem tag={{ name: formatMessage('TasksToolBar.badge.privateView'), color: null }} />
-          }
-          extras={
-            readonlyFilterState.meta.isFilterActive && (
-              <TasksToolBarExtra ref={size.registerExtraElement('customViewFilterReset')}>
-                <ResetFiltersButton onClick={() => reset()} />
-              </TasksToolBarExtra>
-            )
-          }
-        >
-          {isReport && <CustomViewGroupingSwitch customView={customView} />}
-          <CustomViewFilter
-            customView={customView}
-            theme={size.buttonsTheme}
-            members={members}
-            maxMembers={size.maxBoardMembers}
-            mappedUserIdByCardCount={mappedUserIdByCardCount}
+    <CustomFieldFilterProvider filters={filters} setFilters={setFilters}>
+      <TasksLayout
+        filters={
+          <TasksRouteCustomFieldFilters
+            plusButton={<CustomViewRouteCustomFieldFiltersPlusButton customView={customView} />}
           />
-          <MoreMenuCustomView customView={customView} />
-        </TasksToolBarFrame>
-      }
-    >
-      {children}
-    </TasksLayout>
+        }
+        toolbar={
+          <TasksToolBarFrame
+            size={size}
+            hasSecondRow
+            icon={<Icon aria-hidden />}
+            title={name}
+            titleKey={id}
+            maxLength={CUSTOM_VIEW_NAME_MAX_LENGTH}
+            updateTitle={(value, titleKey) => updateViews([{ id: titleKey, key: 'name', value }])}
+            titleAccessory={
+              <TagItem tag={{ name: formatMessage('TasksToolBar.badge.privateView'), color: null }} />
+            }
+            extras={
+              readonlyFilterState.meta.isFilterActive && (
+                <TasksToolBarExtra ref={size.registerExtraElement('customViewFilterReset')}>
+                  <ResetFiltersButton
+                    onClick={() => {
+                      reset();
+                      resetPills();
+                    }}
+                  />
+                </TasksToolBarExtra>
+              )
+            }
+          >
+            {isReport && <CustomViewGroupingSwitch customView={customView} />}
+            <CustomViewFilter
+              customView={customView}
+              theme={size.buttonsTheme}
+              members={members}
+              maxMembers={size.maxBoardMembers}
+              mappedUserIdByCardCount={mappedUserIdByCardCount}
+            />
+            <MoreMenuCustomView customView={customView} />
+          </TasksToolBarFrame>
+        }
+      >
+        {children}
+      </TasksLayout>
+    </CustomFieldFilterProvider>
   );
 }

@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { Columns3, Hash, SquareDashed } from 'lucide-react';
+import { Columns3, Hash } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
@@ -21,11 +21,7 @@ import {
   DoneFilterEntry,
   DueDateFilterEntry,
 } from '../../../widgets/cardFilters/cardFilterEntries';
-import { useToggleCustomFieldFilter } from '../../../widgets/customFields/filters/CustomFieldFilterProvider';
-import {
-  customFieldFilterIdsAtom,
-  isFilterableField,
-} from '../../../widgets/customFields/filters/customFieldFilterAtoms';
+import { CustomFieldsFilterEntry } from '../../../widgets/customFields/filters/CustomFieldsFilterEntry';
 import { FilterContainer } from '../../../widgets/filterMenu/FilterContainer';
 import { FilterSimpleList } from '../../../widgets/filterMenu/FilterSimpleList';
 import type { FilterTriggerProps } from '../../../widgets/filterMenu/FilterTrigger';
@@ -61,6 +57,7 @@ function Entries({ boardId, ...filter }: CardFilterProps & { boardId: string }) 
   const { formatMessage } = useI18n();
   const space = useAtomValue(spaceSelectors.byBoardId(boardId));
   const tags = useAtomValue(tagSelectors.byBoardId(boardId));
+  const { list: fields } = useAtomValue(customFieldSelectors.byBoardId(boardId));
   const sections = useSyncSectionsByBoard(boardId);
   const { sortedBoardMembers } = useSyncBoardSortedMembers(boardId);
   const untagged = { id: FILTER_UNTAGGED_SEARCH_PARAM_NAME, name: formatMessage('_.untagged'), color: null };
@@ -83,29 +80,7 @@ function Entries({ boardId, ...filter }: CardFilterProps & { boardId: string }) 
         options={sections.map(({ id, name }) => createOption(id, name))}
       />
       <ChatFilterEntry {...filter} />
-      <CustomFieldsFilterEntry boardId={boardId} />
+      <CustomFieldsFilterEntry fields={fields} />
     </>
-  );
-}
-
-/** Chooses the custom fields that have a filter pill. The conditions are edited in the pills. */
-function CustomFieldsFilterEntry({ boardId }: { boardId: string }) {
-  const { formatMessage } = useI18n();
-  const fields = useAtomValue(customFieldSelectors.byBoardId(boardId)).list.filter(isFilterableField);
-  const shownIds = useAtomValue(customFieldFilterIdsAtom);
-  const toggle = useToggleCustomFieldFilter();
-  if (fields.length === 0) return null;
-  return (
-    <FilterSimpleList
-      id="custom-fields"
-      mode="multiple"
-      text={formatMessage('BoardFormEditor.sidebar.customFields')}
-      startAdornment={<SquareDashed aria-hidden />}
-      isActive={shownIds.length > 0}
-      options={fields.map(({ id, name }) => createOption(id, name))}
-      value={shownIds}
-      onOptionClick={toggle}
-      onChange={() => {}}
-    />
   );
 }

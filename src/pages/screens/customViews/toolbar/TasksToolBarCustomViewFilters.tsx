@@ -1,6 +1,8 @@
+import { useAtomValue } from 'jotai';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomViewType } from '../../../../model/enums/CustomViewType';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { customFieldSelectors } from '../../../data/customFields/customFieldSelectors';
 import type { CustomViewMember } from '../../../data/customViews/CustomViewGroup';
 import { getCustomViewMetadata } from '../../../data/customViews/CustomViewMetadata';
 import { useCustomViewBoards } from '../../../data/customViews/useGroupingInput';
@@ -16,6 +18,7 @@ import {
   DoneFilterEntry,
   DueDateFilterEntry,
 } from '../../../widgets/cardFilters/cardFilterEntries';
+import { CustomFieldsFilterEntry } from '../../../widgets/customFields/filters/CustomFieldsFilterEntry';
 import { FilterContainer } from '../../../widgets/filterMenu/FilterContainer';
 import type { FilterTriggerProps } from '../../../widgets/filterMenu/FilterTrigger';
 
@@ -61,6 +64,7 @@ function Entries({ customViewId, members, showUnassigned, ...filter }: EntriesPr
   const view = useSyncQueryModelById('userCustomView', customViewId);
   const space = useSyncQueryModelById('space', view?.spaceId ?? null);
   const boards = useCustomViewBoards(view);
+  const { list: fields } = useAtomValue(customFieldSelectors.byCustomViewId(customViewId));
   const sections = useSyncCustomViewSections(customViewId);
   const type = getCustomViewMetadata(view)?.type;
   // The cards of a report are done, and were due at some time in the past.
@@ -77,6 +81,7 @@ function Entries({ customViewId, members, showUnassigned, ...filter }: EntriesPr
       {type !== CustomViewType.COMPLETED_TASKS && hasCardCheckboxes(space) && <DoneFilterEntry {...filter} />}
       <BoardGroupFilterEntries {...filter} boards={boards} sections={sections} />
       {!isReport && <ChatFilterEntry {...filter} />}
+      <CustomFieldsFilterEntry fields={fields} />
     </>
   );
 }

@@ -1,7 +1,8 @@
 import { useAtomValue, useSetAtom } from 'jotai';
 import { Plus } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { Fragment, type ReactNode, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuList } from '../../../kit/menus/dropdown/DropdownMenuList';
@@ -13,12 +14,25 @@ const OFFSET = 6;
 
 /** Adds the pill of another field of the board. */
 export function TasksRouteCustomFieldFiltersPlusButton({ boardId }: { boardId: string }) {
+  return (
+    <FilterPillPicker groups={[{ id: boardId, fields: useAtomValue(otherCustomFieldsAtom(boardId)) }]} />
+  );
+}
+
+interface FieldGroup {
+  readonly id: string;
+  /** Names the board, for views of several boards. */
+  readonly heading?: ReactNode;
+  readonly fields: readonly CustomFieldRecord[];
+}
+
+/** The button that lists the fields without a pill, and adds the pill of the chosen one. */
+export function FilterPillPicker({ groups }: { groups: readonly FieldGroup[] }) {
   const { formatMessage } = useI18n();
-  const fields = useAtomValue(otherCustomFieldsAtom(boardId));
   const toggle = useSetAtom(customFieldFilterToggleAtom);
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
-  if (fields.length === 0) return null;
+  if (groups.every(({ fields }) => fields.length === 0)) return null;
   const label = formatMessage('_.filters.label');
   return (
     <>
@@ -40,19 +54,24 @@ export function TasksRouteCustomFieldFiltersPlusButton({ boardId }: { boardId: s
       >
         <div className="ListFilter">
           <DropdownMenuList takesFocus="always">
-            {fields.map(({ id, name }) => (
-              <DropdownMenuItem
-                key={id}
-                isClickable
-                onClick={() => {
-                  setIsOpen(false);
-                  toggle(id);
-                }}
-              >
-                <span dir="auto" data-private="lipsum">
-                  {name}
-                </span>
-              </DropdownMenuItem>
+            {groups.map(({ id: groupId, heading, fields }) => (
+              <Fragment key={groupId}>
+                {fields.length > 0 && heading}
+                {fields.map(({ id, name }) => (
+                  <DropdownMenuItem
+                    key={id}
+                    isClickable
+                    onClick={() => {
+                      setIsOpen(false);
+                      toggle(id);
+                    }}
+                  >
+                    <span dir="auto" data-private="lipsum">
+                      {name}
+                    </span>
+                  </DropdownMenuItem>
+                ))}
+              </Fragment>
             ))}
           </DropdownMenuList>
         </div>
