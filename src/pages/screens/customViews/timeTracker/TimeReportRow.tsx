@@ -1,7 +1,8 @@
-import { ChevronDown } from 'lucide-react';
+import { ChevronDown, Pencil } from 'lucide-react';
 import { memo, type ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import type { CustomViewCardEntry, CustomViewMember } from '../../../data/customViews/CustomViewGroup';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
@@ -13,6 +14,7 @@ import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import { useCheckCard } from '../../../widgets/cards/useCheckCard';
 import { TeamMemberAvatars } from '../../../widgets/members/TeamMemberAvatars';
 import { DurationFormat } from '../../../widgets/timeTracking/DurationFormat';
+import { useOpenTimesheet } from '../../../widgets/timeTracking/useOpenTimesheet';
 import { useSelectCustomViewCard } from '../useSelectCustomViewCard';
 import type { TimeReportRow as Row } from './timeReportRows';
 import './TimeReportRow.css';
@@ -24,7 +26,11 @@ interface TimeReportRowProps {
   onTimesheetChange: () => void;
 }
 
-export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: TimeReportRowProps) {
+export const TimeReportRow = memo(function TimeReportRow({
+  row,
+  onToggle,
+  onTimesheetChange,
+}: TimeReportRowProps) {
   const layout = { type: row.type, time: <DurationFormat seconds={row.seconds} /> };
   const toggle = () => onToggle(row.key);
   switch (row.type) {
@@ -40,7 +46,14 @@ export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: Time
     case 'board':
       return <Cells {...layout} first={<Board board={row.board} />} />;
     case 'card':
-      return <CardCells {...layout} entry={row.entry} second={<Board board={row.entry.board} />} />;
+      return (
+        <CardCells
+          {...layout}
+          entry={row.entry}
+          second={<Board board={row.entry.board} />}
+          end={<EditButton card={row.entry.card} onChange={onTimesheetChange} />}
+        />
+      );
     case 'task':
       return (
         <CardCells
@@ -51,7 +64,13 @@ export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: Time
         />
       );
     case 'member':
-      return <Cells {...layout} second={<Person member={row.member} />} />;
+      return (
+        <Cells
+          {...layout}
+          second={<Person member={row.member} />}
+          end={<EditButton card={row.entry.card} onChange={onTimesheetChange} />}
+        />
+      );
   }
 });
 
@@ -168,6 +187,26 @@ function ToggleButton({ isExpanded, name, onClick }: ToggleButtonProps) {
       }}
     >
       <ChevronDown aria-hidden />
+    </button>
+  );
+}
+
+/** Opens the card's timesheet. */
+function EditButton({ card, onChange }: { card: CardRecord; onChange: () => void }) {
+  const { formatMessage } = useI18n();
+  const openTimesheet = useOpenTimesheet();
+  const label = formatMessage('CardEditPane.time-sheet');
+  return (
+    <button
+      type="button"
+      className="TimeReportRow__button"
+      aria-label={`${label}: ${card.name}`}
+      onClick={async (event) => {
+        event.stopPropagation();
+        if (await openTimesheet(card.id, event.currentTarget)) onChange();
+      }}
+    >
+      <Pencil className="u-small-icon" aria-hidden />
     </button>
   );
 }
