@@ -1,5 +1,5 @@
-import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright';
+import { BasicStatus } from '../src/service/kinds/enums';
 import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { type Bench, median } from './Bench';
@@ -15,7 +15,7 @@ const FIRST_SYNC_TIMEOUT_MS = 120_000;
 const STEPS_PER_DRAG = 60;
 
 async function openView(page: Page): Promise<number> {
-  const link = page.getByRole('link', { name: 'Who does what' });
+  const link = page.getByRole('link', { name: NAME });
   // A person's pointer travels to the link first.
   await link.hover({ timeout: FIRST_SYNC_TIMEOUT_MS });
   await page.waitForTimeout(SETTLE_MS);
@@ -37,10 +37,14 @@ async function dragColumn(page: Page): Promise<void> {
 export default async function (bench: Bench): Promise<void> {
   const { account, boardId } = await createLargeBoard();
   const { device } = account;
-  const spaceId = device.get('board', boardId)?.spaceId;
+  // With a single view, the sidebar links to it directly.
+  const [view, ...others] = device.all('userCustomView');
   const metadata = { type: 'PEOPLE', boardsIds: [boardId], sectionsIds: [] };
   await device.push({
-    userCustomView: [{ id: randomUUID(), spaceId, name: 'Who does what', position: '8000', metadata }],
+    userCustomView: [
+      { ...view, name: NAME, metadata },
+      ...others.map((other) => ({ ...other, status: BasicStatus.DELETED })),
+    ],
   });
   const dataFolder = createTemporaryFolder();
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
+import { BasicStatus } from '../../src/service/kinds/enums';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
 
@@ -25,7 +26,10 @@ const readColumns = (page: Page) =>
 test('a user sees who does what, what was finished and how long it took', async () => {
   const account = await createTestAccount({ seed: 'demo' });
   const { device } = account;
-  const card = device.all('card').find(({ name }) => name === 'Print the postage for Ghent');
+  // She starts without views of her own.
+  const views = device.all('userCustomView');
+  await device.push({ userCustomView: views.map((view) => ({ ...view, status: BasicStatus.DELETED })) });
+  const card = device.all('card').find(({ name }) => name === 'Order kiln wash');
   await device.post('/me/time_trackers/add', {
     cardId: card?.id,
     memberPuid: device.userId,
@@ -60,7 +64,8 @@ test('a user sees who does what, what was finished and how long it took', async 
   await expect.poll(() => readColumns(page)).toEqual([nora, ilse, ...others]);
   const readOrder = async () => {
     await device.pull();
-    return (device.all('userCustomView')[0]?.metadata as { sectionsIds?: string[] })?.sectionsIds?.[0];
+    const view = device.all('userCustomView').find(({ name }) => name === 'People');
+    return (view?.metadata as { sectionsIds?: string[] } | undefined)?.sectionsIds?.[0];
   };
   await expect.poll(readOrder).toBe(device.userId);
 
@@ -93,7 +98,7 @@ test('a user sees who does what, what was finished and how long it took', async 
   await button(page, 'Create').click();
   await page
     .getByRole('listitem')
-    .filter({ hasText: 'Print the postage for Ghent' })
+    .filter({ hasText: 'Order kiln wash' })
     .getByText('1h 2m 5s')
     .waitFor();
 

@@ -9,6 +9,7 @@ import { seedAutomations } from './seedAutomations';
 import { seedBoards } from './seedBoards';
 import { seedCalendars } from './seedCalendars';
 import { seedConversations } from './seedConversations';
+import { seedCustomViews } from './seedCustomViews';
 import { seedForms } from './seedForms';
 import { seedGroceries } from './seedGroceries';
 import { seedLists } from './seedLists';
@@ -21,6 +22,7 @@ const DEMO_SEEDS: readonly ((account: DemoAccount) => void)[] = [
   seedForms,
   seedGroceries,
   seedMyDay,
+  seedCustomViews,
   seedCalendars,
 ];
 
