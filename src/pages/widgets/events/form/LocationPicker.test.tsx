@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
-import { CALLBACK_NAME } from '../../../data/places/loadMapsApi';
 import { LocationPicker } from './LocationPicker';
+
+vi.mock('../../../data/places/loadMapsApi', () => ({ loadMapsApi: async () => {} }));
 
 const fetchAutocompleteSuggestions = vi.fn(async ({ input }: { input: string }) => ({
   suggestions: [
@@ -15,7 +16,6 @@ const fetchAutocompleteSuggestions = vi.fn(async ({ input }: { input: string }) 
 }));
 
 beforeEach(() => {
-  vi.stubEnv('VELMO_SERVICE_URL', 'https://api.example.com');
   const places = {
     AutocompleteSessionToken: class {},
     AutocompleteSuggestion: { fetchAutocompleteSuggestions },
@@ -31,7 +31,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
-  vi.unstubAllEnvs();
   vi.unstubAllGlobals();
 });
 
@@ -55,9 +54,6 @@ test.each([
   const field = screen.getByRole<HTMLInputElement>('textbox');
   fireEvent.change(field, { target: { value: 'Gh' } });
   fireEvent.change(field, { target: { value: 'Ghent' } });
-  await waitFor(() => expect(CALLBACK_NAME in globalThis).toBe(true));
-  // The script calls this once it has loaded.
-  (globalThis as unknown as Record<string, () => void>)[CALLBACK_NAME]?.();
   expect(await screen.findAllByRole('option')).toHaveLength(2);
   for (let step = 0; step < steps; step++) fireEvent.keyDown(field, { key: 'ArrowDown' });
   fireEvent.keyDown(field, { key: 'Enter' });
