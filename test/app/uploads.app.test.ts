@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { createTestAccount, startApplication } from './startApplication';
+import { chooseInSettings } from './userSteps';
 
 test('reports a failed upload, and attaches a slow upload to its task after another task is opened', async () => {
   const account = await createTestAccount();
@@ -59,4 +60,35 @@ test('attaching a file without the service says so, and leaves the terminal free
   await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
   await application.stop();
   expect(application.readLog()).not.toMatch(/SYNC2|\n\s+at /);
+});
+
+test('a new profile picture is cut to a small square, and a file that is no picture changes nothing', async () => {
+  const account = await createTestAccount();
+  const { page } = await startApplication({ account });
+  const picture = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(400, 300);
+    canvas.getContext('2d')?.fillRect(250, 50, 60, 200);
+    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
+  });
+  await chooseInSettings(page, 'Profile');
+  const choose = (name: string, buffer: Buffer) =>
+    page.getByLabel('Change your profile picture').setInputFiles({ name, mimeType: 'image/png', buffer });
+
+  await choose('notes.png', Buffer.from('no picture'));
+  await page.getByText('This picture can’t be read').waitFor();
+  await choose('me.png', Buffer.from(picture));
+  const readPicture = async () => {
+    await account.device.pull();
+    return account.device.all('user')[0]?.profilePicture;
+  };
+  await expect.poll(readPicture).toMatch(/^http/);
+  const size = await page.evaluate(
+    async (url) => {
+      const { width, height } = await createImageBitmap(await (await fetch(url)).blob());
+      return [width, height];
+    },
+    String(await readPicture()),
+  );
+  expect(size).toEqual([180, 180]);
+  await page.locator('.AppSidebarProfileImage img').waitFor();
 });

@@ -1,4 +1,6 @@
 export const settingsMessages = {
+  'AppSidebarProfileImage.unreadable': 'This picture can’t be read. Choose a PNG or JPEG file.',
+  'AppSidebarProfileImage.upload': 'Change your profile picture',
   'AppSidebarUserChangeEmailModal.error': 'Could not update your email',
   'AppSidebarUserChangeEmailModal.error.email_exists': 'Email already exists',
   'AppSidebarUserChangeEmailModal.error.invalid_email': 'Invalid email',

@@ -1,0 +1,47 @@
+import { useEffect, useRef, useState } from 'react';
+import { logError } from '../../../base/logError';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useAuthUpdateUserDetails } from '../../auth/useAuthUpdateUserDetails';
+import { errorNotification } from '../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { RequestErrorMessage } from '../rest/RequestErrorMessage';
+import { useS3UploadManager } from '../uploads/AttachmentsContext';
+import { cropAppSidebarProfileImageFile } from './cropAppSidebarProfileImageFile';
+
+/** Returns a function that makes a picture the user's profile picture. Leaving the screen aborts the upload. */
+export function useUploadImage(): { isUploading: boolean; upload: (file: File) => void } {
+  const uploadManager = useS3UploadManager();
+  const toasts = useMiniToastNotifications();
+  const { isRunning: isSaving, updateUserDetails } = useAuthUpdateUserDetails();
+  const [isRunning, setIsRunning] = useState(false);
+  const controller = useRef<AbortController>(null);
+  useEffect(() => () => controller.current?.abort(), []);
+
+  async function upload(file: File): Promise<void> {
+    if (isRunning) return;
+    setIsRunning(true);
+    controller.current = new AbortController();
+    const { signal } = controller.current;
+    try {
+      const picture = await cropAppSidebarProfileImageFile(file).catch((error) => {
+        logError(error, 'useUploadImage()', 'info');
+        return null;
+      });
+      if (signal.aborted) return;
+      if (!picture) {
+        toasts.set(errorNotification(<FormattedMessage id="AppSidebarProfileImage.unreadable" />));
+        return;
+      }
+      const { url } = await uploadManager.uploadFile(picture, 'profile_image', signal);
+      if (!signal.aborted) updateUserDetails({ profilePicture: url });
+    } catch (error) {
+      if (signal.aborted) return;
+      logError(error, 'useUploadImage()');
+      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
+    } finally {
+      if (!signal.aborted) setIsRunning(false);
+    }
+  }
+
+  return { isUploading: isRunning || isSaving, upload: (file) => void upload(file) };
+}
