@@ -96,11 +96,7 @@ test('a user sees who does what, what was finished and how long it took', async 
   await page.getByRole('button', { name: /^Timeframe/ }).click();
   await button(page, '6 Months').click();
   await button(page, 'Create').click();
-  await page
-    .getByRole('listitem')
-    .filter({ hasText: 'Order kiln wash' })
-    .getByText('1h 2m 5s')
-    .waitFor();
+  await page.getByRole('listitem').filter({ hasText: 'Order kiln wash' }).getByText('1h 2m 5s').waitFor();
 
   // A deleted view leaves the sidebar.
   await button(page.getByRole('main'), 'More options').click();
