@@ -1,5 +1,5 @@
 import { useSetAtom } from 'jotai';
-import { type RefObject, Suspense, useEffect } from 'react';
+import { type RefObject, Suspense, useLayoutEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { requestIdState } from '../../../data/automations/boardAutomationsListQuery';
@@ -33,8 +33,13 @@ export function BoardAutomationModal({ board, ...modalProps }: BoardAutomationMo
 function LoadedContent({ board }: { board: BoardRecord }) {
   const setRequestId = useSetAtom(requestIdState);
   const reload = useStableCallback(() => setRequestId((id) => id + 1));
-  // The next opening must not start with this opening's list.
-  useEffect(() => reload, [reload]);
+  const [isReset, setIsReset] = useState(false);
+  // Each opening loads the list again. The content must not read the previous one first.
+  useLayoutEffect(() => {
+    reload();
+    setIsReset(true);
+  }, [reload]);
+  if (!isReset) return null;
   return (
     <ErrorBoundary
       fallback={

@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
+import {
+  button,
+  clickMenuItem,
+  refuse,
+  renderWithService,
+} from '../../../../../test/pages/renderWithService';
+import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+
+const dialog = page.getByRole('dialog');
+
+/** When the deleted tag "old" or the tag "red" is added, the card moves to "Doing". */
+const BROKEN = {
+  id: 'a1',
+  creationDate: 1,
+  isBroken: true,
+  publicUserId: 'gone',
+  type: 'card_tag_added',
+  filterConfig: {
+    tagId: [
+      { id: 'old', fallback: 'Old tag' },
+      { id: 'red', fallback: 'Former name' },
+    ],
+  },
+  handlerConfig: { actions: [{ type: 'move_section', sectionId: { id: 'doing', fallback: 'Doing' } }] },
+};
+
+async function openAutomations(boardPermissions: string[], automations: unknown[]) {
+  const records = createTeamRecords({ board: { boardPermissions } });
+  const service = await renderWithService(records, 'Plan');
+  service.routes[SERVICE_PATHS.boardAutomations] = () => automations;
+  await button('Automations').click();
+  return service;
+}
+
+test('a broken automation is repaired by unchecking the deleted tag', async () => {
+  const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
+  await expect.element(dialog).toHaveTextContent('When the tag Old tag or red is added, then move to Doing');
+  await expect.element(dialog).toHaveTextContent('This automation has an issue');
+  await dialog.getByRole('article').getByRole('button').first().click();
+  await button('Old tag').click();
+  await clickMenuItem('Adds a tag');
+  await clickMenuItem('Old tag');
+  await userEvent.keyboard('{Escape}{Escape}');
+  await button('Save').click();
+  await expect.element(button('New automation')).toBeVisible();
+  expect(getRequests(SERVICE_PATHS.saveBoardAutomation)).toEqual([
+    {
+      boardId: 'plan',
+      automationId: 'a1',
+      trigger: { type: 'card_tag_added', filterConfig: { tagId: ['red'] } },
+      actions: [{ type: 'move_section', sectionId: 'doing' }],
+    },
+  ]);
+});
+
+test('an example only asks for what it leaves open', async () => {
+  const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], []);
+  await button('Continue').click();
+  await page.getByText(/^When a task moves to this section, then remove due date/).click();
+  await expect.element(button('Save')).toBeDisabled();
+  await button('this section').click();
+  await clickMenuItem('Doing');
+  await clickMenuItem('To do');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button('Doing or To do')).toBeVisible();
+  await button('Save').click();
+  await expect
+    .poll(() => getRequests(SERVICE_PATHS.saveBoardAutomation))
+    .toMatchObject([
+      {
+        trigger: { type: 'card_moved_sections', filterConfig: { sectionId: ['doing', 'todo'] } },
+        actions: [{ type: 'remove_due_date' }, { type: 'remove_all_tags' }],
+      },
+    ]);
+});
+
+test('a member who may only view automations can open but not change them', async () => {
+  const { routes } = await openAutomations(['view_automations'], [BROKEN]);
+  await expect.element(dialog.getByRole('article')).toBeVisible();
+  expect(
+    dialog
+      .getByRole('button')
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toHaveLength(2);
+  await dialog.getByRole('article').getByRole('button').click();
+  for (const name of ['Old tag', 'red', 'Doing']) await expect.element(button(name)).toBeDisabled();
+  await expect.element(button('Save')).not.toBeInTheDocument();
+
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog).not.toBeInTheDocument();
+  routes[SERVICE_PATHS.boardAutomations] = () => [];
+  await button('Automations').click();
+  await button('Continue').click();
+  await expect.element(page.getByText('Only board admins are able to set board automations')).toBeVisible();
+  await expect.element(button('Continue')).toBeVisible();
+});
+
+test('a list that could not be loaded is requested again at the next opening', async () => {
+  const { routes } = await openAutomations(['view_automations'], []);
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog).not.toBeInTheDocument();
+  routes[SERVICE_PATHS.boardAutomations] = refuse;
+  await button('Automations').click();
+  await expect.element(dialog).toHaveTextContent('Please try again');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog).not.toBeInTheDocument();
+  routes[SERVICE_PATHS.boardAutomations] = () => [BROKEN];
+  await button('Automations').click();
+  await expect.element(dialog.getByRole('article')).toBeVisible();
+});
