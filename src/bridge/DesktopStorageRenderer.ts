@@ -45,6 +45,11 @@ export class DesktopStorageRenderer {
     return this._startValues.get(key) ?? null;
   }
 
+  /** Returns all values except the auth token, by key. A single request replaces many blocking reads. */
+  readAll(): ReadonlyMap<string, string> {
+    return this._channel.read(DesktopStorageConfig.GET_ALL) as Map<string, string>;
+  }
+
   key(index: number): string | null {
     return this._read(DesktopStorageConfig.KEY_INDEX, index);
   }

@@ -46,6 +46,17 @@ test('reads each key from the main process only once, even when it has no value'
   expect(values.getNumber('a')).toBe(7);
 });
 
+test('preloading takes a single read for all keys, also after a refresh', () => {
+  values.setNumber('a', 1);
+  const read = vi.spyOn(desktop, 'read');
+  values.preload();
+  expect([values.getNumber('a'), values.getNumber('b', 5)]).toEqual([1, 5]);
+  desktop.stored.set(`${PREFIX}b`, '7');
+  values.refresh();
+  expect([values.getNumber('a'), values.getNumber('b'), values.getNumber('c', 9)]).toEqual([1, 7, 9]);
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
 test('batches change events and omits changes made before anyone subscribed', async () => {
   values.setNumber('before', 1);
   const unsubscribe = values.onKeyUpdate(({ keys }) => events.push(keys));

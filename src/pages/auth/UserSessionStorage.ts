@@ -3,6 +3,7 @@ import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer
 import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
 import type { KeyUpdateEvent, UserSessionValues } from './UserSessionStorageContext';
 import {
+  getUserSessionStorageKeyFromKeyName,
   getUserSessionStorageKeyNameInStorage,
   isUserSessionStorageKeyName,
   USER_SESSION_STORAGE_VERSION,
@@ -11,7 +12,7 @@ import {
 
 interface Options {
   auth: Pick<DesktopAuthPrerender, 'getUserDetails' | 'subscribe'>;
-  storage: Pick<DesktopStorageRenderer, 'getItem' | 'key' | 'length' | 'removeItem' | 'setItem'>;
+  storage: Pick<DesktopStorageRenderer, 'getItem' | 'key' | 'length' | 'readAll' | 'removeItem' | 'setItem'>;
 }
 
 type KeyUpdateHandler = (event: KeyUpdateEvent) => void;
@@ -29,6 +30,8 @@ export class UserSessionStorage implements UserSessionValues {
   private _userId: string | undefined;
   /** Missing keys are cached too, because every read blocks the page until the main process responds. */
   private readonly _cache = new Map<string, string | null>();
+  /** Whether the cache has all values, so that a missing key has none. */
+  private _isPreloaded = false;
   private readonly _changedKeys = new Set<string>();
   private readonly _handlers = new Set<KeyUpdateHandler>();
   private readonly _notifySoon = idleCallbackThrottle(() => this._notifyChanged());
@@ -70,6 +73,15 @@ export class UserSessionStorage implements UserSessionValues {
     this._write(key, Number(value));
   }
 
+  preload(): void {
+    if (this._isPreloaded) return;
+    for (const [name, text] of this._options.storage.readAll()) {
+      const key = getUserSessionStorageKeyFromKeyName(name);
+      if (isUserSessionStorageKeyName(name) && !this._cache.has(key)) this._cache.set(key, text);
+    }
+    this._isPreloaded = true;
+  }
+
   /** Changes are batched and emitted in the next idle callback. */
   onKeyUpdate(handler: KeyUpdateHandler): () => void {
     this._handlers.add(handler);
@@ -89,6 +101,10 @@ export class UserSessionStorage implements UserSessionValues {
   /** Drops the cache and notifies all listeners. Call it when another window may have changed the values. */
   refresh(): void {
     this._cache.clear();
+    if (this._isPreloaded) {
+      this._isPreloaded = false;
+      this.preload();
+    }
     this._notify([]);
   }
 
@@ -117,7 +133,9 @@ export class UserSessionStorage implements UserSessionValues {
   private _read(key: string): unknown {
     let text = this._cache.get(key);
     if (text === undefined) {
-      text = this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
+      text = this._isPreloaded
+        ? null
+        : this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
       this._cache.set(key, text);
     }
     return parseJson(text);

@@ -8,6 +8,8 @@ export interface UserSessionValues {
   setNumber(key: string, value: number): void;
   setString(key: string, value: string): void;
   setBoolean(key: string, value: boolean): void;
+  /** Call this before reading many keys, because each separate read blocks the page. */
+  preload(): void;
   /** Emits the pending change event immediately. */
   flush(): void;
 }

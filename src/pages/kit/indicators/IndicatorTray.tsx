@@ -17,6 +17,8 @@ interface IndicatorTrayItemProps {
 }
 
 interface IndicatorTrayProps {
+  /** The tray's width in pixels, if it is known. Measuring many trays takes long. */
+  width?: number | undefined;
   /** `IndicatorTray.Item` elements. */
   children?: ReactNode;
   /** Also used as the tray's width until it has been measured. */
@@ -46,6 +48,7 @@ export function countFittingItems(
 
 /** A row of small indicators. Items that don't fit are shown in a popover behind an overflow button. */
 export function IndicatorTray({
+  width,
   children,
   minWidth = CHEVRON_WIDTH,
   remainderWidth = CHEVRON_WIDTH,
@@ -55,7 +58,7 @@ export function IndicatorTray({
   btnClassName,
 }: IndicatorTrayProps) {
   const { formatMessage } = useI18n();
-  const { containerWidth, ref } = useContainerWidth(minWidth);
+  const { containerWidth, ref } = useContainerWidth(minWidth, width);
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const items = Children.toArray(children).filter((child) => isValidElement<IndicatorTrayItemProps>(child));

@@ -1,12 +1,16 @@
 import { type RefCallback, useCallback, useState } from 'react';
 
 /**
- * Tracks the inner width, in pixels, of the element that `ref` is attached to. Use `ResizeAwareElement` if
+ * Tracks the inner width, in pixels, of the element that `ref` is attached to. With `knownWidth`, nothing is
+ * measured. Use `ResizeAwareElement` if
  * the height is needed too.
  */
-export function useContainerWidth(initialWidth: number): {
+export function useContainerWidth(
+  initialWidth: number,
+  knownWidth?: number,
+): {
   containerWidth: number;
-  ref: RefCallback<Element>;
+  ref: RefCallback<Element> | undefined;
 } {
   const [containerWidth, setContainerWidth] = useState(initialWidth);
   const ref = useCallback((element: Element | null) => {
@@ -18,5 +22,6 @@ export function useContainerWidth(initialWidth: number): {
     observer.observe(element);
     return () => observer.disconnect();
   }, []);
+  if (knownWidth !== undefined) return { containerWidth: knownWidth, ref: undefined };
   return { containerWidth, ref };
 }

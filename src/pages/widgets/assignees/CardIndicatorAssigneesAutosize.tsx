@@ -11,6 +11,8 @@ import { type AssigneesIndicatorProps, useAssigneesPopover } from './useAssignee
 import './CardIndicatorAssigneesAutosize.css';
 
 interface CardIndicatorAssigneesAutosizeProps extends AssigneesIndicatorProps {
+  /** The width in pixels, if it is known. */
+  width?: number | undefined;
   /** The size of an avatar, in pixels. */
   size?: 16 | 24 | undefined;
   justify?: 'start' | 'center' | 'end' | undefined;
@@ -20,13 +22,14 @@ interface CardIndicatorAssigneesAutosizeProps extends AssigneesIndicatorProps {
 
 /** Shows as many assignees as fit into the width that the layout gives it, and the number of the others. */
 export function CardIndicatorAssigneesAutosize({
+  width,
   size = 24,
   justify = 'center',
   emptyContent,
   ...props
 }: CardIndicatorAssigneesAutosizeProps) {
   const { members, label, buttonProps, popover } = useAssigneesPopover(props);
-  const { containerWidth, ref } = useContainerWidth(size);
+  const { containerWidth, ref } = useContainerWidth(size, width);
   const shown = countFittingItems(
     members.map(() => size),
     containerWidth,

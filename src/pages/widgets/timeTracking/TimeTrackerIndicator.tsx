@@ -14,10 +14,11 @@ import './TimeTrackerIndicator.css';
 interface TimeTrackerIndicatorProps {
   cardId: string;
   className?: string | undefined;
+  tabIndex?: number | undefined;
 }
 
 /** Starts and stops tracking the user's time on a card, and shows the clock while it runs. */
-export function TimeTrackerIndicator({ cardId, className = '' }: TimeTrackerIndicatorProps) {
+export function TimeTrackerIndicator({ cardId, className = '', tabIndex }: TimeTrackerIndicatorProps) {
   const { formatMessage } = useI18n();
   const active = useActiveTimeTracker();
   const running = active?.cardId === cardId ? active : null;
@@ -38,6 +39,7 @@ export function TimeTrackerIndicator({ cardId, className = '' }: TimeTrackerIndi
         className={running ? 'TimeTrackerIndicator__stop' : undefined}
         aria-label={text}
         aria-busy={isBusy}
+        tabIndex={tabIndex}
         isOn={running !== null}
         onClick={() => {
           if (!isBusy) void (running ? stop() : start());

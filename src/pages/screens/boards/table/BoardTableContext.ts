@@ -5,7 +5,8 @@ import type { SelectCard } from '../useSelectCard';
 import type { TableColumns } from './useTableColumns';
 
 /** What all rows of the table have in common. */
-export interface BoardTableSettings extends Pick<TableColumns, 'columns' | 'fields'> {
+export interface BoardTableSettings extends Pick<TableColumns, 'fields'> {
+  readonly columns: TableColumns['storedColumns'];
   readonly boardId: string;
   readonly isEditable: boolean;
   readonly hasCheckboxes: boolean;

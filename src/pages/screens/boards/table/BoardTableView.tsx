@@ -15,7 +15,6 @@ import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
-import { useSlidingItems } from '../../../widgets/columns/useSlidingItems';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { useBoardDrag } from '../useBoardDrag';
@@ -32,12 +31,13 @@ import { TableSectionPanels } from './TableSectionPanels';
 import { getFootId, getTableRows } from './tableRows';
 import { HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
 import { useCollapsedSections } from './useCollapsedSections';
+import { useSlidingRows } from './useSlidingRows';
 import { getWidthStyles, useTableColumns } from './useTableColumns';
 import { type RowRequest, useTableKeys } from './useTableKeys';
 import { useTablePointer } from './useTablePointer';
 import './BoardTableView.css';
 
-const OVERSCAN_ROWS = 8;
+const OVERSCAN_ROWS = 5;
 
 /** `useTablePointer` finds the drop target. dnd-kit's detection would measure every row on each move. */
 const NO_TARGETS = () => [];
@@ -54,7 +54,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   const cardIds = useSyncCardIdsBySection(sectionIds, filter);
   const { collapsedIds, toggleSection } = useCollapsedSections(sectionIds);
   const tableColumns = useTableColumns(boardId);
-  const { columns, fields } = tableColumns;
+  const { storedColumns: columns, fields } = tableColumns;
 
   const sensors = useSensors(usePointerSensor());
   const boardDrag = useBoardDrag({ allSections, filter, isEditable });
@@ -95,6 +95,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   );
 
   const view = useRef<HTMLDivElement>(null);
+  const [isScrolledSideways, setIsScrolledSideways] = useState(false);
   const list = useRef<HTMLTableSectionElement>(null);
   const keys = useTableKeys({ rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag });
   const { focusRequest } = keys;
@@ -110,6 +111,9 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
     overscan: OVERSCAN_ROWS,
     scrollMargin: HEADER_HEIGHT,
     scrollPaddingStart: HEADER_HEIGHT,
+    // Reading the height when a row mounts would force a layout for each row. The observer reports it anyway.
+    measureElement: (element, entry, { measurementsCache, indexFromElement }) =>
+      entry?.borderBoxSize[0]?.blockSize ?? measurementsCache[indexFromElement(element)]?.size ?? ROW_HEIGHT,
     // The overscan leaves enough time for an asynchronous render.
     useFlushSync: false,
     initialRect: { width: 0, height: window.innerHeight },
@@ -119,7 +123,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
       return [...new Set([...defaultRangeExtractor(range), ...indexes])].sort((a, b) => a - b);
     },
   });
-  useSlidingItems(list, rows);
+  useSlidingRows(list, rows, virtualizer.measurementsCache);
   useTablePointer({ view, list, rows, sectionIds, virtualizer, boardDrag });
 
   const handledRequests = useRef(new WeakSet<object>());
@@ -154,10 +158,12 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
         {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the rows. */}
         <div
           ref={view}
-          className={classNames('BoardTable', drag && 'BoardTable--isDragging')}
+          className={classNames('BoardTable', isScrolledSideways && 'BoardTable--isScrolledSideways')}
           style={getWidthStyles(tableColumns)}
           onKeyDown={keys.onKeyDown}
           onFocus={onFocus}
+          // The offset is negative in right-to-left layouts.
+          onScroll={({ currentTarget }) => setIsScrolledSideways(currentTarget.scrollLeft !== 0)}
         >
           <TableSectionPanels
             rows={rows}

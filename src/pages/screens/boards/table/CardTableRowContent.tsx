@@ -1,10 +1,10 @@
 import { Ellipsis, ListChecks, UserPlus } from 'lucide-react';
-import type { MouseEvent, ReactNode, RefCallback, RefObject } from 'react';
+import { type MouseEvent, type ReactNode, type RefCallback, type RefObject, useDeferredValue } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
 import type { TableViewFixedColumnName } from '../../../../model/config/TABLE_VIEW_CONFIG';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useSyncCardCounts } from '../../../data/cards/useSyncCardCounts';
+import { type CardCounts, useSyncCardCounts } from '../../../data/cards/useSyncCardCounts';
 import { useUserSessionStorageBooleanKey } from '../../../data/settings/useUserSessionStorageBooleanKey';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
@@ -22,7 +22,10 @@ import { TableCell } from './TableCell';
 import { TagsCell } from './TagsCell';
 import './CardTableRowContent.css';
 
-interface CellProps {
+/** The padding at both sides of a cell, in pixels. */
+const CELL_PADDING = 16;
+
+interface RowContentProps {
   card: CardRecord;
   isDragging: boolean;
   /** Receives the title's cell. */
@@ -36,18 +39,44 @@ interface CellProps {
   openTags: () => void;
 }
 
+interface CellProps extends RowContentProps {
+  counts: CardCounts;
+  /** The width inside the cell, in pixels. */
+  width: number;
+}
+
 /** The cells of a card's row, in the order of the board's columns, and below them its checklists. */
-export function CardTableRowContent(props: CellProps) {
+export function CardTableRowContent(props: RowContentProps) {
   const { card, isDragging } = props;
-  const { columns, fields, isEditable } = useBoardTable();
-  const hasChecklists = useSyncCardCounts(card.id).checklistsCount > 0;
+  const { columns } = useBoardTable();
+  const counts = useSyncCardCounts(card.id);
+  const [titleColumn] = columns;
   return (
     <>
-      {columns.map((column) => {
+      {titleColumn && <TitleCell {...props} counts={counts} width={titleColumn.width} />}
+      <FurtherCells {...props} counts={counts} />
+      {counts.checklistsCount > 0 && !isDragging && <Checklists card={card} />}
+    </>
+  );
+}
+
+/**
+ * The cells after the title. They are rendered at a low priority, because their controls take much longer than a
+ * frame while many rows scroll into view.
+ */
+function FurtherCells(props: Omit<CellProps, 'width'>) {
+  const { card, counts } = props;
+  const { columns, fields, isEditable } = useBoardTable();
+  if (!useDeferredValue(true, false)) return null;
+  return (
+    <>
+      {columns.slice(1).map((column) => {
         if (!tableViewColumnHelpers.isCustomField(column)) {
           // A newer version may have stored a column that doesn't exist here.
-          const Cell = CELLS[column.name] as (typeof CELLS)[TableViewFixedColumnName] | undefined;
-          return Cell && <Cell {...props} key={column.name} />;
+          const Cell = CELLS[column.name as 'tags'] as (typeof CELLS)['tags'] | undefined;
+          return (
+            Cell && <Cell {...props} key={column.name} counts={counts} width={column.width - CELL_PADDING} />
+          );
         }
         const field = fields[column.customFieldId];
         return (
@@ -65,13 +94,11 @@ export function CardTableRowContent(props: CellProps) {
           )
         );
       })}
-      {hasChecklists && !isDragging && <Checklists card={card} />}
     </>
   );
 }
 
-const CELLS: Record<TableViewFixedColumnName, (props: CellProps) => ReactNode> = {
-  title: TitleCell,
+const CELLS: Record<Exclude<TableViewFixedColumnName, 'title'>, (props: CellProps) => ReactNode> = {
   assignees: AssigneesCell,
   startDate: StartDateCell,
   dueDate: DueDateCell,
@@ -80,10 +107,9 @@ const CELLS: Record<TableViewFixedColumnName, (props: CellProps) => ReactNode> =
   attachments: AttachmentsCell,
 };
 
-function TitleCell({ card, titleRef, title, isMenuOpen, menuButton, ...callbacks }: CellProps) {
+function TitleCell({ card, counts, titleRef, title, isMenuOpen, menuButton, ...callbacks }: CellProps) {
   const { formatMessage } = useI18n();
   const { isEditable, hasCheckboxes } = useBoardTable();
-  const hasChecklists = useSyncCardCounts(card.id).checklistsCount > 0;
   return (
     <TableCell ref={titleRef} as="th" column="title">
       {hasCheckboxes && (
@@ -98,7 +124,7 @@ function TitleCell({ card, titleRef, title, isMenuOpen, menuButton, ...callbacks
       )}
       <div className="CardTableRowContent__title">{title}</div>
       <span className="CardTableRowContent__tools">
-        {hasChecklists && <ChecklistsToggle cardId={card.id} />}
+        {counts.checklistsCount > 0 && <ChecklistsToggle cardId={card.id} />}
         {hasUnread(card) && (
           <UnreadIndicator mentionCount={card.unreadChatMentionCount} openActivity={callbacks.openActivity} />
         )}
@@ -117,24 +143,25 @@ function TitleCell({ card, titleRef, title, isMenuOpen, menuButton, ...callbacks
   );
 }
 
-function AttachmentsCell({ card: { id } }: CellProps) {
+function AttachmentsCell({ card: { id }, counts, width }: CellProps) {
   const { isEditable } = useBoardTable();
-  const isEmpty = useSyncCardCounts(id).attachmentsCount === 0;
+  const isEmpty = counts.attachmentsCount === 0;
   return (
     <TableCell column="attachments" className={isEmpty ? 'TableCell--isEmpty' : undefined}>
-      <CardTableFileAttachments cardId={id} disabled={!isEditable} />
+      <CardTableFileAttachments cardId={id} disabled={!isEditable} width={width} />
     </TableCell>
   );
 }
 
 const renderEmptyAssignees = () => <UserPlus className="u-small-icon" aria-hidden />;
 
-function AssigneesCell({ card: { id, owners, sectionId } }: CellProps) {
+function AssigneesCell({ card: { id, owners, sectionId }, width }: CellProps) {
   const { isEditable } = useBoardTable();
   const assign = useAssignCard(id);
   return (
     <TableCell column="assignees" className={owners.length === 0 ? 'TableCell--isEmpty' : undefined}>
       <CardIndicatorAssigneesAutosize
+        width={width}
         sectionId={sectionId}
         owners={owners}
         isEditable={isEditable}

@@ -16,10 +16,12 @@ const REMAINDER_WIDTH = 44;
 interface TagsCellProps {
   card: CardRecord;
   openTags: () => void;
+  /** In pixels. */
+  width: number;
 }
 
 /** The card's tags. Those that don't fit are counted. A click anywhere in the cell opens the tag picker. */
-export function TagsCell({ card: { tags }, openTags }: TagsCellProps) {
+export function TagsCell({ card: { tags }, openTags, width }: TagsCellProps) {
   const { formatMessage } = useI18n();
   const { isEditable, possibleTags } = useBoardTable();
   const shown = possibleTags.filter(({ id }) => tags.includes(id));
@@ -28,6 +30,7 @@ export function TagsCell({ card: { tags }, openTags }: TagsCellProps) {
       {shown.length > 0 && (
         <IndicatorTray
           className="TagsCell"
+          width={width}
           btnClassName={CARD_CLICK_IGNORE_CLASSNAME}
           remainderWidth={REMAINDER_WIDTH}
           remainderContent={({ hiddenCount }) => (

@@ -8,9 +8,10 @@ const getStorageKey = (sectionId: string) => `tableRowSectionCollapsed-${section
 export function useCollapsedSections(sectionIds: readonly string[]) {
   const { userSessionStorage: storage, onKeyUpdate } = useUserSessionStorage();
   // A string keeps its identity while the same sections are collapsed.
-  const list = useSyncExternalStore(onKeyUpdate, () =>
-    sectionIds.filter((id) => storage.getBoolean(getStorageKey(id))).join(),
-  );
+  const list = useSyncExternalStore(onKeyUpdate, () => {
+    storage.preload();
+    return sectionIds.filter((id) => storage.getBoolean(getStorageKey(id))).join();
+  });
   return {
     collapsedIds: useMemo((): ReadonlySet<string> => new Set(list.split(',')), [list]),
     toggleSection: useStableCallback((id: string) => {

@@ -24,6 +24,8 @@ export function useTableColumns(boardId: string) {
   });
   return {
     columns: useMemo(() => settings.columns.filter(({ visible }) => visible), [settings]),
+    /** Like `columns`, but without a change in progress, which would render every row on each step. */
+    storedColumns: useMemo(() => stored.columns.filter(({ visible }) => visible), [stored]),
     fields,
     /** In pixels. */
     width: settings.columns.reduce((sum, { visible, width }) => sum + (visible ? width : 0), END_WIDTH),

@@ -39,6 +39,8 @@ interface MyDayEntryProps extends MyDayRowProps {
   /** Replaces the checkbox. */
   lead?: ReactNode;
   hasMenu?: boolean | undefined;
+  /** A further button, shown until the entry is checked. */
+  button?: ReactNode;
   /** Called when the pointer or the focus enters the row. */
   onApproach?: (() => void) | undefined;
   onCheck: (checked: boolean) => void;
@@ -78,6 +80,7 @@ export function MyDayEntry({
   followUp,
   lead,
   hasMenu = false,
+  button,
   onApproach,
   onCheck,
   onOpen,
@@ -190,6 +193,7 @@ export function MyDayEntry({
             <Pin aria-hidden />
           </IconButton>
         )}
+        {!isChecked && button}
         {!isChecked && hasMenu && (
           <IconButton
             className="MyDayEntry__button"

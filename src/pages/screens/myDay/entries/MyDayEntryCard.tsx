@@ -7,6 +7,7 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import { BareButton } from '../../../kit/buttons/BareButton';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { UnreadCountIndicator } from '../../../kit/indicators/UnreadCountIndicator';
+import { useCanTrackTime } from '../../../widgets/timeTracking/useCanTrackTime';
 import { MyDayCardBreadcrumbs } from '../MyDayBreadcrumbs';
 import { MyDayEntry, type MyDayRowProps } from './MyDayEntry';
 import { useMyDayRow } from './useMyDayRow';
@@ -23,6 +24,7 @@ export function MyDayEntryCard(props: MyDayRowProps) {
   const board = useSyncQueryModelById('board', section?.boardId ?? null);
   const space = useSyncQueryModelById('space', board?.spaceId ?? null);
   const { canEditCards } = useTeamBoardPermissions(board);
+  const canTrackTime = useCanTrackTime(id);
   const row = useMyDayRow(props.model);
   const [isUsed, setIsUsed] = useState(false);
   const parts = useLazyModule(partsModule, isUsed || isGhost || row.menu.isOpen);
@@ -65,6 +67,7 @@ export function MyDayEntryCard(props: MyDayRowProps) {
           ) : undefined
         }
         hasMenu
+        button={parts && canTrackTime && <parts.TimeTrackerIndicator cardId={id} tabIndex={tabIndex} />}
         onApproach={() => setIsUsed(true)}
         onCheck={(checked) =>
           row.setChecked(checked, checked && !card.isChecked && canEditCards && hasCheckbox)

@@ -13,14 +13,16 @@ const THUMBNAIL_SIZE = 24;
 interface AttachmentListProps {
   fileAttachments: readonly AttachedFile[];
   lastChild?: ReactNode;
+  /** In pixels. */
+  width: number;
 }
 
 /** A line of small thumbnails, each of which opens the gallery. */
-export function AttachmentList({ fileAttachments, lastChild }: AttachmentListProps) {
+export function AttachmentList({ fileAttachments, lastChild, width }: AttachmentListProps) {
   const gallery = useFileGallery(fileAttachments);
   return (
     <>
-      <IndicatorTray className="AttachmentList" btnClassName={CARD_CLICK_IGNORE_CLASSNAME}>
+      <IndicatorTray className="AttachmentList" width={width} btnClassName={CARD_CLICK_IGNORE_CLASSNAME}>
         {fileAttachments.map((file, index) => (
           <IndicatorTray.Item key={file.id} width={THUMBNAIL_SIZE}>
             <button

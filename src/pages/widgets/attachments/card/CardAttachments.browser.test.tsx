@@ -80,7 +80,7 @@ test('a OneDrive file opens in the browser, and a Box file in a frame that canno
 });
 
 test('a thumbnail in a table cell opens the gallery at its own file', async () => {
-  await renderWithBoard(<CardTableFileAttachments cardId="card" disabled={false} />, {
+  await renderWithBoard(<CardTableFileAttachments cardId="card" disabled={false} width={100} />, {
     records: {
       cardAttachment: [
         { id: 'b', cardId: 'card', displayName: 'second', creationDate: 2, url: '' },
@@ -98,7 +98,7 @@ test('a thumbnail in a table cell opens the gallery at its own file', async () =
 
 test('a failed upload from a table cell says so once', async () => {
   const cells = ['card', 'other'].map((id) => (
-    <CardTableFileAttachments key={id} cardId={id} disabled={false} />
+    <CardTableFileAttachments key={id} cardId={id} disabled={false} width={100} />
   ));
   await renderWithBoard(cells);
   const [input] = await screen.findAllByLabelText<HTMLInputElement>('Attachment');

@@ -11,6 +11,8 @@ import './CardTableFileAttachments.css';
 interface CardTableFileAttachmentsProps {
   cardId: string;
   disabled: boolean;
+  /** In pixels. */
+  width: number;
   /** Makes the upload control pulse, as it does during an upload. */
   animateAttachments?: boolean | undefined;
 }
@@ -19,6 +21,7 @@ interface CardTableFileAttachmentsProps {
 export const CardTableFileAttachments = memo(function CardTableFileAttachments({
   cardId,
   disabled,
+  width,
   animateAttachments = false,
 }: CardTableFileAttachmentsProps) {
   const { formatMessage } = useI18n();
@@ -32,6 +35,7 @@ export const CardTableFileAttachments = memo(function CardTableFileAttachments({
   return (
     <>
       <AttachmentList
+        width={width}
         fileAttachments={attachments}
         lastChild={
           <label

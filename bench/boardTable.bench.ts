@@ -1,0 +1,137 @@
+import { randomUUID } from 'node:crypto';
+import { chunk } from 'es-toolkit';
+import type { Page } from 'playwright';
+import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
+import { waitUntilSaved } from '../test/app/mirror';
+import { type Bench, median } from './Bench';
+import { type BoardWindow, probeResponse, type ResponseProbe } from './boardProbes';
+import { createLargeBoard, type LargeBoard } from './createLargeBoard';
+import { reportFramesOnTime } from './pageFigures';
+
+const NAME = 'table of 5,000 cards with 6 custom fields';
+const OPEN_LAUNCHES = 3;
+const RUNS = 5;
+/** How long to let the page settle after a step, in milliseconds. */
+const SETTLE_MS = 500;
+const FIRST_SYNC_TIMEOUT_MS = 120_000;
+const BATCH_SIZE = 2_000;
+const TABLE_VIEW = 1;
+
+const STAGES = [
+  { id: 'planned', name: 'Planned', color: '#fd7a4c' },
+  { id: 'done', name: 'Done', color: '#2dc2a8' },
+];
+const FIELDS = [
+  { name: 'Stage', type: 'DROPDOWN', properties: { dropdownOptions: STAGES }, value: null },
+  { name: 'Price', type: 'CURRENCY', value: { currency: 'EUR', amount: 96 } },
+  { name: 'Pieces', type: 'NUMBER', value: { number: 4 } },
+  { name: 'Progress', type: 'PROGRESS', value: { progress: 40 } },
+  { name: 'Rating', type: 'RATING', value: { rating: 3 } },
+  { name: 'Shelf', type: 'TEXT', value: { text: 'Left, at the top' } },
+];
+
+const getRow = (cardId: string | undefined) => `.CardTableRow[data-item-id="${cardId}"]`;
+
+/** Adds the fields, fills them on every second card, and switches the board to the table view. */
+async function addCustomFields({ account, boardId, cardIds }: LargeBoard): Promise<void> {
+  const { device } = account;
+  const cards = cardIds.flat().filter((_, index) => index % 2 === 0);
+  for (const { value, ...field } of FIELDS) {
+    const id = randomUUID();
+    await device.post('/me/custom_fields/save', { ...field, id, boardId, creationDate: Date.now() });
+    if (!value) continue;
+    const values = cards.map((cardId) => ({ id: randomUUID(), cardId, customFieldId: id, value }));
+    for (const batch of chunk(values, BATCH_SIZE)) await device.push({ customFieldValue: batch });
+  }
+  await device.pull();
+  await device.push({ board: [{ ...device.get('board', boardId), webPreferredView: TABLE_VIEW }] });
+}
+
+async function measureResponse(page: Page, probe: ResponseProbe, act: () => Promise<void>): Promise<number> {
+  await page.evaluate(probeResponse, probe);
+  await act();
+  const time = await page.evaluate(() => (window as BoardWindow).responseTime);
+  await page.waitForTimeout(SETTLE_MS);
+  return time ?? Number.NaN;
+}
+
+async function openTable(page: Page, { name, cardIds }: LargeBoard): Promise<number> {
+  const link = page.getByRole('link', { name });
+  // A person's pointer travels to the link first.
+  await link.hover({ timeout: FIRST_SYNC_TIMEOUT_MS });
+  await page.waitForTimeout(SETTLE_MS);
+  return measureResponse(page, { event: 'click', present: getRow(cardIds[0]?.[9]) }, () => link.click());
+}
+
+/** Scrolls by `step` pixels per frame and returns the times between the frames. Runs in the page. */
+async function scrollTable({ frames, step }: { frames: number; step: number }): Promise<number[]> {
+  const view = document.querySelector('.BoardTable');
+  if (!view) throw new Error('No table is open');
+  const times: number[] = [];
+  let last = await new Promise<number>(requestAnimationFrame);
+  while (times.length < frames) {
+    view.scrollTop += step;
+    const now = await new Promise<number>(requestAnimationFrame);
+    times.push(now - last);
+    last = now;
+  }
+  view.scrollTop = 0;
+  return times;
+}
+
+/** Chooses a stage for several cards. */
+async function measureCells(page: Page, { cardIds }: LargeBoard): Promise<number[]> {
+  await page.locator('.BoardTable').evaluate((view) => view.scrollTo(view.scrollWidth, 0));
+  const times: number[] = [];
+  for (const cardId of cardIds[0]?.slice(0, RUNS) ?? []) {
+    const row = page.locator(getRow(cardId));
+    await row.getByRole('combobox', { name: 'Stage' }).click();
+    const option = page.getByRole('option', { name: 'Planned' });
+    await option.hover();
+    await page.waitForTimeout(SETTLE_MS);
+    const present = `${getRow(cardId)} .FieldFrame--tinted`;
+    times.push(await measureResponse(page, { event: 'pointerup', present }, () => option.click()));
+  }
+  return times;
+}
+
+export default async function (bench: Bench): Promise<void> {
+  const board = await createLargeBoard();
+  const { account } = board;
+  const dataFolder = createTemporaryFolder();
+
+  /** Starts the application anew, because a reloaded page would reuse the code that was already compiled. */
+  async function inApplication<Result>(measure: (page: Page) => Promise<Result>): Promise<Result> {
+    const { page, stop } = await launchApplication({ account, dataFolder });
+    try {
+      await page.setViewportSize({ width: 1280, height: 800 });
+      return await measure(page);
+    } finally {
+      await stop();
+    }
+  }
+
+  try {
+    await addCustomFields(board);
+    // The first launch downloads the records. The others read them from disk, as an everyday start does.
+    await inApplication(async (page) => {
+      await openTable(page, board);
+      await waitUntilSaved(page);
+    });
+    const opens: number[] = [];
+    while (opens.length < OPEN_LAUNCHES) opens.push(await inApplication((page) => openTable(page, board)));
+    bench.report(`${NAME}: first click until rows are painted`, 'within 300 ms', median(opens), 'ms');
+
+    await inApplication(async (page) => {
+      await openTable(page, board);
+      const frames = await page.evaluate(scrollTable, { frames: 200, step: 60 });
+      reportFramesOnTime(bench, `${NAME}: frames on time, scrolling`, frames);
+      await page.waitForTimeout(SETTLE_MS);
+      const cells = await measureCells(page, board);
+      bench.report(`${NAME}: a chosen value is painted`, 'within 50 ms', median(cells), 'ms');
+    });
+  } finally {
+    await account.close();
+    removeFolder(dataFolder);
+  }
+}
