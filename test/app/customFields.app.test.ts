@@ -154,6 +154,6 @@ test('adds fields, fills one of each type with the keyboard, filters by one and 
   await other.getByRole('link', { name: 'Studio' }).click();
   await expectBoard(other, { Open: ['Glaze', 'Bowl'] });
   await card(other, 'Glaze').click();
-  await button(pane(other), 'My Currency: $140.00').waitFor();
+  await button(pane(other), 'My Currency $140.00').waitFor();
   await expect.poll(() => pane(other).getByRole('textbox', { name: 'My Text' }).inputValue()).toBe('Ash');
 });

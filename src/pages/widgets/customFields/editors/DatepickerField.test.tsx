@@ -16,7 +16,7 @@ test.each(['Pacific/Pago_Pago', 'America/New_York', 'Europe/Berlin', 'Pacific/Ki
         <DatepickerField label="Fired" value="2024-07-04" onChange={onChange} />
       </I18nProvider>,
     );
-    fireEvent.click(screen.getByRole('button', { name: 'Fired: 7.4.24' }));
+    fireEvent.click(screen.getByRole('button', { name: /^Fired ?7.4.24$/ }));
     const selected = await screen.findByRole('button', { pressed: true });
     expect(selected.getAttribute('aria-label')).toBe('Thursday, July 4, 2024');
     fireEvent.click(screen.getByRole('button', { name: 'Sunday, July 7, 2024' }));

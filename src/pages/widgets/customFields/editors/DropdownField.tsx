@@ -20,7 +20,7 @@ export function DropdownField({
   return (
     <FieldFrame {...frame} disabled={disabled} isEmpty={isEmpty} color={selected?.color}>
       <SimpleSelect
-        label={selected ? `${label}: ${selected.label}` : label}
+        label={selected ? `${label} ${selected.label}` : label}
         triggerClassName="FieldFrame__control"
         disabled={disabled}
         value={value ?? NONE}

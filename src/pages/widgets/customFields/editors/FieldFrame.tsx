@@ -48,7 +48,7 @@ export function FieldFrame({
   );
 }
 
-/** The icon and, if it is visible, the field's name. */
+/** The icon and the field's name, which is part of the control's accessible name even if it is not visible. */
 export function FieldLead({
   type,
   label,
@@ -60,8 +60,12 @@ export function FieldLead({
   return (
     <>
       {Icon && (variant === 'pill' || isEmpty) && <Icon className="FieldFrame__icon" aria-hidden />}
-      {hasVisibleLabel && !isEmpty && (
-        <span className="FieldFrame__label u-cut" dir="auto" data-private="lipsum" aria-hidden>
+      {!isEmpty && (
+        <span
+          className={hasVisibleLabel ? 'FieldFrame__label u-cut' : 'u-visually-hidden'}
+          dir="auto"
+          data-private="lipsum"
+        >
           {label}
         </span>
       )}

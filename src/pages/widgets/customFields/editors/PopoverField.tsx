@@ -49,7 +49,7 @@ export function PopoverField({
         type="button"
         className="FieldFrame__control"
         disabled={disabled}
-        aria-label={text ? `${label}: ${text}` : label}
+        aria-label={text ? undefined : label}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         onClick={() => {

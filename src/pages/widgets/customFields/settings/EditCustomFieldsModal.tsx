@@ -83,31 +83,33 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
         {formatMessage('TasksToolBarSettings.editCustomFields')}
       </CardModalContentHeader>
       <div className={`EditCustomFieldsModal ${CARD_CLICK_IGNORE_CLASSNAME}`}>
-        <SortableRows
-          rows={columns.map((column) => {
-            const customField = isCustomField(column) ? fields[column.customFieldId] : undefined;
-            const name = isCustomField(column)
-              ? (customField?.name ?? '-')
-              : formatMessage(`_.tableView.columns.${column.name}`);
-            return {
-              id: getKey(column),
-              name,
-              isFixed: !isSortable(column),
-              content: (
-                <DraggableMenuItem
-                  isShown={column.visible}
-                  name={name}
-                  customField={customField}
-                  disabled={!canManageCustomFields}
-                  pending={customField !== undefined && customField.id === deletion.pendingId}
-                  onToggle={isHideable(column) ? () => toggle(column) : undefined}
-                  onDelete={customField && (() => deletion.ask(customField.id))}
-                />
-              ),
-            };
-          })}
-          onMove={move}
-        />
+        <div className="EditCustomFieldsModal__columns">
+          <SortableRows
+            rows={columns.map((column) => {
+              const customField = isCustomField(column) ? fields[column.customFieldId] : undefined;
+              const name = isCustomField(column)
+                ? (customField?.name ?? '-')
+                : formatMessage(`_.tableView.columns.${column.name}`);
+              return {
+                id: getKey(column),
+                name,
+                isFixed: !isSortable(column),
+                content: (
+                  <DraggableMenuItem
+                    isShown={column.visible}
+                    name={name}
+                    customField={customField}
+                    disabled={!canManageCustomFields}
+                    pending={customField !== undefined && customField.id === deletion.pendingId}
+                    onToggle={isHideable(column) ? () => toggle(column) : undefined}
+                    onDelete={customField && (() => deletion.ask(customField.id))}
+                  />
+                ),
+              };
+            })}
+            onMove={move}
+          />
+        </div>
         {space?.spaceType !== WorkspaceTypeT.Family && (
           <CardItemButton onClick={add}>
             <Plus aria-hidden />
