@@ -55,7 +55,7 @@ export function MyCalendarRoute() {
   );
   const isAgenda = period === 'agenda';
   const lastDay = isAgenda ? addDays(startDate, AGENDA_DAYS - 1) : startDate;
-  const { sources, loading } = useCalendarData(view, lastDay);
+  const { sources, accounts, loading } = useCalendarData(view, lastDay);
 
   const [opened, setOpened] = useState<OpenedItem | null>(null);
   const close = useStableCallback(() => setOpened(null));
@@ -103,7 +103,7 @@ export function MyCalendarRoute() {
           } as CSSProperties
         }
       >
-        <MyCalendarToolbar view={view} loading={isBusy} onDateSelected={selectDate} />
+        <MyCalendarToolbar view={view} accounts={accounts} loading={isBusy} onDateSelected={selectDate} />
         <div
           ref={grid}
           className={classNames('MyCalendarGrid', area !== null && 'MyCalendarGrid--isDragging')}

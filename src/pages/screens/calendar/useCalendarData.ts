@@ -4,6 +4,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { useCalendarAutoRefresh } from '../../data/calendar/cache/useCalendarAutoRefresh';
 import { cardsAssignedToMeByDayState, tasksByDayState } from '../../data/calendar/myCalendar/localItems';
 import {
+  type MyCalendarData,
   myCalendarBirthdayCalendarsState,
   myCalendarEventsState,
 } from '../../data/calendar/myCalendar/myCalendarData';
@@ -21,7 +22,7 @@ import { mergeAccounts } from './mergeAccounts';
 export function useCalendarData(
   { isoWeekStartDay, startDate, period }: CalendarView,
   lastDay: Date,
-): { sources: CalendarSources; loading: boolean } {
+): { sources: CalendarSources; accounts: MyCalendarData['result']; loading: boolean } {
   const weekStart = isoWeekStartDay as IsoWeekday;
   const { result, loading } = useCalendarAutoRefresh(weekStart, startDate);
   const next = useAtomValue(
@@ -48,5 +49,5 @@ export function useCalendarData(
     }),
     [events, cards, tasks, showCards, showTasks],
   );
-  return { sources, loading };
+  return { sources, accounts: result, loading };
 }

@@ -86,6 +86,8 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     const sourceBox = source.getBoundingClientRect();
     const from = { x: event.clientX, y: event.clientY };
     const grabbed = { x: from.x - sourceBox.left, y: from.y - sourceBox.top };
+    // Only among the hours is a tile as tall as the item is long.
+    if (!source.closest('.MyCalendarCells')) grabbed.y = Math.min(grabbed.y, TILE_HEIGHT / 2);
     let point = from;
     let isDragging = false;
     let drop: CalendarDrop | null = null;

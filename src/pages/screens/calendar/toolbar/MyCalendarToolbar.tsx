@@ -1,8 +1,11 @@
-import { useAtomValue, useSetAtom } from 'jotai';
+import { useAtomValue, useStore } from 'jotai';
 import { useEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
-import { refreshCalendarsAtom } from '../../../data/calendar/myCalendar/myCalendarData';
+import {
+  type MyCalendarData,
+  providerRefreshKeyState,
+  refreshCalendarsAtom,
+} from '../../../data/calendar/myCalendar/myCalendarData';
 import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -19,15 +22,16 @@ const PERIODS = ['day', 'week', 'month', 'agenda'] as const;
 
 interface MyCalendarToolbarProps {
   view: CalendarView;
+  accounts: MyCalendarData['result'];
   loading: boolean;
   onDateSelected: (date: number) => void;
 }
 
 /** The shown months, and the controls that change what the calendar shows. */
-export function MyCalendarToolbar({ view, loading, onDateSelected }: MyCalendarToolbarProps) {
+export function MyCalendarToolbar({ view, accounts, loading, onDateSelected }: MyCalendarToolbarProps) {
   const { formatMessage, locale } = useI18n();
   const { period, startDate, dateRange } = view;
-  useRefreshOnSync();
+  useRefreshOnSync(accounts);
   const connect = useConnectPrompt();
   return (
     <div className="MyCalendarToolbar">
@@ -59,13 +63,20 @@ export function MyCalendarToolbar({ view, loading, onDateSelected }: MyCalendarT
   );
 }
 
-/** The sync button of the window's header also reads the calendars again. */
-function useRefreshOnSync(): void {
-  const { calendars } = useProviders();
-  const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+/** The sync button of the window's header also reads the calendars again, including those that have failed. */
+function useRefreshOnSync(accounts: MyCalendarData['result']): void {
+  const store = useStore();
   const count = useAtomValue(syncRequestCountAtom);
   const lastCount = useRef(count);
-  const refresh = useStableCallback(() => refreshCalendars(calendars.map(({ id }) => id)));
+  const refresh = useStableCallback(() => {
+    store.set(
+      refreshCalendarsAtom,
+      accounts.flatMap(({ calendars }) => calendars.map(({ id }) => id)),
+    );
+    for (const { record, calendars } of accounts) {
+      if (calendars.length === 0) store.set(providerRefreshKeyState(record.id), (key) => key + 1);
+    }
+  });
   useEffect(() => {
     if (lastCount.current === count) return;
     lastCount.current = count;

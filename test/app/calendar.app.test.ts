@@ -1,0 +1,105 @@
+import type { Locator, Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { button } from './boardSteps';
+import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+
+stubMiddayTimeZone();
+
+const HOUR = 48;
+
+const getTile = (page: Page, title: string) => page.locator('.MyCalendarItem', { hasText: title });
+
+/** The column of a day of the shown week, from 0. */
+const getDay = (page: Page, index: number) => page.locator('.MyCalendarCells__day').nth(index);
+
+async function getBox(element: Locator) {
+  const box = await element.boundingBox();
+  if (!box) throw new Error('The element is not visible');
+  return box;
+}
+
+/** Presses the mouse at a point, and releases it at another. */
+async function dragMouse(page: Page, from: readonly [number, number], to: readonly [number, number]) {
+  await page.mouse.move(...from);
+  await page.mouse.down();
+  await page.mouse.move(...to, { steps: 8 });
+  await page.mouse.up();
+}
+
+/** Waits until the tile is in the column of the given day and shows the text. */
+async function expectTile(page: Page, title: string, day: number, text: string): Promise<void> {
+  await getDay(page, day).locator('.MyCalendarItem', { hasText: title }).getByText(text).waitFor();
+}
+
+test('events are shown although one calendar is broken, and are created, moved and kept', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.setViewportSize({ width: 1400, height: 900 });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+
+  const googleEvents = '**/calendar/v3/calendars/**';
+  await page.route(googleEvents, (route) => route.fulfill({ status: 500, body: '{}' }));
+  await page.keyboard.press('Alt+4');
+  await getTile(page, 'Clay order').waitFor();
+  await getTile(page, 'Swimming lesson').waitFor();
+  expect(await getTile(page, 'Glaze review').count()).toBe(0);
+  await page.unroute(googleEvents);
+  await button(page, 'Sync menu').click();
+  await getTile(page, 'Glaze review').waitFor();
+
+  await button(page, 'Forward').click();
+  const { x, y } = await getBox(getDay(page, 2));
+  // The grid is scrolled, but its column still begins at midnight.
+  await dragMouse(page, [x + 60, y + 14 * HOUR], [x + 60, y + 16 * HOUR]);
+  await page.getByRole('textbox', { name: 'Add title' }).fill('Kiln meeting');
+  await button(page, 'Save').click();
+  await expectTile(page, 'Kiln meeting', 2, '2:00PM – 4:00PM');
+
+  const tile = await getBox(getTile(page, 'Kiln meeting'));
+  const column = await getBox(getDay(page, 3));
+  await dragMouse(page, [tile.x + 20, tile.y + 10], [column.x + 20, tile.y + 10 - HOUR]);
+  await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:00PM');
+  await button(page, 'Kiln meeting').focus();
+  await page.keyboard.press('Alt+Shift+ArrowDown');
+  await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:15PM');
+
+  await page.reload();
+  await button(page, 'Forward').click();
+  await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:15PM');
+});
+
+test('a task is created for the next half hour, loses its date, and gets another one', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.setViewportSize({ width: 1400, height: 900 });
+  await page.getByRole('link', { name: 'My Calendar' }).click();
+  await button(page, 'Create').click();
+  await page.getByRole('radio', { name: 'Personal task' }).click();
+  await page.getByRole('textbox', { name: 'Add title' }).fill('Sweep the studio');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await page.getByRole('combobox', { name: 'Period' }).click();
+  await page.getByRole('option', { name: 'Day', exact: true }).click();
+  const task = getTile(page, 'Sweep the studio');
+  await button(page, 'No due date').click();
+  const panel = page.getByRole('complementary', { name: 'No due date' });
+  const list = await getBox(panel.getByText('Personal', { exact: true }));
+  const tile = await getBox(task);
+  await dragMouse(page, [tile.x + 40, tile.y + 10], [list.x + 40, list.y + 60]);
+  const row = panel.getByText('Sweep the studio');
+  await row.waitFor();
+
+  await button(page, 'Forward').click();
+  const from = await getBox(row);
+  const day = await getBox(getDay(page, 0));
+  await dragMouse(page, [from.x + 10, from.y + 8], [day.x + 100, day.y + 15 * HOUR + 8]);
+  await task.waitFor();
+  const readDueDate = async () => {
+    await account.device.pull();
+    const dueDate = account.device.all('task').find(({ title }) => title === 'Sweep the studio')?.dueDate;
+    return new Date(Number(dueDate)).toLocaleTimeString('sv');
+  };
+  await expect.poll(readDueDate).toBe('15:00:00');
+});
