@@ -14,7 +14,7 @@ import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLev
 const toggle = (name: string) => page.getByRole('switch', { name });
 const dialog = page.getByRole('dialog');
 
-test('a viewer is offered nothing that changes the board, and gets the focus back from a dialog', async () => {
+test('a viewer is not offered to import, copy or archive, and gets the focus back from a dialog', async () => {
   await renderWithService(createTeamRecords({ level: BoardPermissionLevel.VIEWER }), 'Plan');
   const menuButton = document.querySelector<HTMLElement>('.TasksToolBar [aria-label="More options"]');
   menuButton?.focus();
@@ -26,8 +26,13 @@ test('a viewer is offered nothing that changes the board, and gets the focus bac
     'Notifications',
     'Sections',
     'Tags',
+    'Custom fields',
     'Multi-select',
+    // A viewer sees the address, but can't turn it on or off.
+    'Email to board',
     'Print & Export',
+    // Explains that only admins can edit forms.
+    'Forms',
     'Leave board',
   ]);
   await userEvent.keyboard('{ArrowDown}{Enter}');

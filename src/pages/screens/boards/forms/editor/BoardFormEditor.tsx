@@ -14,6 +14,7 @@ import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
 import { useAutoFocus } from '../../../../kit/fields/useAutoFocus';
 import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../../kit/modals/BackdropCardModal';
+import { useBackdropModalHeaderId } from '../../../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
 import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigationButtonsBar';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
@@ -59,6 +60,7 @@ export function BoardFormEditor({
   onFormSaved,
 }: BoardFormEditorProps) {
   const { formatMessage } = useI18n();
+  const headerId = useBackdropModalHeaderId();
   const analytics = useAnalytics();
   const form = useBoardFormDraft(boardId, formId);
   const { draft, isChanged, change } = form;
@@ -140,6 +142,9 @@ export function BoardFormEditor({
   const isValid = isBoardFormValid(draft);
   return (
     <div className="BoardFormEditor">
+      <h2 id={headerId} className="u-visually-hidden">
+        {draft.name || formatMessage('BoardFormEditor.list.unnamedForm')}
+      </h2>
       <FormDragContext
         layout={layout}
         onAdd={add}
