@@ -7,13 +7,14 @@ import { ShadowScrollView } from '../ShadowScrollView';
 import './AutomationExamples.css';
 
 interface AutomationExamplesProps {
+  disabled: boolean;
   onChoose: (preset: AutomationPreset) => void;
   /** Rendered at the end of the header. */
   children?: ReactNode;
 }
 
 /** The pane beside the editor with automations to start from. */
-export function AutomationExamples({ onChoose, children }: AutomationExamplesProps) {
+export function AutomationExamples({ disabled, onChoose, children }: AutomationExamplesProps) {
   return (
     <aside className="AutomationExamples">
       <header>
@@ -25,7 +26,12 @@ export function AutomationExamples({ onChoose, children }: AutomationExamplesPro
       </header>
       <ShadowScrollView>
         {AUTOMATION_PRESETS.map((preset) => (
-          <BareButton key={preset.text} className="AutomationExamples__item" onClick={() => onChoose(preset)}>
+          <BareButton
+            key={preset.text}
+            disabled={disabled}
+            className="AutomationExamples__item"
+            onClick={() => onChoose(preset)}
+          >
             <CirclePlus aria-hidden />
             <span>
               <FormattedMessage id={preset.text} />

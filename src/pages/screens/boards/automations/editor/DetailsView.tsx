@@ -107,13 +107,21 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
           )}
           {!hasExamples && closeButton}
         </AutomationHeader>
-        <Rows boardId={board.id} draft={draft} setDraft={setDraft} isEditable={isEditable} />
+        {/* A change during the save would be lost when the list appears. */}
+        <Rows
+          boardId={board.id}
+          draft={draft}
+          setDraft={setDraft}
+          isEditable={isEditable}
+          isLocked={isBusy}
+        />
         {isEditable && (
           <footer className="DetailsView__foot">
             {preset && (
               <TooltipSmallInfo text={formatMessage('_.buttons.discard')}>
                 <IconButton
                   aria-label={formatMessage('_.buttons.discard')}
+                  disabled={isBusy}
                   onClick={() => setDraft(EMPTY_DRAFT)}
                 >
                   <Trash2 aria-hidden />
@@ -128,7 +136,7 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
         )}
       </div>
       {hasExamples && (
-        <AutomationExamples onChoose={(chosen) => setDraft(createPresetDraft(chosen))}>
+        <AutomationExamples disabled={isBusy} onChoose={(chosen) => setDraft(createPresetDraft(chosen))}>
           {closeButton}
         </AutomationExamples>
       )}
@@ -141,9 +149,10 @@ interface RowsProps {
   draft: AutomationDraft;
   setDraft: (change: (draft: AutomationDraft) => AutomationDraft) => void;
   isEditable: boolean;
+  isLocked: boolean;
 }
 
-function Rows({ boardId, draft, setDraft, isEditable }: RowsProps) {
+function Rows({ boardId, draft, setDraft, isEditable, isLocked }: RowsProps) {
   const { formatMessage } = useI18n();
   const isPromptForm = useIsPromptForm();
   const scroller = useRef<ScrollViewHandle>(null);
@@ -158,7 +167,7 @@ function Rows({ boardId, draft, setDraft, isEditable }: RowsProps) {
   if (preset) {
     return (
       <ShadowScrollView ref={scroller}>
-        <div className="DetailsView__rows">
+        <div className="DetailsView__rows" inert={isLocked}>
           <PresetTrigger key={preset.text} {...triggerProps} triggerType={preset.triggerType} />
           {preset.actionTypes.map((type, index) => (
             <PresetAction
@@ -183,7 +192,8 @@ function Rows({ boardId, draft, setDraft, isEditable }: RowsProps) {
   const addAction = () => {
     changeAndScroll((current) => ({ ...current, actions: [...current.actions, null] }));
     // The add button that had the focus is gone.
-    scroller.current?.element?.querySelector<HTMLElement>('.AutomationSlot--empty')?.focus();
+    const slots = scroller.current?.element?.querySelectorAll<HTMLElement>('.AutomationSlot--empty') ?? [];
+    [...slots].at(-1)?.focus();
   };
   const handleChange = (index: number, action: BoardAutomationAction | null) => {
     const change = (current: AutomationDraft) => changeAction(current, index, action);
@@ -195,7 +205,7 @@ function Rows({ boardId, draft, setDraft, isEditable }: RowsProps) {
   const TriggerRow = isPromptForm ? AutomationTriggerPrompt : AutomationTrigger;
   return (
     <ShadowScrollView ref={scroller}>
-      <div className="DetailsView__rows">
+      <div className="DetailsView__rows" inert={isLocked}>
         <TriggerRow {...triggerProps} disabled={!isEditable} />
         {(actions.length > 0 ? actions : [null]).map((action, index) => (
           <AutomationAction
