@@ -17,6 +17,7 @@ interface PlacesLibrary {
 interface PlacePrediction {
   readonly placeId: string;
   readonly text?: { readonly text: string } | null;
+  readonly mainText?: { readonly text: string } | null;
   readonly secondaryText?: { readonly text: string } | null;
 }
 
@@ -27,6 +28,8 @@ interface Place {
 
 export interface PlaceSuggestion {
   readonly placeId: string;
+  /** The place without its address. */
+  readonly name: string;
   readonly description: string;
   readonly secondaryText: string;
 }
@@ -54,6 +57,7 @@ export async function fetchPlaceSuggestions(
     prediction
       ? {
           placeId: prediction.placeId,
+          name: prediction.mainText?.text || prediction.text?.text || '',
           description: prediction.text?.text ?? '',
           secondaryText: prediction.secondaryText?.text ?? '',
         }

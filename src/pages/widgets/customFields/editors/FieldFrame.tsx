@@ -73,11 +73,16 @@ export function FieldLead({
   );
 }
 
+/** Takes the focus out of a field's input. */
+export function leaveField(input: HTMLInputElement): void {
+  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
+  input.closest<HTMLElement>('.FieldFrame')?.focus();
+}
+
 /** Leaves a field's input on Enter and on Escape, which therefore doesn't close the dialog around it. */
 export function onKeyDownBlur(event: KeyboardEvent<HTMLInputElement>): void {
   if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
   event.preventDefault();
   event.stopPropagation();
-  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
-  event.currentTarget.closest<HTMLElement>('.FieldFrame')?.focus();
+  leaveField(event.currentTarget);
 }
