@@ -1,7 +1,9 @@
 import { screen, within } from '@testing-library/react';
+import axe from 'axe-core';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
+import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import {
   button,
   chooseMoreOption,
@@ -139,4 +141,33 @@ test('a report that fails says so, and succeeds on another try', async () => {
   await expect.poll(describeColumns).toBe('Ada: Bob:kiln');
   await button('kiln').click();
   await expect.element(page.getByRole('dialog').getByRole('heading', { name: 'kiln' })).toBeVisible();
+});
+
+async function expectNoViolations(): Promise<void> {
+  await waitForAnimations();
+  const { violations } = await axe.run(document.body);
+  expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
+}
+
+test('neither the views nor the dialog that creates them have accessibility violations', async () => {
+  const { routes } = await renderWithService(createRecords({ type: CustomViewType.PEOPLE }), 'Overview');
+  await expect.poll(describeColumns).toContain('Bob:fire');
+  await expectNoViolations();
+
+  const job = { task_id: 'time', polling_interval: 0.01, total_timeout: 10 };
+  const tracker = { id: 'a', publicUserId: 'bob', cardId: 'fire', startTime: 0, stopTime: 3_725_900 };
+  const bob = { publicUserId: 'bob', name: 'Bob', email: 'bob@example.com', profilePicture: null };
+  routes[SERVICE_PATHS.timeTrackingReport] = () => job;
+  routes[`${SERVICE_PATHS.backgroundTasks}/time`] = () => ({ trackers: [tracker], userInfo: { bob } });
+  await button('Create custom view').click();
+  await page.getByRole('button', { name: /^Time tracking/ }).click();
+  await page.getByRole('button', { name: /^Sources/ }).click();
+  await button('Select all').click();
+  await expectNoViolations();
+  await userEvent.keyboard('{Escape}');
+  await page.getByRole('button', { name: /^Timeframe/ }).click();
+  await button('This month').click();
+  await button('Create').click();
+  await expect.element(page.getByText('1h 2m 5s').first()).toBeVisible();
+  await expectNoViolations();
 });
