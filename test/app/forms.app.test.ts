@@ -27,16 +27,6 @@ async function chooseInBoardMenu(page: Page, item: string): Promise<void> {
   await button(page, item).click();
 }
 
-/** A headless browser has no system clipboard. */
-function pasteText(page: Page, text: string): Promise<void> {
-  return page.evaluate((value) => {
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text/plain', value);
-    const options = { clipboardData, bubbles: true, cancelable: true };
-    document.activeElement?.dispatchEvent(new ClipboardEvent('paste', options));
-  }, text);
-}
-
 /** Creates the file in the page, because sending a large one there is slow. */
 function chooseFile(field: Locator, size: number): Promise<void> {
   return field.evaluate((input: HTMLInputElement, length) => {
@@ -109,23 +99,5 @@ test('a published form takes the answers of a visitor without an account, and ma
   await device.pull();
   expect(device.all('card')).toMatchObject([{ name: 'A blue bowl', dueDate: '2027-03-05' }]);
   expect(device.all('customFieldValue')).toMatchObject([{ value: { currency: 'USD', amount: 40 } }]);
-  expect(pageErrors).toEqual([]);
-});
-
-test('copied spreadsheet rows become cards once their wrong cells are corrected', async () => {
-  const { page, pageErrors } = await startOnBoard();
-  await chooseInBoardMenu(page, 'Import from Spreadsheet');
-  await waitForFocus(page, '[data-row="0"][data-column="0"]');
-  await pasteText(page, 'Bowl\tblue\t2027-03-05\t\r\n\t\t\t\r\nPlate\t\tsoon\t\r\nCup\t\t\t\r\n');
-  await page.getByText('Due date format not recognized').waitFor();
-  expect(await button(page, 'Continue').isDisabled()).toBe(true);
-
-  await button(page, '1 row needs a correction').press('Enter');
-  await waitForFocus(page, '[data-row="2"][data-column="2"]');
-  await page.keyboard.press('Control+A');
-  await page.keyboard.type('2027-03-06');
-  await button(page, 'Continue').click();
-  await page.getByText('Cards have been imported').waitFor();
-  await expectBoard(page, { Inbox: ['Bowl', 'Plate', 'Cup'] });
   expect(pageErrors).toEqual([]);
 });

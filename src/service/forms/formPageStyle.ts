@@ -1,6 +1,7 @@
 export const FORM_PAGE_STYLE = `
 :root {
   color-scheme: light dark;
+  scrollbar-width: thin;
   --text: light-dark(#152030, #e8edf3);
   --soft: light-dark(#4a5768, #adb8c5);
   --line: light-dark(#7a8899, #6b7788);
