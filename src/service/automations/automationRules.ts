@@ -1,28 +1,33 @@
-import { membersOf } from '../boards/members';
+import { mapKeys } from 'es-toolkit';
+import { type Members, membersOf } from '../boards/members';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { applyAction } from './applyAction';
-import { type Automation, findIds, type Trigger } from './automation';
+import { type Automation, findIds, mapIds, type Trigger } from './automation';
 
 /** Runs a board's automations when a card changes. */
 export function addAutomationRules({ records, database }: Service): void {
   const automations = new DocumentStore<Automation>(database, 'automation');
 
+  records.onChange('board', (_, board, before) => replaceAddresses(automations, board, before));
+
   // Actions can trigger other automations. Each automation runs at most once for a card and transaction, or
   // two automations could trigger each other forever.
   const finished = new WeakMap<RecordChanges, Set<string>>();
   records.onChange('card', (changes, card, before) => {
+    const board = changes.findByKey(card.scope);
     const finishedRuns = finished.get(changes) ?? new Set();
     const triggered = automations
       .list(card.scope)
       .filter(
-        ({ id, trigger }) => !finishedRuns.has(`${card.id} ${id}`) && isTriggered(trigger, card, before),
+        ({ id, trigger }) =>
+          !finishedRuns.has(`${card.id} ${id}`) &&
+          isTriggered(trigger, card, before, membersOf(board?.data ?? {})),
       );
     if (triggered.length === 0) return;
     finished.set(changes, finishedRuns);
-    const board = changes.findByKey(card.scope);
     for (const { id, publicUserId, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
@@ -35,6 +40,31 @@ export function addAutomationRules({ records, database }: Service): void {
       }
     }
   });
+}
+
+/** Replaces the e-mail addresses of invited members who have created an account with their IDs. */
+function replaceAddresses(
+  automations: DocumentStore<Automation>,
+  board: StoredRecord,
+  before: RecordData,
+): void {
+  const invited = membersOf(before);
+  const ids = new Map(
+    Object.values(membersOf(board.data))
+      .filter(({ publicUserId, email }) => !invited[publicUserId] && invited[email.toLowerCase()])
+      .map(({ publicUserId, email }) => [email.toLowerCase(), publicUserId]),
+  );
+  if (ids.size === 0) return;
+  const replace = <Value extends object>(value: Value) => mapIds(value, (id) => ids.get(id) ?? id) as Value;
+  for (const automation of automations.list(board.key)) {
+    const { trigger, actions, names } = automation;
+    automations.save(board.key, automation.id, {
+      ...automation,
+      trigger: { ...trigger, filterConfig: replace(trigger.filterConfig) } as Trigger,
+      actions: actions.map(replace),
+      names: mapKeys(names, (_, id) => ids.get(id) ?? id),
+    });
+  }
 }
 
 /** Returns null if the ID is not a current member, section or tag of the board. */
@@ -50,11 +80,15 @@ function isTriggered(
   { type, filterConfig }: Trigger,
   { data, stamps }: StoredRecord,
   before: RecordData,
+  members: Members,
 ): boolean {
   const isNew = before.id === undefined;
   const isAdded = (field: 'owners' | 'tags', wanted: readonly string[]) => {
     const old = (before[field] ?? []) as readonly string[];
-    return (data[field] as readonly string[]).some((item) => !old.includes(item) && wanted.includes(item));
+    // An assigned person who creates an account gets an ID in place of the e-mail address.
+    const isOld = (item: string) =>
+      old.includes(item) || old.includes(members[item]?.email.toLowerCase() ?? '');
+    return (data[field] as readonly string[]).some((item) => wanted.includes(item) && !isOld(item));
   };
   switch (type) {
     case 'card_created':

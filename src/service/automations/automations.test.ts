@@ -83,6 +83,27 @@ test('an action triggers other automations, and a moved card comes first in its 
   });
 });
 
+test('an automation for an invited member still works after they have created an account', async () => {
+  const email = 'dora@example.com';
+  await anna.post('/me/spaces/members/add', {
+    spaceId: 'team',
+    members: [{ memberEmail: email, permission: 'MEMBER' }],
+  });
+  await anna.post('/me/boards/members/add', {
+    boardId: 'plan',
+    members: [{ memberPuid: email, permission: 'MEMBER' }],
+  });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: [email] }] });
+  const trigger = { type: 'card_owner_added', filterConfig: { owner: [email] } };
+  await save('a1', trigger, { type: 'move_section', sectionId: 'done' });
+
+  const dora = await TestDevice.signIn(service.origin, email);
+  await anna.pull();
+  expect(anna.get('card', 'paint')).toMatchObject({ owners: [dora.userId], sectionId: 'open' });
+  await anna.push({ card: [{ id: 'new', sectionId: 'open', name: 'New', owners: [dora.userId] }] });
+  expect(anna.get('card', 'new')).toMatchObject({ sectionId: 'done' });
+});
+
 describe('triggers', () => {
   test.each([
     ['a new card', { type: 'card_created', filterConfig: {} }, {}, true],
