@@ -82,7 +82,14 @@ test('adds fields, fills one of each type with the keyboard, filters by one and 
   await page.getByRole('link', { name: 'Studio' }).click();
 
   await addField(page, 'Number');
+  // The first field opens the table view, and a short tour shows where to find it.
+  await page.getByText('My Number was added successfully.').waitFor();
+  await button(page, 'Continue').click();
+  await page.getByText('Click here to add or edit custom fields').waitFor();
+  await page.keyboard.press('Enter');
   await expectNoDialog(page);
+  await page.getByRole('button', { name: /: Table$/ }).click();
+  await button(page, 'Kanban').click();
   await addField(page, 'Dropdown');
   for (const option of ['Small', 'Big']) {
     await button(page, 'Add option').click();

@@ -8,6 +8,7 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/customFieldsTourState';
 import './BoardTableMenu.css';
 
 const modalModule = new LazyModule(() => import('../../../widgets/customFields/creation/CustomFieldsModal'));
@@ -31,7 +32,12 @@ export function BoardTableMenu({ board }: { board: BoardRecord }) {
   };
   return (
     <td className="BoardTableMenu">
-      <IconButton size="small" aria-label={formatMessage('_.customFields.modal.title')} onClick={open}>
+      <IconButton
+        size="small"
+        aria-label={formatMessage('_.customFields.modal.title')}
+        data-tour={CUSTOM_FIELDS_TOUR_SELECTORS.TableViewMenuButton}
+        onClick={open}
+      >
         <Plus aria-hidden />
       </IconButton>
       {modal && (

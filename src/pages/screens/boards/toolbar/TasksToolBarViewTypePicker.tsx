@@ -6,6 +6,7 @@ import { getButtonLook } from '../../../kit/buttons/buttonLook';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/customFieldsTourState';
 import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 
 interface TasksToolBarViewTypePickerProps {
@@ -32,6 +33,7 @@ export function TasksToolBarViewTypePicker({
           className={`${getButtonLook('plain')} TasksToolBar__button`}
           aria-label={`${title}: ${name}`}
           aria-expanded={menu.isOpen}
+          data-tour={CUSTOM_FIELDS_TOUR_SELECTORS.ViewSwitcher}
           onClickNative={menu.open}
         >
           <view.Icon aria-hidden />

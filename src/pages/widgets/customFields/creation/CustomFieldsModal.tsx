@@ -1,3 +1,4 @@
+import { useSetAtom } from 'jotai';
 import { type ComponentType, type FormEvent, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -5,15 +6,18 @@ import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncShowNewCustomField';
+import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
+import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { customFieldsConfig } from '../customFieldsConfig';
 import type { DropdownOption } from '../dropdownOptions';
 import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
+import { customFieldsTourAtom } from '../tour/customFieldsTourState';
 import { useReportFieldError } from '../useReportFieldError';
 import { DropdownOptionsModal } from './DropdownOptionsModal';
 import './CustomFieldsModal.css';
@@ -50,6 +54,9 @@ function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFields
   const nameField = useRef<TextFieldHandle>(null);
   const { createUpdateCustomField } = useSyncCustomFields();
   const showNewField = useSyncShowNewCustomField();
+  const { selectedTaskId } = useTaskRouter();
+  const [hasSeenTour, setHasSeenTour] = useHasSeenCustomFieldsTutorial();
+  const startTour = useSetAtom(customFieldsTourAtom);
   const reportError = useReportFieldError('cf/createCustomField');
 
   const create = async (
@@ -68,7 +75,12 @@ function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFields
         position: Positioning2.NEW_POSITION,
         ...(options && { properties: { dropdownOptions: options } }),
       });
-      showNewField({ boardId, shouldOpenTable: false });
+      const isTourDue = selectedTaskId === null && !hasSeenTour;
+      showNewField({ boardId, shouldOpenTable: isTourDue });
+      if (isTourDue) {
+        setHasSeenTour(true);
+        startTour({ fieldName });
+      }
       onDismiss();
     } catch (error) {
       reportError(error);
