@@ -13,7 +13,10 @@ import '../../src/pages/kit/base.css';
  * user last viewed all tasks, so the page opens there.
  */
 export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
-  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('{}'));
+  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async (input) => {
+    const url = input instanceof Request ? input.url : String(input);
+    return new Response(url.includes('/calendar_providers') ? '[]' : '{}');
+  });
   const service = Object.assign(document.createElement('meta'), {
     name: 'velmo-service',
     content: 'https://service.example',

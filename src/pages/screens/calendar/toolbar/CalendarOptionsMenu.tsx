@@ -5,7 +5,10 @@ import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
-import { myCalendarHiddenCalendarsState } from '../../../data/calendar/myCalendar/myCalendarData';
+import {
+  type MyCalendarData,
+  myCalendarHiddenCalendarsState,
+} from '../../../data/calendar/myCalendar/myCalendarData';
 import {
   myCalendarShowPersonalTasksState,
   myCalendarShowWeekendState,
@@ -21,8 +24,13 @@ import { useClearCompletedItems } from './useClearCompletedItems';
 /** Joins the IDs of an account and a calendar, because two accounts can share a calendar. */
 const SEPARATOR = '/////';
 
+interface CalendarOptionsMenuProps {
+  view: CalendarView;
+  accounts: MyCalendarData['result'];
+}
+
 /** Chooses what the calendar shows. */
-export function CalendarOptionsMenu({ view }: { view: CalendarView }) {
+export function CalendarOptionsMenu({ view, accounts }: CalendarOptionsMenuProps) {
   const { formatMessage } = useI18n();
   const hasAccounts = useProviders().providerStates.length > 0;
   const clearCompleted = useClearCompletedItems(view.startDate, view.dateRange[1]);
@@ -43,7 +51,7 @@ export function CalendarOptionsMenu({ view }: { view: CalendarView }) {
         </IconButton>
       )}
     >
-      {hasAccounts ? <VisibleCalendars /> : <ConnectButtons />}
+      {hasAccounts ? <VisibleCalendars accounts={accounts} /> : <ConnectButtons />}
       <Toggle atom={myCalendarShowWeekendState} text="_.weekend" icon={<CalendarRange aria-hidden />} />
       <Toggle
         atom={myCalendarShowPersonalTasksState}
@@ -98,12 +106,11 @@ function ConnectButtons() {
   ));
 }
 
-function VisibleCalendars() {
+function VisibleCalendars({ accounts }: Pick<CalendarOptionsMenuProps, 'accounts'>) {
   const { formatMessage } = useI18n();
-  const { providerStates, isFetching, calendarsPendingVisibilityChange, toggleCalendarVisibility } =
-    useProviders();
+  const { isFetching, calendarsPendingVisibilityChange, toggleCalendarVisibility } = useProviders();
   const hidden = new Set(useAtomValue(myCalendarHiddenCalendarsState).map((pair) => pair.join(SEPARATOR)));
-  const groups = providerStates.map(({ record, calendars }) => ({
+  const groups = accounts.map(({ record, calendars }) => ({
     id: record.id,
     text: record.name,
     selectAllHidden: true,

@@ -1,4 +1,5 @@
 import { useAtomValue, useStore } from 'jotai';
+import { TriangleAlert } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import {
@@ -8,10 +9,12 @@ import {
 } from '../../../data/calendar/myCalendar/myCalendarData';
 import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { IconButton } from '../../../kit/buttons/IconButton';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { SimpleSelect } from '../../../kit/selects/SimpleSelect';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import type { CalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import { CalendarOptionsMenu } from './CalendarOptionsMenu';
 import { getPeriodLabel } from './getPeriodLabel';
@@ -31,7 +34,8 @@ interface MyCalendarToolbarProps {
 export function MyCalendarToolbar({ view, accounts, loading, onDateSelected }: MyCalendarToolbarProps) {
   const { formatMessage, locale } = useI18n();
   const { period, startDate, dateRange } = view;
-  useRefreshOnSync(accounts);
+  const refresh = useRefreshOnSync(accounts);
+  const errorText = formatMessage('_.calendarMachine.error.fetchingEvents');
   const connect = useConnectPrompt();
   return (
     <div className="MyCalendarToolbar">
@@ -45,6 +49,13 @@ export function MyCalendarToolbar({ view, accounts, loading, onDateSelected }: M
       <span className="MyCalendarToolbar__spinner" data-visible={loading || undefined}>
         <LoadingSpinnerIcon />
       </span>
+      {!loading && accounts.some(({ hasFailed }) => hasFailed) && (
+        <TooltipSmallInfo text={errorText} position="bottom">
+          <IconButton className="MyCalendarToolbar__error" aria-label={errorText} onClick={refresh}>
+            <TriangleAlert aria-hidden />
+          </IconButton>
+        </TooltipSmallInfo>
+      )}
       <div className="MyCalendarToolbar__tools">
         {connect && (
           <ButtonRounded theme="warning" onClick={connect}>
@@ -57,14 +68,14 @@ export function MyCalendarToolbar({ view, accounts, loading, onDateSelected }: M
           items={PERIODS.map((value) => ({ value, label: formatMessage(`_.${value}`) }))}
           onValueChange={view.changePeriod}
         />
-        <CalendarOptionsMenu view={view} />
+        <CalendarOptionsMenu view={view} accounts={accounts} />
       </div>
     </div>
   );
 }
 
 /** The sync button of the window's header also reads the calendars again, including those that have failed. */
-function useRefreshOnSync(accounts: MyCalendarData['result']): void {
+function useRefreshOnSync(accounts: MyCalendarData['result']): () => void {
   const store = useStore();
   const count = useAtomValue(syncRequestCountAtom);
   const lastCount = useRef(count);
@@ -82,4 +93,5 @@ function useRefreshOnSync(accounts: MyCalendarData['result']): void {
     lastCount.current = count;
     refresh();
   }, [count, refresh]);
+  return refresh;
 }

@@ -88,6 +88,7 @@ export function MyCalendarItemExternal({
           '--label': meta?.color,
           '--lines': lines,
           ...(part && { blockSize: part.height }),
+          ...(isResizing && { zIndex: 'var(--MyCalendarCells-front)' }),
         } as CSSProperties
       }
       isDraggable={isEditable}
