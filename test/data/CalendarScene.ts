@@ -19,12 +19,17 @@ const SCOPES = {
 };
 
 /** Signs in at a simulated provider, as the main process does in the user's browser. */
-export async function authorize(origin: string, type: 'google' | 'microsoft', redirectUri: string) {
+export async function authorize(
+  origin: string,
+  type: 'google' | 'microsoft',
+  redirectUri: string,
+  scope = SCOPES[type],
+) {
   const codeVerifier = randomUUID() + randomUUID();
   const query = new URLSearchParams({
     redirect_uri: redirectUri,
     state: 'state',
-    scope: SCOPES[type],
+    scope,
     ...(type === 'microsoft' && {
       code_challenge: createHash('sha256').update(codeVerifier).digest('base64url'),
       code_challenge_method: 'S256',
@@ -37,13 +42,13 @@ export async function authorize(origin: string, type: 'google' | 'microsoft', re
   return { code, codeVerifier };
 }
 
-/** Replaces the part of the bridge that opens the browser. */
-export function stubSignIn(origin: string): void {
+/** Replaces the part of the bridge that opens the browser. The user allows Google what `googleScope` names. */
+export function stubSignIn(origin: string, googleScope?: string): void {
   vi.stubGlobal('VelmoDesktopBridge', {
     platform: 'linux',
     thirdPartyAuth: {
       getGoogleCalendarAuthCode: async () =>
-        (await authorize(origin, 'google', 'http://127.0.0.1:8765/?velmo_google_oauth=1')).code,
+        (await authorize(origin, 'google', 'http://127.0.0.1:8765/?velmo_google_oauth=1', googleScope)).code,
       getMicrosoftCalendarAuthCode: () => authorize(origin, 'microsoft', 'http://localhost:8765'),
     },
   });

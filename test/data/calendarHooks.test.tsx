@@ -62,6 +62,7 @@ async function renderCalendar(token: string) {
         i18n={i18n}
         notificationManager={notificationManager}
         onNotificationClick={() => {}}
+        onAccessDenied={() => {}}
       >
         {children}
       </CalendarsMachineManager>

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createActor, waitFor } from 'xstate';
 import { calendarsMachine } from '../../src/pages/data/calendar/accounts/calendarsMachine';
+import { isScopeInsufficient } from '../../src/pages/data/calendar/google/CalendarGoogleRestAdapterError';
 import { startService } from '../../src/service/startService';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { stubSignIn } from './CalendarScene';
@@ -107,6 +108,18 @@ test('after a start without a connection, the accounts are read when the user co
   });
   actor.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
   await waitFor(actor, ({ context }) => context.hasProviders);
+  actor.stop();
+});
+
+test('a Google account is not kept if the user has denied the access to its calendars', async () => {
+  stubSignIn(service.origin, 'email');
+  const { actor, settle } = start();
+  actor.send({ type: 'SET_AUTH_TOKEN', value: anna.token });
+  await settle();
+  actor.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
+  await settle();
+  expect(isScopeInsufficient(actor.getSnapshot().context.errorData)).toBe(true);
+  expect((await anna.request('GET', '/me/calendar_providers')).body).toEqual([]);
   actor.stop();
 });
 

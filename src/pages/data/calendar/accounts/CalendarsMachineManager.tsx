@@ -10,6 +10,7 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
 import { CalendarsMachineContext } from './CalendarsMachineContext';
 import { fetchSyncHttpCalendarProviders } from './calendarProviderRequests';
@@ -30,6 +31,8 @@ interface CalendarsMachineManagerProps {
   i18n: VelmoI18n;
   notificationManager: VelmoDesktopBridge['notificationManager'];
   onNotificationClick: (meta: CalendarEventNotificationMeta) => void;
+  /** Called if the user has signed in to Google, but has denied the access to the calendars. */
+  onAccessDenied: () => void;
   children?: ReactNode;
 }
 
@@ -41,6 +44,7 @@ export function CalendarsMachineManager({
   i18n,
   notificationManager,
   onNotificationClick,
+  onAccessDenied,
   children,
 }: CalendarsMachineManagerProps) {
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
@@ -65,7 +69,7 @@ export function CalendarsMachineManager({
   }, [module, i18n, notificationManager, handleNotificationClick]);
 
   useEffect(() => actor?.send({ type: 'SET_AUTH_TOKEN', value: getAuthToken() }), [actor, getAuthToken]);
-  useErrorToasts(actor);
+  useErrorToasts(actor, onAccessDenied);
   useForgetOnSignOut();
 
   const load = useCallback(() => setIsNeeded(true), []);
@@ -124,8 +128,9 @@ function useReturnOrNewDay(onReturn: () => void): void {
   }, [handleReturn]);
 }
 
-function useErrorToasts(actor: CalendarsActor | null): void {
+function useErrorToasts(actor: CalendarsActor | null, onAccessDenied: () => void): void {
   const toasts = useMiniToastNotifications();
+  const handleAccessDenied = useStableCallback(onAccessDenied);
   useEffect(() => {
     if (!actor) return;
     let shown: unknown[] = [];
@@ -133,6 +138,7 @@ function useErrorToasts(actor: CalendarsActor | null): void {
       if (shown[0] === error && shown[1] === errorData) return;
       shown = [error, errorData];
       if (!error) return;
+      if (isScopeInsufficient(errorData)) return handleAccessDenied();
       toasts.set({
         ...errorNotification(<FormattedMessage id={`_.calendarMachine.${error}`} />),
         // A repeated failure replaces its toast.
@@ -141,7 +147,7 @@ function useErrorToasts(actor: CalendarsActor | null): void {
       });
     });
     return () => subscription.unsubscribe();
-  }, [actor, toasts]);
+  }, [actor, toasts, handleAccessDenied]);
 }
 
 /** The calendars must not be shown to the next user, nor stay on this computer. */

@@ -4,6 +4,8 @@ import {
   MICROSOFT_OAUTH_SETTINGS,
   SETTINGS_GOOGLE_LOOPBACK_PORT,
 } from '../../../../model/config/thirdPartyServices';
+import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
+import { CalendarGoogleRestAdapterFetcher } from '../google/CalendarGoogleRestAdapterFetcher';
 import { createHeaders, GoogleCalendarApiUrls } from '../google/GoogleCalendarApiUrls';
 import { getMicrosoftGraphClient } from '../microsoft/getMicrosoftGraphClient';
 import type { CalendarProvider, CalendarProviderRecord } from '../records/CalendarProviderRecord';
@@ -11,6 +13,7 @@ import { CalendarRequestError } from './CalendarRequestError';
 import {
   type CalendarProviderConnection,
   fetchSyncHttpCalendarProvidersConnect,
+  fetchSyncHttpCalendarProvidersDisconnect,
   fetchSyncHttpCalendarProviderUpdate,
 } from './calendarProviderRequests';
 
@@ -35,6 +38,17 @@ async function getMicrosoftName(accessToken: string): Promise<string> {
   return user.mail || user.displayName || user.userPrincipalName || 'Microsoft';
 }
 
+/** The user may have denied the access to the calendars. The account would then show nothing but errors. */
+async function checkGoogleAccess(authToken: string | null, id: string, accessToken: string): Promise<void> {
+  try {
+    await new CalendarGoogleRestAdapterFetcher(accessToken).getCalendarList();
+  } catch (error) {
+    if (!isScopeInsufficient(error)) return;
+    await fetchSyncHttpCalendarProvidersDisconnect(authToken, { id });
+    throw error;
+  }
+}
+
 type Authorization = Pick<CalendarProviderConnection, 'code' | 'codeVerifier' | 'redirectUri'>;
 
 async function connect(
@@ -49,6 +63,7 @@ async function connect(
     name: type,
   });
   const accessToken = record.accessToken ?? '';
+  if (type === 'google') await checkGoogleAccess(authToken, record.id, accessToken);
   const name = await (type === 'google' ? getGoogleName(accessToken) : getMicrosoftName(accessToken));
   return fetchSyncHttpCalendarProviderUpdate(authToken, { id: record.id, name });
 }

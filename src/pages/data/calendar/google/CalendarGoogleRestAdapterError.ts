@@ -22,3 +22,11 @@ export function createCalendarGoogleRestAdapterError(
 ): CalendarGoogleRestAdapterError {
   return new CalendarGoogleRestAdapterError(status);
 }
+
+/** Whether the user has not allowed the access to what was requested. */
+export function isScopeInsufficient(error: unknown): boolean {
+  return (
+    error instanceof CalendarGoogleRestAdapterError &&
+    error.status === CalendarGoogleRestAdapterErrorStatus.ACCESS_TOKEN_SCOPE_INSUFFICIENT
+  );
+}
