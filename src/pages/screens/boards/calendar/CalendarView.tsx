@@ -1,5 +1,5 @@
 import { DndContext } from '@dnd-kit/core';
-import { addDays, differenceInCalendarDays, format } from 'date-fns';
+import { format } from 'date-fns';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, useMemo, useRef } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
@@ -23,16 +23,12 @@ import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import type { BoardViewProps } from '../boardViews';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { CalendarDay } from './CalendarDay';
-import { createSyncUpdate, fromDayKey, groupCardsByDay, toDayKey } from './cardDays';
+import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay, toDayKey } from './cardDays';
 import { type DropDay, NO_DAY, useCalendarDrag } from './useCalendarDrag';
 import { useCalendarKeys } from './useCalendarKeys';
 import { useCellCapacity } from './useCellCapacity';
 import { useCreateCardOnDay } from './useCreateCardOnDay';
 import './CalendarView.css';
-
-const DAYS_PER_WEEK = 7;
-/** Counted from the user's first day of the week. */
-const isWeekendColumn = (column: number) => column >= 5;
 
 /** Shows the board's cards on the days on which they are due, for a month or a week. */
 export function CalendarView({ board, selectCard }: BoardViewProps) {
@@ -59,15 +55,9 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   );
   const { drag, dndProps } = useCalendarDrag(moveCard);
 
-  const days = useMemo(() => {
-    const [first, last] = dateRange;
-    return Array.from({ length: differenceInCalendarDays(last, first) + 1 }, (_, index) => {
-      const date = addDays(first, index);
-      return { key: toDayKey(date), date, isWeekend: isWeekendColumn(index % DAYS_PER_WEEK) };
-    }).filter(({ isWeekend }) => showWeekend || !isWeekend);
-  }, [dateRange, showWeekend]);
+  const days = useMemo(() => getCalendarDays(dateRange, showWeekend), [dateRange, showWeekend]);
   const cardsByDay = useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]);
-  const columnCount = showWeekend ? DAYS_PER_WEEK : 5;
+  const columnCount = showWeekend ? 7 : 5;
 
   const grid = useRef<HTMLDivElement>(null);
   const { maxItems, ref: measureGrid } = useCellCapacity(days.length / columnCount);

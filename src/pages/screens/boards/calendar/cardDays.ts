@@ -1,9 +1,10 @@
-import { lightFormat, parseISO } from 'date-fns';
+import { addDays, differenceInCalendarDays, lightFormat, parseISO } from 'date-fns';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { getDueDateEdits } from '../../../data/cards/getDueDateEdits';
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
+import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
 
 /** Names a local day, as "2027-03-10". */
 export function toDayKey(date: Date | number): string {
@@ -13,13 +14,29 @@ export function toDayKey(date: Date | number): string {
 /** Returns the start of the day. That is not 00:00 on a day when daylight saving time skips midnight. */
 export const fromDayKey = (key: string): Date => parseISO(key);
 
+export interface CalendarDate {
+  readonly key: string;
+  readonly date: Date;
+  /** The last two days of a week are its weekend, whatever day the user's week starts on. */
+  readonly isWeekend: boolean;
+}
+
+/** Returns the days of a range of whole weeks, with or without the weekends. */
+export function getCalendarDays([first, last]: DateRange, showWeekend: boolean): CalendarDate[] {
+  const count = differenceInCalendarDays(last, first) + 1;
+  return Array.from({ length: count }, (_, index) => {
+    const date = addDays(first, index);
+    return { key: toDayKey(date), date, isWeekend: index % 7 >= 5 };
+  }).filter(({ isWeekend }) => showWeekend || !isWeekend);
+}
+
 /**
  * Groups the cards that are due in the range by day. Each day's cards are sorted by time; cards that are due at
  * the same time keep their order.
  */
 export function groupCardsByDay(
   cards: readonly CardRecord[],
-  [first, last]: readonly [Date, Date],
+  [first, last]: DateRange,
 ): ReadonlyMap<string, readonly CardRecord[]> {
   const [start, end] = [first.getTime(), last.getTime()];
   const due = cards.flatMap((card) => {

@@ -10,7 +10,7 @@ import {
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
-import { toDayKey } from './cardDays';
+import { type CalendarDate, toDayKey } from './cardDays';
 
 const DAYS_PER_WEEK = 7;
 
@@ -31,7 +31,7 @@ interface CalendarFocus extends ItemRequest {
 interface CalendarKeysOptions {
   grid: RefObject<HTMLElement | null>;
   /** The days that are shown. */
-  days: readonly { readonly key: string; readonly date: Date }[];
+  days: readonly CalendarDate[];
   cardsByDay: ReadonlyMap<string, readonly CardRecord[]>;
   isEditable: boolean;
   /** 5 if the weekend is hidden. */
