@@ -95,7 +95,7 @@ export function CalendarToolbar({
           )}
         />
         <span className="CalendarToolbar__range" aria-live="polite">
-          {formatRange(period, startDate, dateRange)}
+          <span dir="ltr">{formatRange(period, startDate, dateRange)}</span>
         </span>
         {nav}
       </div>

@@ -85,18 +85,20 @@ export const CardBar = memo(function CardBar({
           />
         </span>
       )}
-      <button
-        ref={title}
-        type="button"
-        className="CardBar__title u-cut"
-        dir="auto"
-        data-private="lipsum"
-        data-row-focus
-        tabIndex={tabIndex}
-        aria-description={description}
-      >
-        {name}
-      </button>
+      <span className="CardBar__titleFrame">
+        <button
+          ref={title}
+          type="button"
+          className="CardBar__title u-cut"
+          dir="auto"
+          data-private="lipsum"
+          data-row-focus
+          tabIndex={tabIndex}
+          aria-description={description}
+        >
+          {name}
+        </button>
+      </span>
       {end && <span className="CardBar__end">{end}</span>}
       {popups}
     </div>

@@ -97,13 +97,15 @@ export const CalendarDay = memo(function CalendarDay({
     >
       <BareButton
         className="CalendarDay__label"
-        aria-label={`${formatDate(date)}, ${formatMessage('_.buttons.create')}`}
         aria-current={isToday ? 'date' : undefined}
         tabIndex={isTabStop ? undefined : -1}
         data-day-label
         onClick={() => onCreateCard(date)}
       >
         {label}
+        <span className="u-visually-hidden">
+          {`, ${formatDate(date, { hasTime: false })}, ${formatMessage('_.buttons.create')}`}
+        </span>
       </BareButton>
       {period === 'week' ? (
         <WeekDayCards cards={cards} settings={settings} draggedId={draggedId} focusRequest={focusRequest} />

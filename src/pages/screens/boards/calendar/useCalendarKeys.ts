@@ -110,7 +110,7 @@ export function useCalendarKeys({
       const date = getDay(day.date, columns || step[1] * DAYS_PER_WEEK);
       const key = toDayKey(date);
       moveCard(card, key);
-      setAnnouncement(`${card.name}: ${formatDate(date)}`);
+      setAnnouncement(`${card.name}: ${formatDate(date, { hasTime: false })}`);
       if (!days.some((shown) => shown.key === key)) navigateToDate(date);
       moveFocus(key, card.id);
       return;

@@ -123,9 +123,9 @@ export function Timeline({
                   style={{ insetBlockStart: top, blockSize: bottom - top }}
                   aria-label={track.title}
                 >
-                  <h3 className="Timeline__trackTitle" dir="auto">
-                    {track.title}
-                  </h3>
+                  <h2 className="Timeline__trackTitle">
+                    <span dir="auto">{track.title}</span>
+                  </h2>
                 </section>
               ),
           )}

@@ -59,7 +59,9 @@ export const TimelineBar = memo(function TimelineBar({
     // React also bubbles events from the card's menus and dialogs, which are in portals, to this handler.
     if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
   };
-  const days = [...new Set([first, last])].map((day) => formatDate(fromDayNumber(day))).join(' – ');
+  const days = [...new Set([first, last])]
+    .map((day) => formatDate(fromDayNumber(day), { hasTime: false }))
+    .join(' – ');
   return (
     <div
       ref={setNodeRef}

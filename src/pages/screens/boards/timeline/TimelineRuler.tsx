@@ -138,16 +138,16 @@ function CellLabel({ unit, period, first, last, week }: CellLabelProps): ReactNo
   const [firstDay, lastDay] = [first, last].map((date) => format(date, momentParams.dayShort));
   return (
     <>
-      <b>{format(first, month)}</b> {firstDay} -{' '}
-      {first.getMonth() !== last.getMonth() && (
-        <>
-          <b>{format(last, month)}</b>{' '}
-        </>
-      )}
-      {lastDay}
-      <span className="TimelineRuler__weekNumber">
-        W{getWeek(first, { ...week, firstWeekContainsDate: 1 })}
+      <span>
+        <b>{format(first, month)}</b> {firstDay} -{' '}
+        {first.getMonth() !== last.getMonth() && (
+          <>
+            <b>{format(last, month)}</b>{' '}
+          </>
+        )}
+        {lastDay}
       </span>
+      <span>W{getWeek(first, { ...week, firstWeekContainsDate: 1 })}</span>
     </>
   );
 }

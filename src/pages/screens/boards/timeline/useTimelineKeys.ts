@@ -86,7 +86,9 @@ export function useTimelineKeys({
       const first = shiftKey ? item.first : item.first + days;
       const last = Math.max(item.last + days, first);
       writes.setSpan(item.card, { first, last });
-      setAnnouncement([first, last].map((day) => formatDate(fromDayNumber(day))).join(' – '));
+      setAnnouncement(
+        [first, last].map((day) => formatDate(fromDayNumber(day), { hasTime: false })).join(' – '),
+      );
     } else if (type === 'sections') {
       const isInTrack = index + step >= 0 && index + step < track.items.length;
       const target = isInTrack ? track : layout[trackIndex + step]?.track;
