@@ -17,6 +17,8 @@ interface CalendarTileProps {
   after?: ReactNode;
 }
 
+const MOVE_KEYS = 'Alt+ArrowUp Alt+ArrowDown Alt+ArrowLeft Alt+ArrowRight';
+
 /** React also bubbles events from menus and dialogs, which are rendered in portals, to the tile. */
 const isFromTile = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
 
@@ -58,6 +60,7 @@ export function CalendarTile({
         data-private="lipsum"
         data-row-focus
         aria-description={description}
+        aria-keyshortcuts={isDraggable ? MOVE_KEYS : undefined}
       >
         {title}
       </button>
