@@ -16,7 +16,6 @@ import {
 } from './importCells';
 import './BoardSpreadSheetImport.css';
 
-const TEXTS = '_.BoardSpreadSheetImport';
 /** The grid always ends with an empty row, and is never shorter than this. */
 const MIN_ROWS = 14;
 const ROW_HEIGHT = 37;
@@ -75,12 +74,14 @@ export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheet
   return (
     <CardModalContent onCloseButtonClick={onDismiss}>
       <div className="BoardSpreadSheetImport">
-        <CardModalContentHeader>{formatMessage(`${TEXTS}.title`)}</CardModalContentHeader>
-        <p className="BoardSpreadSheetImport__subtitle">{formatMessage(`${TEXTS}.subtitle`)}</p>
+        <CardModalContentHeader>{formatMessage('_.BoardSpreadSheetImport.title')}</CardModalContentHeader>
+        <p className="BoardSpreadSheetImport__subtitle">
+          {formatMessage('_.BoardSpreadSheetImport.subtitle')}
+        </p>
         <div className="BoardSpreadSheetImport__grid">
           <div className="BoardSpreadSheetImport__row BoardSpreadSheetImport__row--heading" aria-hidden>
             {IMPORT_COLUMNS.map((column) => (
-              <span key={column}>{formatMessage(`${TEXTS}.heading.${column}`)}</span>
+              <span key={column}>{formatMessage(`_.BoardSpreadSheetImport.heading.${column}`)}</span>
             ))}
           </div>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the events of the cells inside */}
@@ -110,7 +111,7 @@ export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheet
                           data-row={index}
                           data-column={columnIndex}
                           data-autofocus={index === 0 && columnIndex === 0 ? '' : undefined}
-                          aria-label={`${formatMessage(`${TEXTS}.heading.${column}`)} ${index + 1}`}
+                          aria-label={`${formatMessage(`_.BoardSpreadSheetImport.heading.${column}`)} ${index + 1}`}
                           aria-invalid={error ? true : undefined}
                           onChange={({ target }) =>
                             setRows(
@@ -131,10 +132,10 @@ export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheet
           <div role="status">
             {wrongRows.length > 0 && (
               <ButtonInlineText theme="action" onClick={showNextProblem}>
-                {formatMessage(`${TEXTS}.wrongRows`, { count: wrongRows.length })}
+                {formatMessage('_.BoardSpreadSheetImport.wrongRows', { count: wrongRows.length })}
               </ButtonInlineText>
             )}
-            {lost > 0 && <p>{formatMessage(`${TEXTS}.lostCells`, { count: lost })}</p>}
+            {lost > 0 && <p>{formatMessage('_.BoardSpreadSheetImport.lostCells', { count: lost })}</p>}
           </div>
           <ButtonRounded
             disabled={cards.length === 0 || wrongRows.length > 0}

@@ -18,8 +18,6 @@ interface CheckedRow {
   readonly errors: Readonly<Partial<Record<ImportColumn, MessageId>>>;
 }
 
-const ERRORS = '_.BoardSpreadSheetImport.error';
-
 /** Splits copied spreadsheet cells into rows. */
 export function parsePastedCells(text: string): string[][] {
   const withoutEnd = text.replace(/\r?\n$/, '');
@@ -63,11 +61,12 @@ export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
   const dueDate = parseDay(dueText, reading);
   const startDate = parseDay(startText, reading);
   const errors: Partial<Record<ImportColumn, MessageId>> = {};
-  if (!title) errors.title = `${ERRORS}.invalid-title`;
-  if (startText && !startDate) errors.startDate = `${ERRORS}.invalid-start-date`;
-  if (dueText && !dueDate) errors.dueDate = `${ERRORS}.invalid-due-date`;
-  else if (startText && !dueDate) errors.dueDate = `${ERRORS}.no-due-date`;
-  else if (startDate && dueDate && startDate > dueDate) errors.dueDate = `${ERRORS}.invalid-due-date-earlier`;
+  if (!title) errors.title = '_.BoardSpreadSheetImport.error.invalid-title';
+  if (startText && !startDate) errors.startDate = '_.BoardSpreadSheetImport.error.invalid-start-date';
+  if (dueText && !dueDate) errors.dueDate = '_.BoardSpreadSheetImport.error.invalid-due-date';
+  else if (startText && !dueDate) errors.dueDate = '_.BoardSpreadSheetImport.error.no-due-date';
+  else if (startDate && dueDate && startDate > dueDate)
+    errors.dueDate = '_.BoardSpreadSheetImport.error.invalid-due-date-earlier';
   const isValid = Object.keys(errors).length === 0;
   return {
     card: isValid ? { title: title.replace(/\s*\n\s*/g, ' '), note, dueDate, startDate } : null,
