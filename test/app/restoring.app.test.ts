@@ -26,7 +26,7 @@ test('cleared tasks and archived boards are found in the settings and restored',
 
   await chooseInSettings(page, 'Done tasks');
   const menu = page.getByRole('dialog', { name: 'Settings' });
-  await menu.getByRole('checkbox', { name: 'Restore: Water the ferns' }).click();
+  await menu.getByRole('checkbox', { name: 'Restore: Water the ferns' }).press('Enter');
   await row(page, 'Water the ferns').waitFor();
   // The restored task has moved the others up by one, across the border between the pages.
   await menu.getByPlaceholder('Search for tasks').fill('Old task 11');
@@ -43,7 +43,7 @@ test('cleared tasks and archived boards are found in the settings and restored',
   await device.post('/me/boards/archive', { boardId: 'plan' });
   await page.getByRole('link', { name: 'Plan' }).waitFor({ state: 'detached' });
   await chooseInSettings(page, 'Archived boards');
-  await button(menu, 'Restore').click();
+  await button(menu, 'Restore').press('Enter');
   await page.getByRole('heading', { name: 'Plan' }).waitFor();
   await menu.waitFor({ state: 'detached' });
 });

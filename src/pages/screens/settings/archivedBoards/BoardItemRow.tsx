@@ -73,18 +73,16 @@ export function BoardItemRow({
         )
       }
       accessory={
-        isRestoring ? (
-          <LoadingSpinnerIcon />
-        ) : (
-          <ButtonInlineText
-            aria-description={board.name}
-            disabled={disabled}
-            onClickOptions={{ stopPropagation: true }}
-            onClick={() => void restore()}
-          >
-            {formatMessage('_.buttons.restore')}
-          </ButtonInlineText>
-        )
+        // The button stays during the request: without the focus on it, the menu would close.
+        <ButtonInlineText
+          aria-description={board.name}
+          aria-busy={isRestoring || undefined}
+          disabled={disabled}
+          onClickOptions={{ stopPropagation: true }}
+          onClick={() => void restore()}
+        >
+          {isRestoring ? <LoadingSpinnerIcon /> : formatMessage('_.buttons.restore')}
+        </ButtonInlineText>
       }
     >
       <bdi data-private="lipsum">{board.name}</bdi>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { TASK_ITEM_CHECKBOX_TYPE_RESTORE, TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
@@ -12,20 +12,30 @@ interface SettingsMenuDoneTasksTaskProps {
   onRestoreTask: (taskId: string) => Promise<void>;
 }
 
+/** The settings menu closes when the focus leaves it, which removing the focused checkbox would cause. */
+function focusNextTask(row: HTMLElement): void {
+  const menu = row.closest<HTMLElement>('[role="dialog"]');
+  const checkboxes = [...(menu?.querySelectorAll<HTMLElement>('[role="checkbox"]') ?? [])];
+  const index = checkboxes.findIndex((checkbox) => row.contains(checkbox));
+  (checkboxes[index + 1] ?? checkboxes[index - 1] ?? menu)?.focus();
+}
+
 export function SettingsMenuDoneTasksTask({ task, listName, onRestoreTask }: SettingsMenuDoneTasksTaskProps) {
   const { formatMessage } = useI18n();
+  const row = useRef<HTMLDivElement>(null);
   const [isRestoring, setIsRestoring] = useState(false);
   const restore = () => {
+    if (isRestoring) return;
     setIsRestoring(true);
+    if (row.current?.contains(document.activeElement)) focusNextTask(row.current);
     onRestoreTask(task.id).catch(() => setIsRestoring(false));
   };
   return (
-    <div className="SettingsMenuDoneTasksTask">
+    <div ref={row} className="SettingsMenuDoneTasksTask">
       <TaskItemCheckbox
         type={TASK_ITEM_CHECKBOX_TYPE_RESTORE}
         aria-label={`${formatMessage('_.buttons.restore')}: ${task.title}`}
         checked={!isRestoring}
-        disabled={isRestoring}
         onClick={restore}
       />
       <div className="SettingsMenuDoneTasksTask__text" data-private="lipsum">
