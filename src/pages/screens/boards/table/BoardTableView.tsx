@@ -123,6 +123,8 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
       return [...new Set([...defaultRangeExtractor(range), ...indexes])].sort((a, b) => a - b);
     },
   });
+  // This also updates the measurements, so it must come first.
+  const virtualItems = virtualizer.getVirtualItems();
   useSlidingRows(list, rows, virtualizer.measurementsCache);
   useTablePointer({ view, list, rows, sectionIds, virtualizer, boardDrag });
 
@@ -168,13 +170,13 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
           <TableSectionPanels
             rows={rows}
             indexById={indexById}
-            visible={virtualizer.getVirtualItems()}
+            visible={virtualItems}
             measurements={virtualizer.measurementsCache}
           />
           <table className="BoardTable__table" aria-rowcount={rows.length + 1}>
             <BoardTableViewHeader board={board} tableColumns={tableColumns} />
             <tbody ref={list} className="BoardTable__rows" style={{ blockSize: virtualizer.getTotalSize() }}>
-              {virtualizer.getVirtualItems().map(({ index, key, start }) => {
+              {virtualItems.map(({ index, key, start }) => {
                 const row = rows[index];
                 if (!row) return null;
                 const rowProps = {

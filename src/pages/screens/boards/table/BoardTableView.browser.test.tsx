@@ -1,0 +1,118 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { range } from 'es-toolkit';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
+import { BoardViewType } from '../../../../model/enums/BoardViewType';
+// Compiling the view on first use can take longer than a test waits for an element.
+import './BoardTableView';
+
+const SECTIONS = { Todo: 'abc', Doing: 'de', Done: '' };
+
+const renderTable = (sections: Record<string, Iterable<string>> = SECTIONS) =>
+  renderKanbanBoard(sections, { board: { webPreferredView: BoardViewType.Table } });
+
+const getTitle = (name: string) => within(screen.getByRole('table')).getByRole('button', { name });
+
+/** Describes the rows from top to bottom, for example as "Todo:ab Done:c". */
+function describeTable(): string {
+  const rows = [...document.querySelectorAll<HTMLElement>('.TableRowSection, .CardTableRow')];
+  return rows
+    .toSorted((a, b) => Number(a.dataset.index) - Number(b.dataset.index))
+    .map((row) =>
+      row.matches('.TableRowSection')
+        ? ` ${row.querySelector('h2')?.ariaLabel}:`
+        : row.querySelector('[data-row-focus]')?.textContent,
+    )
+    .join('')
+    .trim();
+}
+
+function pickUp(element: Element): void {
+  const { left, top } = element.getBoundingClientRect();
+  fireEvent.pointerDown(element, { clientX: left + 2, clientY: top + 5, isPrimary: true });
+  fireEvent.pointerMove(document, { clientX: left + 8, clientY: top + 5 });
+}
+
+/** Moves the pointer to a part of the row's height: 0 is its top and 1 its bottom. */
+function moveTo(id: string, part: number): void {
+  const row = document.querySelector(`[data-item-id="${id}"]`);
+  if (!row) throw new Error(`The row ${id} is not rendered`);
+  const { left, top, height } = row.getBoundingClientRect();
+  fireEvent.pointerMove(document, { clientX: left + 100, clientY: top + part * height });
+}
+
+test.each([
+  ['a', 'b', 0.8, 'Todo:bac Doing:de Done:'],
+  ['a', 'd', 0.2, 'Todo:bc Doing:ade Done:'],
+  ['a', 'Doing', 0.5, 'Todo:bc Doing:ade Done:'],
+  ['e', 'Done:foot', 0.5, 'Todo:abc Doing:d Done:e'],
+])('card %s dragged over %s previews and then saves its place', async (card, over, part, expected) => {
+  const { getWrites } = await renderTable();
+  await waitFor(() => expect(describeTable()).toBe('Todo:abc Doing:de Done:'));
+  pickUp(getTitle(card));
+  moveTo(over, part);
+  expect(describeTable()).toBe(expected);
+  expect(getWrites()).toEqual([]);
+  fireEvent.pointerUp(document);
+  await waitFor(() => expect(getWrites()).toHaveLength(1));
+  expect(describeTable()).toBe(expected);
+});
+
+test('a dragged section lands where it was previewed, and a click collapses a section', async () => {
+  await renderTable();
+  await screen.findByRole('button', { name: 'a' });
+  const getHead = (name: string) => {
+    const head = screen.getByRole('heading', { name }).parentElement;
+    if (!head) throw new Error(`The section ${name} has no title row`);
+    return head;
+  };
+  pickUp(getHead('Todo'));
+  moveTo('Done', 0.5);
+  expect(describeTable()).toBe('Doing: Done: Todo:');
+  fireEvent.pointerUp(document);
+  await waitFor(() => expect(describeTable()).toBe('Doing:de Done: Todo:abc'));
+
+  await userEvent.click(getHead('Doing'), { position: { x: 300, y: 10 } });
+  await waitFor(() => expect(describeTable()).toBe('Doing: Done: Todo:abc'));
+  expect(getHead('Doing').textContent).toContain('2');
+});
+
+test('the keyboard moves the focus and a card, also into the next section', async () => {
+  await renderTable();
+  act(() => getTitle('b').focus());
+  await userEvent.keyboard('{ArrowDown}');
+  await waitFor(() => expect(document.activeElement).toBe(getTitle('c')));
+  await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');
+  await waitFor(() => expect(describeTable()).toBe('Todo:ab Doing:cde Done:'));
+  await waitFor(() => expect(document.activeElement).toBe(getTitle('c')));
+  await screen.findByText('Doing: 1');
+});
+
+test('a double click renames a card without opening it, and an empty name is not saved', async () => {
+  const { getRecord } = await renderTable();
+  await userEvent.dblClick(getTitle('a'));
+  await userEvent.fill(within(screen.getByRole('table')).getByRole('textbox', { name: 'Title' }), 'Glaze');
+  await userEvent.keyboard('{Enter}');
+  expect(getRecord('card', 'a')?.name).toBe('Glaze');
+  expect(document.activeElement).toBe(getTitle('Glaze'));
+
+  await userEvent.dblClick(getTitle('b'));
+  await userEvent.clear(within(screen.getByRole('table')).getByRole('textbox', { name: 'Title' }));
+  await userEvent.keyboard('{Enter}');
+  expect(getRecord('card', 'b')?.name).toBe('b');
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
+
+test('renders only what is near the viewport, and Tab leaves the cards after one row', async () => {
+  await renderTable({ Todo: range(2000).map((i) => `card ${i}`), Done: 'z' });
+  await screen.findByRole('button', { name: 'card 0' });
+  expect(document.querySelectorAll('.CardTableRow').length).toBeLessThan(60);
+  act(() => getTitle('card 0').focus());
+  const addTask = () => document.querySelector('[data-item-id="Todo:foot"] button');
+  for (let presses = 0; presses < 12 && document.activeElement !== addTask(); presses++) {
+    await userEvent.keyboard('{Tab}');
+    await act(() => new Promise(requestAnimationFrame));
+  }
+  expect(document.activeElement).toBe(addTask());
+});
