@@ -1,0 +1,109 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderWithBoard } from '../../../../test/pages/renderCardPane';
+import { CustomFieldType } from '../../../model/enums/CustomFieldType';
+import type { BoardRecord } from '../../../model/records/BoardRecord';
+import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { CustomFieldsModal } from './creation/CustomFieldsModal';
+import { EditCustomFieldsModal } from './settings/EditCustomFieldsModal';
+
+const FIELDS = [
+  { id: 'cone', boardId: 'spring', type: CustomFieldType.Number, name: 'Cone', creationDate: 1 },
+  { id: 'kiln', boardId: 'spring', type: CustomFieldType.Dropdown, name: 'Kiln', creationDate: 2 },
+];
+
+function Settings() {
+  const board = useSyncQueryModelById('board', 'spring');
+  return board && <EditCustomFieldsModal isVisible board={board} onClose={() => {}} />;
+}
+
+async function renderSettings(permissions = ['edit_board', 'manage_custom_fields']) {
+  const rendered = await renderWithBoard(<Settings />, { permissions, records: { customField: FIELDS } });
+  await screen.findByRole('listitem', { name: 'Kiln' });
+  const readColumns = () =>
+    (rendered.sync.read().board.get('spring') as BoardRecord).tableViewConfig?.columns;
+  return { ...rendered, readColumns };
+}
+
+const row = (name: string) => within(screen.getByRole('listitem', { name }));
+
+/** The service returns what it is sent. */
+async function echo(_: unknown, init?: RequestInit) {
+  return new Response(typeof init?.body === 'string' ? init.body : '{}');
+}
+
+test('hides a column and moves another with the keyboard, but never in front of the title', async () => {
+  const { readColumns } = await renderSettings();
+  await userEvent.click(row('Cone').getByRole('switch'));
+  await waitFor(() =>
+    expect(readColumns()?.at(-2)).toEqual({ customFieldId: 'cone', visible: false, width: 80 }),
+  );
+  row('Assignees').getByRole('button').focus();
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}');
+  await waitFor(() =>
+    expect(readColumns()?.slice(0, 3)).toMatchObject([
+      { name: 'title' },
+      { name: 'startDate' },
+      { name: 'assignees' },
+    ]),
+  );
+});
+
+test('a new name is stored once the service accepts it; a blank or refused one is dropped', async () => {
+  const { fetch, sync } = await renderSettings();
+  const rename = async (text: string) => {
+    const input = row('Cone').getByRole<HTMLInputElement>('textbox');
+    await userEvent.fill(input, text);
+    await userEvent.keyboard('{Enter}');
+    return input;
+  };
+  fetch.mockClear();
+  const input = await rename('  ');
+  await waitFor(() => expect(input.value).toBe('Cone'));
+  expect(fetch).not.toHaveBeenCalled();
+
+  await rename('Heat');
+  await screen.findByText('An error occurred');
+  await waitFor(() => expect(input.value).toBe('Cone'));
+
+  fetch.mockImplementation(echo);
+  await rename('Heat');
+  await waitFor(() => expect(sync.read().customField.get('cone')?.name).toBe('Heat'));
+});
+
+test('deleting a field asks first, and takes its column away', async () => {
+  const { fetch } = await renderSettings();
+  fetch.mockImplementation(echo);
+  await userEvent.click(row('Cone').getByRole('button', { name: 'Delete' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Yes' }));
+  await waitFor(() => expect(screen.queryByRole('listitem', { name: 'Cone' })).toBeNull());
+});
+
+test('without the permission, the fields are read-only and the columns can still be hidden', async () => {
+  const { readColumns } = await renderSettings(['edit_board']);
+  expect(row('Kiln').getByRole('textbox')).toBeDisabled();
+  expect(row('Kiln').queryByRole('button', { name: /Options|Delete/ })).toBeNull();
+  await userEvent.click(screen.getByRole('button', { name: 'Add a custom field' }));
+  await screen.findByText('Only board admins are able to create custom fields');
+  await userEvent.click(row('Kiln').getByRole('switch'));
+  await waitFor(() => expect(readColumns()?.at(-1)).toMatchObject({ visible: false }));
+});
+
+test('a refused field leaves the gallery open, and a second Enter does not create it twice', async () => {
+  const { fetch, sync } = await renderWithBoard(
+    <CustomFieldsModal isVisible boardId="spring" onDismiss={() => {}} />,
+  );
+  await userEvent.click(await screen.findByRole('button', { name: 'Number' }));
+  const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Field name' });
+  await userEvent.fill(name, 'Cone');
+  await userEvent.keyboard('{Enter}');
+  await screen.findByText('An error occurred');
+  expect([name.value, sync.read().customField.size]).toEqual(['Cone', 0]);
+
+  fetch.mockImplementation(echo);
+  await userEvent.keyboard('{Enter}{Enter}');
+  await waitFor(() => expect(sync.read().customField.size).toBe(1));
+  const columns = (sync.read().board.get('spring') as BoardRecord).tableViewConfig?.columns;
+  expect(columns?.filter((column) => 'customFieldId' in column)).toHaveLength(1);
+});
