@@ -4,7 +4,10 @@ import { escapeRegExp } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import { localStrings } from './locale/localStrings';
 
-/** The ways in which code refers to a message. An ID may be a template, as in `_.iso-weekday.${day}`. */
+/**
+ * The ways in which code refers to a message. An ID may be a template, as in `_.iso-weekday.${day}`, and a string
+ * may hold the prefix to which the code appends the rest of the ID.
+ */
 const USES = [
   /\bformatMessage\(\s*(['"`])(.+?)\1/g,
   /<FormattedMessage\b[^>]*?\sid=\{?(['"`])(.+?)\1/g,
@@ -16,7 +19,9 @@ function findMessageIds(source: string): string[] {
 }
 
 function exists(id: string): boolean {
-  if (!id.includes('${')) return id in localStrings;
+  if (!id.includes('${')) {
+    return id in localStrings || Object.keys(localStrings).some((known) => known.startsWith(`${id}.`));
+  }
   const parts = id.split(/\$\{.*?\}/).map((part) => escapeRegExp(part));
   const pattern = new RegExp(`^${parts.join('.+')}$`);
   return Object.keys(localStrings).some((known) => pattern.test(known));
