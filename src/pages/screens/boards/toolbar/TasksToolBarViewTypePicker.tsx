@@ -34,7 +34,11 @@ export function TasksToolBarViewTypePicker({
           aria-label={`${title}: ${name}`}
           aria-expanded={menu.isOpen}
           data-tour={CUSTOM_FIELDS_TOUR_SELECTORS.ViewSwitcher}
-          onClickNative={menu.open}
+          onClickNative={(event) => {
+            menu.open(event);
+            // The chosen view then only has to render.
+            for (const { module } of VIEW_TYPE_OPTIONS) void module.load();
+          }}
         >
           <view.Icon aria-hidden />
           {theme === 'label' && name}
