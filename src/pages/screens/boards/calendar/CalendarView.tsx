@@ -135,7 +135,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
         cards={cards}
         settings={settings}
         draggedId={drag?.card.id}
-        isOver={drag?.day === NO_DAY}
+        isOver={drag?.day === NO_DAY && drag.card.dueDate !== null}
       />
       <CardOverlayItem card={drag?.card} boardId={board.id} />
       {creation.dialogs}
