@@ -1,6 +1,6 @@
 import { addDays, startOfDay } from 'date-fns';
 import { useAtom, useAtomValue } from 'jotai';
-import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
 import { useProviders } from '../../data/calendar/accounts/useProviders';
 import {
@@ -62,6 +62,8 @@ export function MyCalendarRoute() {
   const [preview, setPreview] = useState<CalendarCreation | null>(null);
   const [showMoreTime, setShowMoreTime] = useState<number | null>(null);
   const [isPanelOpen, setIsPanelOpen] = useAtom(myCalendarSidebarState);
+  // Listing thousands of tasks without a date must not delay the calendar.
+  const hasPanel = useDeferredValue(true, false);
 
   const operations = useEventOperations({ onClose: close });
   const { create, defaultCalendar, element: creation } = useCreation(operations.getSendUpdatesDecision);
@@ -157,7 +159,7 @@ export function MyCalendarRoute() {
             )}
           </div>
         </div>
-        {!isAgenda && (
+        {!isAgenda && hasPanel && (
           <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
         )}
         {creation}

@@ -21,6 +21,13 @@ function setTabStop(root: Element, current: Element): void {
   }
 }
 
+/** Keeps the current tab stop, or makes the first tile the tab stop. */
+function ensureTabStop(root: Element): void {
+  const current = root.querySelector(`:is(${TILE}):is(:focus-within, :has([tabindex="0"]), [tabindex="0"])`);
+  const tile = current ?? root.querySelector(TILE);
+  if (tile) setTabStop(root, tile);
+}
+
 /** Returns the nearest tile in a direction. A tile that is further to the side counts as further away. */
 function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, number]): Element | null {
   const start = from.getBoundingClientRect();
@@ -51,13 +58,9 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
     if (moved && document.activeElement === document.body) getFocusTarget(moved)?.focus();
   }, [root, ...content]);
   useEffect(() => {
-    const element = root.current;
-    if (!element) return;
-    const current = element.querySelector(
-      `:is(${TILE}):is(:focus-within, :has([tabindex="0"]), [tabindex="0"])`,
-    );
-    const tile = current ?? element.querySelector(TILE);
-    if (tile) setTabStop(element, tile);
+    // After a click, effects run before the page is painted, and visiting hundreds of tiles would delay that.
+    const timer = setTimeout(() => root.current && ensureTabStop(root.current));
+    return () => clearTimeout(timer);
   }, [root, ...content]);
 
   return {
