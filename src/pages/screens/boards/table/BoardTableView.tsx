@@ -187,7 +187,13 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
                 };
                 if (row.type === 'card')
                   return (
-                    <CardTableRow key={key} {...rowProps} cardId={row.id} isDragging={row.id === drag?.id} />
+                    <CardTableRow
+                      key={key}
+                      {...rowProps}
+                      cardId={row.id}
+                      isTop={row.index === 0}
+                      isDragging={row.id === drag?.id}
+                    />
                   );
                 const isCollapsed = collapsedIds.has(row.sectionId) || drag?.type === 'section';
                 if (row.type === 'section')

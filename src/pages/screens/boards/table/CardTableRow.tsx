@@ -25,6 +25,8 @@ const DOUBLE_CLICK_MS = 300;
 
 interface CardTableRowProps extends TableRowProps {
   cardId: string;
+  /** Whether this is the first card of its section. */
+  isTop: boolean;
   /** Whether this is the placeholder of the card that is being dragged. */
   isDragging: boolean;
 }
@@ -41,6 +43,7 @@ function Row({
   index,
   start,
   measure,
+  isTop,
   isDragging,
 }: Omit<CardTableRowProps, 'cardId'> & { card: CardRecord }) {
   const { id } = card;
@@ -66,7 +69,7 @@ function Row({
     title,
     openActivity,
     updateChecked: check,
-    moveToTop: isEditable ? () => moveToTop(id) : undefined,
+    moveToTop: isEditable && !isTop ? () => moveToTop(id) : undefined,
     duplicateCard: isEditable ? duplicateCard : undefined,
   });
 
