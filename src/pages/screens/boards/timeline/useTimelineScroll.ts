@@ -1,5 +1,4 @@
 import { type RefCallback, useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { useLatest } from '../../../kit/hooks/useLatest';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { DaySpan } from './timelineDays';
 
@@ -34,13 +33,12 @@ export function useTimelineScroll({
   const firstDay = useRef(initialDay);
   const isAnimating = useRef(false);
   const dayWidth = Math.floor(width / daysPerScreen);
-  const latest = useLatest({ range, dayWidth });
 
-  const getOffset = (element: HTMLElement) => Math.abs(element.scrollLeft);
   const update = useStableCallback(() => {
     const element = scroller.current;
     if (!element || dayWidth === 0) return;
-    const offset = getOffset(element) / dayWidth;
+    // The scroll position is negative in right-to-left layouts.
+    const offset = Math.abs(element.scrollLeft) / dayWidth;
     const first = range.first + Math.floor(offset);
     const [top, bottom] = [element.scrollTop, element.scrollTop + element.clientHeight];
     setRendered((current) => {
@@ -119,8 +117,7 @@ export function useTimelineScroll({
     getFirstDay: () => firstDay.current,
     /** Scrolls smoothly until the day is the first visible one. */
     goToDay(day: number) {
-      const { first, last } = latest.current.range;
-      firstDay.current = Math.max(first, Math.min(day, last - daysPerScreen));
+      firstDay.current = Math.max(range.first, Math.min(day, range.last - daysPerScreen));
       isAnimating.current = true;
       scrollTo(firstDay.current, 'smooth');
       onFirstDayChange(firstDay.current);
