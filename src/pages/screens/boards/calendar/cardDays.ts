@@ -1,7 +1,10 @@
 import { addDays, differenceInCalendarDays, lightFormat, parseISO } from 'date-fns';
-import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
+import {
+  type CardDateValue,
+  cardDueDateFromString,
+  cardRecordDueDateToString,
+} from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { getDueDateEdits } from '../../../data/cards/getDueDateEdits';
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
@@ -56,11 +59,14 @@ export function groupCardsByDay(
 
 /**
  * Returns the edits that move a card to another day, or that remove its due date if the day is null. A card
- * keeps its time of day. Returns nothing if the card is already due then.
+ * keeps its time of day, and its start date even if that is later. Returns nothing if the card is already due then.
  */
 export function createSyncUpdate(card: CardRecord, day: Date | null): RecordEdit<'card'>[] {
   const old = card.dueDate ? cardDueDateFromString(card.dueDate) : null;
-  if (!day) return old ? getDueDateEdits(card, null) : [];
+  const edit = (value: CardDateValue | null): RecordEdit<'card'>[] => [
+    { id: card.id, key: 'dueDate', value: value && cardRecordDueDateToString(value) },
+  ];
+  if (!day) return old ? edit(null) : [];
   const date = old?.hasTime ? setHourOf(day, old.date) : day.getTime();
-  return date === old?.date ? [] : getDueDateEdits(card, { date, hasTime: old?.hasTime ?? false });
+  return date === old?.date ? [] : edit({ date, hasTime: old?.hasTime ?? false });
 }

@@ -3,7 +3,7 @@ import { CardRecord } from '../../../../model/records/CardRecord';
 import { fromDayNumber, getWeekStartOffset, toDayNumber } from './timelineDays';
 import { getDroppedSpan, previewDrag, type TimelineDrag } from './timelineDrag';
 import { createTracks, getCardSpan, getTimelineRange, type TrackType } from './timelineTracks';
-import { getSpanEdits, getTrackEdits } from './useTimelineWrites';
+import { getMoveEdits, getSpanEdits, getTrackEdits } from './useTimelineWrites';
 
 const toDay = (text: string) => toDayNumber(new Date(`${text}T12:00`));
 const toText = (day: number) => fromDayNumber(day).toLocaleDateString('sv');
@@ -127,6 +127,15 @@ test('a bar keeps the times of its dates, and gets a start date', () => {
     '2027-04-01',
     '2027-04-02T08:00Z',
   ]);
+});
+
+test.each([
+  [null, '2027-03-10', ['2027-03-11', '2027-03-11']],
+  ['2027-03-08', '2027-03-10', ['2027-03-09', '2027-03-11']],
+  ['2027-03-12', '2027-03-10', ['2027-03-13', '2027-03-11']],
+])('a card from %s to %s that is moved by a day', (startDate, dueDate, expected) => {
+  const edits = getMoveEdits(createCard('a', { startDate, dueDate }), 1);
+  expect(edits.map(({ value }) => value)).toEqual(expected);
 });
 
 test.each<[TrackType, string, string[]]>([

@@ -85,7 +85,8 @@ export function useTimelineKeys({
       const days = direction === 'rtl' ? -step : step;
       const first = shiftKey ? item.first : item.first + days;
       const last = Math.max(item.last + days, first);
-      writes.setSpan(item.card, { first, last });
+      if (shiftKey) writes.setSpan(item.card, { first, last });
+      else writes.moveDays(item.card, days);
       setAnnouncement(
         [first, last].map((day) => formatDate(fromDayNumber(day), { hasTime: false })).join(' – '),
       );

@@ -9,7 +9,7 @@ import {
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { type DaySpan, fromDayNumber } from './timelineDays';
+import { type DaySpan, fromDayNumber, toDayNumber } from './timelineDays';
 import { getDroppedSpan, type TimelineDrag, type TrackPlace } from './timelineDrag';
 import type { TimelineTrack, TrackType } from './timelineTracks';
 
@@ -31,6 +31,17 @@ export function getSpanEdits(
     { id, key: 'startDate', value: moveDate(startDate, first) },
     { id, key: 'dueDate', value: moveDate(dueDate, last) },
   ];
+}
+
+/**
+ * Returns the edits that move a card with a due date by some days. Unlike its bar, the card may start after its due
+ * date, and then stays so.
+ */
+export function getMoveEdits(card: CardRecord, days: number): RecordEdit<'card'>[] {
+  const { startDate, dueDate } = card;
+  if (!dueDate) return [];
+  const getDay = (stored: string) => toDayNumber(cardDueDateFromString(stored).date) + days;
+  return getSpanEdits(card, { first: getDay(startDate ?? dueDate), last: getDay(dueDate) });
 }
 
 /** Returns the edits that give a new bar the person or tag of its track. */
@@ -55,6 +66,9 @@ export function useTimelineWrites(tracks: readonly TimelineTrack[], type: TrackT
   const setSpan = useStableCallback((card: CardRecord, span: DaySpan) =>
     updateCards(getSpanEdits(card, span)),
   );
+  const moveDays = useStableCallback((card: CardRecord, days: number) =>
+    updateCards(getMoveEdits(card, days)),
+  );
   /** The card keeps its neighbour above, although the section also has cards that the timeline doesn't show. */
   const setPlace = useStableCallback(({ id }: CardRecord, { trackId, index }: TrackPlace) => {
     const shown = new Set(tracks.find((track) => track.id === trackId)?.items.map(({ card }) => card.id)).add(
@@ -76,9 +90,10 @@ export function useTimelineWrites(tracks: readonly TimelineTrack[], type: TrackT
       if (!place) return;
       updateCards([...getSpanEdits(card, getDroppedSpan(drag)), ...getTrackEdits(card, type, place.trackId)]);
     } else if (days !== 0) {
-      setSpan(card, getDroppedSpan(drag));
+      if (drag.type === 'move') moveDays(card, days);
+      else setSpan(card, getDroppedSpan(drag));
     }
     if (place && type === 'sections') setPlace(card, place);
   });
-  return { drop, setSpan, setPlace };
+  return { drop, setSpan, moveDays, setPlace };
 }
