@@ -54,7 +54,7 @@ export interface FollowingSeries {
 
 /** Writes the events of one account. */
 export interface EventWriter {
-  /** Resolves with null if the event has no start or no end. */
+  /** Resolves with null if the event has no start or no end, or if Google has it only as a deleted one. */
   read(address: EventAddress): Promise<ProviderCopy | null>;
   /** Repeating the call with the same ID, a UUID, doesn't create another event. */
   create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void>;

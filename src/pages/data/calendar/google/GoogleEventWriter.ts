@@ -21,9 +21,9 @@ const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
 /** Google allows no hyphens in the ID of an event. */
 const toGoogleId = (id: string) => id.replaceAll('-', '');
 
-const getQuery = ({ sendUpdates, conference }: WriteOptions) => ({
+const getQuery = ({ sendUpdates, conference }: WriteOptions, hasConference = !!conference.google) => ({
   sendUpdates,
-  conferenceDataVersion: conference.google ? ('1' as const) : undefined,
+  conferenceDataVersion: hasConference ? ('1' as const) : undefined,
 });
 
 export class GoogleEventWriter implements EventWriter {
@@ -32,6 +32,8 @@ export class GoogleEventWriter implements EventWriter {
   async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
     const [event] = await this._fetcher.getSingleEvent(calendarId, id);
     const start = event?.start?.date ?? event?.start?.dateTime;
+    // Google still returns a deleted event, with all its fields.
+    if (event?.status === 'cancelled') return null;
     if (!event || !start || !(event.end?.date ?? event.end?.dateTime)) return null;
     return this._createCopy(calendarId, { ...event, id }, start);
   }
@@ -56,7 +58,8 @@ export class GoogleEventWriter implements EventWriter {
 
   private async _create(calendarId: string, event: GoogleEvent, options: WriteOptions): Promise<void> {
     try {
-      await this._fetcher.createEvent(calendarId, event, getQuery(options));
+      // A series that continues another one brings its meeting along.
+      await this._fetcher.createEvent(calendarId, event, getQuery(options, !!event.conferenceData));
     } catch (error) {
       // The event exists already: the response to an earlier attempt was lost.
       if (getStatusCode(error) !== CONFLICT) throw error;

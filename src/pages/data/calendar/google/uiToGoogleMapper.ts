@@ -100,7 +100,11 @@ export function applyUpdateToApiEvent(
       changed.attendees ?? [],
       attendees,
       ({ email }) => email,
-      ({ email, name }) => ({ email, displayName: name }),
+      ({ email, name, self }) => ({
+        email,
+        displayName: name,
+        ...(self && { responseStatus: 'accepted' }),
+      }),
     );
   }
   return changed;

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { GoogleEvent } from '../google/CalendarGoogleRestAdapterFetcher';
+import { CalendarEventRecord } from '../records/CalendarEventRecord';
+import { EventOperations } from './EventOperations';
+
+vi.mock('../accounts/calendarProviderRequests', () => ({
+  fetchSyncHttpCalendarProviderToken: async () => ({ accessToken: 'renewed' }),
+}));
+
+beforeEach(() => void vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000'));
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+});
+
+/** Behaves like Google, which still returns deleted events. The response to the first deletion is lost. */
+function stubGoogle(series: GoogleEvent & { id: string }) {
+  const events = new Map<string, GoogleEvent>([[series.id, series]]);
+  let isResponseLost = true;
+  vi.stubGlobal('fetch', async (url: URL | string, { method = 'GET', body = '{}' }: RequestInit) => {
+    const { pathname, searchParams } = new URL(url);
+    const id = pathname.split('/').at(-1) ?? '';
+    const event = events.get(id);
+    const sent = JSON.parse(String(body)) as GoogleEvent;
+    const updated = new Date().toISOString();
+    if (method === 'POST') {
+      if (searchParams.get('conferenceDataVersion') !== '1') delete sent.conferenceData;
+      events.set(sent.id ?? '', { ...sent, status: 'confirmed', updated });
+    } else if (method === 'PUT') {
+      events.set(id, { ...sent, updated });
+    } else if (method === 'DELETE') {
+      if (event?.status === 'cancelled') return new Response(null, { status: 410 });
+      events.set(id, { ...event, status: 'cancelled', updated });
+      if (isResponseLost) {
+        isResponseLost = false;
+        throw new TypeError('Failed to fetch');
+      }
+    }
+    return Response.json(events.get(id) ?? {});
+  });
+  return () => [...events.values()].filter(({ status }) => status !== 'cancelled');
+}
+
+test('a series that is changed from its first event on survives a lost response', async () => {
+  const start = { dateTime: '2024-03-06T10:00:00.000Z', timeZone: 'UTC' };
+  const end = { dateTime: '2024-03-06T11:00:00.000Z', timeZone: 'UTC' };
+  const conferenceData = { conferenceId: 'abc-defg-hij' };
+  const getEvents = stubGoogle({
+    id: 'series',
+    status: 'confirmed',
+    updated: '2024-03-01T00:00:00.000Z',
+    summary: 'Glaze review',
+    recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'],
+    start,
+    end,
+    conferenceData,
+  });
+  const occurrence = CalendarEventRecord.create({
+    id: 'series_20240306T100000Z',
+    recurrentId: 'series',
+    isRecurrent: true,
+    calendarId: 'c',
+    startDateTime: start.dateTime,
+    endDateTime: end.dateTime,
+  });
+  const operations = new EventOperations({ id: 'a', provider: 'google', name: 'a@b.example' }, '');
+  await operations.updateFollowing(
+    occurrence,
+    {
+      summary: 'Glaze talk',
+      startDateTime: Date.parse(start.dateTime),
+      endDateTime: Date.parse(end.dateTime),
+    },
+    { sendUpdates: 'none', conference: { record: null } },
+    'mon',
+  );
+  expect(getEvents()).toMatchObject([{ summary: 'Glaze talk', conferenceData }]);
+});
