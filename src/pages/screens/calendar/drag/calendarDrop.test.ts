@@ -73,6 +73,14 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   ['a card with two dates', 'monthDay', '2027-03-11', 'startDate 2027-03-11, dueDate 2027-03-13'],
   ['a card with two dates', 'allDay', '2027-03-11', 'startDate 2027-03-11, dueDate 2027-03-13'],
   ['a card with two dates', 'sidebar', '2027-03-11', 'startDate null, dueDate null'],
+  [
+    'a card of one morning',
+    'monthDay',
+    '2027-03-11',
+    'startDate 2027-03-11T09:00Z, dueDate 2027-03-11T12:00Z',
+  ],
+  ['a card that only starts', 'monthDay', '2027-03-05', 'startDate 2027-03-05, dueDate 2027-03-05'],
+  ['a card that only starts', 'monthDay', '2027-03-11', 'dueDate 2027-03-11'],
   ['a task', 'allDay', '2027-03-11', null],
   ['a task', 'monthDay', '2027-02-27', 'refused'],
   ['a task', 'slotted', '2027-03-01T08:02', '2027-03-01 08:05'],
@@ -83,6 +91,14 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   vi.stubEnv('TZ', 'Europe/Berlin');
   const items: Record<string, Parameters<typeof getDropChange>[0]> = {
     'a card with two dates': createCard({ startDate: '2027-03-08', dueDate: '2027-03-10' }),
+    'a card of one morning': createCard({ startDate: '2027-03-08T09:00Z', dueDate: '2027-03-08T12:00Z' }),
+    'a card that only starts': {
+      type: 'card',
+      entity: CardRecord.create({ id: 'card', name: 'Glaze', startDate: '2027-03-08' }),
+      isAllDay: false,
+      startDateTime: null,
+      endDateTime: null,
+    },
     'a task': createTask('2027-03-03T14:15'),
     'an event': createEvent('2027-03-03T09:30', '2027-03-03T11:00'),
     'a holiday': createEvent('2027-03-08T00:00', '2027-03-09T00:00', { isAllDay: true }),

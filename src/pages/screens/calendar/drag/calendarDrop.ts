@@ -61,12 +61,18 @@ function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: Calend
     const minutes = type === 'monthDay' && value?.hasTime ? getMinuteOfDay(value.date) : 0;
     return { date: atMinuteOfDay(time, minutes), hasTime: minutes > 0 };
   };
-  if (!start || !due) return editCardDates(id, { dueDate: moveDate(due) });
+  // A card that is due before it starts would disappear from the calendar.
+  const limitStart = (value: CardDateValue, latest: CardDateValue) =>
+    value.date > latest.date ? latest : value;
+  if (!start || !due) {
+    const newDue = moveDate(due);
+    const newStart = start && limitStart(start, newDue);
+    return editCardDates(id, { ...(newStart !== start && { startDate: newStart }), dueDate: newDue });
+  }
   const length = differenceInCalendarDays(due.date, start.date);
-  return editCardDates(id, {
-    startDate: moveDate(start),
-    dueDate: { date: addDays(time, length).getTime(), hasTime: due.hasTime },
-  });
+  const newDue =
+    length === 0 ? moveDate(due) : { date: addDays(time, length).getTime(), hasTime: due.hasTime };
+  return editCardDates(id, { startDate: limitStart(moveDate(start), newDue), dueDate: newDue });
 }
 
 function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): DropChange | null {
