@@ -32,6 +32,9 @@ interface MyCalendarSidebarItemProps {
 export function MyCalendarSidebarItem({ item, isInDragOverlay = false }: MyCalendarSidebarItemProps) {
   const actions = use(CalendarItemActionsContext);
   const isTask = item.type === 'task';
+  const board = useAtomValue(boardSelectors.byCardId(isTask ? '' : item.entity.id));
+  const { canEditCards } = useTeamBoardPermissions(board);
+  const isDraggable = isTask || canEditCards;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges its title button.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the title button handles the keyboard.
@@ -41,7 +44,7 @@ export function MyCalendarSidebarItem({ item, isInDragOverlay = false }: MyCalen
         isInDragOverlay && 'MyCalendarSidebarItem--isDragOverlay',
       )}
       onPointerDown={(event) =>
-        event.currentTarget.contains(event.target as Node) && actions?.startDrag(item, event)
+        isDraggable && event.currentTarget.contains(event.target as Node) && actions?.startDrag(item, event)
       }
       onClick={(event) => event.currentTarget.contains(event.target as Node) && actions?.open(item)}
     >
