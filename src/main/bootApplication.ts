@@ -103,4 +103,6 @@ export async function bootApplication(options: BootOptions): Promise<void> {
     application.destroy();
     storage.destroy();
   });
+  // The user has closed the window while the records were loading.
+  if (application.isAppWindowDestroyed()) shell.app.quit();
 }

@@ -97,7 +97,7 @@ test('the time-tracker window follows the running tracker, opens its card and st
 
   await device.post('/__test/faults', { path: '/me/time_trackers/stop', times: 1, status: 500 });
   await tracker.getByRole('button', { name: 'Pause' }).click();
-  await tracker.getByRole('button', { name: 'Dismiss' }).click();
+  await tracker.getByText('Please try again').waitFor();
   await tracker.getByRole('button', { name: 'Pause' }).click();
   await expect.poll(findRunning).toBeNull();
   await expect.poll(() => findWindows(application, TRACKER)).toEqual([]);

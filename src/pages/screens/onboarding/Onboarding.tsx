@@ -1,6 +1,6 @@
-import { useAtomValue } from 'jotai';
+import { atom, useAtomValue } from 'jotai';
 import { ArrowLeft } from 'lucide-react';
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { useI18n } from '../../../i18n/useI18n';
@@ -11,9 +11,11 @@ import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { cacheTaxonomy } from '../../data/store/cacheTaxonomy';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { useSyncCreateWorkspace } from '../../data/workspaces/useSyncCreateWorkspace';
 import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
+import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
@@ -43,11 +45,10 @@ import './Onboarding.css';
 
 const NO_TASKS = ['', '', ''];
 const SHORT_FLOW_TEMPLATE = 'data/board_team_management.json';
-/** Marks the workspaces that were created here. */
-const ONBOARDING_MARK = { onboarding: true };
 
 interface OnboardingProps {
   userName: string;
+  userId: string;
   onAddTask: (title: string) => void;
   onAddSuggestion: (title: string) => void;
   /** Called as soon as the user could go on without the remaining steps. */
@@ -55,9 +56,17 @@ interface OnboardingProps {
   onComplete: () => void;
 }
 
+/** Whether the service knows a task with this title. */
+function createSeedTaskAtom(title: string) {
+  return atom((get) =>
+    get(cacheTaxonomy.task.all).list.some((task) => task.title === title && !!task.lastUpdateDate),
+  );
+}
+
 /** Leads a new user to their first tasks, or to a team's first board. */
 export function Onboarding({
   userName,
+  userId,
   onAddTask,
   onAddSuggestion,
   markCompleted,
@@ -70,6 +79,7 @@ export function Onboarding({
   const { openSideBar, closeSideBar } = useMyDaySidebarOpenState();
   const spaces = useSyncSpaces();
   const createWorkspace = useSyncCreateWorkspace();
+  const updateSpaces = useSyncUpdateSpaces();
   const createBoard = useSyncCreateBoard();
   const openBoard = useRouterSelectBoard();
 
@@ -85,8 +95,10 @@ export function Onboarding({
   const [request, setRequest] = useState<{ isRunning: boolean; error?: unknown }>({ isRunning: false });
   const isFinished = useRef(false);
   const workspace = useSyncQueryModelById('space', workspaceId);
-  const invitations = useInvitations(workspaceId, () => moveBy(1));
   const tab = place?.tab;
+  const invitations = useInvitations(workspaceId, () => {
+    if (tab === 'InviteTeammates') moveBy(1);
+  });
 
   const show = (persona: Persona, next: OnboardingTab) =>
     startTransition(() => setPlace({ persona, tab: next }));
@@ -129,7 +141,8 @@ export function Onboarding({
     const { id } = await createWorkspace({
       id: newIds.workspace,
       spaceName: name,
-      metadata: { ...ONBOARDING_MARK, ...metadata },
+      // The mark is synced to all members, so it names the one whose first steps these are.
+      metadata: { onboarding: userId, ...metadata },
     });
     analytics?.track('space_created', { extra_str1: 'onboarding', extra_str2: id });
     return id;
@@ -164,7 +177,8 @@ export function Onboarding({
     const [{ tab: first }] = ONBOARDING_FLOWS[persona];
     // The workspace exists already if Velmo was closed before the response arrived.
     const unfinished =
-      persona === Persona.Team && [...spaces.values()].find(({ metadata }) => metadata?.onboarding);
+      persona === Persona.Team &&
+      [...spaces.values()].find(({ metadata }) => metadata?.onboarding === userId);
     if (unfinished) {
       setWorkspaceId(unfinished.id);
       markCompleted();
@@ -181,6 +195,16 @@ export function Onboarding({
   });
   useEffect(start, [start]);
 
+  // The user has gone through the first steps on another device.
+  const isDoneElsewhere = useAtomValue(
+    useMemo(() => createSeedTaskAtom(formatMessage('Onboarding.seedTask.suggestion')), [formatMessage]),
+  );
+  const completeIfDone = useStableCallback(() => {
+    if (isDoneElsewhere && place?.persona === Persona.JustMe) complete();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether the steps are over
+  useEffect(completeIfDone, [completeIfDone, isDoneElsewhere, place?.persona]);
+
   useEffect(() => {
     if (!tab) return;
     const isTemplateTab = tab === 'PickBoardTemplate';
@@ -192,6 +216,8 @@ export function Onboarding({
     run(async () => {
       if (!spaceName) return;
       const id = await createNamedWorkspace(spaceName);
+      // If an earlier response was lost, the workspace exists already and may have the name entered then.
+      updateSpaces([{ id, key: 'name', value: spaceName }]);
       for (const event of ['ob_space_name_submitted', 'space_name_submitted']) {
         analytics?.track(event, { extra_str1: id });
       }

@@ -14,7 +14,7 @@ import { Onboarding } from './Onboarding';
 /** Connects the first steps to the store and the session. */
 export function OnboardingContainer() {
   const analytics = useAnalytics();
-  const user = useAuthUserDetailsSelector(['name', 'email']);
+  const user = useAuthUserDetailsSelector(['id', 'name', 'email']);
   const { keepOnboardingVisible, dismissOnboarding } = useOnboardingVisibility();
   const [, setIsCompleted] = useIsOnboardingCompleted();
   const createTask = useSyncCreateTask();
@@ -32,6 +32,7 @@ export function OnboardingContainer() {
   if (!user) return null;
   return (
     <Onboarding
+      userId={user.id}
       userName={getGreetingName(user.name, user.email)}
       onAddTask={(title) =>
         createMyDayEntry({

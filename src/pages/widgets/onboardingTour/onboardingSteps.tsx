@@ -13,6 +13,7 @@ interface BoardSteps {
 
 type Track = AnalyticsTracker['track'];
 
+const MEMBERS_PANEL = '.ToolbarPopover';
 /** How long the members panel takes to open, in milliseconds. */
 const MEMBERS_PANEL_DELAY_MS = 350;
 
@@ -96,10 +97,13 @@ export function getOnboardingStepsGptShort(
     setTimeout(next, MEMBERS_PANEL_DELAY_MS);
   };
   const membersStep: TourStep = {
-    selector: '.ToolbarPopover',
+    selector: MEMBERS_PANEL,
     stepInteraction: true,
     action: (target) => target.querySelector<HTMLInputElement>("input[type='text']")?.focus(),
-    actionAfter: () => setMembersOpen(false),
+    // The panel is gone if the user has left the board, which closing it would open again.
+    actionAfter: () => {
+      if (document.querySelector(MEMBERS_PANEL)) setMembersOpen(false);
+    },
     content: (
       <>
         <FormattedMessage id="OnboardingTour.gpt-short.4" tagName="p" />

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
+import { useTourProgress } from '../../../widgets/onboardingTour/useTourProgress';
 import { AddCard } from '../../../widgets/quickAdd/card/AddCard';
 import type { NewCardLines } from '../../../widgets/quickAdd/card/NewCardInput';
 import { useQuickAddCard } from '../../../widgets/quickAdd/card/useQuickAddCard';
@@ -24,6 +25,11 @@ export const SectionAddCard = memo(function SectionAddCard({
   const analytics = useAnalytics();
   const quickAdd = useQuickAddCard();
   const createCard = useSyncCreateCard();
+  const tour = useTourProgress();
+  const handleAdd = (card: CardRecord) => {
+    onCardAdd(card);
+    tour.onCardAdded(card.id);
+  };
   const addLines = ({ lines }: NewCardLines) => {
     const [first] = lines.map((name) => createCard({ name, sectionId }));
     analytics?.track('added_multiple', {
@@ -32,13 +38,13 @@ export const SectionAddCard = memo(function SectionAddCard({
       extra_str3: 'board',
       extra_double1: lines.length,
     });
-    if (first) onCardAdd(first);
+    if (first) handleAdd(first);
   };
   return (
     <AddCard
       sectionId={sectionId}
       disabled={disabled}
-      onAdd={(input) => onCardAdd(quickAdd(input))}
+      onAdd={(input) => handleAdd(quickAdd(input))}
       onAddMultiline={addLines}
     />
   );

@@ -5,6 +5,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
+import { useTourProgress } from '../../../widgets/onboardingTour/useTourProgress';
 import { SectionTitle } from './SectionTitle';
 import { useAddSection } from './useAddSection';
 import './AddSection.css';
@@ -19,6 +20,7 @@ interface AddSectionProps {
 export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSectionProps) {
   const analytics = useAnalytics();
   const addSection = useAddSection(boardId);
+  const tour = useTourProgress();
   const [isOpen, setIsOpen] = useState(autoFocus);
   const [name, setName] = useState('');
   const root = useRef<HTMLDivElement>(null);
@@ -31,7 +33,7 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
     if (!trimmedName) return;
     analytics?.track('added_section');
     flushSync(() => {
-      addSection(trimmedName);
+      tour.onSectionAdded(addSection(trimmedName));
       setName('');
     });
     input.current?.focus({ preventScroll: true });

@@ -1,5 +1,5 @@
 import { UserRoundPlus } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
@@ -14,6 +14,8 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
 import { TeamMemberAvatars } from '../../../widgets/members/TeamMemberAvatars';
+import { OnboardingTourContext } from '../../../widgets/onboardingTour/OnboardingTourContext';
+import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { ToolbarPopover } from '../../../widgets/toolbar/ToolbarPopover';
 import './ToolBarControlTeamMembers.css';
 
@@ -36,7 +38,9 @@ export function ToolBarControlTeamMembers({ board, maxMembers }: ToolBarControlT
   const { sortedBoardMembers: members } = useSyncBoardSortedMembers(boardId);
   const { canAddMemberToBoard } = useTeamBoardPermissions(board);
   const { assigneesMap: assignees, toggleAssignee } = useBoardFilter(boardId);
-  const hasOtherMembers = members.some(({ publicUserId }) => publicUserId !== userId);
+  // The tour points at the invite button and keeps the panel open.
+  const isTourOpen = useContext(OnboardingTourContext)?.isOpen ?? false;
+  const hasOtherMembers = !isTourOpen && members.some(({ publicUserId }) => publicUserId !== userId);
 
   const { openPane, togglePane, closePane } = useBoardRouter();
   const isManaging = openPane === 'members';
@@ -91,6 +95,7 @@ export function ToolBarControlTeamMembers({ board, maxMembers }: ToolBarControlT
             ref={setAnchor}
             className={`${getButtonLook('plain')} ToolBarControlTeamMembers__invite`}
             aria-label={inviteText}
+            data-tour={TOUR_SELECTORS.TeamMembers}
             aria-expanded={isManaging}
             onClick={() => togglePane('members')}
           >
@@ -105,8 +110,8 @@ export function ToolBarControlTeamMembers({ board, maxMembers }: ToolBarControlT
           label={formatMessage('_.sharing.members')}
           isVisible={isManaging}
           offset={POPOVER_OFFSET}
-          ignoresOutsideClicks={isModalOpen}
-          onClose={() => closePane('members')}
+          ignoresOutsideClicks={isModalOpen || isTourOpen}
+          onClose={() => !isTourOpen && closePane('members')}
         >
           <manager.StoredBoardMemberManager board={board} setModalOpen={setIsModalOpen} />
         </ToolbarPopover>

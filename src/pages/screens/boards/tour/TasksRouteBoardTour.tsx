@@ -5,10 +5,9 @@ import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useOnboardingVisibility } from '../../../data/account/useOnboardingVisibility';
-import { cardSelectors } from '../../../data/cards/cardSelectors';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { sectionSelectors } from '../../../data/sections/sectionSelectors';
 import { useIsOnboardingTourDismissed } from '../../../data/settings/userSettingsKeys';
-import { usePreviousValue } from '../../../kit/hooks/usePreviousValue';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useNotificationBarVisibility } from '../../../kit/toasts/NotificationBarContext';
 import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
@@ -17,11 +16,6 @@ import {
   getOnboardingSteps,
   getOnboardingStepsGptShort,
 } from '../../../widgets/onboardingTour/onboardingSteps';
-import { getTourSelector, TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
-import { useDismissTour } from '../../../widgets/onboardingTour/useDismissTour';
-
-/** How often, and how many times, to look for the control that adds a card to a new section. */
-const ANCHOR_CHECK = { intervalMs: 100, maxCount: 10 };
 
 interface TasksRouteBoardTourProps {
   space: SpaceRecord;
@@ -36,10 +30,12 @@ export function TasksRouteBoardTour({ space, board }: TasksRouteBoardTourProps):
   const { track } = useTracker();
   const openBoard = useRouterSelectBoard();
   const sections = useAtomValue(sectionSelectors.byBoardId(board.id));
+  const { canUserEditBoard } = useTeamBoardPermissions(board);
   const { setIsOpen, setSteps, setCurrentStep } = useOnboardingTour();
 
   const start = useStableCallback(() => {
-    const isKanban = board.webPreferredView === BoardViewType.Kanban;
+    // The controls exist only in this view, and only for those who may use them.
+    const isKanban = board.webPreferredView === BoardViewType.Kanban && canUserEditBoard;
     const boardSteps = { addSection: isKanban && sections.length === 0, addCard: isKanban };
     const flow = space.metadata?.gpt_flow;
     setSteps(
@@ -63,7 +59,6 @@ export function TasksRouteBoardTour({ space, board }: TasksRouteBoardTourProps):
     return () => setIsOpen(false);
   }, [isBlocked, hasNotificationBar, start, setIsOpen]);
 
-  useBoardSteps(sections);
   return null;
 }
 
@@ -75,41 +70,4 @@ function useTracker() {
     }),
     [analytics],
   );
-}
-
-/** Ends the steps in which the user adds the first section and the first card. */
-function useBoardSteps(sections: readonly { readonly id: string }[]): void {
-  const { track } = useTracker();
-  const { isOpen, steps, currentStep, setCurrentStep } = useOnboardingTour();
-  const dismiss = useDismissTour();
-  const cardsBySection = useAtomValue(cardSelectors.bySection);
-  const cards = sections.flatMap(({ id }) => cardsBySection.allMap.get(id) ?? []);
-  const selector = isOpen ? steps[currentStep]?.selector : undefined;
-
-  const lastSections = usePreviousValue(sections, sections);
-  const newSection = sections.find(({ id }) => !lastSections.some((last) => last.id === id));
-  const handleSection = useStableCallback((id: string) => {
-    if (selector !== getTourSelector(TOUR_SELECTORS.BoardSection)) return;
-    track('ob_walkthrough_add_section_added', { extra_str1: id });
-    let count = 0;
-    const timer = setInterval(() => {
-      const isShown = document.querySelector(getTourSelector(TOUR_SELECTORS.BoardQuickAdd)) !== null;
-      if (isShown) setCurrentStep(currentStep + 1);
-      if (isShown || ++count === ANCHOR_CHECK.maxCount) clearInterval(timer);
-    }, ANCHOR_CHECK.intervalMs);
-  });
-  useEffect(() => {
-    if (newSection) handleSection(newSection.id);
-  }, [newSection, handleSection]);
-
-  const lastCards = usePreviousValue(cards, cards);
-  const newCard = cards.find(({ id }) => !lastCards.some((last) => last.id === id));
-  const handleCard = useStableCallback((id: string) => {
-    if (selector !== getTourSelector(TOUR_SELECTORS.BoardQuickAdd)) return;
-    track('ob_walkthrough_card_added', { extra_str1: id });
-    dismiss();
-  });
-  useEffect(() => {
-    if (newCard) handleCard(newCard.id);
-  }, [newCard, handleCard]);
 }
