@@ -4,6 +4,8 @@ import { isCardNameValid } from '../../../model/cards/isCardNameValid';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../data/cards/useSyncCreateCard';
+import { useSyncContext } from '../../data/store/SyncContext';
+import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { CardEditPane } from '../cardPane/CardEditPane';
@@ -28,11 +30,13 @@ type Values = Pick<CardRecord, 'name' | 'note' | 'owners' | 'tags' | 'sectionId'
 /** The card pane for a card that doesn't exist yet. Closing the pane creates the card if it has a title. */
 export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
   const analytics = useAnalytics();
+  const { read } = useSyncContext();
   const createCard = useSyncCreateCard();
   const values = useRef<Values>(null);
   const close = useStableCallback(() => {
     // A note that is still being typed is reported on blur.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const focused = document.activeElement;
+    if (focused instanceof HTMLElement && focused.closest('.NewCardModal')) focused.blur();
     const name = values.current?.name.trim() ?? '';
     if (!values.current || !isCardNameValid(name)) return onClose();
     const card = createCard({ ...values.current, name });
@@ -40,6 +44,11 @@ export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
     analytics?.track('added_card');
     onClose(card);
   });
+  const leave = () => {
+    if (!values.current || !isCardNameValid(values.current.name.trim())) return;
+    // The dialog may go away because its board has been deleted.
+    if (read().section.has(values.current.sectionId)) close();
+  };
   return (
     <BackdropModal isVisible={draft !== null} position="top" onClose={close}>
       {draft && (
@@ -50,6 +59,7 @@ export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
             values.current = next;
           }}
           onClose={close}
+          onLeave={leave}
         />
       )}
     </BackdropModal>
@@ -61,9 +71,11 @@ interface NewCardPaneProps {
   draft: NewCardDraft;
   onChange: (values: Values) => void;
   onClose: () => void;
+  /** Called when the pane goes away, even if the user hasn't closed it. */
+  onLeave: () => void;
 }
 
-function NewCardPane({ boardId, draft, onChange, onClose }: NewCardPaneProps) {
+function NewCardPane({ boardId, draft, onChange, onClose, onLeave }: NewCardPaneProps) {
   const [values, setValues] = useState((): Values => {
     const { dueDate, ...fields } = draft;
     const day = cardRecordDueDateToString({ date: dueDate.getTime(), hasTime: false });
@@ -107,6 +119,13 @@ function NewCardPane({ boardId, draft, onChange, onClose }: NewCardPaneProps) {
         tagsData={{ boardId, selectedTags: tags, onChange: (next) => change({ tags: next }) }}
         noteData={{ note: note ?? '', setNote: (text) => change({ note: text }) }}
       />
+      <LeaveObserver onLeave={onLeave} />
     </div>
   );
+}
+
+/** Its place after the pane makes the note field report its last text first. */
+function LeaveObserver({ onLeave }: Pick<NewCardPaneProps, 'onLeave'>) {
+  useBeforeLeave(onLeave);
+  return null;
 }

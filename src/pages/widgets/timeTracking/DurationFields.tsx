@@ -5,7 +5,8 @@ import { TextField } from '../../kit/fields/TextField';
 import './DurationFields.css';
 
 const MAX_HOURS = 999;
-const MAX_MINUTES = 59;
+/** 90 minutes are another way to enter an hour and a half. */
+const MAX_MINUTES = 99;
 
 interface DurationFieldsProps {
   autoFocus?: boolean | undefined;

@@ -58,6 +58,18 @@ test('on a board without sections, a click on a day first offers to add one', as
   ]);
 });
 
+test('a new card that is being written is kept when another member changes the view', async () => {
+  const { getWrites, receive } = await renderBoard(BoardViewType.Calendar, { Todo: [] });
+  await userEvent.click(await findToday());
+  await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy milk');
+  await userEvent.type(screen.getByPlaceholderText('Add a note'), 'Two bottles');
+  receive('board', 'plan', { webPreferredView: BoardViewType.Kanban });
+  await findCard('Buy milk');
+  expect(getWrites().flatMap(({ card }) => card ?? [])).toMatchObject([
+    { name: 'Buy milk', note: 'Two bottles', dueDate: getDay(0) },
+  ]);
+});
+
 test.each([
   ['calendar', BoardViewType.Calendar],
   ['timeline', BoardViewType.Timeline],

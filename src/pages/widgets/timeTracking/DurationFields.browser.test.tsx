@@ -1,0 +1,13 @@
+import { render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { DurationFields } from './DurationFields';
+
+test('90 minutes count as an hour and a half', async () => {
+  const onChange = vi.fn();
+  const { wrapper } = await createStoreWrapper({});
+  render(<DurationFields seconds={0} onChange={onChange} />, { wrapper });
+  await userEvent.fill(screen.getByRole('textbox', { name: /^minutes$/i }), '90');
+  expect(onChange).toHaveBeenLastCalledWith(90 * 60);
+});
