@@ -19,6 +19,14 @@ export function orderGroups(
   return { groups: [...groups].sort((a, b) => getRank(a) - getRank(b)), order, hasNewIds: newIds.length > 0 };
 }
 
+/** Applies a new order of the shown columns to the stored one, in which the absent columns keep their places. */
+export function reorderStoredIds(storedOrder: readonly string[], shownIds: readonly string[]): string[] {
+  const shown = new Set(shownIds);
+  const rest = [...shownIds];
+  const reordered = storedOrder.map((id) => (shown.has(id) ? (rest.shift() ?? id) : id));
+  return [...reordered, ...rest];
+}
+
 /** Counts a card once for each of its assignees in each column. */
 export function countCardsByMember(groups: readonly CustomViewGroup[]): ReadonlyMap<string, number> {
   const counts = new Map<string, number>();

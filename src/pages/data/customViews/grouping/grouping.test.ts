@@ -11,7 +11,7 @@ import { BoardRecord } from '../../../../model/records/BoardRecord';
 import { CardRecord } from '../../../../model/records/CardRecord';
 import { CustomViewRecord } from '../../../../model/records/CustomViewRecord';
 import { SectionRecord } from '../../../../model/records/SectionRecord';
-import { orderGroups } from '../arrangeGroups';
+import { orderGroups, reorderStoredIds } from '../arrangeGroups';
 import type { CustomViewGroup } from '../CustomViewGroup';
 import type { CustomViewMetadata } from '../CustomViewMetadata';
 import type { GroupingInput } from './GroupingInput';
@@ -160,6 +160,10 @@ test('columns keep the stored order, and new ones come after them', () => {
   const arranged = orderGroups(groups, ['cy', 'away', 'ada']);
   expect(arranged.groups.map(({ id }) => id)).toEqual(['cy', 'ada', 'bo']);
   expect(arranged).toMatchObject({ order: ['cy', 'away', 'ada', 'bo'], hasNewIds: true });
+});
+
+test('moving a column keeps the places of the columns that are absent', () => {
+  expect(reorderStoredIds(['cy', 'away', 'ada'], ['ada', 'bo', 'cy'])).toEqual(['ada', 'away', 'bo', 'cy']);
 });
 
 test('a custom period of one day contains the whole day', () => {
