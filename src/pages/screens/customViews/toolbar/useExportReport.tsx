@@ -4,13 +4,13 @@ import { CustomViewType } from '../../../../model/enums/CustomViewType';
 import type { CustomViewRecord } from '../../../../model/records/CustomViewRecord';
 import { captureException } from '../../../../model/utils/captureException';
 import { getCustomViewMetadata } from '../../../data/customViews/CustomViewMetadata';
-import { getCustomViewBoardIds } from '../../../data/customViews/customViews';
 import { calculateCompletedTasksCustomViewFromDate } from '../../../data/customViews/grouping/groupCompletedCards';
 import { calculateTimeTrackerCustomViewFromDate } from '../../../data/customViews/grouping/groupTrackedTime';
 import {
   fetchSyncHttpCardTimeTrackerExport,
   fetchSyncHttpExportCompletedCards,
 } from '../../../data/customViews/reportRequests';
+import { useCustomViewBoards } from '../../../data/customViews/useGroupingInput';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -19,6 +19,7 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 
 /** Has the service mail a report to the user. */
 export function useExportReport(customView: CustomViewRecord) {
+  const boards = useCustomViewBoards(customView);
   const toasts = useMiniToastNotifications();
   const exportCompleted = useServiceRequest(fetchSyncHttpExportCompletedCards);
   const exportTime = useServiceRequest(fetchSyncHttpCardTimeTrackerExport);
@@ -27,7 +28,7 @@ export function useExportReport(customView: CustomViewRecord) {
 
   const request = () => {
     const { type, taskGrouping, timeTracker } = getCustomViewMetadata(customView) ?? {};
-    const boardIds = getCustomViewBoardIds(customView);
+    const boardIds = boards.map(({ id }) => id);
     if (type === CustomViewType.TIME_TRACKING) {
       const [after, before] = calculateTimeTrackerCustomViewFromDate(customView, Date.now());
       return exportTime({ boardIds, after, before, viewType: timeTracker?.predicate ?? 'PEOPLE' });
