@@ -78,6 +78,45 @@ test('a dragged section lands where it was previewed, and a click collapses a se
   expect(getHead('Doing').textContent).toContain('2');
 });
 
+test('dragging a section keeps a typed title of a new card', async () => {
+  await renderTable();
+  const getFoot = () => document.querySelector<HTMLElement>('[data-item-id="Todo:foot"]') as HTMLElement;
+  await waitFor(() => expect(getFoot()).not.toBeNull());
+  await userEvent.click(within(getFoot()).getByRole('button'));
+  await userEvent.click(await within(getFoot()).findByRole('textbox'));
+  await userEvent.keyboard('Glaze');
+  pickUp(screen.getByRole('heading', { name: 'Doing' }));
+  expect(describeTable()).toBe('Todo: Doing: Done:');
+  expect(within(getFoot()).queryByRole('textbox')).toBeNull();
+  fireEvent.pointerUp(document);
+  expect((await within(getFoot()).findByRole('textbox')).textContent).toBe('Glaze');
+});
+
+test('a column is resized with the arrow keys, and by a pointer that is released at once', async () => {
+  const { getRecord } = await renderTable();
+  const getHandle = () => screen.getByRole('separator', { name: 'Assignees' });
+  const getWidth = () => Number(getHandle().ariaValueNow);
+  const before = await waitFor(getWidth);
+  const readStoredWidth = () =>
+    getRecord('board', 'plan')?.tableViewConfig?.columns.find(
+      (column) => 'name' in column && column.name === 'assignees',
+    )?.width;
+
+  act(() => getHandle().focus());
+  await userEvent.keyboard('{ArrowRight}');
+  await waitFor(() => expect(readStoredWidth()).toBe(before + 10));
+
+  const handle = getHandle();
+  handle.setPointerCapture = () => {};
+  act(() => {
+    fireEvent.pointerDown(handle, { clientX: 100, pointerId: 1 });
+    fireEvent.pointerMove(handle, { clientX: 125, pointerId: 1 });
+    fireEvent.pointerUp(handle, { clientX: 125, pointerId: 1 });
+  });
+  await waitFor(() => expect(readStoredWidth()).toBe(before + 35));
+  expect(getWidth()).toBe(before + 35);
+});
+
 test('the keyboard moves the focus and a card, also into the next section', async () => {
   await renderTable();
   act(() => getTitle('b').focus());

@@ -32,7 +32,12 @@ export const TableSectionFoot = memo(function TableSectionFoot({
       onFocus={({ currentTarget }) => currentTarget.scrollIntoView({ block: 'nearest' })}
     >
       <td className="TableSectionFoot__cell">
-        {isEditable && !isCollapsed && <TableViewAddCard sectionId={sectionId} onCardAdd={onCardAdd} />}
+        {isEditable && (
+          // The field stays mounted while it is hidden, as it may hold a draft.
+          <div hidden={isCollapsed}>
+            <TableViewAddCard sectionId={sectionId} onCardAdd={onCardAdd} />
+          </div>
+        )}
       </td>
     </tr>
   );

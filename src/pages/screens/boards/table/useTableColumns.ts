@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
 import type { TableViewSettings } from '../../../../model/config/TABLE_VIEW_CONFIG';
 import { useBoardTableViewConfig } from '../../../data/boards/useBoardTableViewConfig';
@@ -16,6 +16,8 @@ export function useTableColumns(boardId: string) {
   const { dictionary: fields } = useAtomValue(customFieldSelectors.byBoardId(boardId));
   /** The columns while one of them is being resized. They are stored once, at the end. */
   const [draft, setDraft] = useState<TableViewSettings | null>(null);
+  /** The same as `draft`, but up to date even between two renders. */
+  const latestDraft = useRef<TableViewSettings | null>(null);
   const settings = draft ?? stored;
 
   const move = useStableCallback((key: string, targetKey: string) => {
@@ -34,12 +36,15 @@ export function useTableColumns(boardId: string) {
       const targetKey = getNeighbourKey(stored, key, step);
       if (targetKey !== undefined) move(key, targetKey);
     }),
-    resize: useStableCallback((key: string, change: number) =>
-      setDraft((current) => resizeColumn(current ?? stored, fields, key, change)),
-    ),
+    resize: useStableCallback((key: string, change: number) => {
+      latestDraft.current = resizeColumn(latestDraft.current ?? stored, fields, key, change);
+      setDraft(latestDraft.current);
+    }),
     endResize: useStableCallback(() => {
+      const resized = latestDraft.current;
+      latestDraft.current = null;
       setDraft(null);
-      if (draft) store(draft);
+      if (resized) store(resized);
     }),
   };
 }
