@@ -40,6 +40,7 @@ function createValuePredicate(
   if (type === CustomFieldType.Date) return createDatePredicate(filter, now);
   if (filter == null || isDateFilterValue(filter)) return undefined;
   const entries = typeof filter === 'string' ? [filter] : filter;
+  if (entries.length === 0) return undefined;
   switch (type) {
     case CustomFieldType.Rating:
       return (value) => entries.some((entry) => hasRating(value, entry));

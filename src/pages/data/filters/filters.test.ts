@@ -162,6 +162,7 @@ test.each<[CustomFieldType, CustomFieldFilterValue, passing: unknown[], failing:
   [Rating, ['0'], ['-', null, { rating: 0 }], [{ rating: 1 }]],
   [Rating, ['unset', '5'], ['-', { rating: 5 }], [null, { rating: 4 }]],
   [Dropdown, ['unset', 'o1'], ['-', { dropdownOption: 'o1' }], [null, { dropdownOption: 'o2' }]],
+  [Dropdown, [], ['-', null, { dropdownOption: 'o1' }], []],
   [Phone, 'eq:030 901820', [{ phone: '+4930901820' }], ['-', { phone: '+4940901820' }]],
   [Phone, 'contains:0309', [{ phone: '+49 30 901820' }], [{ phone: '+4940901820' }]],
   [Phone, '!eq:030 901820', [{ phone: '+4940901820' }], [{ phone: '+4930901820' }]],
