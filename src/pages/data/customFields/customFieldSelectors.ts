@@ -1,7 +1,6 @@
-import { keyBy } from 'es-toolkit';
+import { keyBy, memoize } from 'es-toolkit';
 import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
-import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
 import { boardSelectors } from '../boards/boardSelectors';
 import { getCustomViewBoardIds } from '../customViews/customViews';
@@ -36,6 +35,11 @@ const valuesByCardId = atomFamily((cardId: string) =>
   atom((get) => keyByFieldId(get(valueListByCardId(cardId)))),
 );
 
+/** Nested, as a family with keys of two parts would compare each of them on every call. */
+const valueFamilyByCardId = memoize((cardId: string) =>
+  atomFamily((fieldId: string) => atom((get) => get(valuesByCardId(cardId)).get(fieldId) ?? null)),
+);
+
 export const customFieldSelectors = {
   /** Sorted by creation date, oldest first. */
   byBoardId,
@@ -63,9 +67,6 @@ export const customFieldSelectors = {
     const { allMap } = get(valuesGroupedByCardId);
     return (cardId: string) => keyByFieldId(allMap.get(cardId));
   }),
-  valueByCardIdAndFieldId: atomFamily(
-    ([cardId, fieldId]: readonly [cardId: string, fieldId: string]) =>
-      atom((get) => get(valuesByCardId(cardId)).get(fieldId) ?? null),
-    areArraysShallowEqual,
-  ),
+  valueByCardIdAndFieldId: ([cardId, fieldId]: readonly [cardId: string, fieldId: string]) =>
+    valueFamilyByCardId(cardId)(fieldId),
 };
