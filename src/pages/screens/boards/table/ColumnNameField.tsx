@@ -10,7 +10,7 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 
 /** The name of a custom field in its column's header, which renames the field. */
 export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
-  const { id, boardId, type, properties, name } = field;
+  const { id, boardId, type, creationDate, position, properties, name } = field;
   const toasts = useMiniToastNotifications();
   const { createUpdateCustomField } = useSyncCustomFields();
   /** Null unless the user has changed the text. */
@@ -22,7 +22,7 @@ export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
     if (text && text !== name) {
       setIsSaving(true);
       try {
-        await createUpdateCustomField({ id, boardId, type, properties, name: text });
+        await createUpdateCustomField({ id, boardId, type, creationDate, position, properties, name: text });
       } catch {
         VelmoErrorReporter.addBreadcrumb({
           level: 'error',
