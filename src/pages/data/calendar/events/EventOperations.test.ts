@@ -77,3 +77,37 @@ test('a series that is changed from its first event on survives a lost response'
   );
   expect(getEvents()).toMatchObject([{ summary: 'Glaze talk', conferenceData }]);
 });
+
+test('changes of an event that was moved by itself apply to the right part of its series', async () => {
+  const weekly = {
+    status: 'confirmed',
+    updated: '2024-03-01T00:00:00.000Z',
+    recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=WE'],
+    start: { dateTime: '2024-03-06T10:00:00.000Z', timeZone: 'UTC' },
+    end: { dateTime: '2024-03-06T11:00:00.000Z', timeZone: 'UTC' },
+  };
+  const getEvents = stubGoogle({ id: 'series', ...weekly });
+  // Moved from Wednesday at 10:00 to Friday at 15:00.
+  const moved = CalendarEventRecord.create({
+    id: 'series_20240313T100000Z',
+    recurrentId: 'series',
+    isRecurrent: true,
+    calendarId: 'c',
+    startDateTime: '2024-03-15T15:00:00.000Z',
+    endDateTime: '2024-03-15T17:00:00.000Z',
+    originalStartDateTime: '2024-03-13T10:00:00.000Z',
+  });
+  const operations = new EventOperations({ id: 'a', provider: 'google', name: 'a@b.example' }, '');
+  const options = { sendUpdates: 'none', conference: { record: null } } as const;
+  const times = {
+    startDateTime: Date.parse(moved.startDateTime),
+    endDateTime: Date.parse(moved.endDateTime),
+  };
+  await operations.updateSeries(moved, { summary: 'Glaze talk', isAllDay: false, ...times }, options, 'mon');
+  expect(getEvents()).toMatchObject([{ ...weekly, updated: expect.any(String), summary: 'Glaze talk' }]);
+
+  const getRemaining = stubGoogle({ id: 'series', ...weekly });
+  await operations.deleteFollowing(moved, options);
+  const until = /UNTIL=(\d{8})/.exec(getRemaining()[0]?.recurrence?.[0] ?? '')?.[1] ?? '';
+  expect(until >= '20240306' && until < '20240313').toBe(true);
+});

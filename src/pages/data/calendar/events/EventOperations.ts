@@ -87,7 +87,9 @@ export class EventOperations {
     weekStartOn: WeekdayShort,
   ): Promise<void> {
     await this._change(getSeriesAddress(event), (copy) =>
-      copy.updateSeries(withShiftedRule(copy, event, payload, weekStartOn), options, getStart(event)),
+      hasSameTimes(event, payload)
+        ? copy.updateSeries(withTimesOf(copy, payload), options, copy.start)
+        : copy.updateSeries(withShiftedRule(copy, event, payload, weekStartOn), options, getStart(event)),
     );
   }
 
@@ -270,10 +272,29 @@ async function endBefore(
   occurrence: CalendarEventRecord,
   options: WriteOptions,
 ): Promise<void> {
-  const start = getStart(occurrence);
+  // An occurrence that was moved by itself still belongs to the day on which the series has it.
+  const originalStart = Date.parse(occurrence.originalStartDateTime ?? occurrence.startDateTime);
+  const start = Math.min(getStart(occurrence), originalStart);
   if (startOfDay(start).getTime() <= copy.start) await copy.delete(options.sendUpdates);
   else await copy.endBefore(start, options);
 }
+
+function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): boolean {
+  const { startDateTime, endDateTime, isAllDay = event.isAllDay } = payload;
+  return (
+    startDateTime === getStart(event) &&
+    endDateTime === Date.parse(event.endDateTime) &&
+    isAllDay === event.isAllDay
+  );
+}
+
+/** Keeps the times of a series, because the changed occurrence may have been moved by itself before. */
+const withTimesOf = ({ start, end }: ProviderCopy, payload: EventUpdatePayload): EventUpdatePayload => ({
+  ...payload,
+  startDateTime: start,
+  endDateTime: end,
+  isAllDay: undefined,
+});
 
 /** Adapts the rule to an occurrence that moves to another day, unless the user has chosen a rule. */
 function withShiftedRule(

@@ -31,6 +31,8 @@ export interface ProviderCopy {
   readonly updatedAt: number | null;
   /** In epoch milliseconds. For an all-day event, the local midnight of its first day. */
   readonly start: number;
+  /** For an all-day event, the local midnight of its last day. */
+  readonly end: number;
   readonly timeZone: string;
   /** Identifies the rule of the series, to find out whether a request has changed it. */
   readonly rule: string;

@@ -152,6 +152,7 @@ export function mapEventToCalendarEventRecord(
   const startText = event.start?.date ?? event.start?.dateTime ?? '';
   const endText = event.end?.date ?? event.end?.dateTime ?? '';
   const [startDateTime, endDateTime] = isAllDay ? mapAllDayTimes(startText, endText) : [startText, endText];
+  const originalDay = event.originalStartTime?.date;
   const attendees = mapAttendees(event.attendees);
   const self = attendees.find((attendee) => attendee.self);
   const isOfUser = !new Set<string | undefined>(Object.values(GoogleEventType)).has(event.eventType);
@@ -169,6 +170,9 @@ export function mapEventToCalendarEventRecord(
     endTimeZone: event.end?.timeZone ?? calendar.timeZone,
     isRecurrent: event.recurringEventId !== undefined,
     recurrentId: event.recurringEventId,
+    originalStartDateTime: originalDay
+      ? parseLocalDay(originalDay)?.toISOString()
+      : event.originalStartTime?.dateTime,
     location: event.location,
     status: mapGapiEventStatus(event.status),
     summary: event.summary,

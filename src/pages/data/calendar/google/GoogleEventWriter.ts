@@ -6,7 +6,7 @@ import { getProviderAccessToken } from '../accounts/providerAccessTokens';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { parseLocalDay } from '../records/zonedTime';
+import { parseLastDay, parseLocalDay } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { CalendarGoogleRestAdapterFetcher, type GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
 import { uiToGoogleMapper } from './uiToGoogleMapper';
@@ -34,8 +34,9 @@ export class GoogleEventWriter implements EventWriter {
     const start = event?.start?.date ?? event?.start?.dateTime;
     // Google still returns a deleted event, with all its fields.
     if (event?.status === 'cancelled') return null;
-    if (!event || !start || !(event.end?.date ?? event.end?.dateTime)) return null;
-    return this._createCopy(calendarId, { ...event, id }, start);
+    const end = event?.end?.date ?? event?.end?.dateTime;
+    if (!event || !start || !end) return null;
+    return this._createCopy(calendarId, { ...event, id }, start, end);
   }
 
   async create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void> {
@@ -66,7 +67,12 @@ export class GoogleEventWriter implements EventWriter {
     }
   }
 
-  private _createCopy(calendarId: string, event: GoogleEvent & { id: string }, start: string): ProviderCopy {
+  private _createCopy(
+    calendarId: string,
+    event: GoogleEvent & { id: string },
+    start: string,
+    end: string,
+  ): ProviderCopy {
     const timeZone = event.start?.timeZone ?? getSystemTimeZone();
     const isAllDay = event.start?.date !== undefined;
     const replace = (changed: GoogleEvent, options?: WriteOptions) =>
@@ -74,6 +80,7 @@ export class GoogleEventWriter implements EventWriter {
     return {
       updatedAt: event.updated === undefined ? null : Date.parse(event.updated),
       start: isAllDay ? (parseLocalDay(start)?.getTime() ?? Number.NaN) : Date.parse(start),
+      end: isAllDay ? parseLastDay(end) : Date.parse(end),
       timeZone,
       rule: JSON.stringify(event.recurrence ?? null),
       readRecurrence: (weekStartOn: WeekdayShort) =>

@@ -5,7 +5,7 @@ import { getStatusCode } from '../accounts/CalendarRequestError';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatDay, parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import type { CaldavEvent } from './CaldavEvent';
 import { caldavCalendarFetcher } from './caldavCalendarFetcher';
@@ -58,6 +58,9 @@ export class ICloudEventWriter implements EventWriter {
       start: event.is_all_day
         ? (parseLocalDay(event.start.dt)?.getTime() ?? Number.NaN)
         : parseWallClock(event.start.dt, timeZone),
+      end: event.is_all_day
+        ? parseLastDay(event.end.dt)
+        : parseWallClock(event.end.dt, event.end.timezone_id || timeZone),
       timeZone,
       rule: event.rrule ?? '',
       readRecurrence: (weekStartOn: WeekdayShort) =>

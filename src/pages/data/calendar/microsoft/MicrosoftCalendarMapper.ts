@@ -97,6 +97,8 @@ export function mapEventToCalendarEventRecord(
     endTimeZone,
     isRecurrent: Boolean(event.seriesMasterId),
     recurrentId: event.seriesMasterId || undefined,
+    originalStartDateTime:
+      event.type === 'exception' && !isAllDay ? (event.originalStart ?? undefined) : undefined,
     location: event.location?.displayName,
     status: mapGapiEventStatus(event.responseStatus),
     summary: event.subject ?? undefined,

@@ -6,7 +6,7 @@ import { getProviderAccessToken } from '../accounts/providerAccessTokens';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import { getMicrosoftGraphClient, type MicrosoftGraphClient } from './getMicrosoftGraphClient';
@@ -28,7 +28,7 @@ export class MicrosoftEventWriter implements EventWriter {
   async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
     const event = await this._client.api(getPath(id)).get<GraphEvent>();
     if (!event?.start?.dateTime || !event.end?.dateTime) return null;
-    return this._createCopy(calendarId, id, event, event.start.dateTime);
+    return this._createCopy(calendarId, id, event, event.start.dateTime, event.end.dateTime);
   }
 
   async create(payload: EventFormPayload, { conference }: WriteOptions, id: string): Promise<void> {
@@ -63,7 +63,13 @@ export class MicrosoftEventWriter implements EventWriter {
     }
   }
 
-  private _createCopy(calendarId: string, id: string, event: GraphEvent, start: string): ProviderCopy {
+  private _createCopy(
+    calendarId: string,
+    id: string,
+    event: GraphEvent,
+    start: string,
+    end: string,
+  ): ProviderCopy {
     const timeZone =
       getIanaTimeZone(event.recurrence?.range?.recurrenceTimeZone) ??
       getIanaTimeZone(event.originalStartTimeZone) ??
@@ -77,6 +83,9 @@ export class MicrosoftEventWriter implements EventWriter {
       start: event.isAllDay
         ? (parseLocalDay(start)?.getTime() ?? Number.NaN)
         : parseWallClock(start, getIanaTimeZone(event.start?.timeZone) ?? undefined),
+      end: event.isAllDay
+        ? parseLastDay(end)
+        : parseWallClock(end, getIanaTimeZone(event.end?.timeZone) ?? undefined),
       timeZone,
       rule: JSON.stringify([event.recurrence?.range?.type, event.recurrence?.range?.endDate]),
       readRecurrence: (weekStartOn: WeekdayShort) =>

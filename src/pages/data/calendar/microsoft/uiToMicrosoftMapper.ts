@@ -4,6 +4,7 @@ import type {
   PatternedRecurrence,
 } from '@microsoft/microsoft-graph-types';
 import { addDays, startOfDay } from 'date-fns';
+import { escape as escapeHtml } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { mergeAttendees } from '../records/attendees';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
@@ -85,13 +86,32 @@ function fromCreationPayload(
   };
 }
 
+const normalizeLines = (text: string | null | undefined) => (text ?? '').replaceAll('\r\n', '\n');
+
+function appendToHtml(html: string, text: string): string {
+  const end = html.search(/<\/body>\s*(?:<\/html>\s*)?$/i);
+  const index = end === -1 ? html.length : end;
+  return html.slice(0, index) + escapeHtml(text).replaceAll('\n', '<br>') + html.slice(index);
+}
+
 /**
- * Returns the new description as a body. The form shows only a plain preview of the body, so an unchanged
- * preview must not replace the body.
+ * Returns the new description as a body. The form shows only the beginning of the body, without its format, so
+ * what the form doesn't show must stay: lines added below the preview are added to the body.
  */
 function createBody(event: GraphEvent, description: string | undefined): Pick<GraphEvent, 'body'> {
-  const isUnchanged = description === undefined || description === (event.bodyPreview ?? '');
-  return isUnchanged ? {} : { body: { content: description, contentType: 'text' } };
+  const preview = normalizeLines(event.bodyPreview);
+  const text = description === undefined ? preview : normalizeLines(description);
+  if (text === preview) return {};
+  const content = normalizeLines(event.body?.content);
+  const isHtml = event.body?.contentType === 'html';
+  if (content && text.startsWith(`${preview}\n`)) {
+    const added = text.slice(preview.length);
+    return isHtml
+      ? { body: { content: appendToHtml(content, added), contentType: 'html' } }
+      : { body: { content: content + added, contentType: 'text' } };
+  }
+  const rest = text && !isHtml && content.startsWith(preview) ? content.slice(preview.length) : '';
+  return { body: { content: text + rest, contentType: 'text' } };
 }
 
 /** An empty location is sent as empty, because Microsoft keeps a location that is missing. */

@@ -63,6 +63,8 @@ export interface CalendarEventRecord {
   /** Whether this is an occurrence of a series. `recurrentId` is the ID of the series. */
   isRecurrent: boolean;
   recurrentId: string | undefined;
+  /** When the series has this occurrence, even if it was moved by itself. Undefined if that isn't known. */
+  originalStartDateTime?: string | undefined;
   location: string | null;
   status: CalendarEventStatus;
   summary: string;
@@ -114,6 +116,7 @@ export const CalendarEventRecord = {
       isAllDay: fields.isAllDay ?? false,
       isRecurrent: fields.isRecurrent ?? false,
       recurrentId: fields.recurrentId,
+      originalStartDateTime: fields.originalStartDateTime,
       location: fields.location ?? null,
       status: fields.status ?? CalendarEventStatus.CONFIRMED,
       summary: fields.summary ?? '',

@@ -1,5 +1,5 @@
 import { TZDate } from '@date-fns/tz';
-import { lightFormat } from 'date-fns';
+import { addDays, lightFormat } from 'date-fns';
 import { memoize } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 
@@ -61,4 +61,10 @@ export function parseLocalDay(text: string): Date | null {
   if (!year || !month || !date) return null;
   const day = new Date(Number(year), Number(month) - 1, Number(date));
   return day.getMonth() === Number(month) - 1 ? day : null;
+}
+
+/** Returns the local midnight of an all-day event's last day, or NaN. Providers name the day after it. */
+export function parseLastDay(end: string): number {
+  const next = parseLocalDay(end);
+  return next ? addDays(next, -1).getTime() : Number.NaN;
 }
