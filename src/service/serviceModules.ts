@@ -76,8 +76,9 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addReminderSettingRoutes,
   addArchiveRoutes,
   addAutomationRoutes,
-  addAutomationRules,
+  // Before the automations, whose changes are described when the rules run again for them.
   addActivityRules,
+  addAutomationRules,
   addFeedRoutes,
   addNotificationRoutes,
   addPushRoutes,

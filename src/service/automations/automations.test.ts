@@ -83,6 +83,65 @@ test('an action triggers other automations, and a moved card comes first in its 
   });
 });
 
+describe('an automatic assignment', () => {
+  let ben: TestDevice;
+  beforeEach(async () => {
+    ben = await TestDevice.signIn(service.origin, 'ben@example.com');
+    const permission = 'MEMBER';
+    await anna.post('/me/spaces/members/add', {
+      spaceId: 'team',
+      members: [{ memberEmail: 'ben@example.com', permission }],
+    });
+    await anna.post('/me/boards/members/add', {
+      boardId: 'plan',
+      members: [{ memberPuid: ben.userId, permission }],
+    });
+  });
+  const readTexts = async (device: TestDevice, path: string): Promise<string[]> => {
+    const { body } = await device.request('GET', `/me/updates/${path}`);
+    return body.data.map(({ text }: { text: { text: string }[] }) => text.map((item) => item.text).join(''));
+  };
+  const readAssignments = async () =>
+    (await readTexts(ben, 'user_updates')).filter((text) => text.includes('assigned'));
+
+  test('is recorded and notified once, after the change that caused it', async () => {
+    const trigger = { type: 'card_checked', filterConfig: {} };
+    await save(
+      'a1',
+      trigger,
+      { type: 'add_owners', owners: [ben.userId] },
+      { type: 'move_section', sectionId: 'done' },
+    );
+    await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+    expect(await readAssignments()).toEqual(['anna assigned you to Paint']);
+    expect((await readTexts(anna, 'card/paint')).reverse()).toEqual([
+      'anna created Paint',
+      'anna checked Paint',
+      'anna moved Paint from Open to Done',
+      'anna assigned Paint to ben',
+    ]);
+  });
+
+  test("is notified for a card made from a visitor's answers", async () => {
+    const trigger = { type: 'card_created', filterConfig: {} };
+    await save('a1', trigger, { type: 'add_owners', owners: [ben.userId] });
+    const config = { nameField: { id: 'title', alias: 'What?' }, targetSectionId: 'open', layout: [] };
+    await anna.post('/me/boards/forms/save', {
+      id: 'form',
+      boardId: 'plan',
+      name: 'Order',
+      status: 1,
+      config,
+    });
+    await anna.post('/me/boards/forms/toggle_publish', { formId: 'form', isActive: false });
+    const body = new FormData();
+    body.append('title', 'Bowl');
+    const url = `${service.origin}/forms/?id=form&submission=bowl`;
+    expect((await fetch(url, { method: 'POST', body })).status).toBe(200);
+    expect(await readAssignments()).toEqual(['Bowl was assigned to you']);
+  });
+});
+
 test('an automation for an invited member still works after they have created an account', async () => {
   const email = 'dora@example.com';
   await anna.post('/me/spaces/members/add', {

@@ -4,29 +4,51 @@ import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { type ActivityItem, describeActivity, userItem } from './ActivityItem';
+import type { UpdateLog } from './UpdateLog';
 
 /** Records card changes in the feeds, marks the card as unread and notifies newly assigned owners. */
 export function addActivityRules({ records, updates }: Service): void {
   records.onChange('card', (changes, card, before) => {
     // A deleted card can still receive late pushes, for example after it has moved to another board.
-    if (changes.user === null || card.data.status === CardStatus.DELETED) return;
+    if (card.data.status === CardStatus.DELETED) return;
     // A card that moves to another board becomes a new record, but brings its feed along.
     const isMoved = before.id === undefined && updates.hasFeed(card);
-    const texts = isMoved
-      ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
-      : before.id === undefined
-        ? [describeActivity(changes, ' created ', card)]
-        : describeChange(changes, card, before);
-    for (const text of texts) updates.addToCard(changes, card, text);
-    if (texts.length > 0) markUnread(changes, card);
-    if (isMoved) return;
-    const members = membersOf(changes.findByKey(card.scope)?.data ?? {});
-    for (const owner of findAdded(card, before, 'owners')) {
-      if (owner === changes.user || !Object.hasOwn(members, owner)) continue;
-      const actions = [{ type: 'myday', payload: { card: card.id } }];
-      updates.notify(changes, owner, { text: describeActivity(changes, ' assigned you to ', card), actions });
+    if (changes.user !== null) {
+      const texts = isMoved
+        ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
+        : before.id === undefined
+          ? [describeActivity(changes, ' created ', card)]
+          : describeChange(changes, card, before);
+      for (const text of texts) updates.addToCard(changes, card, text);
+      if (texts.length > 0) markUnread(changes, card);
     }
+    // A card that the service creates with owners is a copy. They have been notified of the original.
+    const isCopy = before.id === undefined && changes.user === null;
+    if (!isMoved && !isCopy) notifyNewOwners(updates, changes, card, before);
   });
+}
+
+function notifyNewOwners(
+  updates: UpdateLog,
+  changes: RecordChanges,
+  card: StoredRecord,
+  before: RecordData,
+): void {
+  const members = membersOf(changes.findByKey(card.scope)?.data ?? {});
+  const oldOwners = (before.owners ?? []) as readonly string[];
+  for (const owner of findAdded(card, before, 'owners')) {
+    const member = Object.hasOwn(members, owner) ? members[owner] : undefined;
+    // An assigned person who creates an account gets an ID in place of the e-mail address.
+    if (!member || owner === changes.user || oldOwners.includes(member.email.toLowerCase())) continue;
+    const text: ActivityItem[] =
+      changes.user === null
+        ? [
+            { type: 'card', id: card.id, text: String(card.data.name) },
+            { type: 'text', text: ' was assigned to you' },
+          ]
+        : describeActivity(changes, ' assigned you to ', card);
+    updates.notify(changes, owner, { text, actions: [{ type: 'myday', payload: { card: card.id } }] });
+  }
 }
 
 function describeChange(changes: RecordChanges, card: StoredRecord, before: RecordData): ActivityItem[][] {
