@@ -34,6 +34,8 @@ interface CardBarProps {
   'aria-description'?: string | undefined;
   /** Shown after the title, such as the assignees. */
   end?: ReactNode;
+  /** Lies over the bar. A click or right click on it counts as one on the bar. */
+  overlay?: ReactNode;
 }
 
 /** A card on a single line, in the colour of its first tag. */
@@ -44,6 +46,7 @@ export const CardBar = memo(function CardBar({
   tabIndex,
   'aria-description': description,
   end,
+  overlay,
 }: CardBarProps) {
   const { id, name, isChecked, tags } = card;
   const { boardId, isEditable, possibleTags, analyticsSource, openCard, duplicateCard } = settings;
@@ -100,6 +103,7 @@ export const CardBar = memo(function CardBar({
         </button>
       </span>
       {end && <span className="CardBar__end">{end}</span>}
+      {overlay}
       {popups}
     </div>
   );

@@ -70,6 +70,13 @@ test('a new card that is being written is kept when another member changes the v
   ]);
 });
 
+test('a click on the edge of a bar opens its card', async () => {
+  await renderBoard(BoardViewType.Timeline, { Todo: ['now'] });
+  const bar = (await findCard('now')).closest('[data-bar]');
+  await userEvent.click(bar?.querySelector('[data-edge="start"]') as Element);
+  await screen.findByRole('dialog', { name: 'now' });
+});
+
 test.each([
   ['calendar', BoardViewType.Calendar],
   ['timeline', BoardViewType.Timeline],

@@ -1,5 +1,5 @@
 import { useDraggable } from '@dnd-kit/core';
-import { memo, type PointerEvent, useState } from 'react';
+import { memo, type PointerEvent, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
@@ -22,6 +22,13 @@ const ASSIGNEE_WIDTH = 23;
 
 /** A narrower bar has no room for its assignees, in pixels. */
 const MIN_WIDTH_WITH_ASSIGNEES = 56;
+
+const EDGES = (
+  <>
+    <span className="TimelineBar__edge TimelineBar__edge--start" data-edge="start" />
+    <span className="TimelineBar__edge TimelineBar__edge--end" data-edge="end" />
+  </>
+);
 
 interface TimelineBarProps {
   item: TimelineItem;
@@ -81,13 +88,8 @@ export const TimelineBar = memo(function TimelineBar({
         tabIndex={isTabStop ? undefined : -1}
         description={`${trackTitle}, ${days}`}
         hasAssignees={width >= MIN_WIDTH_WITH_ASSIGNEES}
+        overlay={settings.isEditable && EDGES}
       />
-      {settings.isEditable && (
-        <>
-          <span className="TimelineBar__edge TimelineBar__edge--start" data-edge="start" />
-          <span className="TimelineBar__edge TimelineBar__edge--end" data-edge="end" />
-        </>
-      )}
     </div>
   );
 });
@@ -98,6 +100,7 @@ interface TimelineViewCardProps {
   tabIndex?: number | undefined;
   description?: string | undefined;
   hasAssignees?: boolean | undefined;
+  overlay?: ReactNode;
 }
 
 /** The content of a bar. */
@@ -107,6 +110,7 @@ export function TimelineViewCard({
   tabIndex,
   description,
   hasAssignees = true,
+  overlay,
 }: TimelineViewCardProps) {
   const [isCut, setIsCut] = useState(false);
   return (
@@ -129,6 +133,7 @@ export function TimelineViewCard({
           settings={settings}
           tabIndex={tabIndex}
           aria-description={description}
+          overlay={overlay}
           end={
             hasAssignees &&
             card.owners.length > 0 && <Assignees card={card} isEditable={settings.isEditable} />
