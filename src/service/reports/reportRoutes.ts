@@ -1,3 +1,5 @@
+import { TZDate } from '@date-fns/tz';
+import { format } from 'date-fns';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
@@ -39,20 +41,23 @@ export function addReportRoutes(service: Service): void {
   const CompletedExport = Since.extend({ viewType: z.enum(['PEOPLE', 'DUE_DATE']) });
   routes.signedIn('POST', '/me/custom_views/completed_tasks/export', CompletedExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const rows = findCompleted(changes, boards, input.after).map(({ data }) => [
+    const toDay = createDayFormatter(changes);
+    const cards = findCompleted(changes, boards, input.after);
+    cards.sort((a, b) => Number(b.data.isCheckedUpdateTime) - Number(a.data.isCheckedUpdateTime));
+    const rows = cards.map(({ data }) => [
       data.name,
       joinNames(changes, data.owners as readonly string[]),
       data.dueDate,
       toDay(data.isCheckedUpdateTime),
     ]);
-    const column = input.viewType === 'PEOPLE' ? 1 : 2;
-    rows.sort((a, b) => String(a[column] ?? '').localeCompare(String(b[column] ?? '')));
+    if (input.viewType === 'PEOPLE') rows.sort((a, b) => String(a[1]).localeCompare(String(b[1])));
     mailCsv(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
   });
 
   const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
+    const toDay = createDayFormatter(changes);
     const rows = listTimeEntries(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
       changes.find('card', cardId)?.data.name,
       joinNames(changes, [publicUserId]),
@@ -103,6 +108,8 @@ function joinNames(changes: RecordChanges, users: readonly string[]): string {
   return users.map((user) => String(changes.find('user', user)?.data.name ?? user)).join(', ');
 }
 
-function toDay(time: unknown): string {
-  return new Date(Number(time)).toISOString().slice(0, 10);
+/** Returns a function that formats a timestamp as a day in the caller's time zone. */
+function createDayFormatter(changes: RecordChanges): (time: unknown) => string {
+  const timezone = String(changes.get('user', changes.user).data.timezone ?? 'UTC');
+  return (time) => format(new TZDate(Number(time), timezone), 'yyyy-MM-dd');
 }

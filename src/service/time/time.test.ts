@@ -96,6 +96,35 @@ test('returns reports through background jobs that only the requesting user can 
   expect(await statusOf(bob, '/me/custom_views/time_tracking', { ...query, boardIds: ['other'] })).toBe(404);
 });
 
+test("exports days in the user's time zone, and completed cards newest first", async () => {
+  await anna.request('PUT', '/me', { timezone: 'America/Los_Angeles' });
+  const startTime = Date.parse('2026-03-03T02:00Z');
+  await anna.post('/me/time_trackers/add', {
+    cardId: 'sand',
+    memberPuid: anna.userId,
+    startTime,
+    duration: 60,
+  });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true, dueDate: '2026-03-01' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), isChecked: true, dueDate: '2026-03-02' }] });
+
+  const exported = { boardIds: ['plan'], after: 0 };
+  await anna.post('/me/custom_views/time_tracking/export', {
+    ...exported,
+    before: startTime + 1,
+    viewType: 'CARD',
+  });
+  await anna.post('/me/custom_views/completed_tasks/export', { ...exported, viewType: 'DUE_DATE' });
+
+  const { body: mails } = await anna.request('GET', '/__test/mail?to=anna@example.com');
+  const readRows = async (subject: string) => {
+    const { fileUrl } = mails.find((mail: { subject: string }) => mail.subject === subject);
+    return (await (await fetch(fileUrl)).text()).trim().split('\r\n').slice(1);
+  };
+  expect(await readRows('Tracked time')).toEqual(['"Sand","anna","2026-03-02","60"']);
+  expect((await readRows('Completed tasks')).map((row) => row.split(',')[0])).toEqual(['"Sand"', '"Paint"']);
+});
+
 test('a running tracker follows its card to another board', async () => {
   const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
   await anna.post('/me/boards/create', { id: 'next', spaceId: 'team', name: 'Next', members });
