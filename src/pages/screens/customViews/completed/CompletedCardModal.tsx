@@ -37,6 +37,7 @@ export function CompletedCardModal({ report, opened, onChange }: CompletedCardMo
           checklistsData={report?.card_checklists?.filter(isOfCard) ?? EMPTY}
           checklistItemsData={report?.card_checklist_items ?? EMPTY}
           attachmentsData={report?.card_attachments?.filter(isOfCard) ?? EMPTY}
+          customFieldValuesData={report?.custom_field_values?.filter(isOfCard) ?? EMPTY}
           selectedTaskActivityId={opened.isActivityOpen}
           toggleCardActivityDrawer={() => onChange({ ...opened, isActivityOpen: !opened.isActivityOpen })}
           deselectCard={close}
