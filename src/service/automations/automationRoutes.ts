@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
-import { forbidden, notFound } from '../http/ServiceError';
+import { forbidden } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -48,7 +48,8 @@ export function addAutomationRoutes({ routes, database }: Service): void {
     z.object({ automationId: id }),
     (input, changes) => {
       const existing = automations.find(input.automationId);
-      if (!existing) throw notFound('automation');
+      // Another member may have deleted it, or the response to an earlier request was lost.
+      if (!existing) return;
       requireBoard(changes, existing.owner.slice('board/'.length), 'manage_automations');
       automations.delete(input.automationId);
     },

@@ -107,10 +107,10 @@ export const ANSWER_TYPES = {
         <input ${attributesOf(question)} type="range" min="0" max="100" step="5" value="0" />
         <output for="${question.id}">0%</output>
       </span>`,
-    // An untouched slider is at 0, which means that there is no answer.
-    read: (text) => {
+    // An untouched slider is at 0, which means that there is no answer, unless one is required.
+    read: (text, { isRequired }) => {
       const progress = Math.round(toNumber(text, 0, 100) / 5) * 5;
-      return progress === 0 ? null : { progress };
+      return progress === 0 && !isRequired ? null : { progress };
     },
   },
 } satisfies Record<string, AnswerType>;

@@ -58,6 +58,8 @@ export function addFormRoutes(service: Service): void {
   });
 
   routes.signedIn('POST', '/me/boards/forms/delete', z.object({ formId: id }), ({ formId }, changes) => {
+    // Another member may have deleted it, or the response to an earlier request was lost.
+    if (!forms.find(formId)) return;
     requireForm(changes, formId);
     forms.delete(formId);
   });

@@ -197,6 +197,18 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
   expect(anna.all('card')).toEqual([]);
 });
 
+test('0 % answers only a required question', async () => {
+  for (const id of ['needed', 'optional'])
+    await anna.post('/me/custom_fields/save', { id, boardId: 'plan', name: id, type: 'PROGRESS' });
+  await saveForm([
+    question('q1', 'customField', { customFieldId: 'needed', required: true }),
+    question('q2', 'customField', { customFieldId: 'optional' }),
+  ]);
+  await togglePublish(false);
+  expect((await submit({ title: 'Bowl', q1: '0', q2: '0' })).status).toBe(200);
+  expect(anna.all('customFieldValue')).toMatchObject([{ customFieldId: 'needed', value: { progress: 0 } }]);
+});
+
 test('a start date after the due date is refused', async () => {
   await saveForm([question('start', 'startDate'), question('due', 'dueDate')]);
   await togglePublish(false);

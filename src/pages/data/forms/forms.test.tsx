@@ -24,7 +24,7 @@ function createForm(id: string, name: string) {
 test('after a failed load there are no forms, and saving one loads the others too', async () => {
   const [old, added] = [createForm('old', 'Old'), createForm('new', 'New')];
   let isDown = true;
-  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async (_, init) => {
+  vi.spyOn(window, 'fetch').mockImplementation(async (_, init) => {
     if (isDown) return new Response('{}', { status: 500 });
     return Response.json(init?.method === 'POST' ? JSON.parse(String(init.body)) : [old]);
   });
@@ -35,10 +35,19 @@ test('after a failed load there are no forms, and saving one loads the others to
   isDown = false;
   await act(async () => void (await result.current.save(added)));
   expect(result.current.forms).toEqual([old, added]);
+});
 
-  fetch.mockClear();
+test("every load shows other members' changes, and a failed one keeps the list", async () => {
+  let response = () => Response.json([createForm('form', 'Order')]);
+  vi.spyOn(window, 'fetch').mockImplementation(async () => response());
+  const { result } = await renderWithRecords({}, () => useBoardForms('shared'));
   await act(() => result.current.load());
-  expect(fetch).not.toHaveBeenCalled();
+  response = () => Response.json([createForm('form', 'Order a bowl')]);
+  await act(() => result.current.load());
+  expect(result.current.forms).toMatchObject([{ name: 'Order a bowl' }]);
+  response = () => new Response('{}', { status: 500 });
+  await act(() => result.current.load());
+  expect(result.current.forms).toMatchObject([{ name: 'Order a bowl' }]);
 });
 
 test('an upload that ends while the form is being saved is kept', () => {

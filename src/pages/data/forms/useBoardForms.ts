@@ -48,10 +48,8 @@ export function useBoardForms(boardId: string) {
     forms,
     /** Includes changes that have not been rendered yet. */
     hasForms: () => pageState.get(boardFormsAtom(boardId)).forms.length > 0,
-    /** Loads the list unless that has been done. After a failure the board has no forms until the next call. */
-    load: async () => {
-      if (!isLoaded) await reload();
-    },
+    /** Loads the list again, because other members may have changed it. After a failure the old list stays. */
+    load: reload,
     save: async (form: BoardForm) => store(await saveForm(form)),
     /** Publishes the form, or takes it off the web if it is published. */
     togglePublish: async ({ id, status }: BoardForm) =>
