@@ -58,7 +58,7 @@ export function BoardFormList({ header, forms, onCreate, onSelect, onDelete }: B
         mainElement={formatMessage('BoardFormEditor.confirm.remove.content')}
         declineElement={formatMessage('_.buttons.cancel')}
         acceptElement={formatMessage('_.buttons.delete')}
-        onDecline={closeConfirmation}
+        onDecline={() => !isBusy && closeConfirmation()}
         onAccept={() => void run(async () => deletedId && onDelete(deletedId))}
       />
     </CardModalContent>

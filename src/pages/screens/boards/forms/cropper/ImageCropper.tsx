@@ -2,6 +2,7 @@ import {
   type CSSProperties,
   type KeyboardEvent,
   type PointerEvent,
+  type RefObject,
   useEffect,
   useRef,
   useState,
@@ -56,10 +57,18 @@ interface CropFormProps {
 
 /** A dialog that cuts a rectangle out of an image. */
 export function ImageCropper({ isOpen, ...props }: ImageCropperProps) {
-  const url = useDataUrl(props.file);
+  const { file } = props;
+  const url = useDataUrl(file);
+  const openFile = useRef<File | null>(null);
+  useEffect(() => {
+    openFile.current = isOpen ? file : null;
+    return () => {
+      openFile.current = null;
+    };
+  }, [isOpen, file]);
   return (
     <BackdropCardModal isVisible={isOpen && url !== null} onClose={props.onClose}>
-      <CropForm {...props} url={url ?? ''} />
+      <CropForm {...props} url={url ?? ''} openFile={openFile} />
     </BackdropCardModal>
   );
 }
@@ -83,9 +92,10 @@ function CropForm({
   url,
   aspectRatio,
   showCircle = false,
+  openFile,
   onClose,
   onCrop,
-}: CropFormProps & { url: string }) {
+}: CropFormProps & { url: string; openFile: RefObject<File | null> }) {
   const { formatMessage } = useI18n();
   const ratio = getTargetRatio(aspectRatio);
   const area = useRef<HTMLDivElement>(null);
@@ -132,12 +142,16 @@ function CropForm({
   const crop = async () => {
     if (!box || !image || !imageRef.current || !file || isCropping.current) return;
     isCropping.current = true;
-    const { naturalWidth: width, naturalHeight: height } = imageRef.current;
-    const cropped = await cropImage(imageRef.current, toImagePixels(box, image, { width, height }), file);
-    isCropping.current = false;
-    if (!cropped) return;
-    onCrop(cropped);
-    onClose();
+    try {
+      const { naturalWidth: width, naturalHeight: height } = imageRef.current;
+      const cropped = await cropImage(imageRef.current, toImagePixels(box, image, { width, height }), file);
+      // The user may have closed the dialog or chosen another image meanwhile.
+      if (!cropped || openFile.current !== file) return;
+      onCrop(cropped);
+      onClose();
+    } finally {
+      isCropping.current = false;
+    }
   };
   return (
     <div className="ImageCropper">

@@ -99,7 +99,8 @@ export function BoardFormEditor({
   const save = () =>
     run(async () => {
       const saved = await form.save();
-      if (!formId) onFormSaved(saved.id);
+      // The user may have closed the editor during the request.
+      if (!formId && !isLeaving.current) onFormSaved(saved.id);
     });
   const preview = () =>
     run(async () => {
@@ -284,7 +285,8 @@ export function BoardFormEditor({
         mainElement={formatMessage('BoardFormEditor.confirm.remove.content')}
         declineElement={formatMessage('_.buttons.cancel')}
         acceptElement={formatMessage('_.buttons.delete')}
-        onDecline={() => setDialog(null)}
+        // A deletion can't be stopped, and the editor closes with this dialog when it ends.
+        onDecline={() => !isBusy && setDialog(null)}
         onAccept={() =>
           void run(async () => {
             await form.remove();
