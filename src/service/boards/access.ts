@@ -31,12 +31,21 @@ const FOR_SPACE_ADMINS: readonly (string | undefined)[] = [
  */
 export function requireBoard(changes: RecordChanges, id: string, permission?: BoardPermission): StoredRecord {
   const board = changes.get('board', id);
+  if (!hasBoardAccess(changes, board, permission)) throw forbidden();
+  return board;
+}
+
+/** Whether `requireBoard` returns the board. */
+export function hasBoardAccess(
+  changes: RecordChanges,
+  board: StoredRecord,
+  permission?: BoardPermission,
+): boolean {
   const level = levelOf(changes, board);
   if (level !== null && (!permission || boardPermissionsOf(level, board.data).includes(permission)))
-    return board;
+    return true;
   const space = changes.get('space', board.data.spaceId);
-  if (FOR_SPACE_ADMINS.includes(permission) && levelOf(changes, space) === 'ADMIN') return board;
-  throw forbidden();
+  return FOR_SPACE_ADMINS.includes(permission) && levelOf(changes, space) === 'ADMIN';
 }
 
 export function levelOf(changes: RecordChanges, { scope }: StoredRecord): string | null {

@@ -7,7 +7,7 @@ import { BoardStatus } from '../kinds/enums';
 import { id, keyOf, plainObject, text } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
-import { findAlreadyCreated, levelOf, requireBoard, requireSpace } from './access';
+import { findAlreadyCreated, hasBoardAccess, levelOf, requireBoard, requireSpace } from './access';
 import { assertCanLeave } from './assertCanLeave';
 import { convertListToBoard } from './convertListToBoard';
 import { createBoard, NewBoard } from './createBoard';
@@ -116,7 +116,11 @@ export function addBoardRoutes(service: Service): void {
   );
 
   routes.signedIn('GET', '/me/boards/archived', z.object({}), (_, changes, { user }) => {
-    const archived = membershipsOf(changes, user).filter(isRemoved);
+    // Only what the user can restore.
+    const archived = membershipsOf(changes, user).filter(
+      (board) =>
+        isRemoved(board) && (board.kind !== 'board' || hasBoardAccess(changes, board, 'archive_board')),
+    );
     const list = (kind: string, names: readonly string[]) =>
       archived
         .filter((board) => board.kind === kind)

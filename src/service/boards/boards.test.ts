@@ -242,6 +242,8 @@ test('an archived board is removed for all members and restored with its content
   expect((await anna.request('GET', '/me/boards/archived')).body.board).toMatchObject([
     { id: 'plan', name: 'Plan' },
   ]);
+  // Bob can't restore it.
+  expect((await bob.request('GET', '/me/boards/archived')).body.board).toEqual([]);
 
   bob.records.clear();
   await anna.post('/me/boards/restore', { boardId: 'plan' });

@@ -40,6 +40,8 @@ export function SettingsMenuWorkspaceArchivedBoards() {
   return (
     <>
       <SearchField
+        // The row of the board that is being restored must stay, because it opens the board.
+        disabled={restoringId !== null}
         value={search}
         onChange={setSearch}
         placeholder={formatMessage('_.settingsMenu.archivedBoards.searchPlaceholder')}
