@@ -5,6 +5,7 @@ import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/utils/dragDefaults';
 import { type CalendarDropTarget, findDropTarget } from '../../../widgets/calendarGrid/dropTargets';
 import type { DraggableItem } from '../../../widgets/calendarGrid/items/CalendarItemActions';
+import { ignoreClickOfPress } from '../../../widgets/calendarGrid/items/ignoreClickOfPress';
 import { MyCalendarItem } from '../../../widgets/calendarGrid/items/MyCalendarItem';
 import {
   atMinuteOfDay,
@@ -48,6 +49,11 @@ interface Point {
   y: number;
 }
 
+/** An item that is put back on the day it was taken from stays as it was, even if it began on an earlier day. */
+function isSameDayCell(a: CalendarDropTarget, b: CalendarDropTarget): boolean {
+  return a.type !== 'slotted' && a.type === b.type && a.day === b.day;
+}
+
 /** Where the dragged copy stands and what it would be dropped on. */
 function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Point) {
   const top = y - Math.min(grabbed.y, TILE_HEIGHT / 2);
@@ -88,6 +94,8 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     const grabbed = { x: from.x - sourceBox.left, y: from.y - sourceBox.top };
     // Only among the hours is a tile as tall as the item is long.
     if (!source.closest('.MyCalendarCells')) grabbed.y = Math.min(grabbed.y, TILE_HEIGHT / 2);
+    // Tiles in a popover cover the cells of other days.
+    const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
     let point = from;
     let isDragging = false;
     let drop: CalendarDrop | null = null;
@@ -101,7 +109,8 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       over = element;
     };
     const update = () => {
-      const target = findDropTarget(point.x, point.y);
+      const found = findDropTarget(point.x, point.y);
+      const target = found && origin && isSameDayCell(found, origin) ? null : found;
       markTarget(target?.element ?? null);
       const place = locate(target, point, grabbed);
       const style = overlay.current?.element?.style;
@@ -138,10 +147,6 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       if (!isDragging) return;
       overlay.current?.show(null);
       setArea(null);
-      // The click that ends a drag must not open the item or create another.
-      const ignore = (click: MouseEvent) => click.stopPropagation();
-      window.addEventListener('click', ignore, { capture: true, once: true });
-      setTimeout(() => window.removeEventListener('click', ignore, { capture: true }));
     };
     stop.current = finish;
 
@@ -152,6 +157,8 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
         if (!isDragging) {
           if (Math.hypot(x - from.x, y - from.y) < START_DISTANCE) return;
           isDragging = true;
+          // The click that ends a drag must not open the item or create another.
+          ignoreClickOfPress();
           source.setAttribute('data-dragging', '');
           overlay.current?.show({ item, drop });
           setArea('calendar');

@@ -3,6 +3,7 @@ import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCale
 import { myCalendarConfig } from '../dayLayout';
 import { atMinuteOfDay, getMinuteOfDay, MINUTES_PER_DAY, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
+import { ignoreClickOfPress } from './ignoreClickOfPress';
 
 /**
  * Returns the end of an event after moving it by quarter hours on the clock, at most to midnight, or null if the
@@ -48,6 +49,7 @@ export function useItemResize(item: ExternalCalendarItem) {
       const quarters = Math.floor((getY(moved) - from) / QUARTER_HEIGHT);
       const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
       if (next === null || next === latest) return;
+      if (latest === null) ignoreClickOfPress();
       latest = next;
       setEnd(next);
     };
