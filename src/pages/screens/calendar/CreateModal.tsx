@@ -4,6 +4,7 @@ import { calendarContactsState } from '../../data/calendar/contacts/calendarCont
 import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../data/calendar/events/useCreateExternalEvent';
 import type { EventFormPayload } from '../../data/calendar/records/EventFormPayload';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { MyCalendarItemCreateModal } from '../../widgets/events/create/MyCalendarItemCreateModal';
 
@@ -29,12 +30,16 @@ export function CreateModal({
   const contacts = useAtomValue(calendarContactsState);
   const createEvent = useCreateExternalEvent({ getSendUpdatesDecision });
   const [isSaving, setIsSaving] = useState(false);
+  // The user may have closed the dialog and begun another item.
+  const closeSaved = useStableCallback((saved: CalendarCreation) => {
+    if (saved === creation) onClose();
+  });
   const save = async (payload: EventFormPayload) => {
     setIsSaving(true);
     const isCreated = await createEvent(payload);
     setIsSaving(false);
     // Otherwise the form stays open with what the user has typed.
-    if (isCreated) onClose();
+    if (isCreated) closeSaved(creation);
   };
   return (
     <MyCalendarItemCreateModal

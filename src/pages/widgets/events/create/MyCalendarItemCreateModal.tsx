@@ -143,7 +143,7 @@ function CreateItem({
             theme="switch"
             ids={offered}
             activeId={type}
-            disabled={hasCreatedCard}
+            disabled={hasCreatedCard || loading}
             onSelect={(next) => {
               setType(next);
               setIsSwitched(true);
