@@ -33,6 +33,7 @@ export const CalendarItemActionsContext = createContext<CalendarItemActions | nu
 
 export function getCalendarItemId({ type, entity, ...item }: DraggableItem): string {
   if (type !== 'external') return `${type}:${entity.id}`;
-  const { calendarId, id } = entity as CalendarEventRecord;
-  return `event:${calendarId}:${id}:${('meta' in item && item.meta?.partId) ?? null}`;
+  // Two accounts can share a calendar.
+  const { providerRecordId, calendarId, id } = entity as CalendarEventRecord;
+  return `event:${providerRecordId}:${calendarId}:${id}:${('meta' in item && item.meta?.partId) ?? null}`;
 }
