@@ -10,6 +10,9 @@ const OVERSCAN = 200;
 /** Roughly how many pixels of the window's height the toolbar and a column's header and footer take. */
 const SURROUNDING_HEIGHT = 200;
 
+/** Shared by all columns, because a column that is mounted again must not repeat an old request. */
+const handledRequests = new WeakSet<object>();
+
 /** Names an item to scroll to as soon as it appears in the column. Each request object is handled once. */
 export interface ItemRequest {
   readonly itemId: string;
@@ -83,10 +86,9 @@ export function ColumnList<Item extends MultiColumnItem>({
   const shown = isVirtualized ? items.slice(firstIndex, firstIndex + virtualItems.length) : items;
   useSlidingItems(list, items);
 
-  const handledRequests = useRef(new WeakSet<object>());
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {
-      if (!request || handledRequests.current.has(request)) continue;
+      if (!request || handledRequests.has(request)) continue;
       const index = items.findIndex(({ id }) => id === request.itemId);
       if (index === -1) continue;
       const element = list.current?.children[index - firstIndex];
@@ -94,7 +96,7 @@ export function ColumnList<Item extends MultiColumnItem>({
         virtualizer.scrollToIndex(index);
         continue;
       }
-      handledRequests.current.add(request);
+      handledRequests.add(request);
       if (request === focusRequest)
         element.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
       revealInColumn(element as HTMLElement, request === focusRequest ? 'instant' : 'smooth');
