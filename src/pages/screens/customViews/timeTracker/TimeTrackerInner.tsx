@@ -19,7 +19,7 @@ export function TimeTrackerInner({ customView }: { customView: CustomViewRecord 
   const { id } = customView;
   const { status, responseData, startJob, stopPoll } = useSyncCustomViewTimeTrackerJob(customView);
   const { readonlyFilterState: filterState } = useCustomViewFilter(id);
-  const { groupedCards, mappedUserIdByCardCount } = useSyncCustomViewTimeTracker({
+  const { groupedCards } = useSyncCustomViewTimeTracker({
     id,
     filterState,
     data: responseData,
@@ -40,7 +40,6 @@ export function TimeTrackerInner({ customView }: { customView: CustomViewRecord 
     <CustomViewRouteInner
       customView={customView}
       members={useMemo(() => new Map(members.map((member) => [member.publicUserId, member])), [members])}
-      mappedUserIdByCardCount={mappedUserIdByCardCount}
     >
       {status === 'timeout' ? (
         <ReportErrorState onRetry={startJob} />
