@@ -33,13 +33,14 @@ export const TimeReportRow = memo(function TimeReportRow({
 }: TimeReportRowProps) {
   const layout = { type: row.type, time: <DurationFormat seconds={row.seconds} /> };
   const toggle = () => onToggle(row.key);
+  const getMemberName = useMemberName();
   switch (row.type) {
     case 'person':
       return (
         <Cells
           {...layout}
           first={<Person member={row.member} />}
-          end={<ToggleButton isExpanded={row.isExpanded} name={row.member?.name ?? ''} onClick={toggle} />}
+          end={<ToggleButton isExpanded={row.isExpanded} name={getMemberName(row.member)} onClick={toggle} />}
           onClick={toggle}
         />
       );
@@ -148,9 +149,13 @@ function Board({ board }: { board: CustomViewCardEntry['board'] }) {
   );
 }
 
-function Person({ member }: { member: CustomViewMember | null }) {
+function useMemberName(): (member: CustomViewMember | null) => string {
   const { formatMessage } = useI18n();
-  const name = member?.name || member?.email || formatMessage('_.inactive-user');
+  return (member) => member?.name || member?.email || formatMessage('_.inactive-user');
+}
+
+function Person({ member }: { member: CustomViewMember | null }) {
+  const name = useMemberName()(member);
   return (
     <>
       <span aria-hidden>
