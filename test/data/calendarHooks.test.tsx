@@ -41,6 +41,7 @@ const screen = {
   setRecurrentEventPendingUpdate: vi.fn(),
   setRecurrentEventPendingDelete: vi.fn(),
   getSendUpdatesDecision: async () => 'no' as const,
+  isOpen: () => true,
   onClose: vi.fn(),
 };
 

@@ -65,7 +65,8 @@ export function MyCalendarRoute() {
   // Listing thousands of tasks without a date must not delay the calendar.
   const hasPanel = useDeferredValue(true, false);
 
-  const operations = useEventOperations({ onClose: close });
+  const openEvent = opened?.item.type === 'external' ? opened.item.entity : null;
+  const operations = useEventOperations({ openEvent, onClose: close });
   const { create, defaultCalendar, element: creation } = useCreation(operations.getSendUpdatesDecision);
   const { applyDrop, question } = useApplyDrop(operations);
   const { area, startDrag, overlay } = useCalendarDrag({

@@ -41,8 +41,16 @@ interface EventOperationsScreen {
   /** Asks the user for the scope, and then calls `deleteRecurringEvent`. */
   readonly setRecurrentEventPendingDelete: (pending: RecurrentEventPendingDelete) => void;
   readonly getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
+  /** Whether the event is the open one. */
+  readonly isOpen: (event: CalendarEventRecord) => boolean;
   /** Closes the open event. */
   readonly onClose: () => void;
+}
+
+interface EditionConfig {
+  readonly shouldCloseAfterLoading: boolean;
+  /** The event to close. */
+  readonly event?: CalendarEventRecord;
 }
 
 /** The event as the calendar shows it until the provider's copy contains the change. */
@@ -93,7 +101,7 @@ function useEventAccount() {
 export function useCalendarExternalEventOperations(screen: EventOperationsScreen) {
   const [runningCount, setRunningCount] = useState(0);
   const [isCreating, setIsCreating] = useState(false);
-  const [editionConfig, setEditionConfig] = useState({ shouldCloseAfterLoading: false });
+  const [editionConfig, setEditionConfig] = useState<EditionConfig>({ shouldCloseAfterLoading: false });
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const findAccount = useEventAccount();
   const setOverride = useSetAtom(setEventOverrideAtom);
@@ -102,7 +110,10 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const showError = useEventErrorToast();
   const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
 
-  const closeAfterLoading = () => setEditionConfig({ shouldCloseAfterLoading: true });
+  /** Something else can have been opened while the event was written. */
+  const closeAfterLoading = (event: CalendarEventRecord) => {
+    if (screen.isOpen(event)) setEditionConfig({ shouldCloseAfterLoading: true, event });
+  };
 
   /** Runs an operation on an event's account, and shows its failure. Returns whether it succeeded. */
   async function run(
@@ -150,8 +161,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       await operations.update(event, prepared.payload, { sendUpdates, conference: prepared.conference });
       // Other providers' copies are recognized by the time of their change.
       if (payload.meetingSolution || account.provider === 'apple') refreshCalendars([event.calendarId]);
-      if (payload.meetingSolution) closeAfterLoading();
-      else screen.onClose();
+      if (payload.meetingSolution) closeAfterLoading(event);
+      else if (screen.isOpen(event)) screen.onClose();
     });
     if (isWritten || !isShown) return;
     setOverride(event, undefined);
@@ -173,7 +184,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       try {
         if (scope === 'allEvents') await operations.updateSeries(event, update, options, weekStartOn);
         else await operations.updateFollowing(event, update, options, weekStartOn);
-        closeAfterLoading();
+        closeAfterLoading(event);
       } finally {
         // Also after a failure, because a part of the change may have been written.
         refreshCalendars([event.calendarId]);
@@ -264,12 +275,13 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const handleResponseStatusChange = async (
     { entity: event }: ExternalCalendarItem,
     status: CalendarEventAttendeeStatus,
-  ): Promise<void> => {
+  ): Promise<boolean> => {
     const updatedAt = new Date().toISOString();
     setOverride(event, CalendarEventRecord.create({ ...event, responseStatus: status, updatedAt }));
     const isAnswered = await run(event, (operations) => operations.answer(event, status));
     if (!isAnswered) setOverride(event, undefined);
     refreshCalendars([event.calendarId]);
+    return isAnswered;
   };
 
   return {

@@ -6,6 +6,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { useProviderRecords, useProviders } from '../accounts/useProviders';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
+import { findWritableCalendar } from '../records/CalendarRecord';
 import type { EventFormPayload } from '../records/EventFormPayload';
 import { createConference } from './createConference';
 import { EventOperations } from './EventOperations';
@@ -29,7 +30,7 @@ export function useCreateExternalEvent({ getSendUpdatesDecision }: CreateExterna
   const lastAttempt = useRef<Attempt | null>(null);
 
   return useStableCallback(async (payload: EventFormPayload): Promise<boolean> => {
-    const calendar = calendars.find(({ id }) => id === payload.calendarId);
+    const calendar = findWritableCalendar(calendars, payload.calendarId);
     const account = records.find(({ id }) => id === calendar?.providerRecordId);
     if (!calendar || !account) return false;
     try {

@@ -86,7 +86,7 @@ function applyUpdateToCalDavEvent(
       attendees: mergeAttendees(
         event.attendees ?? [],
         attendees,
-        ({ email }) => email,
+        ({ email, phone }) => email || phone,
         ({ email, name, phone }) => ({ email, name, phone, status: 'NEEDS-ACTION', is_organizer: false }),
       ),
     }),

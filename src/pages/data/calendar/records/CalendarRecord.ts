@@ -44,3 +44,12 @@ export const CalendarRecord = {
 export function isCalendarWritable({ acl }: Pick<CalendarRecord, 'acl'>): boolean {
   return acl === CalendarAcl.OWNER || acl === CalendarAcl.WRITER;
 }
+
+/** Accounts can share a calendar. Returns it from an account that can write it, if there is one. */
+export function findWritableCalendar(
+  calendars: readonly CalendarRecord[],
+  calendarId: string | null | undefined,
+): CalendarRecord | undefined {
+  const found = calendars.filter(({ id }) => id === calendarId);
+  return found.find(isCalendarWritable) ?? found[0];
+}

@@ -1,6 +1,10 @@
 import type { EventAttendee } from './CalendarEventRecord';
 
-const normalize = (email: string | null | undefined) => (email ?? '').toLowerCase();
+const normalize = (address: string | null | undefined) => (address ?? '').toLowerCase();
+
+/** Identifies a guest. iCloud events can have guests who were invited by phone and have no e-mail address. */
+export const getAttendeeKey = ({ email, phone }: Pick<EventAttendee, 'email' | 'phone'>): string =>
+  normalize(email || phone);
 
 /**
  * Applies a changed list of guests to a provider's list. Guests that stay keep everything that the provider
@@ -9,13 +13,13 @@ const normalize = (email: string | null | undefined) => (email ?? '').toLowerCas
 export function mergeAttendees<Attendee>(
   current: readonly Attendee[],
   next: readonly EventAttendee[],
-  getEmail: (attendee: Attendee) => string | null | undefined,
+  getAddress: (attendee: Attendee) => string | null | undefined,
   create: (attendee: EventAttendee) => Attendee,
 ): Attendee[] {
-  const wanted = new Set(next.map(({ email }) => normalize(email)));
-  const known = new Set(current.map((attendee) => normalize(getEmail(attendee))));
+  const wanted = new Set(next.map(getAttendeeKey));
+  const known = new Set(current.map((attendee) => normalize(getAddress(attendee))));
   return [
-    ...current.filter((attendee) => wanted.has(normalize(getEmail(attendee)))),
-    ...next.filter(({ email }) => !known.has(normalize(email))).map(create),
+    ...current.filter((attendee) => wanted.has(normalize(getAddress(attendee)))),
+    ...next.filter((attendee) => !known.has(getAttendeeKey(attendee))).map(create),
   ];
 }

@@ -13,7 +13,7 @@ interface MyDayEventEditorProps {
 export function MyDayEventEditor({ event, isRefreshing }: MyDayEventEditorProps) {
   const { deselectEvent } = useMyDayRouter();
   const close = () => deselectEvent();
-  const operations = useEventOperations({ onClose: close });
+  const operations = useEventOperations({ openEvent: event, onClose: close });
   const item: ExternalCalendarItem | null = event && {
     type: 'external',
     entity: event,

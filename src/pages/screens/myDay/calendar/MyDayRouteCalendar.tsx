@@ -36,6 +36,7 @@ export function MyDayRouteCalendar() {
       ),
     [result, now],
   );
+  const hasFailed = result.some((account) => account.hasFailed);
   const openedEvent = useOpenedEvent(events);
   const editor = useLazyModule(editorModule, openedEvent !== null);
   const { isReady, isConnecting, shouldShowConnectPrompts } = providers;
@@ -49,7 +50,9 @@ export function MyDayRouteCalendar() {
         {!isWaiting && events.length > 0 && <EventList events={events} />}
         {!isWaiting && events.length === 0 && !shouldShowConnectPrompts && (
           <p className="MyDayRouteCalendar__empty">
-            <FormattedMessage id="MyDayRouteCalendar.empty" />
+            <FormattedMessage
+              id={hasFailed ? 'SettingMenuCalendarsTab.calendarError' : 'MyDayRouteCalendar.empty'}
+            />
           </p>
         )}
         {!isWaiting && shouldShowConnectPrompts && <MyDayConnectPrompt {...providers} />}

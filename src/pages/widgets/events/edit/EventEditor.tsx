@@ -23,7 +23,8 @@ export function EventEditor({ item, operations, isRefreshing, onClose }: EventEd
   const isDone = shouldCloseAfterLoading && !eventIsUpdating && !isRefreshing;
   const close = useStableCallback(() => {
     setEditionConfig({ shouldCloseAfterLoading: false });
-    onClose();
+    const { event } = editionConfig;
+    if (item && item.entity.id === event?.id && item.entity.calendarId === event.calendarId) onClose();
   });
   useEffect(() => {
     if (isDone) close();
@@ -37,7 +38,9 @@ export function EventEditor({ item, operations, isRefreshing, onClose }: EventEd
       onSave={(payload, change) => item && void operations.handleUpdateEventByForm(item, payload, change)}
       onDelete={() => void operations.handleDelete(item)}
       moveToCalendar={(calendarId) => item && void operations.handleMoveToCalendar(item, calendarId)}
-      onResponseStatusChange={(status) => item && void operations.handleResponseStatusChange(item, status)}
+      onResponseStatusChange={async (status) =>
+        item !== null && operations.handleResponseStatusChange(item, status)
+      }
       onClose={onClose}
     />
   );

@@ -24,7 +24,7 @@ interface EditedEventProps extends Pick<ExternalFlowProps, 'onSave' | 'onClose' 
   /** For a series, the owner then asks which events to delete. */
   onDelete: () => void;
   moveToCalendar: (calendarId: string) => void;
-  onResponseStatusChange: (status: CalendarEventAttendeeStatus) => void;
+  onResponseStatusChange: (status: CalendarEventAttendeeStatus) => Promise<boolean>;
   /** Set while the event is being written. */
   loading: boolean;
 }

@@ -5,15 +5,21 @@ import {
   type SendUpdatesDecision,
   useCalendarExternalEventOperations,
 } from '../../../data/calendar/events/useCalendarExternalEventOperations';
+import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { RecurrenceOptionsModal } from './RecurrenceOptionsModal';
 import { SendUpdatesModal } from './SendUpdatesModal';
+
+interface EventOperationsOptions {
+  readonly openEvent: CalendarEventRecord | null;
+  readonly onClose: () => void;
+}
 
 /**
  * Returns the operations of a calendar screen, and the dialogs in which they ask the user about series and
  * e-mails. `onClose` closes the open event.
  */
-export function useEventOperations({ onClose }: { onClose: () => void }) {
+export function useEventOperations({ openEvent, onClose }: EventOperationsOptions) {
   const [pendingUpdate, setPendingUpdate] = useState<RecurrentEventPendingUpdate | null>(null);
   const [pendingDelete, setPendingDelete] = useState<RecurrentEventPendingDelete | null>(null);
   const { getSendUpdatesDecision, dialog } = useSendUpdatesQuestion();
@@ -21,6 +27,10 @@ export function useEventOperations({ onClose }: { onClose: () => void }) {
     setRecurrentEventPendingUpdate: setPendingUpdate,
     setRecurrentEventPendingDelete: setPendingDelete,
     getSendUpdatesDecision,
+    isOpen: useStableCallback(
+      ({ calendarId, id }: CalendarEventRecord) =>
+        openEvent?.calendarId === calendarId && openEvent.id === id,
+    ),
     onClose,
   });
   const dialogs = (

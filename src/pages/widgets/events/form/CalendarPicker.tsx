@@ -2,7 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { Fragment } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
-import { isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
+import { findWritableCalendar, isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
 import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
@@ -20,10 +20,10 @@ interface CalendarPickerProps {
 /** Chooses one of the calendars of the connected accounts. */
 export function CalendarPicker({ value, onChange, disabled = false }: CalendarPickerProps) {
   const { formatMessage } = useI18n();
-  const { providerStates } = useProviders();
+  const { providerStates, calendars: allCalendars } = useProviders();
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
-  const account = providerStates.find(({ calendars }) => calendars.some(({ id }) => id === value));
-  const calendar = account?.calendars.find(({ id }) => id === value);
+  const calendar = findWritableCalendar(allCalendars, value);
+  const account = providerStates.find(({ record }) => record.id === calendar?.providerRecordId);
   // The main calendar of an account often has the account's name.
   const isAccountShown = providerStates.length > 1 && calendar?.summary !== account?.record.name;
   const name = isAccountShown ? `${calendar?.summary} (${account?.record.name})` : calendar?.summary;

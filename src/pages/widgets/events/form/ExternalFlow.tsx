@@ -1,6 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { Calendar, Check, Clipboard, Clock, MapPin, Users, Video } from 'lucide-react';
-import { type FormEvent, type ReactNode, type Ref, useId, useMemo, useState } from 'react';
+import { type FormEvent, type ReactNode, type Ref, useId, useMemo, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -8,6 +8,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
 import { GoogleContactsSearch } from '../../../data/calendar/contacts/GoogleContactsSearch';
+import { findWritableCalendar } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { DynamicTextArea } from '../../../kit/fields/DynamicTextArea';
@@ -21,7 +22,7 @@ import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
 import { CalendarPicker } from './CalendarPicker';
 import { type ClosableFormHandle, DiscardConfirmation } from './DiscardConfirmation';
-import { changeAttendees, changeCalendar } from './eventFormRules';
+import { changeAttendees, changeCalendar, withRuleOfNewDay } from './eventFormRules';
 import { FormButton } from './FormButton';
 import { LocationPicker } from './LocationPicker';
 import { MeetingSolutionPicker } from './MeetingSolutionPicker';
@@ -54,7 +55,8 @@ export interface ExternalFlowProps {
   responseStatus?: CalendarEventAttendeeStatus | undefined;
   /** Whether the user has been asked to accept or decline. */
   responseRequest?: boolean | undefined;
-  onResponseStatusChange?: ((status: CalendarEventAttendeeStatus) => void) | undefined;
+  /** Resolves with whether the answer was sent. */
+  onResponseStatusChange?: ((status: CalendarEventAttendeeStatus) => Promise<boolean>) | undefined;
   autoFocus?: boolean | undefined;
   disabled?: boolean | undefined;
   /** In minutes before the start. */
@@ -89,15 +91,16 @@ export function ExternalFlow({
 }: ExternalFlowProps) {
   const { formatMessage } = useI18n();
   const user = useAuthUserDetailsSelector(['email', 'name']) ?? {};
-  const { providerStates } = useProviders();
+  const { providerStates, calendars } = useProviders();
   const { initial, payload, setPayload } = useEventForm(initialValues, { summary, description });
   const [hasChosenMeeting, setHasChosenMeeting] = useState(false);
 
-  const findAccount = (calendarId: string | null | undefined) =>
-    providerStates.find(({ calendars }) => calendars.some(({ id }) => id === calendarId));
-  const state = findAccount(payload.calendarId);
-  const account = state?.record;
-  const calendar = state?.calendars.find(({ id }) => id === payload.calendarId);
+  const findAccount = (calendarId: string | null | undefined) => {
+    const accountId = findWritableCalendar(calendars, calendarId)?.providerRecordId;
+    return providerStates.find(({ record }) => record.id === accountId)?.record;
+  };
+  const account = findAccount(payload.calendarId);
+  const calendar = findWritableCalendar(calendars, payload.calendarId);
   const meetingSolutions = calendar?.meetingSolutions ?? [];
   const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
 
@@ -156,9 +159,10 @@ export function ExternalFlow({
                 reminderMinutes={reminderMinutes}
                 recurrenceLoading={recurrenceLoading}
                 disabled={disabled}
-                onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) =>
-                  change({ startDateTime, endDateTime, isAllDay, recurrence })
-                }
+                onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) => {
+                  const dates = { startDateTime, endDateTime, isAllDay, recurrence };
+                  change(mode === 'create' ? withRuleOfNewDay(payload, dates) : dates);
+                }}
               />
               <div className="ExternalFlow__line">
                 <span className="ExternalFlow__allDay">
@@ -216,7 +220,7 @@ export function ExternalFlow({
                 disabled={disabled || mode === 'edit'}
                 onChange={(id) =>
                   setPayload((current) =>
-                    changeCalendar(current, id, { from: account, to: findAccount(id)?.record, user }),
+                    changeCalendar(current, id, { from: account, to: findAccount(id), user }),
                   )
                 }
               />
@@ -283,13 +287,19 @@ function useEventForm(
 
 interface EventAnswerProps {
   initialStatus: CalendarEventAttendeeStatus | undefined;
-  onChange: ((status: CalendarEventAttendeeStatus) => void) | undefined;
+  onChange: ExternalFlowProps['onResponseStatusChange'];
 }
 
 /** Answers an invitation. The answer is sent at once. */
 function EventAnswer({ initialStatus, onChange }: EventAnswerProps) {
   const labelId = useId();
   const [current, setCurrent] = useState(initialStatus);
+  const sent = useRef(initialStatus);
+  const answer = async (status: CalendarEventAttendeeStatus) => {
+    setCurrent(status);
+    if (await onChange?.(status)) sent.current = status;
+    else setCurrent((latest) => (latest === status ? sent.current : latest));
+  };
   return (
     <fieldset className="ExternalFlow__answers" aria-labelledby={labelId}>
       <span id={labelId}>
@@ -304,9 +314,7 @@ function EventAnswer({ initialStatus, onChange }: EventAnswerProps) {
             aria-pressed={isChosen}
             className={classNames('ExternalFlow__answer', isChosen && 'ExternalFlow__answer--isChosen')}
             onClick={() => {
-              if (isChosen) return;
-              setCurrent(status);
-              onChange?.(status);
+              if (!isChosen) void answer(status);
             }}
           >
             {isChosen && <Check className="u-small-icon" aria-hidden />}

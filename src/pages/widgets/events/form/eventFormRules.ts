@@ -1,7 +1,10 @@
+import { isSameDay } from 'date-fns';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../../../data/calendar/records/CalendarProviderRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
+import { shiftRecurrence } from '../../../data/calendar/recurrence/shiftRecurrence';
 import { createAttendee, isSameEmail } from '../people/attendees';
 
 interface FormUser {
@@ -68,4 +71,17 @@ export function changeCalendar(
     !payload.attendees.some(({ email }) => isSameEmail(email, to.name));
   const attendees = isReplaced ? [createOwner(to, user, false), ...others] : payload.attendees;
   return { ...payload, calendarId, attendees };
+}
+
+type Dates = Pick<EventFormPayload, 'startDateTime' | 'endDateTime' | 'isAllDay' | 'recurrence'>;
+
+/** A new event that moves to a day on which its rule doesn't repeat takes the rule with it. */
+export function withRuleOfNewDay(before: Dates, after: Dates): Dates {
+  const { recurrence } = after;
+  const from = new Date(before.startDateTime);
+  const to = new Date(after.startDateTime);
+  if (!recurrence || recurrence !== before.recurrence || isSameDay(from, to)) return after;
+  const weekday = WeekdayShort[to.getDay()];
+  if (recurrence.type === 'weekly' && recurrence.daysOfWeek.some((day) => day === weekday)) return after;
+  return { ...after, recurrence: shiftRecurrence(recurrence, from, to) };
 }

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
+import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
@@ -45,7 +46,7 @@ export function PeoplePicker(props: PeoplePickerProps) {
       {shown.length > 0 && (
         <ul className="PeoplePicker__attendees">
           {shown.map((attendee) => (
-            <li key={attendee.email}>
+            <li key={getAttendeeKey(attendee)}>
               <AttendeeChip
                 attendee={attendee}
                 imageUrl={getImageUrl(attendee.email)}

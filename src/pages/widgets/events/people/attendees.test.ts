@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mergeAttendees } from '../../../data/calendar/records/attendees';
 import { createAttendee, filterAttendees, getAttendeeCandidates, toggleAttendee } from './attendees';
 
 const ilse = createAttendee('Ilse@example.com', 'Ilse', { isOrganizer: true });
@@ -34,4 +35,18 @@ test.each([
   const [first] = filterAttendees(candidates, text);
   expect(first?.email).toBe(match);
   expect(toggleAttendee([ilse], first ?? ilse).map(({ email }) => email)).toEqual(guests);
+});
+
+test('removing a guest without an e-mail address keeps the others', () => {
+  const [lea, tom] = ['+49 30 1', '+49 30 2'].map((phone) => createAttendee('', phone, { phone }));
+  if (!lea || !tom) throw new Error('unreachable');
+  expect(toggleAttendee([ilse, lea, tom], lea)).toEqual([ilse, tom]);
+  expect(
+    mergeAttendees(
+      [lea, tom],
+      [tom],
+      ({ phone }) => phone,
+      (guest) => guest,
+    ),
+  ).toEqual([tom]);
 });

@@ -1,5 +1,6 @@
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { GoogleContact } from '../../../data/calendar/contacts/googleContacts';
+import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 
@@ -75,7 +76,7 @@ export function toggleAttendee(
   selected: readonly EventAttendee[],
   attendee: EventAttendee,
 ): readonly EventAttendee[] {
-  const others = selected.filter(({ email }) => !isSameEmail(email, attendee.email));
+  const others = selected.filter((other) => getAttendeeKey(other) !== getAttendeeKey(attendee));
   if (others.length < selected.length) return others;
   return isValidEmail(attendee.email) ? [...selected, attendee] : selected;
 }
