@@ -42,9 +42,12 @@ test.each([
   expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
 });
 
-test('on a board without sections, a click on a day first offers to add one', async () => {
-  const { getWrites } = await renderBoard(BoardViewType.Calendar, {});
-  await userEvent.click(await findToday());
+test.each([
+  ['a click on a day', BoardViewType.Calendar, findToday],
+  ['"Create" in the timeline', BoardViewType.Timeline, () => screen.findByRole('button', { name: 'Create' })],
+])('on a board without sections, %s first offers to add one', async (_, viewType, findTarget) => {
+  const { getWrites } = await renderBoard(viewType, {});
+  await userEvent.click(await findTarget());
   await userEvent.click(await screen.findByRole('button', { name: 'Add' }));
   const dialog = await screen.findByRole('dialog');
   await userEvent.type(await within(dialog).findByPlaceholderText('Section name'), 'Ideas{Enter}');

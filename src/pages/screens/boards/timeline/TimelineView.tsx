@@ -27,6 +27,7 @@ import { type CalendarPeriod, getStartDate } from '../../../widgets/calendarGrid
 import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import type { Point } from '../../../widgets/columns/findColumnPlace';
 import type { BoardViewProps } from '../boardViews';
+import { useOfferSection } from '../sections/useOfferSection';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { Timeline } from './Timeline';
 import { TimelineViewCard } from './TimelineBar';
@@ -105,9 +106,14 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
       : undefined;
 
   const [draft, setDraft] = useState<NewCardDraft | null>(null);
-  const create = (dueDate: Date, trackId?: string) => {
+  const { offerSection, dialog: sectionDialog } = useOfferSection(board.id, allSections);
+  const create = useStableCallback((dueDate: Date, trackId?: string) => {
     const sectionId = type === 'sections' && trackId !== undefined ? trackId : allSections[0]?.id;
-    if (!isEditable || sectionId === undefined) return;
+    if (!isEditable) return;
+    if (sectionId === undefined) {
+      offerSection(() => create(dueDate, trackId));
+      return;
+    }
     const isNone =
       trackId === undefined ||
       trackId === FILTER_UNASSIGNED_SEARCH_PARAM_NAME ||
@@ -118,7 +124,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
       owners: type === 'people' && !isNone ? [trackId] : [],
       tags: type === 'tags' && !isNone ? [trackId] : [],
     });
-  };
+  });
   const createAt = (point: Point) => {
     const { day, y } = getTimelinePoint(point);
     const row = layout.find(({ bottom }) => y < bottom) ?? layout.at(-1);
@@ -212,6 +218,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
           </DragOverlay>
         </Portal>
       )}
+      {sectionDialog}
       <NewCardModal
         boardId={board.id}
         draft={draft}
