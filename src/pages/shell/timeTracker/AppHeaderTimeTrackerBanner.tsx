@@ -8,6 +8,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { NotificationBarOutlet } from '../../kit/toasts/NotificationBarOutlet';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { usePushDeepLink } from '../../navigation/deepLinks/usePushDeepLink';
 import { TimeTrackerClock } from '../../widgets/timeTracking/TimeTrackerClock';
 import { useStopTimeTracker } from '../../widgets/timeTracking/useStopTimeTracker';
@@ -56,7 +57,10 @@ export function AppHeaderTimeTrackerBanner({ running, openWindow }: AppHeaderTim
           aria-label={formatMessage('_.timeTracker.stop-tracking')}
           disabled={isStopping}
           accessory={<Pause className="u-small-icon" aria-hidden />}
-          onClick={stop}
+          onClick={() => {
+            ignoreDoubleClick();
+            void stop();
+          }}
         >
           {formatMessage('_.buttons.pause')}
         </ButtonInlineText>

@@ -6,6 +6,7 @@ import { useActiveTimeTracker } from '../../data/timeTracking/useActiveTimeTrack
 import { IconButton } from '../../kit/buttons/IconButton';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { TimeTrackerClock } from './TimeTrackerClock';
 import { useStartTimeTracker } from './useStartTimeTracker';
 import { useStopTimeTracker } from './useStopTimeTracker';
@@ -42,6 +43,8 @@ export function TimeTrackerIndicator({ cardId, className = '', tabIndex }: TimeT
         tabIndex={tabIndex}
         isOn={running !== null}
         onClick={() => {
+          // The button turns into its opposite.
+          ignoreDoubleClick();
           if (!isBusy) void (running ? stop() : start());
         }}
       >

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { captureException } from '../../../model/utils/captureException';
+import { isHttpError } from '../../data/rest/createHttpError';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useServiceRequest } from '../../data/rest/useServiceRequest';
 import { fetchSyncHttpCardTimeTrackerStop } from '../../data/timeTracking/timeTrackerRequests';
@@ -7,7 +8,7 @@ import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
 /**
- * `stop` calls `onStopped` if the service has stopped the card's tracker, and shows an error toast if not. The
+ * `stop` calls `onStopped` if the card's tracker doesn't run any more, and shows an error toast if it does. The
  * caller must start a sync then, because the service announces the stop only to a window that has the focus.
  */
 export function useStopTimeTracker(cardId: string, onStopped: () => void) {
@@ -19,7 +20,10 @@ export function useStopTimeTracker(cardId: string, onStopped: () => void) {
     if (isStopping) return;
     setIsStopping(true);
     try {
-      await requestStop(cardId);
+      await requestStop(cardId).catch((error: unknown) => {
+        // It has already been stopped, here or on another device.
+        if (!isHttpError(error) || error.status !== 404) throw error;
+      });
       onStopped();
     } catch (error) {
       captureException(error);
