@@ -1,7 +1,9 @@
+import { useSetAtom } from 'jotai';
 import { type RefObject, useMemo, useRef, useState } from 'react';
 import { useMatch } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { myCalendarSidebarState } from '../../data/calendar/myCalendar/myCalendarSettings';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import type { NotificationFilter } from '../../data/notifications/useNotificationList';
 import { useSmartCards } from '../../data/notifications/useSmartCards';
@@ -52,6 +54,8 @@ export function AppHeaderNotifications({
 
   const isMyDay = useMatch({ path: ROUTES_PATHS.myday, end: false }) !== null;
   const { closeSideBar } = useMyDaySidebarOpenState();
+  const isMyCalendar = useMatch({ path: ROUTES_PATHS.myCalendar, end: false }) !== null;
+  const setCalendarPanelOpen = useSetAtom(myCalendarSidebarState);
   useDeepLink('opennotificationcenter', () => {
     if (isMyDay) closeSideBar();
     onOpenChange(true);
@@ -68,6 +72,7 @@ export function AppHeaderNotifications({
         isExpanded={isOpen}
         onClick={() => {
           if (!isOpen) analytics?.track('entered_notification_center');
+          if (!isOpen && isMyCalendar) setCalendarPanelOpen(false);
           onOpenChange(!isOpen);
         }}
       >
