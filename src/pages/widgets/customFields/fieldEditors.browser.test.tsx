@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderCardPane } from '../../../../test/pages/renderCardPane';
@@ -110,7 +110,10 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
 test('looking at a phone number that the library cannot read does not erase it', async () => {
   const { readValue, desktop } = await renderField(Phone, { phone: 'extension 12' });
   await userEvent.click(screen.getByRole('button', { name: 'Field' }));
-  await screen.findByRole('dialog', { name: 'Field' });
+  const dialog = within(await screen.findByRole('dialog', { name: 'Field' }));
+  await userEvent.click(dialog.getByRole('combobox'));
+  await userEvent.click(await screen.findByRole('option', { name: 'Sweden' }));
+  await dialog.findByRole('combobox', { name: 'Sweden' });
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Field' })).toBeNull());
   expect([readValue(), desktop.written]).toEqual([{ phone: 'extension 12' }, []]);

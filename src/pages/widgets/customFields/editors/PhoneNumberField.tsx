@@ -19,12 +19,15 @@ import {
 export function PhoneNumberField({ value, onChange, ...frame }: FieldEditorProps<string>) {
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
-  const edit = edited ?? openPhoneNumber(value ?? '', getInitialCountryCode());
+  const [hasTyped, setHasTyped] = useState(false);
+  const opened = openPhoneNumber(value ?? '', getInitialCountryCode());
+  const edit = edited ?? opened;
 
   const commit = () => {
     setEdited(null);
-    // An untouched number may be one that the library can't read, which must not be erased.
-    if (!edited && value) return;
+    setHasTyped(false);
+    // The input is empty for a number that the library can't read. Only the user's typing may erase it.
+    if (value && (!edited || (!opened.value && !hasTyped))) return;
     if (!edit.phoneNumber) onChange(null);
     else if (edit.isValid && edit.phoneNumber !== value) onChange(edit.phoneNumber);
   };
@@ -45,7 +48,10 @@ export function PhoneNumberField({ value, onChange, ...frame }: FieldEditorProps
             aria-label={label}
             placeholder={label}
             value={edit.value}
-            onChange={(text) => setEdited(typePhoneNumber(edit, text))}
+            onChange={(text) => {
+              setHasTyped(true);
+              setEdited(typePhoneNumber(edit, text));
+            }}
             autoFocus
             privateInSessionReplay
             startElement={
