@@ -1,5 +1,5 @@
 import { useSetAtom } from 'jotai';
-import { type ComponentType, type FormEvent, useId, useRef, useState } from 'react';
+import { type ComponentType, type FormEvent, type RefObject, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -9,6 +9,7 @@ import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncSho
 import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
@@ -31,12 +32,29 @@ interface CustomFieldsModalProps {
 const OFFERED_TYPES = Object.values(customFieldsConfig.display).filter(({ enabled }) => enabled);
 
 /** Adds a custom field to a board: the user chooses a type and names the field. */
-export function CustomFieldsModal({ isVisible, ...contentProps }: CustomFieldsModalProps) {
+export function CustomFieldsModal({ isVisible, boardId, onDismiss }: CustomFieldsModalProps) {
   // Stays chosen while the dialog is closed.
   const [type, setType] = useState<CustomFieldType | null>(null);
+  /** How often the dialog has been closed. */
+  const closings = useRef(0);
+  const close = () => {
+    closings.current += 1;
+    onDismiss();
+  };
+  useUnmount(() => {
+    closings.current += 1;
+  });
   return (
-    <BackdropCardModal preventPointerDown isVisible={isVisible} onClose={contentProps.onDismiss}>
-      {() => <CustomFieldsGallery {...contentProps} type={type} setType={setType} />}
+    <BackdropCardModal preventPointerDown isVisible={isVisible} onClose={close}>
+      {() => (
+        <CustomFieldsGallery
+          boardId={boardId}
+          type={type}
+          setType={setType}
+          closings={closings}
+          onDismiss={close}
+        />
+      )}
     </BackdropCardModal>
   );
 }
@@ -44,9 +62,10 @@ export function CustomFieldsModal({ isVisible, ...contentProps }: CustomFieldsMo
 interface CustomFieldsGalleryProps extends Omit<CustomFieldsModalProps, 'isVisible'> {
   type: CustomFieldType | null;
   setType: (type: CustomFieldType) => void;
+  closings: RefObject<number>;
 }
 
-function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFieldsGalleryProps) {
+function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: CustomFieldsGalleryProps) {
   const { formatMessage } = useI18n();
   const [name, setName] = useState('');
   const [isCreating, setIsCreating] = useState(false);
@@ -65,6 +84,7 @@ function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFields
     options?: readonly DropdownOption[],
   ) => {
     setIsCreating(true);
+    const closingsBefore = closings.current;
     try {
       await createUpdateCustomField({
         id: createGlobalModelId('uuid4'),
@@ -75,13 +95,15 @@ function CustomFieldsGallery({ boardId, type, setType, onDismiss }: CustomFields
         position: Positioning2.NEW_POSITION,
         ...(options && { properties: { dropdownOptions: options } }),
       });
-      const isTourDue = selectedTaskId === null && !hasSeenTour;
+      // The user may have closed the gallery during the request, and be busy elsewhere.
+      const isStillOpen = closings.current === closingsBefore;
+      const isTourDue = isStillOpen && selectedTaskId === null && !hasSeenTour;
       showNewField({ boardId, shouldOpenTable: isTourDue });
       if (isTourDue) {
         setHasSeenTour(true);
         startTour({ fieldName });
       }
-      onDismiss();
+      if (isStillOpen) onDismiss();
     } catch (error) {
       reportError(error);
     } finally {
