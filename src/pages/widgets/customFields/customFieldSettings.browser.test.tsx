@@ -1,9 +1,10 @@
-import { screen, waitFor, within } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { act, screen, waitFor, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderWithBoard } from '../../../../test/pages/renderCardPane';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
+import { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { CustomFieldsModal } from './creation/CustomFieldsModal';
 import { EditCustomFieldsModal } from './settings/EditCustomFieldsModal';
@@ -72,9 +73,31 @@ test('a new name is stored once the service accepts it; a blank or refused one i
   await waitFor(() => expect(sync.read().customField.get('cone')?.name).toBe('Heat'));
 });
 
-test('deleting a field asks first, and takes its column away', async () => {
+test("saving a dropdown field's options keeps those that another member has added since", async () => {
+  const { fetch, sync, desktop } = await renderSettings();
+  fetch.mockImplementation(echo);
+  const receive = (...names: string[]) => {
+    const dropdownOptions = names.map((name) => ({ id: name, name, color: '' }));
+    const kiln = sync.read().customField.get('kiln');
+    const changes = { properties: { dropdownOptions }, lastUpdateDate: Date.now() + 1000 };
+    act(() => desktop.receive({ customField: [CustomFieldRecord.create({ ...kiln, ...changes })] }));
+  };
+  receive('Gas', 'Wood');
+  await userEvent.click(row('Kiln').getByRole('button', { name: 'Options' }));
+  const gas = within(await screen.findByRole('listitem', { name: 'Gas' }));
+  receive('Gas', 'Wood', 'Electric');
+  await userEvent.click(gas.getByRole('button', { name: 'Delete' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => {
+    const options = sync.read().customField.get('kiln')?.properties?.dropdownOptions as { name: string }[];
+    expect(options.map(({ name }) => name)).toEqual(['Wood', 'Electric']);
+  });
+});
+
+test('deleting a field asks first, also after its name was changed, and takes its column away', async () => {
   const { fetch } = await renderSettings();
   fetch.mockImplementation(echo);
+  await userEvent.fill(row('Cone').getByRole('textbox'), 'Heat');
   await userEvent.click(row('Cone').getByRole('button', { name: 'Delete' }));
   await userEvent.click(await screen.findByRole('button', { name: 'Yes' }));
   await waitFor(() => expect(screen.queryByRole('listitem', { name: 'Cone' })).toBeNull());
@@ -106,4 +129,26 @@ test('a refused field leaves the gallery open, and a second Enter does not creat
   await waitFor(() => expect(sync.read().customField.size).toBe(1));
   const columns = (sync.read().board.get('spring') as BoardRecord).tableViewConfig?.columns;
   expect(columns?.filter((column) => 'customFieldId' in column)).toHaveLength(1);
+});
+
+test('a gallery that was closed during the request is not closed again by the answer', async () => {
+  const onDismiss = vi.fn();
+  const { fetch, sync } = await renderWithBoard(
+    <CustomFieldsModal isVisible boardId="spring" onDismiss={onDismiss} />,
+  );
+  let answer = () => {};
+  fetch.mockImplementation(async (...request) => {
+    await new Promise<void>((resolve) => {
+      answer = resolve;
+    });
+    return echo(...request);
+  });
+  await userEvent.click(await screen.findByRole('button', { name: 'Number' }));
+  await userEvent.fill(screen.getByRole('textbox', { name: 'Field name' }), 'Cone');
+  await userEvent.keyboard('{Enter}{Escape}');
+  expect(onDismiss).toHaveBeenCalledOnce();
+  answer();
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled());
+  expect(sync.read().customField.size).toBe(1);
+  expect(onDismiss).toHaveBeenCalledOnce();
 });

@@ -9,8 +9,9 @@ import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
+import { preventDefault } from '../../../kit/utils/preventDefault';
 import { DropdownOptionsModal } from '../creation/DropdownOptionsModal';
-import { getDropdownOptions } from '../dropdownOptions';
+import { type DropdownOption, getDropdownOptions } from '../dropdownOptions';
 import { useReportFieldError } from '../useReportFieldError';
 import './EditCustomFieldNameInput.css';
 
@@ -36,7 +37,8 @@ export function EditCustomFieldNameInput({
   /** The typed name, until the service has stored or refused it. */
   const [typed, setTyped] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
-  const [isEditingOptions, setIsEditingOptions] = useState(false);
+  /** The options as they were when the user began to edit them. Null while they are not being edited. */
+  const [openedOptions, setOpenedOptions] = useState<readonly DropdownOption[] | null>(null);
   const name = typed ?? customField.name;
   const isBusy = isSaving || pending;
 
@@ -68,6 +70,13 @@ export function EditCustomFieldNameInput({
     else void save(typed);
   };
   useBeforeLeave(saveTyped);
+  const saveOptions = (newName: string, options: readonly DropdownOption[]) => {
+    const knownIds = new Set([...(openedOptions ?? []), ...options].map(({ id }) => id));
+    // Another member may have added options in the meantime, and cards may already have them.
+    const added = getDropdownOptions(customField).filter(({ id }) => !knownIds.has(id));
+    setOpenedOptions(null);
+    void save(newName, { ...customField.properties, dropdownOptions: [...options, ...added] });
+  };
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation
@@ -99,26 +108,29 @@ export function EditCustomFieldNameInput({
             type="button"
             className="EditCustomFieldNameInput__options"
             disabled={isBusy}
-            onClick={() => setIsEditingOptions(true)}
+            // Leaving the input would save a typed name, which disables the button before the click.
+            onMouseDown={preventDefault}
+            onClick={() => setOpenedOptions(getDropdownOptions(customField))}
           >
             {formatMessage('_.buttons.options')}
           </button>
         )}
         {isBusy && <LoadingSpinnerIcon />}
         {!isBusy && !disabled && (
-          <IconButton aria-label={formatMessage('_.buttons.delete')} onClick={onDelete}>
+          <IconButton
+            aria-label={formatMessage('_.buttons.delete')}
+            onMouseDown={preventDefault}
+            onClick={onDelete}
+          >
             <Trash2 aria-hidden />
           </IconButton>
         )}
       </span>
       <DropdownOptionsModal
-        isVisible={isEditingOptions}
-        value={{ name, options: getDropdownOptions(customField) }}
-        onClose={() => setIsEditingOptions(false)}
-        onSave={(draft) => {
-          setIsEditingOptions(false);
-          void save(draft.name, { ...customField.properties, dropdownOptions: draft.options });
-        }}
+        isVisible={openedOptions !== null}
+        value={{ name, options: openedOptions ?? [] }}
+        onClose={() => setOpenedOptions(null)}
+        onSave={(draft) => saveOptions(draft.name, draft.options)}
       />
     </div>
   );
