@@ -100,7 +100,7 @@ test('going back to correct the email address keeps the typed name and password'
   await keyboard('{Enter}');
   expect(await alertText()).toBe('Email already exists');
   const captcha = { action: 'email_registration', siteKey: expect.any(String), token: '' };
-  const join = ['join', 'Ada', 'countess@example.com', 'secret', captcha, undefined];
+  const join = ['join', 'Ada', 'countess@example.com', 'secret', captcha, true];
   expect(desktop.sent.at(-1)).toEqual(join);
 });
 
