@@ -113,6 +113,12 @@ test('without the permission, the fields are read-only and the columns can still
   await waitFor(() => expect(readColumns()?.at(-1)).toMatchObject({ visible: false }));
 });
 
+test('a viewer can neither hide nor move a column, which the service would refuse', async () => {
+  await renderSettings([]);
+  expect(row('Assignees').getByRole('switch')).toBeDisabled();
+  expect(row('Assignees').getByRole('button')).toBeDisabled();
+});
+
 test('a refused field leaves the gallery open, and a second Enter does not create it twice', async () => {
   const { fetch, sync } = await renderWithBoard(
     <CustomFieldsModal isVisible boardId="spring" onDismiss={() => {}} />,

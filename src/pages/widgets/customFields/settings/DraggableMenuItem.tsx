@@ -14,7 +14,7 @@ interface DraggableMenuItemProps {
   /** Whether the field is about to be deleted. */
   pending: boolean;
   onDelete?: (() => void) | undefined;
-  /** Undefined if the column can't be hidden. */
+  /** Undefined if the user can't hide the column. */
   onToggle?: (() => void) | undefined;
 }
 

@@ -47,7 +47,7 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const space = useSyncQueryModelById('space', board.spaceId);
-  const { canManageCustomFields } = useTeamBoardPermissions(board);
+  const { canManageCustomFields, canUserEditBoard } = useTeamBoardPermissions(board);
   const { dictionary: fields } = useAtomValue(customFieldSelectors.byBoardId(board.id));
   const [config, setConfig] = useBoardTableViewConfig(board.id);
   const [isAdding, setIsAdding] = useState(false);
@@ -93,7 +93,7 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
               return {
                 id: getKey(column),
                 name,
-                isFixed: !isSortable(column),
+                isFixed: !canUserEditBoard || !isSortable(column),
                 content: (
                   <DraggableMenuItem
                     isShown={column.visible}
@@ -101,7 +101,7 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
                     customField={customField}
                     disabled={!canManageCustomFields}
                     pending={customField !== undefined && customField.id === deletion.pendingId}
-                    onToggle={isHideable(column) ? () => toggle(column) : undefined}
+                    onToggle={canUserEditBoard && isHideable(column) ? () => toggle(column) : undefined}
                     onDelete={customField && (() => deletion.ask(customField.id))}
                   />
                 ),
