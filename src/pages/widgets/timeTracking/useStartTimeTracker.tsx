@@ -32,6 +32,8 @@ export function useStartTimeTracker(): (cardId: string) => Promise<boolean> {
   const requestStop = useServiceRequest(fetchSyncHttpCardTimeTrackerStop);
 
   const startInstead = async (cardId: string) => {
+    // The other tracker may have been started on another device. The sync ends while the user reads the question.
+    forceSync();
     if (!(await confirmStoppingOther())) return false;
     const running = getRecords('user').list[0]?.activeTimeTracker as TimeTracker | null | undefined;
     if (running) await requestStop(running.cardId);
