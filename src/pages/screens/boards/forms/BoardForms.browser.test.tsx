@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
+import { button, chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
+import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+import { createBoardForm } from '../../../data/forms/boardFormChanges';
+
+const createForm = (name: string) => ({
+  ...createBoardForm({ boardId: 'plan', targetSectionId: 'todo', nameAlias: 'Title', createId: () => name }),
+  name,
+});
+
+test('the editor of a form closes with its deletion, although Escape was pressed meanwhile', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes, getRequests } = await renderWithService(records, 'Plan');
+  let finishDeletion = () => {};
+  const deletion = new Promise<void>((resolve) => {
+    finishDeletion = resolve;
+  });
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order'), createForm('Survey')];
+  routes[SERVICE_PATHS.deleteBoardForm] = () => deletion;
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await page.getByRole('dialog').getByText('Settings', { exact: true }).click();
+  await button('Delete form').click();
+  await button('Delete').click();
+  await expect.poll(() => getRequests(SERVICE_PATHS.deleteBoardForm)).toEqual([{ formId: 'Order' }]);
+  await userEvent.keyboard('{Escape}');
+  // Longer than the confirmation takes to disappear.
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  finishDeletion();
+  await expect.element(page.getByRole('button', { name: /^Survey/ })).toBeVisible();
+  await expect.element(button('Save')).not.toBeInTheDocument();
+  await expect.element(page.getByRole('button', { name: /^Order/ })).not.toBeInTheDocument();
+});
