@@ -20,8 +20,8 @@ import {
 } from './cardRecurrence';
 
 /**
- * The state of the recurrence editors of cards and calendar events. It keeps the values of all recurrence types, so that switching the
- * type and back loses nothing.
+ * The state of the recurrence editors of cards and calendar events. It keeps the values of all recurrence types,
+ * so that switching the type and back loses nothing.
  */
 export interface RecurrenceState extends RecurrenceEnd {
   readonly dueDate: CardDateValue;

@@ -2,8 +2,7 @@ import { type RefCallback, useCallback, useState } from 'react';
 
 /**
  * Tracks the inner width, in pixels, of the element that `ref` is attached to. With `knownWidth`, nothing is
- * measured. Use `ResizeAwareElement` if
- * the height is needed too.
+ * measured. Use `ResizeAwareElement` if the height is needed too.
  */
 export function useContainerWidth(
   initialWidth: number,
