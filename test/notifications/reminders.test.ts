@@ -83,12 +83,13 @@ test.each<[string, (scene: NotificationScene) => unknown]>([
   }
 });
 
-test('a snooze can be repeated, survives edits of other tasks, and ends when its task is completed', () => {
+test('a snooze can be repeated, survives other edits, and ends when its task is completed', () => {
   const { scene, shown, wait } = start();
   scene.edit('task', { id: 'milk', note: 'Not synced yet' });
   wait(10 * MINUTE);
   shown[0]?.emit('button', 0);
   scene.edit('task', { id: 'bread', title: 'Buy bread' });
+  scene.edit('task', { id: 'milk', position: '8000' });
   expect(wait(14 * MINUTE)).toEqual([]);
   expect(wait(MINUTE)).toEqual(['Buy milk']);
   shown[1]?.emit('button', 2);

@@ -1,4 +1,4 @@
-import { once } from 'es-toolkit';
+import { isEqual, once, pick } from 'es-toolkit';
 import { Cleanup } from '../../base/Cleanup';
 import type { CardRecord } from '../../model/records/CardRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
@@ -7,6 +7,21 @@ import type { SyncBase } from '../sync/SyncBase';
 import type { CardReminderNotificationManager } from './CardReminderNotificationManager';
 import type { NotificationManager } from './NotificationManager';
 import type { TaskReminderNotificationManager } from './TaskReminderNotificationManager';
+
+/** What a reminder's time and text depend on. */
+const TASK_FIELDS = ['title', 'status', 'dueDate', 'alert'] as const;
+const CARD_FIELDS = [
+  'name',
+  'status',
+  'isChecked',
+  'startDate',
+  'dueDate',
+  'userReminders',
+  'sectionId',
+] as const;
+
+const hasSameFields = <T extends object>(a: T | undefined, b: T, fields: readonly (keyof T)[]) =>
+  a === b || (a !== undefined && isEqual(pick(a, fields), pick(b, fields)));
 
 interface Options {
   sync: Pick<SyncBase, 'read' | 'on'>;
@@ -29,8 +44,8 @@ export class SyncNotifications {
 
   private readonly _cleanup = new Cleanup();
   /**
-   * The records that the schedule is based on. "will-update" repeats every dirty record, and rescheduling an
-   * unchanged one would end its snooze.
+   * The records that the schedule is based on. Rescheduling a reminder ends its snooze, which an edit of
+   * something else, such as the task's position, must not do.
    */
   private readonly _tasks = new Map<string, TaskRecord>();
   private readonly _cards = new Map<string, CardRecord>();
@@ -74,13 +89,13 @@ export class SyncNotifications {
   }
 
   private _updateTask(task: TaskRecord): void {
-    if (this._tasks.get(task.id) === task) return;
+    if (hasSameFields(this._tasks.get(task.id), task, TASK_FIELDS)) return;
     this._tasks.set(task.id, task);
     this._options.taskReminders.updateTaskReminder(task);
   }
 
   private _updateCard(card: CardRecord, store: ReturnType<SyncBase['read']>): void {
-    if (this._cards.get(card.id) === card) return;
+    if (hasSameFields(this._cards.get(card.id), card, CARD_FIELDS)) return;
     const boardId = store.section.get(card.sectionId)?.boardId;
     if (boardId === undefined || !store.board.has(boardId)) return;
     this._cards.set(card.id, card);
