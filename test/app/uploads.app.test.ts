@@ -71,6 +71,9 @@ test('a new profile picture is cut to a small square, and a file that is no pict
     return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
   });
   await chooseInSettings(page, 'Profile');
+  await page.locator('.SettingsMenu').getByRole('button', { name: 'Sign out' }).waitFor();
+  // The menu's first tab has the same field, and stays until the next one has slid in.
+  await expect.poll(() => page.getByLabel('Change your profile picture').count()).toBe(1);
   const choose = (name: string, buffer: Buffer) =>
     page.getByLabel('Change your profile picture').setInputFiles({ name, mimeType: 'image/png', buffer });
 

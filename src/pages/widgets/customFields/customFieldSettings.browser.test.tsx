@@ -1,4 +1,5 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderWithBoard } from '../../../../test/pages/renderCardPane';
@@ -17,6 +18,11 @@ const FIELDS = [
 function Settings() {
   const board = useSyncQueryModelById('board', 'spring');
   return board && <EditCustomFieldsModal isVisible board={board} onClose={() => {}} />;
+}
+
+function Gallery() {
+  const [isVisible, setIsVisible] = useState(true);
+  return <CustomFieldsModal isVisible={isVisible} boardId="spring" onDismiss={() => setIsVisible(false)} />;
 }
 
 async function renderSettings(permissions = ['edit_board', 'manage_custom_fields']) {
@@ -120,9 +126,7 @@ test('a viewer can neither hide nor move a column, which the service would refus
 });
 
 test('a refused field leaves the gallery open, and a second Enter does not create it twice', async () => {
-  const { fetch, sync } = await renderWithBoard(
-    <CustomFieldsModal isVisible boardId="spring" onDismiss={() => {}} />,
-  );
+  const { fetch, sync } = await renderWithBoard(<Gallery />);
   await userEvent.click(await screen.findByRole('button', { name: 'Number' }));
   const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Field name' });
   await userEvent.fill(name, 'Cone');

@@ -9,6 +9,7 @@ import { BoardViewType } from '../../../../model/enums/BoardViewType';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 // Compiling the views on first use can take longer than a test waits for an element.
 import './CalendarView';
+import '../kanban/KanbanView';
 import '../timeline/TimelineView';
 
 const getDay = (offset: number) => lightFormat(addDays(new Date(), offset), 'yyyy-MM-dd');
