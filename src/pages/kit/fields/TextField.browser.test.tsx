@@ -56,13 +56,16 @@ test('the error text is an alert that describes the input', () => {
   expect(field('Email').ariaInvalid).toBe('true');
 });
 
-test('a delayed autoFocus does not take the focus from a later field of the form', async () => {
+test.each([
+  ['form', undefined],
+  ['div', 'dialog'],
+] as const)('a delayed autoFocus does not take the focus from a later field of the same %s', async (Scope, role) => {
   const form = (isAnimating: boolean) => (
     <AnimationContextProviderWrapper isAnimating={isAnimating}>
-      <form>
+      <Scope role={role}>
         <TextField autoFocus aria-label="Email" value="" onChange={() => {}} />
         <input aria-label="Password" />
-      </form>
+      </Scope>
       <AnimationContext.Consumer>{(state) => !state.isAnimating && 'At rest'}</AnimationContext.Consumer>
     </AnimationContextProviderWrapper>
   );

@@ -17,7 +17,8 @@ export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: bool
     const tryOnce = () => {
       hasTried.current = true;
       if (!(typeof isEnabled === 'function' ? isEnabled() : isEnabled)) return;
-      if (ref.current && !isLaterFieldFocused(ref.current)) focusFirstMarked(ref.current);
+      const scope = mountedWhileAnimating.current ? 'form, [role="dialog"]' : 'form';
+      if (ref.current && !isLaterFieldFocused(ref.current, scope)) focusFirstMarked(ref.current);
     };
     if (mountedWhileAnimating.current) return rafBatch(tryOnce);
     tryOnce();
@@ -25,11 +26,11 @@ export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: bool
 }
 
 /**
- * Whether the user is already in a later field of the same form. Taking the focus then could put the rest of
- * a password into the wrong field.
+ * Whether the user is already in a later field of the same form or dialog. Taking the focus then could put the
+ * rest of a password or note into the wrong field.
  */
-function isLaterFieldFocused(element: HTMLElement): boolean {
-  const later = element.closest('form')?.querySelector('input:focus, textarea:focus');
+function isLaterFieldFocused(element: HTMLElement, scope: string): boolean {
+  const later = element.closest(scope)?.querySelector('input:focus, textarea:focus');
   return !!later && (element.compareDocumentPosition(later) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
 }
 
