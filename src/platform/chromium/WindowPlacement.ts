@@ -99,11 +99,13 @@ export class WindowPlacement {
     });
   }
 
-  /** A window that was hidden by minimising it can come back without its page reporting that. */
+  /**
+   * A window that was hidden by minimising it can come back without its page reporting that. Just after it has,
+   * Chromium still reports it as minimised, so its state isn't asked for.
+   */
   minimizeAgain(): void {
     this._change(async () => {
-      if (!this._isHidden || this._isNativelyHidden || this._isOffScreen) return;
-      if ((await this._get()).windowState !== 'minimized') await this._hideWindow();
+      if (this._isHidden && !this._isNativelyHidden && !this._isOffScreen) await this._hideWindow();
     });
   }
 
