@@ -93,6 +93,7 @@ test('adds fields, fills one of each type with the keyboard, filters by one and 
   await addField(page, 'Dropdown');
   for (const option of ['Small', 'Big']) {
     await button(page, 'Add option').click();
+    await waitForFocus(page, '[placeholder="Add option"][value=""]');
     await page.keyboard.type(option);
   }
   await button(page, 'Save').click();
