@@ -59,7 +59,7 @@ test('the error text is an alert that describes the input', () => {
 test.each([
   ['form', undefined],
   ['div', 'dialog'],
-] as const)('a delayed autoFocus does not take the focus from a later field of the same %s', async (Scope, role) => {
+] as const)('a delayed autoFocus leaves the focus in a later field of the same %s', async (Scope, role) => {
   const form = (isAnimating: boolean) => (
     <AnimationContextProviderWrapper isAnimating={isAnimating}>
       <Scope role={role}>
