@@ -100,7 +100,7 @@ test('a repeating event with a guest and a meeting is created, changed, answered
 
   await openToday(page, 'Glaze firing');
   await button(form(page), 'No').click();
-  // The answer is for the whole series, of which today's event is no longer a regular part.
+  // A response applies to the whole series, which no longer includes today's event.
   const readAnswer = async () =>
     (await readFirings())[1]?.attendees?.find(({ self }) => self)?.responseStatus;
   await expect.poll(readAnswer).toBe('declined');

@@ -12,7 +12,7 @@ export interface Question {
   readonly placeholder: string;
   readonly isRequired: boolean;
   readonly choices: readonly { readonly id: string; readonly name: string }[];
-  /** Set if the answer is stored in a custom field of the board. */
+  /** The custom field of the board that stores the answer. Without it, the answer goes into the card itself. */
   readonly customFieldId?: string;
 }
 

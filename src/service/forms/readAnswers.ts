@@ -7,7 +7,7 @@ import type { Question } from './Question';
 export const MAX_FILES_SIZE = 25 * 1024 * 1024;
 
 export interface Answers {
-  /** The stored values by question ID. Questions without an answer are missing. */
+  /** The values to store, by question ID. Unanswered questions are left out. */
   readonly values: ReadonlyMap<string, unknown>;
   readonly files: readonly File[];
   /** What the visitor must correct, by question ID. */

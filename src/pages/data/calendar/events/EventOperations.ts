@@ -172,7 +172,7 @@ export class EventOperations {
     });
   }
 
-  /** Answers an invitation, for a whole series if the event is an occurrence. */
+  /** Responds to an invitation, for a whole series if the event is an occurrence. */
   async answer(event: CalendarEventRecord, status: CalendarEventAttendeeStatus): Promise<void> {
     await this._run(async () => {
       const copy = await this._writer.read(getSeriesAddress(event));

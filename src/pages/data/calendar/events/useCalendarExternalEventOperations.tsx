@@ -95,8 +95,8 @@ function useEventAccount() {
 }
 
 /**
- * Changes, moves, deletes and answers events of the connected accounts. Each change is visible at once and
- * taken back with a message if the provider refuses it.
+ * Changes, moves and deletes events of the connected accounts, and responds to invitations. Each change is
+ * visible immediately. If the provider rejects it, it is undone and the user sees a message.
  */
 export function useCalendarExternalEventOperations(screen: EventOperationsScreen) {
   const [runningCount, setRunningCount] = useState(0);

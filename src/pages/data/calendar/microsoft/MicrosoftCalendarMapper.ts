@@ -32,7 +32,7 @@ export function mapAttendeeResponseStatus(
   return ATTENDEE_STATUSES[status?.response ?? ''] ?? CalendarEventAttendeeStatus.NEEDS_ACTION;
 }
 
-/** The user's own answer decides. */
+/** The event's status is the user's own response to its invitation. */
 export function mapGapiEventStatus(status: ResponseStatus | null | undefined): CalendarEventStatus {
   return EVENT_STATUSES[status?.response ?? ''] ?? CalendarEventStatus.TENTATIVE;
 }

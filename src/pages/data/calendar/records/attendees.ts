@@ -8,7 +8,7 @@ export const getAttendeeKey = ({ email, phone }: Pick<EventAttendee, 'email' | '
 
 /**
  * Applies a changed list of guests to a provider's list. Guests that stay keep everything that the provider
- * knows about them, such as their answers.
+ * knows about them, such as their responses.
  */
 export function mergeAttendees<Attendee>(
   current: readonly Attendee[],

@@ -55,7 +55,7 @@ export interface ExternalFlowProps {
   responseStatus?: CalendarEventAttendeeStatus | undefined;
   /** Whether the user has been asked to accept or decline. */
   responseRequest?: boolean | undefined;
-  /** Resolves with whether the answer was sent. */
+  /** Resolves to whether the response was sent. */
   onResponseStatusChange?: ((status: CalendarEventAttendeeStatus) => Promise<boolean>) | undefined;
   autoFocus?: boolean | undefined;
   disabled?: boolean | undefined;
@@ -290,7 +290,7 @@ interface EventAnswerProps {
   onChange: ExternalFlowProps['onResponseStatusChange'];
 }
 
-/** Answers an invitation. The answer is sent at once. */
+/** Accepts or declines an invitation. Each choice is sent immediately. */
 function EventAnswer({ initialStatus, onChange }: EventAnswerProps) {
   const labelId = useId();
   const [current, setCurrent] = useState(initialStatus);

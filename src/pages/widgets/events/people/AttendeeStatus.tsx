@@ -3,7 +3,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import './AttendeeStatus.css';
 
-/** Guests who haven't answered have no icon. */
+/** Guests who haven't responded have no icon. */
 const STATUS_ICONS = {
   [CalendarEventAttendeeStatus.ACCEPTED]: { Icon: Check, text: '_.buttons.yes', name: 'accepted' },
   [CalendarEventAttendeeStatus.DECLINED]: { Icon: X, text: '_.buttons.no', name: 'declined' },
@@ -11,7 +11,7 @@ const STATUS_ICONS = {
   [CalendarEventAttendeeStatus.NEEDS_ACTION]: null,
 } as const;
 
-/** A guest's answer to an invitation. */
+/** A guest's response to an invitation. */
 export function AttendeeStatus({ status }: { status: CalendarEventAttendeeStatus }) {
   const { formatMessage } = useI18n();
   const answer = STATUS_ICONS[status];

@@ -4,7 +4,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import './GuestsSummary.css';
 
-/** Counts the guests and their answers, as in "3 guests: 2 yes, 1 waiting". */
+/** Counts the guests and their responses, as in "3 guests: 2 yes, 1 waiting". */
 export function GuestsSummary({ attendees }: { attendees: readonly EventAttendee[] }) {
   const { formatMessage, formatList } = useI18n();
   const size = attendees.length;

@@ -81,7 +81,7 @@ export function toggleAttendee(
   return isValidEmail(attendee.email) ? [...selected, attendee] : selected;
 }
 
-/** Returns organizers first, then the user, then by answer. */
+/** Returns organizers first, then the user, then by response. */
 export function sortAttendees(attendees: readonly EventAttendee[]): EventAttendee[] {
   return attendees.toSorted(
     (a, b) =>
