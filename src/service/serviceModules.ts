@@ -27,10 +27,13 @@ import { addWebRoutes } from './content/webRoutes';
 import { addDateRoutes } from './dates/dateRoutes';
 import { addFileRoutes } from './files/fileRoutes';
 import { addFormRoutes } from './forms/formRoutes';
+import { addIntegrationRoutes } from './integrations/integrationRoutes';
+import { addSupportChatRoutes } from './integrations/supportChatRoutes';
 import { addSuggestionRoutes } from './myday/suggestionRoutes';
 import { addFileStoreRoutes } from './outside/fileStores/fileStoreRoutes';
 import { addMicrosoftSignInRoutes } from './outside/microsoftSignInRoutes';
 import { addPhotoRoutes } from './outside/photoRoutes';
+import { addSiteRoutes } from './outside/siteRoutes';
 import { addUpdateFeedRoutes } from './outside/updateFeedRoutes';
 import { addPushRoutes } from './push/pushRoutes';
 import { addReportRoutes } from './reports/reportRoutes';
@@ -47,10 +50,11 @@ import { addNotificationRoutes } from './updates/notificationRoutes';
 /** Each module registers routes or change rules. Rules for the same record kind run in this order. */
 export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSyncRoutes,
-  // These three have pages under /web, where `addWebRoutes` responds to every other path.
+  // These four have pages under /web, where `addWebRoutes` responds to every other path.
   addPasswordResetRoutes,
   addInviteLinkRoutes,
   addPublicBoardRoutes,
+  addIntegrationRoutes,
   addWebRoutes,
   addContentRoutes,
   addDateRoutes,
@@ -58,6 +62,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addPhotoRoutes,
   addMicrosoftSignInRoutes,
   addFileStoreRoutes,
+  addSiteRoutes,
   addSessionRoutes,
   addProfileRoutes,
   addPhoneRoutes,
@@ -87,6 +92,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addTimeRoutes,
   addReportRoutes,
   addSuggestionRoutes,
+  addSupportChatRoutes,
   addCalendarAccountRoutes,
   addAppleCalendarRoutes,
   addMeetingRoutes,

@@ -1,7 +1,6 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
-import { isServiceLocal } from '../../model/config/getServiceOrigin';
-import { FACEBOOK_ORIGIN } from '../../model/config/thirdPartyServices';
+import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
@@ -43,11 +42,8 @@ export class AuthDesktop extends AuthBase {
 
   loginWithFacebook(): Promise<void> {
     return this._runLoginFlow(async () => {
-      // The local service has no stand-in for Facebook's sign-in page.
-      if (isServiceLocal()) {
-        throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
-      }
-      const token = await loginDesktopWithFacebook(this._options.shell, FACEBOOK_ORIGIN).catch((error) => {
+      const origin = getOutsideOrigin('facebook');
+      const token = await loginDesktopWithFacebook(this._options.shell, origin).catch((error) => {
         if (VelmoAuthError.isVelmoAuthError(error)) throw error;
         logError(error, 'AuthDesktop#loginWithFacebook()', 'info');
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');

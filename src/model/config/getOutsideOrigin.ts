@@ -1,9 +1,10 @@
 import { getServiceOrigin, isServiceLocal } from './getServiceOrigin';
 
 /**
- * The real origins of third-party services. The keys are the paths of their stand-ins in the local service.
+ * The real origins of the third-party services whose scripts run in our pages, or which our pages and the main
+ * process send requests to. The keys are the paths of their stand-ins in the local service.
  */
-const ORIGINS = {
+const API_ORIGINS = {
   google: 'https://www.googleapis.com',
   'google-people': 'https://people.googleapis.com',
   'google-oidc': 'https://accounts.google.com',
@@ -20,7 +21,27 @@ const ORIGINS = {
   zoom: 'https://zoom.us',
   'google-maps': 'https://maps.googleapis.com',
   unsplash: 'https://api.unsplash.com',
+  calendly: 'https://assets.calendly.com',
+  intercom: 'https://widget.intercom.io',
+  'intercom-assets': 'https://js.intercomcdn.com',
+  zapier: 'https://zapier.com',
 } as const;
+
+/** The real origins of websites that only open in a window of their own or in the browser. */
+const SITE_ORIGINS = {
+  trello: 'https://trello.com',
+  asana: 'https://app.asana.com',
+  clickup: 'https://app.clickup.com',
+  monday: 'https://auth.monday.com',
+  todoist: 'https://todoist.com',
+  jira: 'https://auth.atlassian.com',
+  facebook: 'https://www.facebook.com',
+  gmail: 'https://workspace.google.com',
+  chatgpt: 'https://chatgpt.com',
+  whatsapp: 'https://wa.me',
+} as const;
+
+const ORIGINS = { ...API_ORIGINS, ...SITE_ORIGINS };
 
 export type ThirdPartyService = keyof typeof ORIGINS;
 
@@ -32,8 +53,8 @@ export function getOutsideOrigin(service: ThirdPartyService): string {
   return isServiceLocal() ? `${getServiceOrigin()}/outside/${service}` : ORIGINS[service];
 }
 
-/** Returns the Content-Security-Policy sources that cover every result of `getOutsideOrigin`. */
+/** Returns the Content-Security-Policy sources of the third-party services that our pages may load from. */
 export function listOutsideSources(serviceOrigin: string): string[] {
   if (isServiceLocal(serviceOrigin)) return [`${serviceOrigin}/outside/`];
-  return Object.values(ORIGINS).map((url) => new URL(url).origin);
+  return Object.values(API_ORIGINS).map((url) => new URL(url).origin);
 }

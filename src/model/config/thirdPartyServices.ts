@@ -26,7 +26,6 @@ export const AUTH_DEFAULT_GOOGLE_SCOPES = ['email', 'profile'] as const;
 export const SETTINGS_FACEBOOK_PERMISSIONS = 'email,public_profile';
 /** Where a user creates a password for this application. */
 export const APPLE_ID_URL = 'https://account.apple.com/';
-export const FACEBOOK_ORIGIN = 'https://www.facebook.com';
 
 export enum RecaptchaAction {
   EmailRegistration = 'email_registration',

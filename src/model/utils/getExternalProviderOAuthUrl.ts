@@ -1,4 +1,5 @@
 import type { ExternalProvider } from '../config/EXTERNAL_PROVIDERS';
+import { getOutsideOrigin } from '../config/getOutsideOrigin';
 import { serviceUrls } from '../config/serviceUrls';
 
 // These values are placeholders in the correct format.
@@ -9,16 +10,20 @@ const MONDAY_CLIENT_ID = '0'.repeat(32);
 const TODOIST_CLIENT_ID = '0'.repeat(32);
 const JIRA_CLIENT_ID = '0'.repeat(32);
 
-const MONDAY_AUTHORIZE_URL = 'https://auth.monday.com/oauth2/authorize';
+const MONDAY_AUTHORIZE_PATH = '/oauth2/authorize';
 
-export const MONDAY_INSTALL_URL = `${MONDAY_AUTHORIZE_URL}?client_id=${MONDAY_CLIENT_ID}&response_type=install`;
+/** Returns the page on which an administrator adds the application to a monday.com account. */
+export function getMondayInstallUrl(): string {
+  const query = new URLSearchParams({ client_id: MONDAY_CLIENT_ID, response_type: 'install' });
+  return `${getOutsideOrigin('monday')}${MONDAY_AUTHORIZE_PATH}?${query}`;
+}
 
 type Query = Readonly<Record<string, string>>;
 
-/** Each provider's authorization URL and query. The provider passes `state` back to the service. */
+/** The path and query of each provider's authorization page. The provider passes `state` back to the service. */
 const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: string) => [string, Query]>> = {
   trello: (redirectUri, state) => [
-    'https://trello.com/1/authorize',
+    '/1/authorize',
     {
       scope: 'read',
       expiration: 'never',
@@ -30,23 +35,20 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
     },
   ],
   asana: (redirect_uri, state) => [
-    'https://app.asana.com/-/oauth_authorize',
+    '/-/oauth_authorize',
     { response_type: 'code', client_id: ASANA_CLIENT_ID, redirect_uri, state },
   ],
-  clickup: (redirect_uri, state) => [
-    'https://app.clickup.com/api',
-    { client_id: CLICKUP_CLIENT_ID, redirect_uri, state },
-  ],
+  clickup: (redirect_uri, state) => ['/api', { client_id: CLICKUP_CLIENT_ID, redirect_uri, state }],
   monday: (redirect_uri, state) => [
-    MONDAY_AUTHORIZE_URL,
+    MONDAY_AUTHORIZE_PATH,
     { client_id: MONDAY_CLIENT_ID, redirect_uri, state },
   ],
   todoist: (_redirectUri, state) => [
-    'https://todoist.com/oauth/authorize',
+    '/oauth/authorize',
     { client_id: TODOIST_CLIENT_ID, scope: 'data:read', state },
   ],
   jira: (redirect_uri, state) => [
-    'https://auth.atlassian.com/authorize',
+    '/authorize',
     {
       audience: 'api.atlassian.com',
       client_id: JIRA_CLIENT_ID,
@@ -62,7 +64,8 @@ const PAGES: Readonly<Record<ExternalProvider, (redirectUri: string, state: stri
 /** Returns the URL of a provider's consent page. `taskId` identifies the import or connection. */
 export function getExternalProviderOAuthUrl(provider: ExternalProvider, taskId: string): string {
   const redirectUri = `${serviceUrls.TEAMS_INTEGRATION_API_URL}/auth/redirect/${provider}`;
-  const [url, query] = PAGES[provider](redirectUri, taskId);
+  const [path, query] = PAGES[provider](redirectUri, taskId);
   // Not every provider decodes "+" as a space.
-  return `${url}?${new URLSearchParams(query).toString().replaceAll('+', '%20')}`;
+  const text = new URLSearchParams(query).toString().replaceAll('+', '%20');
+  return `${getOutsideOrigin(provider)}${path}?${text}`;
 }

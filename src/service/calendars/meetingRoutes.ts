@@ -17,7 +17,8 @@ export function connectZoomAccount(database: ServiceDatabase, user: string): voi
 }
 
 /** Routes that stand in for Zoom, where any code connects an account and nobody can join the meetings. */
-export function addMeetingRoutes({ routes, database }: Service): void {
+export function addMeetingRoutes(service: Service): void {
+  const { routes, database } = service;
   const accounts = openAccounts(database);
 
   routes.signedIn('GET', PATH, z.object({}), (_, __, { user }) => {
@@ -40,6 +41,7 @@ export function addMeetingRoutes({ routes, database }: Service): void {
       throw new ServiceError(400, 'No Zoom account is connected', ErrorCode.ZOOM_NOT_CONNECTED);
     }
     const id = randomInt(10 ** 9, 10 ** 10);
-    return { id, join_url: `https://zoom.us/j/${id}`, password: String(randomInt(10 ** 5, 10 ** 6)) };
+    const join_url = `${service.origin}/outside/zoom/j/${id}`;
+    return { id, join_url, password: String(randomInt(10 ** 5, 10 ** 6)) };
   });
 }

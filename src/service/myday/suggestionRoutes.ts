@@ -26,7 +26,6 @@ interface Days {
 
 /** My Day suggestions: yesterday's unfinished entries, then tasks and cards that are overdue or due soon. */
 export function addSuggestionRoutes({ routes, database }: Service): void {
-  const NoInput = z.object({});
   const Language = z.object({ language: z.string().default('en') });
 
   routes.signedIn('GET', '/me/my_day/suggestions', Language, ({ language }, changes, { user }) => {
@@ -55,9 +54,6 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       .filter((found) => !isFilteredOut(changes, found, filters))
       .slice(0, MAX_SUGGESTIONS);
   });
-
-  // The local service has no external integrations to suggest items from.
-  routes.signedIn('GET', '/me/my_day/external_suggestions', NoInput, () => []);
 
   function unfinishedYesterday(user: string, lastReset: Date, causes: SuggestionCauses): Suggestion[] {
     const previousReset = addDays(lastReset, -1).getTime();

@@ -9,8 +9,12 @@ export interface MeetingSolution {
 export const MEETING_SOLUTIONS = {
   hangouts: { name: 'Hangouts Meet', regex: /https:\/\/meet\.google\.com\/\w+-\w+-\w+/i },
   // Only the characters of a host name may come before the domain. Otherwise a link to another site that
-  // contains the domain in its path would be offered as a meeting.
-  zoom: { name: 'Zoom', regex: /https:\/\/(?:[\w-]+\.)*zoom\.us\/j\/\w+(?:\?[\w=&]+)?/i },
+  // contains the domain in its path would be offered as a meeting. The second form is the local service's.
+  zoom: {
+    name: 'Zoom',
+    regex:
+      /https:\/\/(?:[\w-]+\.)*zoom\.us\/j\/\w+(?:\?[\w=&]+)?|http:\/\/127\.0\.0\.1:\d+\/outside\/zoom\/j\/\d+/i,
+  },
   msTeams: {
     name: 'Microsoft Teams',
     regex:
