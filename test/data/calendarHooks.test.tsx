@@ -162,8 +162,17 @@ test('one broken calendar hides neither the others nor their account', async () 
     recurrence: null,
     calendarId: result.current.providers.calendars.find(({ isPrimary }) => isPrimary)?.id,
   };
+  const { fetch: send } = globalThis;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    const response = await send(input, init);
+    if (init?.method !== 'POST') return response;
+    vi.mocked(fetch).mockImplementation(send);
+    throw new TypeError('Failed to fetch');
+  });
+  expect(await act(() => result.current.create({ ...payload, summary: 'New evnt' }))).toBe(false);
   expect(await act(() => result.current.create(payload))).toBe(true);
   await waitFor(() => expect(findEvent('New event')).toBeDefined());
+  expect(findEvent('New evnt')).toBeUndefined();
   unmount();
   await service.close();
 });

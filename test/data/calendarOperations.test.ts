@@ -165,6 +165,14 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     await expect(scene.operations.create(payload, OPTIONS, id)).rejects.toThrow();
     await scene.operations.create(payload, OPTIONS, id);
     expect(await scene.summarize(...RANGE)).toEqual([['11-06 09:00', 'Test']]);
+
+    // The user has corrected the form in the meantime.
+    const corrected = scene.createPayload('2030-11-13T10:00', { summary: 'Test 2', recurrence: weekly });
+    await scene.operations.create(corrected, OPTIONS, id, [payload]);
+    const weeks = ['11-13 10:00', '11-20 10:00'];
+    expect(await scene.summarize(...RANGE)).toEqual(weeks.map((start) => [start, 'Test 2']));
+    await scene.operations.create({ ...payload, summary: 'Test 3' }, OPTIONS, id, [payload, corrected]);
+    expect(await scene.summarize(...RANGE)).toEqual([['11-06 09:00', 'Test 3']]);
   });
 
   test('a failure while a series is split neither doubles nor loses an occurrence', async () => {

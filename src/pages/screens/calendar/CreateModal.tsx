@@ -3,6 +3,7 @@ import { type RefObject, useState } from 'react';
 import { calendarContactsState } from '../../data/calendar/contacts/calendarContactsState';
 import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../data/calendar/events/useCreateExternalEvent';
+import type { CalendarRecord } from '../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../data/calendar/records/EventFormPayload';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
@@ -13,7 +14,7 @@ interface CreateModalProps {
   isVisible: boolean;
   fromRef: RefObject<Element | null> | undefined;
   /** The calendar that a new event goes to unless the user chooses another. */
-  defaultCalendarId: string | undefined;
+  defaultCalendar: CalendarRecord | undefined;
   getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
   onClose: () => void;
 }
@@ -23,12 +24,12 @@ export function CreateModal({
   creation,
   isVisible,
   fromRef,
-  defaultCalendarId,
+  defaultCalendar,
   getSendUpdatesDecision,
   onClose,
 }: CreateModalProps) {
   const contacts = useAtomValue(calendarContactsState);
-  const createEvent = useCreateExternalEvent({ getSendUpdatesDecision });
+  const createEvent = useCreateExternalEvent({ getSendUpdatesDecision, form: creation });
   const [isSaving, setIsSaving] = useState(false);
   // The user may have closed the dialog and begun another item.
   const closeSaved = useStableCallback((saved: CalendarCreation) => {
@@ -49,7 +50,8 @@ export function CreateModal({
       loading={isSaving}
       initialValues={{
         ...creation,
-        calendarId: defaultCalendarId,
+        calendarId: defaultCalendar?.id,
+        providerRecordId: defaultCalendar?.providerRecordId,
         attendees: [],
         summary: '',
         description: '',

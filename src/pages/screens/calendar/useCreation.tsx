@@ -88,7 +88,7 @@ export function useCreation(getSendUpdatesDecision: () => Promise<SendUpdatesDec
             {...request}
             fromRef={request.fromRef}
             isVisible={isVisible}
-            defaultCalendarId={defaultCalendar?.id}
+            defaultCalendar={defaultCalendar}
             getSendUpdatesDecision={getSendUpdatesDecision}
             onClose={() => setIsVisible(false)}
           />

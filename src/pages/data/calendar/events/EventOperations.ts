@@ -25,6 +25,8 @@ export class EventChangedError extends Error {
   override readonly name = 'EventChangedError';
 }
 
+const CONFLICT = 409;
+
 const isGone = (error: unknown) => [404, 410].includes(getStatusCode(error) ?? 0);
 
 const getAddress = ({ calendarId, id, canonicalUrl }: CalendarEventRecord): EventAddress => ({
@@ -66,9 +68,22 @@ export class EventOperations {
     this._writer = createWriter(_record, _authToken);
   }
 
-  /** `id` is a UUID. Creating another event with the same ID has no effect. */
-  create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void> {
-    return this._run(() => this._writer.create(payload, options, id), isRefused);
+  /**
+   * Creates an event. `id` is a UUID, and repeating the call with the same ID doesn't create a second event.
+   * `attempts` are earlier calls with this ID and another payload whose responses were lost. If one of them has
+   * created the event after all, the event is changed.
+   */
+  create(
+    payload: EventFormPayload,
+    options: WriteOptions,
+    id: string,
+    attempts: readonly EventFormPayload[] = [],
+  ): Promise<void> {
+    return this._run(async () => {
+      if (attempts.length === 0) return ignoreConflict(this._writer.create(payload, options, id));
+      const created = await this._writer.findCreated(id, attempts);
+      await (created ? created.update(payload, options) : this._writer.create(payload, options, id));
+    }, isRefused);
   }
 
   /** Changes one event or one occurrence. */
@@ -114,7 +129,7 @@ export class EventOperations {
       const copy = await this._readUnchanged(address, startedAt);
       original ??= copy;
       following ??= copy.prepareFollowing(withShiftedRule(copy, event, payload, weekStartOn), options);
-      if (!isCreated) await following.create();
+      if (!isCreated) await ignoreConflict(following.create());
       isCreated = true;
       await endBefore(copy, event, options);
     };
@@ -255,6 +270,15 @@ async function repeatUntilReachable(request: () => Promise<unknown>): Promise<vo
         return;
       }
     }
+  }
+}
+
+/** The event exists already, because only the response to an earlier attempt was lost. */
+async function ignoreConflict(creation: Promise<void>): Promise<void> {
+  try {
+    await creation;
+  } catch (error) {
+    if (getStatusCode(error) !== CONFLICT) throw error;
   }
 }
 

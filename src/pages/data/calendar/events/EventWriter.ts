@@ -58,7 +58,9 @@ export interface FollowingSeries {
 export interface EventWriter {
   /** Resolves with null if the event has no start or no end, or if Google has it only as a deleted one. */
   read(address: EventAddress): Promise<ProviderCopy | null>;
-  /** Repeating the call with the same ID, a UUID, doesn't create another event. */
+  /** `id` is a UUID. Never creates a second event with the same ID, but can reject with status 409 instead. */
   create(payload: EventFormPayload, options: WriteOptions, id: string): Promise<void>;
+  /** Finds the event that one of the given attempts to create an event with this ID has made, if any. */
+  findCreated(id: string, attempts: readonly EventFormPayload[]): Promise<ProviderCopy | null>;
   delete(address: EventAddress, sendUpdates: WriteOptions['sendUpdates']): Promise<void>;
 }

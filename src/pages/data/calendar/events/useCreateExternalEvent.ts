@@ -3,34 +3,40 @@ import { useSetAtom } from 'jotai';
 import { useRef } from 'react';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import type { ZoomMeeting } from '../../integrations/integrationRequests';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
+import { getStatusCode } from '../accounts/CalendarRequestError';
 import { useProviderRecords, useProviders } from '../accounts/useProviders';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
-import { findWritableCalendar } from '../records/CalendarRecord';
+import type { CalendarProvider } from '../records/CalendarProviderRecord';
+import { findCalendar } from '../records/CalendarRecord';
 import type { EventFormPayload } from '../records/EventFormPayload';
 import { createConference } from './createConference';
 import { EventOperations } from './EventOperations';
+import type { EventConference } from './EventWriter';
 import { type SendUpdatesDecision, useEventErrorToast } from './useCalendarExternalEventOperations';
 
 interface CreateExternalEventOptions {
   readonly getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
+  /** Identifies the open form. Another form creates another event, even if the first could not be saved. */
+  readonly form?: object;
 }
 
 /**
  * Returns a function that creates an event in one of the connected calendars. It resolves with false if the
  * event was not created, so that the form stays open with what the user has typed.
  */
-export function useCreateExternalEvent({ getSendUpdatesDecision }: CreateExternalEventOptions) {
+export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateExternalEventOptions) {
   const { calendars } = useProviders();
   const records = useProviderRecords();
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const createZoomMeeting = useCreateZoomMeeting();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const showError = useEventErrorToast();
-  const lastAttempt = useRef<Attempt | null>(null);
+  const lastDraft = useRef<Draft | null>(null);
 
   return useStableCallback(async (payload: EventFormPayload): Promise<boolean> => {
-    const calendar = findWritableCalendar(calendars, payload.calendarId);
+    const calendar = findCalendar(calendars, payload);
     const account = records.find(({ id }) => id === calendar?.providerRecordId);
     if (!calendar || !account) return false;
     try {
@@ -38,22 +44,24 @@ export function useCreateExternalEvent({ getSendUpdatesDecision }: CreateExterna
       const decision = asksForMails ? await getSendUpdatesDecision() : 'no';
       if (decision === 'cancel') return false;
 
-      // Saving the same form again must not create a second event if only the response was lost.
-      const last = lastAttempt.current;
-      const attempt =
-        last && isEqual(last.payload, payload)
-          ? last
-          : {
-              payload,
-              id: crypto.randomUUID(),
-              prepared: await createConference(account.provider, payload, createZoomMeeting),
-            };
-      lastAttempt.current = attempt;
-      const { prepared, id } = attempt;
+      const last = lastDraft.current;
+      const key = [form, account.id, calendar.id] as const;
+      const draft = last && key.every((part, index) => part === last.key[index]) ? last : createDraft(key);
+      lastDraft.current = draft;
+      const { prepared, attempts } = await prepare(draft, payload, account.provider);
       const sendUpdates = decision === 'yes' ? 'all' : 'none';
       const operations = new EventOperations(account, getAuthToken() ?? '');
-      await operations.create(prepared.payload, { sendUpdates, conference: prepared.conference }, id);
-      lastAttempt.current = null;
+      const options = { sendUpdates, conference: prepared.conference } as const;
+      try {
+        await operations.create(prepared.payload, options, draft.id, attempts);
+      } catch (error) {
+        const status = getStatusCode(error);
+        if (status === undefined || GATEWAY_ERRORS.includes(status)) draft.attempts.push(payload);
+        // The event was created and then deleted elsewhere, so its ID can't be used any more.
+        if (status === CONFLICT) lastDraft.current = null;
+        throw error;
+      }
+      lastDraft.current = null;
       refreshCalendars([calendar.id]);
       return true;
     } catch (error) {
@@ -61,10 +69,43 @@ export function useCreateExternalEvent({ getSendUpdatesDecision }: CreateExterna
       return false;
     }
   });
+
+  /** A meeting is created only once, however often the user has to save. */
+  async function prepare(draft: Draft, payload: EventFormPayload, provider: CalendarProvider) {
+    const createMeeting = async (topic: string) => {
+      draft.zoomMeeting ??= await createZoomMeeting(topic);
+      return draft.zoomMeeting;
+    };
+    const isRepeated = draft.attempts.every((attempt) => isEqual(attempt, payload));
+    const prepared = await createConference(provider, payload, createMeeting);
+    const key = payload.meetingSolution ?? '';
+    const conference = draft.conferences.get(key) ?? prepared.conference;
+    draft.conferences.set(key, conference);
+    return { prepared: { ...prepared, conference }, attempts: isRepeated ? [] : draft.attempts };
+  }
 }
 
-interface Attempt {
-  readonly payload: EventFormPayload;
+const CONFLICT = 409;
+/** The provider may have carried out the request although one of these was returned. */
+const GATEWAY_ERRORS = [502, 503, 504];
+
+type DraftKey = readonly [form: object | undefined, accountId: string, calendarId: string];
+
+/** An event that the user is trying to create. */
+interface Draft {
+  readonly key: DraftKey;
+  /** The same for each attempt, so that no second event is created if only the response was lost. */
   readonly id: string;
-  readonly prepared: Awaited<ReturnType<typeof createConference<EventFormPayload>>>;
+  /** What has been sent without a response. */
+  readonly attempts: EventFormPayload[];
+  zoomMeeting?: ZoomMeeting;
+  /** By the name of the conference service. */
+  readonly conferences: Map<string, EventConference>;
 }
+
+const createDraft = (key: DraftKey): Draft => ({
+  key,
+  id: crypto.randomUUID(),
+  attempts: [],
+  conferences: new Map(),
+});

@@ -11,7 +11,7 @@ import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecu
 import { CalendarGoogleRestAdapterFetcher, type GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
 import { uiToGoogleMapper } from './uiToGoogleMapper';
 
-const CONFLICT = 409;
+const NOT_FOUND = 404;
 
 const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
   [CalendarEventAttendeeStatus.ACCEPTED]: 'accepted',
@@ -44,6 +44,15 @@ export class GoogleEventWriter implements EventWriter {
     await this._create(payload.calendarId ?? '', { ...event, id: toGoogleId(id) }, options);
   }
 
+  async findCreated(id: string, [first]: readonly EventFormPayload[]): Promise<ProviderCopy | null> {
+    try {
+      return await this.read({ calendarId: first?.calendarId ?? '', id: toGoogleId(id), canonicalUrl: '' });
+    } catch (error) {
+      if (getStatusCode(error) === NOT_FOUND) return null;
+      throw error;
+    }
+  }
+
   delete({ calendarId, id }: EventAddress, sendUpdates: WriteOptions['sendUpdates']): Promise<void> {
     return this._fetcher.deleteEvent(calendarId, id, sendUpdates);
   }
@@ -58,13 +67,8 @@ export class GoogleEventWriter implements EventWriter {
   }
 
   private async _create(calendarId: string, event: GoogleEvent, options: WriteOptions): Promise<void> {
-    try {
-      // A series that continues another one brings its meeting along.
-      await this._fetcher.createEvent(calendarId, event, getQuery(options, !!event.conferenceData));
-    } catch (error) {
-      // The event exists already: the response to an earlier attempt was lost.
-      if (getStatusCode(error) !== CONFLICT) throw error;
-    }
+    // A series that continues another one brings its meeting along.
+    await this._fetcher.createEvent(calendarId, event, getQuery(options, !!event.conferenceData));
   }
 
   private _createCopy(

@@ -1,7 +1,6 @@
 import { addDays } from 'date-fns';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
-import { getStatusCode } from '../accounts/CalendarRequestError';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
@@ -10,8 +9,6 @@ import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecu
 import type { CaldavEvent } from './CaldavEvent';
 import { caldavCalendarFetcher } from './caldavCalendarFetcher';
 import { uiToCaldavMapper } from './uiToCaldavMapper';
-
-const CONFLICT = 409;
 
 export class ICloudEventWriter implements EventWriter {
   private readonly _username: string;
@@ -38,13 +35,16 @@ export class ICloudEventWriter implements EventWriter {
     return caldavCalendarFetcher.deleteEvent(this._authToken, this._username, calendarId, canonicalUrl, id);
   }
 
-  private async _create(calendarId: string, event: CaldavEvent): Promise<void> {
-    try {
-      await caldavCalendarFetcher.createEvent(this._authToken, this._username, calendarId, event);
-    } catch (error) {
-      // The response to an earlier attempt was lost.
-      if (getStatusCode(error) !== CONFLICT) throw error;
+  async findCreated(id: string, attempts: readonly EventFormPayload[]): Promise<ProviderCopy | null> {
+    for (const { calendarId, startDateTime } of attempts) {
+      const canonicalUrl = await this._findUrl(calendarId ?? '', id, startDateTime);
+      if (canonicalUrl) return this.read({ calendarId: calendarId ?? '', id, canonicalUrl });
     }
+    return null;
+  }
+
+  private _create(calendarId: string, event: CaldavEvent): Promise<void> {
+    return caldavCalendarFetcher.createEvent(this._authToken, this._username, calendarId, event);
   }
 
   private _createCopy(calendarId: string, event: CaldavEvent, canonicalUrl: string): ProviderCopy {

@@ -1,7 +1,7 @@
+import { addDays } from 'date-fns';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
-import { getStatusCode } from '../accounts/CalendarRequestError';
 import { getProviderAccessToken } from '../accounts/providerAccessTokens';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
@@ -10,16 +10,15 @@ import { parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTim
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import { getMicrosoftGraphClient, type MicrosoftGraphClient } from './getMicrosoftGraphClient';
-import type { GraphEvent } from './graphEvents';
+import type { GraphEvent, GraphPage } from './graphEvents';
 import { uiToMicrosoftMapper } from './uiToMicrosoftMapper';
-
-const CONFLICT = 409;
 
 const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
   [CalendarEventAttendeeStatus.ACCEPTED]: 'accept',
   [CalendarEventAttendeeStatus.DECLINED]: 'decline',
 };
 
+const getCalendarPath = (id: string) => `/me/calendars/${encodeURIComponent(id)}`;
 const getPath = (id: string) => `/me/events/${encodeURIComponent(id)}`;
 
 export class MicrosoftEventWriter implements EventWriter {
@@ -36,6 +35,23 @@ export class MicrosoftEventWriter implements EventWriter {
     await this._create(payload.calendarId ?? '', event, id);
   }
 
+  async findCreated(
+    transactionId: string,
+    attempts: readonly EventFormPayload[],
+  ): Promise<ProviderCopy | null> {
+    for (const { calendarId, startDateTime } of attempts) {
+      const events = await this._listAround(calendarId ?? '', startDateTime);
+      for (const id of new Set(events.map((event) => event.seriesMasterId || event.id))) {
+        if (!id) continue;
+        const event =
+          events.find((other) => other.id === id) ?? (await this._client.api(getPath(id)).get<GraphEvent>());
+        if (event.transactionId === transactionId)
+          return this.read({ calendarId: calendarId ?? '', id, canonicalUrl: '' });
+      }
+    }
+    return null;
+  }
+
   delete({ id }: EventAddress): Promise<void> {
     return this._client.api(getPath(id)).delete();
   }
@@ -45,22 +61,27 @@ export class MicrosoftEventWriter implements EventWriter {
     return getMicrosoftGraphClient(getProviderAccessToken(this._record));
   }
 
-  /** Returns the ID of the event, or undefined if Microsoft only says that it exists already. */
+  /** Returns the ID of the event, which Microsoft chooses. */
   private async _create(
     calendarId: string,
     event: GraphEvent,
     transactionId: string,
   ): Promise<string | undefined> {
-    try {
-      const created = await this._client
-        .api(`/me/calendars/${encodeURIComponent(calendarId)}/events`)
-        .post<GraphEvent | undefined>({ ...event, transactionId });
-      return created?.id;
-    } catch (error) {
-      // The response to an earlier attempt was lost.
-      if (getStatusCode(error) === CONFLICT) return undefined;
-      throw error;
-    }
+    const created = await this._client
+      .api(`${getCalendarPath(calendarId)}/events`)
+      .post<GraphEvent | undefined>({ ...event, transactionId });
+    return created?.id;
+  }
+
+  /** Returns the events and occurrences on the day of `time` and on the days around it. */
+  private async _listAround(calendarId: string, time: number): Promise<readonly GraphEvent[]> {
+    const query = new URLSearchParams({
+      startDateTime: addDays(time, -1).toISOString(),
+      endDateTime: addDays(time, 1).toISOString(),
+      top: '999',
+    });
+    const path = `${getCalendarPath(calendarId)}/calendarView?${query}`;
+    return (await this._client.api(path).get<GraphPage<GraphEvent>>()).value;
   }
 
   private _createCopy(

@@ -45,11 +45,20 @@ export function isCalendarWritable({ acl }: Pick<CalendarRecord, 'acl'>): boolea
   return acl === CalendarAcl.OWNER || acl === CalendarAcl.WRITER;
 }
 
-/** Accounts can share a calendar. Returns it from an account that can write it, if there is one. */
-export function findWritableCalendar(
+interface CalendarAddress {
+  readonly calendarId?: string | null | undefined;
+  readonly providerRecordId?: string | undefined;
+}
+
+/**
+ * Accounts can share a calendar. Returns it from the given account. If none is given, prefers an account that
+ * can write it.
+ */
+export function findCalendar(
   calendars: readonly CalendarRecord[],
-  calendarId: string | null | undefined,
+  { calendarId, providerRecordId }: CalendarAddress,
 ): CalendarRecord | undefined {
   const found = calendars.filter(({ id }) => id === calendarId);
-  return found.find(isCalendarWritable) ?? found[0];
+  const own = found.find((calendar) => calendar.providerRecordId === providerRecordId);
+  return own ?? found.find(isCalendarWritable) ?? found[0];
 }

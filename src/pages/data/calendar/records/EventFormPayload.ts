@@ -13,6 +13,8 @@ export interface EventFormPayload {
   readonly location: string;
   readonly attendees: readonly EventAttendee[];
   readonly calendarId?: string | null | undefined;
+  /** The account through which the calendar is used, because two accounts can share one. */
+  readonly providerRecordId?: string | undefined;
   /** The conference service for which a meeting is created with the event. */
   readonly meetingSolution?: string | undefined;
 }

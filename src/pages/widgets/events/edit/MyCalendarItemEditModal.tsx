@@ -90,6 +90,7 @@ function EditedEvent({
           description: event.description,
           attendees: event.attendees,
           calendarId: event.calendarId,
+          providerRecordId: event.providerRecordId,
           isAllDay: event.isAllDay,
           startDateTime: Date.parse(event.startDateTime),
           endDateTime: Date.parse(event.endDateTime),

@@ -2,7 +2,12 @@ import { ChevronDown } from 'lucide-react';
 import { Fragment } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
-import { findWritableCalendar, isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
+import {
+  type CalendarRecord,
+  findCalendar,
+  isCalendarWritable,
+} from '../../../data/calendar/records/CalendarRecord';
+import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
@@ -11,9 +16,8 @@ import { FormButton } from './FormButton';
 import './CalendarPicker.css';
 
 interface CalendarPickerProps {
-  /** The ID of a calendar. */
-  value: string | null | undefined;
-  onChange: (calendarId: string) => void;
+  value: Pick<EventFormPayload, 'calendarId' | 'providerRecordId'>;
+  onChange: (calendar: CalendarRecord) => void;
   disabled?: boolean | undefined;
 }
 
@@ -22,7 +26,7 @@ export function CalendarPicker({ value, onChange, disabled = false }: CalendarPi
   const { formatMessage } = useI18n();
   const { providerStates, calendars: allCalendars } = useProviders();
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
-  const calendar = findWritableCalendar(allCalendars, value);
+  const calendar = findCalendar(allCalendars, value);
   const account = providerStates.find(({ record }) => record.id === calendar?.providerRecordId);
   // The main calendar of an account often has the account's name.
   const isAccountShown = providerStates.length > 1 && calendar?.summary !== account?.record.name;
@@ -48,18 +52,18 @@ export function CalendarPicker({ value, onChange, disabled = false }: CalendarPi
                 <ProviderIcon provider={record.provider} size={14} />
                 <bdi className="u-cut">{record.name}</bdi>
               </div>
-              {calendars.map(({ id, summary, color, acl }) => (
+              {calendars.map((option) => (
                 <DropdownMenu.Item
-                  key={id}
-                  icon={<CalendarDot color={color} />}
-                  selected={id === value}
-                  disabled={!isCalendarWritable({ acl })}
+                  key={option.id}
+                  icon={<CalendarDot color={option.color} />}
+                  selected={option.id === calendar?.id && record.id === account?.record.id}
+                  disabled={!isCalendarWritable(option)}
                   onClick={() => {
                     menu.close();
-                    onChange(id);
+                    onChange(option);
                   }}
                 >
-                  <bdi data-private="lipsum">{summary}</bdi>
+                  <bdi data-private="lipsum">{option.summary}</bdi>
                 </DropdownMenu.Item>
               ))}
             </Fragment>

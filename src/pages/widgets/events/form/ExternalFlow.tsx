@@ -8,7 +8,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
 import { GoogleContactsSearch } from '../../../data/calendar/contacts/GoogleContactsSearch';
-import { findWritableCalendar } from '../../../data/calendar/records/CalendarRecord';
+import { findCalendar } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { DynamicTextArea } from '../../../kit/fields/DynamicTextArea';
@@ -95,12 +95,10 @@ export function ExternalFlow({
   const { initial, payload, setPayload } = useEventForm(initialValues, { summary, description });
   const [hasChosenMeeting, setHasChosenMeeting] = useState(false);
 
-  const findAccount = (calendarId: string | null | undefined) => {
-    const accountId = findWritableCalendar(calendars, calendarId)?.providerRecordId;
-    return providerStates.find(({ record }) => record.id === accountId)?.record;
-  };
-  const account = findAccount(payload.calendarId);
-  const calendar = findWritableCalendar(calendars, payload.calendarId);
+  const calendar = findCalendar(calendars, payload);
+  const findAccount = (id: string | undefined) =>
+    providerStates.find(({ record }) => record.id === id)?.record;
+  const account = findAccount(calendar?.providerRecordId);
   const meetingSolutions = calendar?.meetingSolutions ?? [];
   const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
 
@@ -216,11 +214,15 @@ export function ExternalFlow({
             )}
             <FormRow icon={<Calendar aria-hidden />}>
               <CalendarPicker
-                value={payload.calendarId}
+                value={payload}
                 disabled={disabled || mode === 'edit'}
-                onChange={(id) =>
+                onChange={(next) =>
                   setPayload((current) =>
-                    changeCalendar(current, id, { from: account, to: findAccount(id), user }),
+                    changeCalendar(current, next, {
+                      from: account,
+                      to: findAccount(next.providerRecordId),
+                      user,
+                    }),
                   )
                 }
               />

@@ -3,6 +3,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../../../data/calendar/records/CalendarProviderRecord';
+import type { CalendarRecord } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { shiftRecurrence } from '../../../data/calendar/recurrence/shiftRecurrence';
 import { createAttendee, isSameEmail } from '../people/attendees';
@@ -59,7 +60,7 @@ export function changeAttendees(
 /** Moves a new event to another calendar. If its account differs, it takes the place of the old one as guest. */
 export function changeCalendar(
   payload: EventFormPayload,
-  calendarId: string,
+  { id: calendarId, providerRecordId }: Pick<CalendarRecord, 'id' | 'providerRecordId'>,
   { from, to, user }: { from: Account | undefined; to: Account | undefined; user: FormUser },
 ): EventFormPayload {
   const [first, ...others] = payload.attendees;
@@ -70,7 +71,7 @@ export function changeCalendar(
     isSameEmail(first.email, from.name) &&
     !payload.attendees.some(({ email }) => isSameEmail(email, to.name));
   const attendees = isReplaced ? [createOwner(to, user, false), ...others] : payload.attendees;
-  return { ...payload, calendarId, attendees };
+  return { ...payload, calendarId, providerRecordId, attendees };
 }
 
 type Dates = Pick<EventFormPayload, 'startDateTime' | 'endDateTime' | 'isAllDay' | 'recurrence'>;
