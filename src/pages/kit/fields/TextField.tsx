@@ -15,6 +15,9 @@ export interface TextFieldHandle {
 
 type PassedToInput = Pick<
   ComponentProps<'input'>,
+  | 'aria-activedescendant'
+  | 'aria-controls'
+  | 'aria-expanded'
   | 'aria-label'
   | 'aria-labelledby'
   | 'autoComplete'
@@ -26,6 +29,7 @@ type PassedToInput = Pick<
   | 'name'
   | 'placeholder'
   | 'readOnly'
+  | 'role'
   | 'tabIndex'
   | 'type'
   | 'value'

@@ -1,23 +1,25 @@
-import { atom, useAtomValue } from 'jotai';
+import { atom, useAtomValue, useSetAtom } from 'jotai';
 import { ArrowLeft } from 'lucide-react';
 import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
-import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { deriveId } from '../../../base/deriveId';
 import { useI18n } from '../../../i18n/useI18n';
 import { WEB_OB_AI_MAR_24 } from '../../../model/config/experiments';
 import { captureException } from '../../../model/utils/captureException';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { onboardingGPTState } from '../../data/account/onboardingGPTState';
 import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { cacheTaxonomy } from '../../data/store/cacheTaxonomy';
+import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
-import { useSyncCreateWorkspace } from '../../data/workspaces/useSyncCreateWorkspace';
-import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
 import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { NameWorkspaceTab } from './NameWorkspaceTab';
@@ -41,7 +43,10 @@ import {
 import { PickBoardTemplateTab } from './PickBoardTemplateTab';
 import { StepperBar } from './StepperBar';
 import { useInvitations } from './useInvitations';
+import { useOnboardingWorkspace } from './useOnboardingWorkspace';
 import './Onboarding.css';
+
+const businessModule = new LazyModule(() => import('./business/AiSuggestionsTab'));
 
 const NO_TASKS = ['', '', ''];
 const SHORT_FLOW_TEMPLATE = 'data/board_team_management.json';
@@ -72,13 +77,16 @@ export function Onboarding({
   markCompleted,
   onComplete,
 }: OnboardingProps) {
-  const { formatMessage } = useI18n();
+  const { formatMessage, locale } = useI18n();
   const analytics = useAnalytics();
   const [searchParams] = useSearchParams();
   const { experience } = useAtomValue(abExperimentState[WEB_OB_AI_MAR_24]);
+  // The questions for businesses exist only in English.
+  const isForBusiness = locale === 'en' && (experience === 'ai_based' || experience === 'ai_based_short');
   const { openSideBar, closeSideBar } = useMyDaySidebarOpenState();
-  const spaces = useSyncSpaces();
-  const createWorkspace = useSyncCreateWorkspace();
+  const { unfinished, create: createWorkspace } = useOnboardingWorkspace(userId);
+  const boards = useSyncQueryAll('board');
+  const setGPTState = useSetAtom(onboardingGPTState);
   const updateSpaces = useSyncUpdateSpaces();
   const createBoard = useSyncCreateBoard();
   const openBoard = useRouterSelectBoard();
@@ -86,16 +94,12 @@ export function Onboarding({
   const [place, setPlace] = useState<{ persona: Persona; tab: OnboardingTab } | null>(null);
   const [taskNames, setTaskNames] = useState<readonly string[]>(NO_TASKS);
   const [workspaceName, setWorkspaceName] = useState('');
-  // A retry after a lost response sends the same IDs, so that it creates nothing twice.
-  const [newIds] = useState(() => ({
-    workspace: createGlobalModelId('uuid4'),
-    board: createGlobalModelId('uuid4'),
-  }));
   const [workspaceId, setWorkspaceId] = useState<string | null>(null);
   const [request, setRequest] = useState<{ isRunning: boolean; error?: unknown }>({ isRunning: false });
   const isFinished = useRef(false);
   const workspace = useSyncQueryModelById('space', workspaceId);
   const tab = place?.tab;
+  const business = useLazyModule(businessModule, tab === 'AiSuggestions');
   const invitations = useInvitations(workspaceId, () => {
     if (tab === 'InviteTeammates') moveBy(1);
   });
@@ -137,26 +141,22 @@ export function Onboarding({
     complete();
   }
 
-  async function createNamedWorkspace(name: string, metadata: object = {}): Promise<string> {
-    const { id } = await createWorkspace({
-      id: newIds.workspace,
-      spaceName: name,
-      // The mark is synced to all members, so it names the one whose first steps these are.
-      metadata: { onboarding: userId, ...metadata },
-    });
-    analytics?.track('space_created', { extra_str1: 'onboarding', extra_str2: id });
+  /** Returns the ID of a workspace for a user who isn't asked for its name. */
+  async function prepareWorkspace(flow: 'short' | 'ai'): Promise<string> {
+    const id =
+      unfinished?.id ??
+      (await createWorkspace(formatMessage('Onboarding.defaultWorkspaceName'), { gpt_flow: flow }));
+    setGPTState({ unfinishedWorkspaceId: id });
     return id;
   }
 
   /** Creates a workspace and a board without further questions. */
   async function startShortFlow(): Promise<void> {
-    const [existing] = spaces.values();
-    const id =
-      existing?.id ??
-      (await createNamedWorkspace(formatMessage('Onboarding.defaultWorkspaceName'), { gpt_flow: 'short' }));
+    const id = await prepareWorkspace('short');
     const board = await createBoard({
       spaceRecord: { id },
-      id: newIds.board,
+      // As for the workspace, a second attempt must not create a second board.
+      id: deriveId('onboardingBoard', id),
       name: formatMessage('Onboarding.myNewBoard'),
       members: new Map(),
       templateDataKey: SHORT_FLOW_TEMPLATE,
@@ -166,24 +166,33 @@ export function Onboarding({
     finish();
   }
 
+  async function startBusinessFlow(): Promise<void> {
+    const id = await prepareWorkspace('ai');
+    const created = [...boards.values()].find(({ spaceId }) => spaceId === id);
+    if (created) {
+      // Velmo was closed before the response with the boards arrived.
+      openBoard(created.id);
+      finish();
+      return;
+    }
+    setWorkspaceId(id);
+    show(Persona.Team, 'AiSuggestions');
+  }
+
   function choosePersona(persona: Persona): void {
     ignoreDoubleClick();
     analytics?.track('ob_use_case_selected', { extra_str1: persona === Persona.Team ? 'team' : 'just_me' });
     setRequest({ isRunning: false });
-    if (persona === Persona.Team && experience === 'short_ob') {
-      void run(startShortFlow);
+    if (persona === Persona.Team && (isForBusiness || experience === 'short_ob')) {
+      void run(isForBusiness ? startBusinessFlow : startShortFlow);
       return;
     }
     const [{ tab: first }] = ONBOARDING_FLOWS[persona];
-    // The workspace exists already if Velmo was closed before the response arrived.
-    const unfinished =
-      persona === Persona.Team &&
-      [...spaces.values()].find(({ metadata }) => metadata?.onboarding === userId);
-    if (unfinished) {
+    if (persona === Persona.Team && unfinished) {
       setWorkspaceId(unfinished.id);
       markCompleted();
-    }
-    show(persona, unfinished ? 'MarketingWorkspace' : first);
+      show(persona, 'MarketingWorkspace');
+    } else show(persona, first);
   }
 
   const start = useStableCallback(() => {
@@ -194,6 +203,13 @@ export function Onboarding({
     else if (flow === 'team') choosePersona(Persona.Team);
   });
   useEffect(start, [start]);
+
+  // Experiments may load later. Whoever has chosen by then isn't interrupted.
+  const resumeBusinessFlow = useStableCallback(() => {
+    if (isForBusiness && unfinished && !place) void run(startBusinessFlow);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether there is something to resume
+  useEffect(resumeBusinessFlow, [resumeBusinessFlow, isForBusiness, unfinished?.id]);
 
   // The user has gone through the first steps on another device.
   const isDoneElsewhere = useAtomValue(
@@ -206,16 +222,15 @@ export function Onboarding({
   useEffect(completeIfDone, [completeIfDone, isDoneElsewhere, place?.persona]);
 
   useEffect(() => {
-    if (!tab) return;
-    const isTemplateTab = tab === 'PickBoardTemplate';
-    analytics?.track(SHOWN_EVENTS[tab], isTemplateTab ? { extra_str2: '' } : undefined);
+    const event = tab && SHOWN_EVENTS[tab];
+    if (event) analytics?.track(event, tab === 'PickBoardTemplate' ? { extra_str2: '' } : undefined);
   }, [analytics, tab]);
 
   const spaceName = workspaceName.trim();
   const nameWorkspace = () =>
     run(async () => {
       if (!spaceName) return;
-      const id = await createNamedWorkspace(spaceName);
+      const id = await createWorkspace(spaceName);
       // If an earlier response was lost, the workspace exists already and may have the name entered then.
       updateSpaces([{ id, key: 'name', value: spaceName }]);
       for (const event of ['ob_space_name_submitted', 'space_name_submitted']) {
@@ -286,6 +301,20 @@ export function Onboarding({
           />
         </div>
       </div>
+    );
+  }
+
+  if (tab === 'AiSuggestions') {
+    if (!business || !workspace) return <AppLoader />;
+    return (
+      <business.AiSuggestionsTab
+        space={workspace}
+        isShort={experience === 'ai_based_short'}
+        onFinish={(boardId) => {
+          if (boardId) openBoard(boardId);
+          finish();
+        }}
+      />
     );
   }
 

@@ -8,11 +8,13 @@ export enum Persona {
 export type HowItWorksTab =
   'MarketingWorkspace' | 'MarketingTemplates' | 'MarketingDragAndDrop' | 'MarketingPeopleView';
 
-export type OnboardingTab =
-  'AddTasks' | 'NameYourWorkspace' | HowItWorksTab | 'InviteTeammates' | 'PickBoardTemplate';
+type FlowTab = 'AddTasks' | 'NameYourWorkspace' | HowItWorksTab | 'InviteTeammates' | 'PickBoardTemplate';
+
+/** "AiSuggestions" replaces all steps of a team. */
+export type OnboardingTab = FlowTab | 'AiSuggestions';
 
 interface FlowStep {
-  readonly tab: OnboardingTab;
+  readonly tab: FlowTab;
   readonly stepper?: { readonly step: number; readonly maxSteps: number };
 }
 
@@ -40,7 +42,7 @@ export const STEP_TITLES: Partial<Record<OnboardingTab, MessageId>> = {
 };
 
 /** The usage event that is sent when a tab is shown. */
-export const SHOWN_EVENTS: Record<OnboardingTab, string> = {
+export const SHOWN_EVENTS: Partial<Record<OnboardingTab, string>> = {
   AddTasks: 'ob_myday_fue_showed',
   NameYourWorkspace: 'ob_space_name_screen_showed',
   InviteTeammates: 'ob_space_member_invite_screen_showed',

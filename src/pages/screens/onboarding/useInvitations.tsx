@@ -28,8 +28,8 @@ function describeError(error: unknown): ReactNode {
   return <FormattedMessage id="OnboardingAddTeammatesTab.error" />;
 }
 
-/** Invites the entered e-mail addresses to the workspace. */
-export function useInvitations(workspaceId: string | null, onSent: () => void) {
+/** Invites the entered e-mail addresses to the workspace. `onSent` is called a moment later, unless `isQuick`. */
+export function useInvitations(workspaceId: string | null, onSent: () => void, { isQuick = false } = {}) {
   const analytics = useAnalytics();
   const addMembers = useSyncAddWorkspaceMembers(workspaceId ?? '');
   const [emails, setEmails] = useState<readonly string[]>([]);
@@ -60,12 +60,15 @@ export function useInvitations(workspaceId: string | null, onSent: () => void) {
   const goOn = useStableCallback(onSent);
   useEffect(() => {
     if (status !== 'done') return;
-    const timer = setTimeout(() => {
-      setStatus('idle');
-      goOn();
-    }, SENT_DURATION_MS);
+    const timer = setTimeout(
+      () => {
+        setStatus('idle');
+        goOn();
+      },
+      isQuick ? 0 : SENT_DURATION_MS,
+    );
     return () => clearTimeout(timer);
-  }, [status, goOn]);
+  }, [status, goOn, isQuick]);
 
   return {
     emails,
