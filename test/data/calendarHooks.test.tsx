@@ -176,3 +176,43 @@ test('one broken calendar hides neither the others nor their account', async () 
   unmount();
   await service.close();
 });
+
+test('an event that is moved several times stays where it was dropped last, and is written there', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  const anna = await TestDevice.signIn(service.origin);
+  const { result, findEvent, unmount } = await renderCalendar(anna.token);
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  act(() => void result.current.providers.connect('google'));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+
+  const getEvent = () => findEvent('Glaze review') ?? expect.unreachable();
+  const first = Date.parse(getEvent().startDateTime);
+  const getHours = (text = getEvent().startDateTime) => (Date.parse(text) - first) / 3_600_000;
+  const move = (hours: number) => {
+    const startDateTime = addHours(first, hours).getTime();
+    const payload = { startDateTime, endDateTime: addHours(startDateTime, 1).getTime(), isAllDay: false };
+    return result.current.operations.updateSingleEvent(toItem(getEvent()), payload);
+  };
+  const seen = new Set<number>();
+  const writes: Promise<void>[] = [];
+  for (const hours of [1, 2, 3]) await act(async () => void writes.push(move(hours)));
+  const timer = setInterval(() => seen.add(getHours()), 1);
+  await act(() => Promise.all(writes));
+  clearInterval(timer);
+  expect([...seen]).toEqual([3]);
+
+  const { calendarId, id } = getEvent();
+  const path = `/outside/google/calendar/v3/calendars/${encodeURIComponent(calendarId)}/events/${id}`;
+  const { accessToken } = result.current.providers.providerStates[0]?.record ?? {};
+  const headers = { Authorization: `Bearer ${accessToken}` };
+  const written = await (await fetch(service.origin + path, { headers })).json();
+  expect(getHours(written.start.dateTime)).toBe(3);
+
+  await anna.post('/__test/faults', { path, method: 'PUT', status: 500, times: 2 });
+  await act(() => move(5));
+  expect(getHours()).toBe(3);
+  unmount();
+  await service.close();
+});

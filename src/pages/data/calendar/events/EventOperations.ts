@@ -64,6 +64,8 @@ export class EventOperations {
   constructor(
     private readonly _record: CalendarProviderRecord,
     private readonly _authToken: string,
+    /** Whether the events may contain a change that the user has only just made. That isn't a conflict. */
+    private readonly _followsOwnChange = false,
   ) {
     this._writer = createWriter(_record, _authToken);
   }
@@ -126,7 +128,7 @@ export class EventOperations {
 
     const split = async () => {
       if (original && following && isCreated && (await this._hasEnded(address, original))) return;
-      const copy = await this._readUnchanged(address, startedAt);
+      const copy = this._requireUnchanged(await this._writer.read(address), startedAt);
       original ??= copy;
       following ??= copy.prepareFollowing(withShiftedRule(copy, event, payload, weekStartOn), options);
       if (!isCreated) await ignoreConflict(following.create());
@@ -216,28 +218,29 @@ export class EventOperations {
   /** Reads an event and writes a change of it, unless the provider's copy has changed in the meantime. */
   private async _change(address: EventAddress, write: (copy: ProviderCopy) => Promise<void>): Promise<void> {
     const startedAt = Date.now();
-    let hasWritten = false;
+    /** The copy for which a request has been sent without a response. */
+    let replaced: ProviderCopy | null = null;
     await this._run(async () => {
       try {
-        const copy = await this._readUnchanged(address, startedAt);
-        hasWritten = true;
-        await write(copy);
-      } catch (error) {
+        const copy = await this._writer.read(address);
         // After a lost response, the change that is found is the one that was written.
-        if (hasWritten && (error instanceof EventChangedError || isGone(error))) return;
-        if (isRefused(error)) hasWritten = false;
+        if (replaced && copy?.updatedAt !== replaced.updatedAt) return;
+        replaced = this._requireUnchanged(copy, startedAt);
+        await write(replaced);
+      } catch (error) {
+        if (replaced && isGone(error)) return;
+        if (isRefused(error)) replaced = null;
         throw error;
       }
     });
   }
 
-  private async _readUnchanged(address: EventAddress, startedAt: number): Promise<ProviderCopy> {
-    const copy = await this._writer.read(address);
+  private _requireUnchanged(copy: ProviderCopy | null, startedAt: number): ProviderCopy {
     if (!copy) throw new EventChangedError();
     const { updatedAt } = copy;
     // A change in the future only shows that this computer's clock is slow. It can't be compared then.
-    if (updatedAt !== null && updatedAt >= startedAt && updatedAt <= Date.now())
-      throw new EventChangedError();
+    const isChanged = updatedAt !== null && updatedAt >= startedAt && updatedAt <= Date.now();
+    if (isChanged && !this._followsOwnChange) throw new EventChangedError();
     return copy;
   }
 

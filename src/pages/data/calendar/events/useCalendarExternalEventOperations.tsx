@@ -20,6 +20,7 @@ import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import type { ExternalCalendarItem } from '../records/MyCalendarEvent';
 import { createConference } from './createConference';
+import { getEventChangesAtom, type ShownChange } from './EventChanges';
 import { EventOperations, type RecurrenceScope } from './EventOperations';
 import type { WriteOptions } from './EventWriter';
 
@@ -47,14 +48,22 @@ interface EventOperationsScreen {
   readonly onClose: () => void;
 }
 
+type Write = (send: (operations: EventOperations) => Promise<void>) => Promise<void>;
+
 interface EditionConfig {
   readonly shouldCloseAfterLoading: boolean;
   /** The event to close. */
   readonly event?: CalendarEventRecord;
 }
 
+/** Marks an event as changed at the given time, from which on the provider's copy contains the change. */
+const withTime = (event: CalendarEventRecord, time: number): CalendarEventRecord => ({
+  ...event,
+  updatedAt: new Date(time).toISOString(),
+});
+
 /** The event as the calendar shows it until the provider's copy contains the change. */
-function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload, updatedAt: number) {
+function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload) {
   const { startDateTime, endDateTime, isAllDay, summary, description, location, attendees } = payload;
   return CalendarEventRecord.create({
     ...event,
@@ -65,7 +74,8 @@ function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload,
     description: description ?? event.description,
     location: location ?? event.location,
     attendees: attendees ?? event.attendees,
-    updatedAt: new Date(updatedAt).toISOString(),
+    // While the change is being written, it is newer than anything that is read.
+    updatedAt: undefined,
   });
 }
 
@@ -105,6 +115,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const findAccount = useEventAccount();
   const setOverride = useSetAtom(setEventOverrideAtom);
+  const getChanges = useSetAtom(getEventChangesAtom);
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const createZoomMeeting = useCreateZoomMeeting();
   const showError = useEventErrorToast();
@@ -115,16 +126,23 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     if (screen.isOpen(event)) setEditionConfig({ shouldCloseAfterLoading: true, event });
   };
 
-  /** Runs an operation on an event's account, and shows its failure. Returns whether it succeeded. */
+  /**
+   * Runs an operation on an event's account, and shows its failure. Returns whether it succeeded. The operation
+   * passes its requests to `write`, which waits for earlier changes of the event.
+   */
   async function run(
     event: CalendarEventRecord,
-    operate: (operations: EventOperations, account: CalendarProviderRecord) => Promise<void>,
+    operate: (write: Write, account: CalendarProviderRecord) => Promise<void>,
   ): Promise<boolean> {
     const account = findAccount(event);
     setRunningCount((count) => count + 1);
     try {
       if (!account) throw new Error('The account of the event is no longer connected');
-      await operate(new EventOperations(account, getAuthToken() ?? ''), account);
+      const write: Write = (send) =>
+        getChanges().write(event, (followsOwnChange) =>
+          send(new EventOperations(account, getAuthToken() ?? '', followsOwnChange)),
+        );
+      await operate(write, account);
       return true;
     } catch (error) {
       showError(account?.provider, error);
@@ -151,21 +169,26 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     payload: EventUpdatePayload,
   ): Promise<void> => {
     const { entity: event } = item;
-    let isShown = false;
-    const isWritten = await run(event, async (operations, account) => {
+    const shown = getChanges().show(event, createOverride(event, payload));
+    const isWritten = await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
-      if (!sendUpdates) return;
+      if (!sendUpdates) return shown.undo();
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
-      isShown = true;
-      setOverride(event, createOverride(event, prepared.payload, Date.now()));
-      await operations.update(event, prepared.payload, { sendUpdates, conference: prepared.conference });
-      // Other providers' copies are recognized by the time of their change.
-      if (payload.meetingSolution || account.provider === 'apple') refreshCalendars([event.calendarId]);
+      const options = { sendUpdates, conference: prepared.conference };
+      let startedAt = 0;
+      await write((operations) => {
+        startedAt = Date.now();
+        return operations.update(event, prepared.payload, options);
+      });
+      // The copies of iCloud are as old as the request that read them.
+      const isApple = account.provider === 'apple';
+      shown.keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
+      if (payload.meetingSolution || isApple) refreshCalendars([event.calendarId]);
       if (payload.meetingSolution) closeAfterLoading(event);
       else if (screen.isOpen(event)) screen.onClose();
     });
-    if (isWritten || !isShown) return;
-    setOverride(event, undefined);
+    if (isWritten) return;
+    shown.undo();
     refreshCalendars([event.calendarId]);
   };
 
@@ -175,15 +198,18 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   ): Promise<void> => {
     const { entity: event } = item;
     if (scope === 'onlyThis') return updateSingleEvent(item, payload);
-    await run(event, async (operations, account) => {
+    await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
       const update = { isAllDay: event.isAllDay, ...prepared.payload };
       const options = { sendUpdates, conference: prepared.conference };
       try {
-        if (scope === 'allEvents') await operations.updateSeries(event, update, options, weekStartOn);
-        else await operations.updateFollowing(event, update, options, weekStartOn);
+        await write((operations) =>
+          scope === 'allEvents'
+            ? operations.updateSeries(event, update, options, weekStartOn)
+            : operations.updateFollowing(event, update, options, weekStartOn),
+        );
         closeAfterLoading(event);
       } finally {
         // Also after a failure, because a part of the change may have been written.
@@ -218,25 +244,30 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   };
 
   const deleteSingleEvent = async ({ entity: event }: ExternalCalendarItem): Promise<void> => {
-    const isDeleted = await run(event, async (operations, account) => {
+    let hidden: ShownChange | undefined;
+    const isDeleted = await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event);
       if (!sendUpdates) return;
-      setOverride(event, null);
-      await operations.delete(event, sendUpdates);
+      hidden = getChanges().show(event, null);
+      await write((operations) => operations.delete(event, sendUpdates));
+      hidden.keep(null);
     });
-    if (!isDeleted) setOverride(event, undefined);
+    if (!isDeleted) hidden?.undo();
   };
 
   const deleteRecurringEvent = async (item: ExternalCalendarItem, scope: RecurrenceScope): Promise<void> => {
     const { entity: event } = item;
     if (scope === 'onlyThis') return deleteSingleEvent(item);
-    await run(event, async (operations, account) => {
+    await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event);
       if (!sendUpdates) return;
       const options = { sendUpdates, conference: { record: null } };
       try {
-        if (scope === 'allEvents') await operations.deleteSeries(event, options);
-        else await operations.deleteFollowing(event, options);
+        await write((operations) =>
+          scope === 'allEvents'
+            ? operations.deleteSeries(event, options)
+            : operations.deleteFollowing(event, options),
+        );
       } finally {
         refreshCalendars([event.calendarId]);
       }
@@ -260,15 +291,13 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   ): Promise<void> => {
     screen.onClose();
     if (findAccount(event)?.provider !== 'google') return;
-    const isMoved = await run(event, async (operations) => {
-      const updatedAt = new Date().toISOString();
-      if (!event.isRecurrent)
-        setOverride(event, CalendarEventRecord.create({ ...event, calendarId, updatedAt }));
-      await operations.move(event, calendarId);
-    });
+    const moved = { ...event, calendarId, updatedAt: undefined };
+    const shown = event.isRecurrent ? undefined : getChanges().show(event, moved);
+    const isMoved = await run(event, (write) => write((operations) => operations.move(event, calendarId)));
     // The moved copy is read from the other calendar, from which the event may have been moved before.
     setOverride({ calendarId, id: event.id }, undefined);
-    setOverride(event, isMoved && !event.isRecurrent ? null : undefined);
+    if (isMoved) shown?.keep(null);
+    else shown?.undo();
     refreshCalendars([event.calendarId, calendarId]);
   };
 
@@ -276,10 +305,17 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     { entity: event }: ExternalCalendarItem,
     status: CalendarEventAttendeeStatus,
   ): Promise<boolean> => {
-    const updatedAt = new Date().toISOString();
-    setOverride(event, CalendarEventRecord.create({ ...event, responseStatus: status, updatedAt }));
-    const isAnswered = await run(event, (operations) => operations.answer(event, status));
-    if (!isAnswered) setOverride(event, undefined);
+    const answered = { ...event, responseStatus: status, updatedAt: undefined };
+    const shown = getChanges().show(event, answered);
+    let startedAt = 0;
+    const isAnswered = await run(event, (write) =>
+      write((operations) => {
+        startedAt = Date.now();
+        return operations.answer(event, status);
+      }),
+    );
+    if (isAnswered) shown.keep(withTime(answered, startedAt));
+    else shown.undo();
     refreshCalendars([event.calendarId]);
     return isAnswered;
   };
