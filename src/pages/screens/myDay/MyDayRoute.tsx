@@ -7,6 +7,7 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { myDayEntriesAtom } from '../../data/myDay/myDayEntriesAtom';
 import { getObjectTypeName } from '../../data/myDay/useMyDayEntryActions';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { EducationalVideo } from '../../widgets/educationalVideo/EducationalVideo';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { MyDayAddTask } from './addTask/MyDayAddTask';
 import { MyDayCalendar } from './calendar/MyDayCalendar';
@@ -35,6 +36,7 @@ export function MyDayRoute() {
         </div>
         <MyDaySideBar />
       </MyDayRouteDnd>
+      <EducationalVideo />
     </div>
   );
 }

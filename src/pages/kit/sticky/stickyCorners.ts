@@ -1,0 +1,32 @@
+import type { WindowSize } from '../layout/useWindowSize';
+
+export type StickyCorner = 'top-left' | 'top-right' | 'bottom-left' | 'bottom-right';
+
+export interface StickySize {
+  readonly width: number;
+  readonly height: number;
+  /** The gap to the edges of the window. All three are in pixels. */
+  readonly distance: number;
+}
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+export function getCornerPoint(corner: StickyCorner, size: StickySize, viewport: WindowSize): Point {
+  const { width, height, distance } = size;
+  return {
+    x: corner.endsWith('left') ? distance : viewport.width - width - distance,
+    y: corner.startsWith('top') ? distance : viewport.height - height - distance,
+  };
+}
+
+/** Returns the corner nearest to a thumbnail that was dropped at `point`. */
+export function findNearestCorner({ x, y }: Point, size: StickySize, viewport: WindowSize): StickyCorner {
+  const start = getCornerPoint('top-left', size, viewport);
+  const end = getCornerPoint('bottom-right', size, viewport);
+  const vertical = Math.abs(y - start.y) < Math.abs(y - end.y) ? 'top' : 'bottom';
+  const horizontal = Math.abs(x - start.x) < Math.abs(x - end.x) ? 'left' : 'right';
+  return `${vertical}-${horizontal}`;
+}

@@ -1,0 +1,97 @@
+import { useId } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import type { MessageId } from '../../../i18n/MessageId';
+import { useI18n } from '../../../i18n/useI18n';
+import { CloseButton } from '../../kit/buttons/CloseButton';
+import { useBackdropModalClose, useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import './MyDayFilm.css';
+
+/** The length of one loop, which `MyDayFilm.css` divides among the scenes. */
+export const FILM_SECONDS = 15;
+
+const CAPTIONS: readonly MessageId[] = [
+  'MyDayRouteTitle.rotatingSubtitle.0',
+  'MyDayDroppableContent.title',
+  'MyDayRouteCalendar.joinMeetings',
+];
+
+/** Shows in three scenes how a day is planned: with own tasks, with suggestions and with events. */
+export function MyDayFilm() {
+  const { formatMessage } = useI18n();
+  const close = useBackdropModalClose();
+  const headerId = useBackdropModalHeaderId();
+  return (
+    <div className="MyDayFilm">
+      <h2 id={headerId} className="u-visually-hidden">
+        {formatMessage('EducationalVideo.myDay.text')}
+      </h2>
+      <MyDayFilmPicture />
+      <div className="MyDayFilm__captions">
+        {CAPTIONS.map((id) => (
+          <p key={id}>
+            <FormattedMessage id={id} />
+          </p>
+        ))}
+      </div>
+      <CloseButton className="MyDayFilm__close" onClick={() => close?.()} />
+    </div>
+  );
+}
+
+interface TaskProps {
+  y: number;
+  title: number;
+  className: string;
+}
+
+function Task({ y, title, className }: TaskProps) {
+  return (
+    <g className={className}>
+      <rect x="96" y={y} width="304" height="44" rx="12" fill="var(--art-paper)" />
+      <circle cx="120" cy={y + 22} r="9" fill="none" stroke="var(--art-line)" strokeWidth="2" />
+      <rect x="142" y={y + 17} width={title} height="10" rx="5" fill="var(--art-land-deep)" />
+    </g>
+  );
+}
+
+/** The moving part of the film. Outside `MyDayFilm` it stands still and shows the planned day. */
+export function MyDayFilmPicture() {
+  const clipId = useId();
+  return (
+    <svg viewBox="0 0 720 405" preserveAspectRatio="xMidYMin slice" aria-hidden="true">
+      <clipPath id={clipId}>
+        <path d="M0 0h720v250H0z" />
+      </clipPath>
+      <path fill="var(--art-sky)" d="M0 0h720v405H0z" />
+      <g clipPath={`url(#${clipId})`}>
+        <circle className="MyDayFilm__sun" cx="360" cy="190" r="92" fill="var(--art-sun)" />
+      </g>
+      <path fill="var(--art-sky-deep)" d="M0 250h720v155H0z" />
+      <rect x="480" y="40" width="176" height="270" rx="16" fill="var(--art-land)" />
+      <rect x="500" y="60" width="72" height="10" rx="5" fill="var(--art-line)" />
+      {[92, 142, 192].map((y) => (
+        <g key={y}>
+          <rect x="496" y={y} width="144" height="38" rx="10" fill="var(--art-paper)" />
+          <rect
+            x="510"
+            y={y + 14}
+            width={y === 142 ? 96 : 72}
+            height="10"
+            rx="5"
+            fill="var(--art-land-deep)"
+          />
+        </g>
+      ))}
+      <g className="MyDayFilm__event">
+        <rect x="96" y="48" width="304" height="44" rx="12" fill="var(--art-paper)" />
+        <rect x="96" y="48" width="8" height="44" rx="4" fill="var(--art-sun)" />
+        <rect x="120" y="65" width="120" height="10" rx="5" fill="var(--art-land-deep)" />
+        <rect x="336" y="58" width="52" height="24" rx="12" fill="var(--art-sky-deep)" />
+        <path fill="var(--art-paper)" d="M352 64h12v12h-12zm14 4 6-4v12l-6-4z" />
+      </g>
+      <Task className="MyDayFilm__first" y={104} title={168} />
+      <Task className="MyDayFilm__second" y={158} title={120} />
+      <Task className="MyDayFilm__third" y={212} title={190} />
+    </svg>
+  );
+}
