@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import type { Experiment } from './accounts/experiments';
+import type { VoiceTask } from './ai/aiRoutes';
 import type { UpdateOffer } from './outside/updateFeedRoutes';
 
 /** Settings that tests can change while the service is running. */
@@ -22,6 +23,8 @@ export interface ServiceSettings {
   calDavUrl: string;
   /** What the update feed offers. */
   update: z.output<typeof UpdateOffer>;
+  /** The tasks that are recognized in the next utterances, one array for each. */
+  voiceAnswers: z.output<typeof VoiceTask>[][];
   /** The background job that clients poll for their first sync. Times are in seconds. */
   job: { task_id?: string | undefined; polling_interval: number; total_timeout: number };
 }
@@ -36,6 +39,7 @@ export function defaultSettings(): ServiceSettings {
     socketAnswerLimit: 2 ** 20,
     calDavUrl: 'https://caldav.icloud.com/',
     update: { version: null },
+    voiceAnswers: [],
     job: { polling_interval: 0.5, total_timeout: 120 },
   };
 }

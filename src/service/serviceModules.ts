@@ -2,6 +2,7 @@ import { addPasswordResetRoutes } from './accounts/passwordResetRoutes';
 import { addPhoneRoutes } from './accounts/phoneRoutes';
 import { addProfileRoutes } from './accounts/profileRoutes';
 import { addSessionRoutes } from './accounts/sessionRoutes';
+import { addAiRoutes } from './ai/aiRoutes';
 import { addAutomationRoutes } from './automations/automationRoutes';
 import { addAutomationRules } from './automations/automationRules';
 import { addBoardRoutes } from './boards/boardRoutes';
@@ -93,6 +94,7 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addReportRoutes,
   addSuggestionRoutes,
   addSupportChatRoutes,
+  addAiRoutes,
   addCalendarAccountRoutes,
   addAppleCalendarRoutes,
   addMeetingRoutes,

@@ -155,6 +155,14 @@ export const SERVICE_PATHS = Object.freeze({
   calendarProviderToken: '/me/calendar_providers/token',
   disconnectCalendarProvider: '/me/calendar_providers/disconnect',
 
+  // AI assistants
+  aiSubtasks: '/me/ai/subtasks',
+  aiListTasks: '/me/ai/list_tasks',
+  aiChecklistItems: '/me/ai/checklist_items',
+  aiBoardOrganizations: '/me/ai/board_organizations',
+  aiBoardPlan: '/me/ai/board_plan',
+  aiVoice: '/me/ai/voice',
+
   // Files
   requestS3PresignedPost: '/me/request_s3_presigned_post',
 });

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
+import { VoiceTask } from '../ai/aiRoutes';
 import { notFound } from '../http/ServiceError';
 import { UpdateOffer } from '../outside/updateFeedRoutes';
 import { addPushTestRoutes } from '../push/pushTestRoutes';
@@ -67,6 +68,10 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
     settings.update = offer;
   });
   addPushTestRoutes(service);
+
+  routes.open('POST', '/__test/voice', z.object({ tasks: z.array(VoiceTask) }), ({ tasks }) => {
+    settings.voiceAnswers.push(tasks);
+  });
 
   routes.open('POST', '/__test/sync', SyncFault, (fault) => syncFaults.set(fault));
 

@@ -40,9 +40,10 @@ export const aiMessages = {
   '_.ai.boardCreation.placeholder.dataSharingFootnote': 'Your description will be shared with an AI model',
   '_.ai.boardCreation.placeholder.projectDescription': 'Describe your project in a few words...',
   '_.ai.categoryAgreementModal.listItem.1': 'Suggestions are created by an AI model.',
-  '_.ai.categoryAgreementModal.listItem.2': 'The title and subtasks of your task will be shared with it.',
+  '_.ai.categoryAgreementModal.listItem.2':
+    'The titles of your tasks, subtasks and lists, and what you say in voice mode, will be shared with it.',
   '_.ai.categoryAgreementModal.listItem.3': 'Suggestions may be wrong, so please review them.',
-  '_.ai.categoryAgreementModal.title': 'Get subtask suggestions with AI',
+  '_.ai.categoryAgreementModal.title': 'Get help with your tasks and lists from AI',
   '_.ai.checklistAgreementModal.listItem.1': 'Suggestions are created by an AI model.',
   '_.ai.checklistAgreementModal.listItem.2': 'The title and checklists of your task will be shared with it.',
   '_.ai.checklistAgreementModal.listItem.3': 'Please don’t share personal or sensitive information.',
@@ -52,6 +53,7 @@ export const aiMessages = {
   '_.ai.errors.moderation': "Sorry, it seem we couldn't generate anything helpful. Try rewording.",
   '_.ai.errors.rateLimit': 'Too many requests. Please try a bit later.',
   '_.ai.errors.unknown': 'Something went wrong',
+  '_.ai.sampleTexts': 'These are sample texts, because the local service has no AI model.',
   '_.ai.title.suggestions': 'AI suggestions',
   '_.ai.tooltip.disabledByAdmin': 'This feature must be enabled by your workspace administrator',
 };

@@ -14,7 +14,9 @@ import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates'
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { hasCardCheckboxes } from '../../data/workspaces/hasCardCheckboxes';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useChecklistSuggestions } from '../ai/useChecklistSuggestions';
 import { useAssignCard } from '../assignees/useAssignCard';
 import { useCardDates } from '../cardDates/useCardDates';
 import { useCheckCard } from '../cards/useCheckCard';
@@ -28,6 +30,8 @@ import { CardActivityButton } from './header/CardActivityButton';
 import { CardBreadcrumbs } from './header/CardBreadcrumbs';
 import { CardEditPaneMenu } from './header/CardEditPaneMenu';
 import { useMoveCardToAnotherBoard } from './useMoveCardToAnotherBoard';
+
+const suggestionsModule = new LazyModule(() => import('./ChecklistSuggestionsDrawer'));
 
 export interface CardRecordConnectorProps {
   card: CardRecord;
@@ -100,7 +104,13 @@ function Connector({
   const saveText = useSyncSaveCardText(card);
 
   const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
+  const suggestions = useChecklistSuggestions({ cardId: id });
+  const suggestionsDrawer = useLazyModule(suggestionsModule, suggestions.active);
+  const isActivityShown = isActivityOpen && !suggestions.active;
   const toggleActivity = useStableCallback(() => {
+    // The suggestions are shown in the place of the activity, which may still be open behind them.
+    suggestions.dismiss();
+    if (suggestions.active && isActivityOpen) return;
     if (!isActivityOpen) track('card_activity_opened', { extra_str2: 'card_view' });
     toggleCardActivityDrawer();
   });
@@ -125,7 +135,7 @@ function Connector({
           />
         )}
         <CardActivityButton
-          isOpen={isActivityOpen}
+          isOpen={isActivityShown}
           hasUnreadActivity={card.hasUnreadActivity}
           mentionCount={card.unreadChatMentionCount}
           onClick={toggleActivity}
@@ -182,16 +192,27 @@ function Connector({
         setIsFilesDragOver={setIsFilesDragOver}
       />
     ),
-    rightPaneOpen: isActivityOpen,
+    rightPaneOpen: isActivityOpen || suggestions.active,
     rightPane: (
-      <CardActivityDrawer
-        cardId={id}
-        boardId={board.id}
-        isVisible={isActivityOpen}
-        canComment={!isArchived}
-        isUnread={isUnread && !isArchived}
-        onClose={close}
-      />
+      <>
+        <CardActivityDrawer
+          cardId={id}
+          boardId={board.id}
+          isVisible={isActivityShown}
+          canComment={!isArchived}
+          isUnread={isUnread && !isArchived}
+          onClose={close}
+        />
+        {suggestionsDrawer && suggestions.activeChecklistId && (
+          <suggestionsDrawer.ChecklistSuggestionsDrawer
+            key={suggestions.activeChecklistId}
+            cardId={id}
+            checklistId={suggestions.activeChecklistId}
+            spaceId={space.id}
+            close={suggestions.dismiss}
+          />
+        )}
+      </>
     ),
   });
 }

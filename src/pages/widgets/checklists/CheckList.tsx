@@ -80,7 +80,8 @@ export function CheckList({
         <ItemsProgress isWide label={checklist.name} checkedCount={checkedCount} count={items.length} />
         <span className="CheckList__menu">
           <CheckListHeaderMenu
-            checklistId={checklist.id}
+            checklist={checklist}
+            sectionId={sectionId}
             readonly={readonly}
             hideCheckedItems={hideCheckedItems}
             onHideCheckedItemsChange={(isOn) => onViewChange('hideCheckedItems', isOn)}

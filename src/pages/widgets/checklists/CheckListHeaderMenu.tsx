@@ -2,21 +2,25 @@ import { Ellipsis, Eye, EyeOff, Trash2 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
+import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import { SuggestItemsMenuItem } from './SuggestItemsMenuItem';
 
 interface CheckListHeaderMenuProps {
-  checklistId: string;
+  checklist: Pick<CardChecklistRecord, 'id' | 'cardId'>;
+  sectionId: string | null;
   readonly: boolean;
   hideCheckedItems: boolean;
   onHideCheckedItemsChange: (isOn: boolean) => void;
 }
 
 export function CheckListHeaderMenu({
-  checklistId,
+  checklist,
+  sectionId,
   readonly,
   hideCheckedItems,
   onHideCheckedItemsChange,
@@ -43,6 +47,9 @@ export function CheckListHeaderMenu({
       </IconButton>
       {menu.renderMenu(
         <>
+          {!readonly && (
+            <SuggestItemsMenuItem checklist={checklist} sectionId={sectionId} closeMenu={menu.close} />
+          )}
           <DropdownMenu.Item
             icon={hideCheckedItems ? <Eye aria-hidden /> : <EyeOff aria-hidden />}
             onClick={closeAnd(() => onHideCheckedItemsChange(!hideCheckedItems))}
@@ -70,7 +77,7 @@ export function CheckListHeaderMenu({
         onDecline={() => setIsConfirming(false)}
         onAccept={() => {
           setIsConfirming(false);
-          updateChecklists([{ id: checklistId, key: 'status', value: CardCheckListStatus.DELETED }]);
+          updateChecklists([{ id: checklist.id, key: 'status', value: CardCheckListStatus.DELETED }]);
         }}
       />
     </>

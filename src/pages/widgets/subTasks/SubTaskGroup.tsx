@@ -63,7 +63,12 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
   const checkedCount = subTasks.filter(({ status }) => status === TaskStatus.CHECKED).length;
   return (
     <section className="SubTaskGroup">
-      <SubTaskGroupHeader checkedCount={checkedCount} count={subTasks.length} />
+      <SubTaskGroupHeader
+        taskId={task.id}
+        checkedCount={checkedCount}
+        count={subTasks.length}
+        disabled={disabled}
+      />
       <DraggableSubtasks tasks={subTasks} handleDragEnd={move}>
         <ul>
           {subTasks.map((subTask, index) => (

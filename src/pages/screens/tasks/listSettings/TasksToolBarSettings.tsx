@@ -7,6 +7,7 @@ import { ArchiveCategoryMenuItem } from './ArchiveCategoryMenuItem';
 import { ConvertToBoardMenuItem } from './ConvertToBoardMenuItem';
 import { ConvertToListMenuItem } from './ConvertToListMenuItem';
 import { PrintMenuItem } from './PrintMenuItem';
+import { SuggestTasksMenuItem } from './SuggestTasksMenuItem';
 
 interface TasksToolBarSettingsProps {
   /** Absent in the view of a label. */
@@ -26,6 +27,7 @@ export function TasksToolBarSettings({
 }: TasksToolBarSettingsProps) {
   return (
     <div className="TasksToolBarSettings">
+      {category && <SuggestTasksMenuItem categoryId={category.id} closeMenu={closeMenu} />}
       <DropdownMenuItem
         itemClassName="TasksToolBarSettings__Item"
         icon={<CopyCheck aria-hidden />}

@@ -2,6 +2,8 @@ import { memo, useEffect, useState } from 'react';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { afterPaint } from '../../../kit/utils/afterPaint';
+import { useSubtasksSuggestions } from '../../../widgets/ai/useSubtasksSuggestions';
+import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import type { TaskEditPaneProps } from '../../../widgets/taskPane/TaskEditPane';
 import './TasksRoutePane.css';
 
@@ -28,6 +30,22 @@ const Pane = memo(function Pane({ taskId, onTaskStatusChange }: TasksRoutePanePr
   // Keeps showing a task that was removed from the store until `taskId` changes, one frame later.
   const [task, setTask] = useState(stored);
   if (stored && stored !== task) setTask(stored);
+  const { active, dismiss } = useSubtasksSuggestions({ taskId });
   if (!pane || !task) return null;
-  return <pane.TaskEditPane task={task} onTaskStatusChange={onTaskStatusChange} animationEnterIndex={0} />;
+  return (
+    <>
+      <pane.TaskEditPane
+        task={task}
+        onTaskStatusChange={onTaskStatusChange}
+        animationEnterIndex={0}
+        showSuggestions={false}
+      />
+      {/* There is no room for suggestions beside the list. */}
+      <OpenedTaskModal
+        task={active ? task : null}
+        onTaskStatusChange={onTaskStatusChange}
+        onClose={dismiss}
+      />
+    </>
+  );
 });

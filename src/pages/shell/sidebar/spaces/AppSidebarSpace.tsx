@@ -15,6 +15,7 @@ import { AppSidebarToolButton } from '../AppSidebarToolButton';
 import { AppSidebarBoards } from './AppSidebarBoards';
 import type { BoardDialog } from './AppSidebarSpaceDialogs';
 import { AppSidebarSpaceMenu } from './AppSidebarSpaceMenu';
+import { CreateBoardWithAiItem } from './CreateBoardWithAiItem';
 import './AppSidebarSpace.css';
 
 const ADD_ITEMS = [
@@ -47,18 +48,21 @@ export const AppSidebarSpace = memo(function AppSidebarSpace({
 
   const renderAddMenu = (menu: typeof rowMenu) =>
     menu.renderMenu(
-      ADD_ITEMS.filter(({ dialog }) => dialog !== 'grocery' || isFamily).map(({ dialog, text, Icon }) => (
-        <DropdownMenu.Item
-          key={dialog}
-          icon={<Icon aria-hidden />}
-          onClick={() => {
-            menu.close();
-            onOpenDialog(space.id, dialog);
-          }}
-        >
-          {formatMessage(text)}
-        </DropdownMenu.Item>
-      )),
+      <>
+        {ADD_ITEMS.filter(({ dialog }) => dialog !== 'grocery' || isFamily).map(({ dialog, text, Icon }) => (
+          <DropdownMenu.Item
+            key={dialog}
+            icon={<Icon aria-hidden />}
+            onClick={() => {
+              menu.close();
+              onOpenDialog(space.id, dialog);
+            }}
+          >
+            {formatMessage(text)}
+          </DropdownMenu.Item>
+        ))}
+        <CreateBoardWithAiItem space={space} disabled={!canUserCreateBoard} closeMenu={menu.close} />
+      </>,
     );
 
   const hint = formatMessage('_.sidebar.hint.spaces');
