@@ -3,7 +3,7 @@ import { html } from 'hono/html';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { sendPage } from '../content/sendPage';
-import { forbidden, notFound } from '../http/ServiceError';
+import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { FormStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -24,6 +24,13 @@ const CLOSED = 'This form is closed and takes no more answers.';
 export function addFormRoutes(service: Service): void {
   const { routes, database, records } = service;
   const forms = new DocumentStore<Form>(database, 'form');
+  // Saving a form that another member has deleted would otherwise create it again.
+  const deletedForms = new DocumentStore<object>(database, 'deletedForm');
+
+  function findExisting(formId: string) {
+    if (deletedForms.find(formId)) throw new ServiceError(410, 'This form has been deleted');
+    return forms.find(formId);
+  }
 
   routes.signedIn('GET', '/me/boards/forms', z.object({ boardId: id }), ({ boardId }, changes) =>
     forms.list(requireBoard(changes, boardId).key),
@@ -31,7 +38,7 @@ export function addFormRoutes(service: Service): void {
 
   routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes) => {
     const board = requireBoard(changes, form.boardId, 'manage_forms');
-    const existing = forms.find(form.id);
+    const existing = findExisting(form.id);
     if (existing && existing.owner !== board.key) throw forbidden();
     // Only `toggle_publish` changes the status, so that an outdated client can't publish a form again.
     const saved = { ...form, status: existing?.data.status ?? FormStatus.DRAFT };
@@ -40,7 +47,7 @@ export function addFormRoutes(service: Service): void {
   });
 
   function requireForm(changes: RecordChanges, formId: string): Form {
-    const existing = forms.find(formId);
+    const existing = findExisting(formId);
     if (!existing) throw notFound('form');
     requireBoard(changes, existing.data.boardId, 'manage_forms');
     return existing.data;
@@ -60,8 +67,9 @@ export function addFormRoutes(service: Service): void {
   routes.signedIn('POST', '/me/boards/forms/delete', z.object({ formId: id }), ({ formId }, changes) => {
     // Another member may have deleted it, or the response to an earlier request was lost.
     if (!forms.find(formId)) return;
-    requireForm(changes, formId);
+    const { boardId } = requireForm(changes, formId);
     forms.delete(formId);
+    deletedForms.save(`board/${boardId}`, formId, {});
   });
 
   /** Returns the form if its board still exists and has a section for new cards. */

@@ -215,3 +215,13 @@ test('a start date after the due date is refused', async () => {
   const response = await submit({ title: 'Bowl', start: '2027-03-02', due: '2027-03-01' });
   expect(response.body.errors).toEqual({ start: expect.stringContaining('due') });
 });
+
+test('saving or publishing a deleted form is refused and does not bring it back', async () => {
+  const form = await saveForm([]);
+  await anna.post('/me/boards/forms/delete', { formId: 'form' });
+  await anna.post('/me/boards/forms/delete', { formId: 'form' });
+  const toggle = { formId: 'form', isActive: false };
+  expect(await anna.request('POST', '/me/boards/forms/save', form)).toMatchObject({ status: 410 });
+  expect(await anna.request('POST', '/me/boards/forms/toggle_publish', toggle)).toMatchObject({ status: 410 });
+  expect((await anna.request('GET', '/me/boards/forms?boardId=plan')).body).toEqual([]);
+});

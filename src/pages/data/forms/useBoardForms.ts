@@ -3,6 +3,7 @@ import { atomFamily } from 'jotai-family';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { FormStatus } from '../../../model/enums/FormStatus';
 import { captureException } from '../../../model/utils/captureException';
+import { isHttpError } from '../rest/createHttpError';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import type { BoardForm } from './BoardForm';
 import {
@@ -44,6 +45,8 @@ export function useBoardForms(boardId: string) {
     setForms((current) => ({ ...current, forms: replaceForm(current.forms, form) }));
     return form;
   };
+  const forget = (formId: string) =>
+    setForms((current) => ({ ...current, forms: current.forms.filter(({ id }) => id !== formId) }));
   return {
     forms,
     /** Includes changes that have not been rendered yet. */
@@ -56,9 +59,16 @@ export function useBoardForms(boardId: string) {
       store(await toggleForm(id, status === FormStatus.ACTIVE)),
     remove: async (formId: string) => {
       await deleteForm(formId);
-      setForms((current) => ({ ...current, forms: current.forms.filter(({ id }) => id !== formId) }));
+      forget(formId);
     },
+    /** Removes a form that another member has deleted from the list. */
+    forget,
   };
+}
+
+/** Whether a request failed because another member has deleted the form. */
+export function isFormDeletedError(error: unknown): boolean {
+  return isHttpError(error) && error.status === 410;
 }
 
 function replaceForm(forms: readonly BoardForm[], form: BoardForm): readonly BoardForm[] {

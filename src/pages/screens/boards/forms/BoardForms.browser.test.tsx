@@ -34,3 +34,22 @@ test('the editor of a form closes with its deletion, although Escape was pressed
   await expect.element(button('Save')).not.toBeInTheDocument();
   await expect.element(page.getByRole('button', { name: /^Order/ })).not.toBeInTheDocument();
 });
+
+test('a form that another member has deleted can be saved as a new one', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes, getRequests } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  routes[SERVICE_PATHS.saveBoardForm] = () => new Response('{}', { status: 410 });
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await page.getByPlaceholder('Form name').fill('Order a bowl');
+  await button('Save').click();
+  await expect.element(page.getByText(/has been deleted/)).toBeVisible();
+
+  const saved = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
+  routes[SERVICE_PATHS.saveBoardForm] = saved;
+  await button('Save').click();
+  await expect.element(button('Publish')).toBeEnabled();
+  expect(saved()).toMatchObject({ id: expect.not.stringMatching('Order'), name: 'Order a bowl' });
+});

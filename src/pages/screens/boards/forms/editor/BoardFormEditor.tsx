@@ -5,7 +5,7 @@ import { FormStatus } from '../../../../../model/enums/FormStatus';
 import { useAnalytics } from '../../../../analytics/AnalyticsProvider';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { isBoardFormValid, placeQuestion } from '../../../../data/forms/boardFormChanges';
-import { getBoardFormLink } from '../../../../data/forms/useBoardForms';
+import { getBoardFormLink, isFormDeletedError } from '../../../../data/forms/useBoardForms';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
@@ -17,6 +17,7 @@ import { BackdropCardModal } from '../../../../kit/modals/BackdropCardModal';
 import { useBackdropModalHeaderId } from '../../../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
 import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigationButtonsBar';
+import { errorNotification } from '../../../../kit/toasts/errorNotification';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/utils/dragDefaults';
@@ -67,6 +68,7 @@ export function BoardFormEditor({
   const { nameField, layout } = draft.config;
   const { properties, customFields, customFieldsById, createQuestion } = useFormComponents(boardId, layout);
   const { isBusy, run } = useDialogRequest(() => {}, '_.errors.unknown.error-occoured');
+  const toasts = useMiniToastNotifications();
   const showPublished = usePublishedToast();
   const [tab, setTab] = useState<(typeof TABS)[number]>('content');
   const [dialog, setDialog] = useState<Dialog | null>(null);
@@ -96,19 +98,27 @@ export function BoardFormEditor({
     if (isLeaving.current) onClose();
   };
 
+  const send = (request: () => Promise<void>) =>
+    run(() =>
+      request().catch((error) => {
+        if (!isFormDeletedError(error)) throw error;
+        form.restart();
+        toasts.set(errorNotification(formatMessage('BoardFormEditor.toast.formDeleted')));
+      }),
+    );
   const save = () =>
-    run(async () => {
+    send(async () => {
       const saved = await form.save();
       // The user may have closed the editor during the request.
-      if (!formId && !isLeaving.current) onFormSaved(saved.id);
+      if (saved.id !== formId && !isLeaving.current) onFormSaved(saved.id);
     });
   const preview = () =>
-    run(async () => {
+    send(async () => {
       if (isChanged) await form.save();
       setDialog('preview');
     });
   const togglePublish = () =>
-    run(async () => {
+    send(async () => {
       const wasActive = draft.status === FormStatus.ACTIVE;
       const extras = { extra_str1: boardId, extra_str2: formId ?? '' };
       analytics?.track(wasActive ? 'form_unpublished' : 'form_published', extras);

@@ -1,6 +1,7 @@
 import { isEqual, omitBy } from 'es-toolkit';
 import { useState } from 'react';
 import { useI18n } from '../../../../../i18n/useI18n';
+import { FormStatus } from '../../../../../model/enums/FormStatus';
 import type { BoardForm, BoardFormConfig } from '../../../../data/forms/BoardForm';
 import { createBoardForm, keepLaterEdits } from '../../../../data/forms/boardFormChanges';
 import { useBoardForms } from '../../../../data/forms/useBoardForms';
@@ -17,7 +18,7 @@ function changeConfig(form: BoardForm, changes: ConfigChanges): BoardForm {
 export function useBoardFormDraft(boardId: string, formId: string | undefined) {
   const { formatMessage } = useI18n();
   const sections = useSyncSectionsByBoard(boardId);
-  const { forms, save, togglePublish, remove } = useBoardForms(boardId);
+  const { forms, save, togglePublish, remove, forget } = useBoardForms(boardId);
   const [blank] = useState(() =>
     createBoardForm({
       boardId,
@@ -45,6 +46,11 @@ export function useBoardFormDraft(boardId: string, formId: string | undefined) {
     save: () => send(save),
     togglePublish: () => send(togglePublish),
     remove: () => remove(draft.id),
+    /** Turns the draft of a form that another member has deleted into a new form. */
+    restart: () => {
+      forget(draft.id);
+      setDraft((current) => ({ ...current, id: crypto.randomUUID(), status: FormStatus.DRAFT }));
+    },
   };
 }
 
