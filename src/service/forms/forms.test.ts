@@ -222,6 +222,8 @@ test('saving or publishing a deleted form is refused and does not bring it back'
   await anna.post('/me/boards/forms/delete', { formId: 'form' });
   const toggle = { formId: 'form', isActive: false };
   expect(await anna.request('POST', '/me/boards/forms/save', form)).toMatchObject({ status: 410 });
-  expect(await anna.request('POST', '/me/boards/forms/toggle_publish', toggle)).toMatchObject({ status: 410 });
+  expect(await anna.request('POST', '/me/boards/forms/toggle_publish', toggle)).toMatchObject({
+    status: 410,
+  });
   expect((await anna.request('GET', '/me/boards/forms?boardId=plan')).body).toEqual([]);
 });

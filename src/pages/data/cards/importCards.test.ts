@@ -10,14 +10,19 @@ const store = createTestStore({
   card: [{ id: 'old', sectionId: 'inbox', name: 'Old', position: '9000' }],
 }) as unknown as SyncStoreSnapshot;
 
-test('imported cards follow the existing ones in their order, and too long titles are cut', () => {
-  const cards = [{ title: 'x'.repeat(2000), dueDate: '2027-03-05' }, { title: 'b' }, { title: 'c' }];
+test('imported cards follow the existing ones in their order, and a title that is too long continues in the note', () => {
+  const cards = [
+    { title: 'x'.repeat(2000), note: 'blue', dueDate: '2027-03-05' },
+    { title: 'b' },
+    { title: 'c' },
+  ];
   const { card = [] } = importCards(store, { boardId: 'orders', sectionId: 'inbox', cards });
   const positions = ['9000', ...card.map(({ position }) => position)];
   expect(positions.toSorted(Positioning2.comparePositions)).toEqual(positions);
   expect(new Set(positions).size).toBe(4);
   expect(card[0]).toMatchObject({ sectionId: 'inbox', dueDate: '2027-03-05', pendingInitialSync: true });
   expect(card.map(({ name }) => name.length)).toEqual([CARD_TITLE_MAX_LENGTH, 1, 1]);
+  expect(card.map(({ note }) => note)).toEqual([`${'x'.repeat(2000)}\n\nblue`, '', '']);
 });
 
 test('a board without sections gets one for the imported cards', () => {

@@ -1,5 +1,3 @@
-import { truncateText } from '../../../base/truncateText';
-import { CARD_TITLE_MAX_LENGTH, TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { CardRecord } from '../../../model/records/CardRecord';
@@ -7,6 +5,7 @@ import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { createSection } from '../sections/sectionUpdates';
 import { getChildren } from '../store/getChildren';
 import { useStoreWriter } from '../store/useStoreWriter';
+import { fitTitle } from '../updates/fitTitle';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { createCard } from './cardUpdates';
 
@@ -28,7 +27,7 @@ interface CardImport {
 
 const NEW_SECTION_NAME = 'import';
 
-/** Adds the cards in their order at the end of the section. Too long texts are cut, because syncing refuses them. */
+/** Adds the cards in their order at the end of the section. */
 export function importCards(
   store: Pick<SyncStoreSnapshot, 'card' | 'sectionsCardIds'>,
   { boardId, sectionId, cards }: CardImport,
@@ -39,12 +38,13 @@ export function importCards(
   let last = Positioning2.getModelWithMaxPosition(
     existing.filter(({ status }) => status === CardStatus.ACTIVE),
   );
-  const created = cards.map(({ title, note = '', dueDate = null, startDate = null }): CardRecord => {
+  const created = cards.map(({ dueDate = null, startDate = null, ...texts }): CardRecord => {
+    const { title, note } = fitTitle(texts.title, texts.note);
     const card = createCard({
       cards: last ? [last] : [],
       sectionId: targetId,
-      name: truncateText(title, CARD_TITLE_MAX_LENGTH),
-      note: truncateText(note, TASK_NOTE_MAX_LENGTH),
+      name: title,
+      note,
       dueDate,
       startDate,
     });

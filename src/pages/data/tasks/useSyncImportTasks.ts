@@ -1,15 +1,14 @@
-import { truncateText } from '../../../base/truncateText';
-import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { useStoreWriter } from '../store/useStoreWriter';
+import { fitTitle } from '../updates/fitTitle';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { createTask } from './createTask';
 
 interface TaskImport {
   categoryId: string;
-  /** Not blank. Too long ones are cut, because syncing refuses them. */
+  /** Must not be blank. */
   titles: readonly string[];
 }
 
@@ -21,7 +20,7 @@ function importTasks(store: SyncStoreSnapshot, { categoryId, titles }: TaskImpor
     const { task } = createTask({
       store,
       categoryId,
-      title: truncateText(title, TASK_TITLE_MAX_LENGTH),
+      ...fitTitle(title),
       position: next && Positioning2.getNewFirst(next.position),
     });
     tasks.unshift(task);

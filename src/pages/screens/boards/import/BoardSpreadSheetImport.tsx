@@ -21,12 +21,14 @@ const MIN_ROWS = 14;
 const ROW_HEIGHT = 37;
 
 interface BoardSpreadSheetImportProps {
+  /** Whether the submitted cards are being created. */
+  isBusy: boolean;
   onSubmit: (cards: readonly ImportedCard[]) => void;
   onDismiss: () => void;
 }
 
 /** A grid that is filled by pasting rows of a spreadsheet. */
-export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheetImportProps) {
+export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpreadSheetImportProps) {
   const { formatMessage } = useI18n();
   const [rows, setRows] = useState<readonly ImportRow[]>([]);
   const [lost, setLost] = useState(0);
@@ -139,6 +141,7 @@ export function BoardSpreadSheetImport({ onSubmit, onDismiss }: BoardSpreadSheet
           </div>
           <ButtonRounded
             disabled={cards.length === 0 || wrongRows.length > 0}
+            isLoading={isBusy}
             onClick={() => onSubmit(cards)}
           >
             {formatMessage('_.buttons.continue')}

@@ -1,10 +1,12 @@
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
-import { useSyncImportCards } from '../../../data/cards/useSyncImportCards';
+import { type ImportedCard, useSyncImportCards } from '../../../data/cards/useSyncImportCards';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { waitForPaint } from '../../../kit/utils/afterPaint';
 import { BoardSpreadSheetImport } from './BoardSpreadSheetImport';
 
 interface TasksToolbarImportFromSpreadsheetProps {
@@ -22,17 +24,19 @@ export function TasksToolbarImportFromSpreadsheet({
   const sections = useSyncSectionsByBoard(board.id);
   const importCards = useSyncImportCards();
   const toasts = useMiniToastNotifications();
+  const { isBusy, run } = useDialogRequest(() => {
+    const text = <FormattedMessage id="_.BoardSpreadSheetImport.cardImported" />;
+    toasts.set(briefNotification('ACTION', text));
+    onClose();
+  });
+  const submit = (cards: readonly ImportedCard[]) =>
+    run(async () => {
+      await waitForPaint();
+      importCards({ boardId: board.id, sectionId: sections[0]?.id, cards });
+    });
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={onClose}>
-      <BoardSpreadSheetImport
-        onDismiss={onClose}
-        onSubmit={(cards) => {
-          importCards({ boardId: board.id, sectionId: sections[0]?.id, cards });
-          const text = <FormattedMessage id="_.BoardSpreadSheetImport.cardImported" />;
-          toasts.set(briefNotification('ACTION', text));
-          onClose();
-        }}
-      />
+    <BackdropCardModal isVisible={isVisible} onClose={isBusy ? undefined : onClose}>
+      <BoardSpreadSheetImport isBusy={isBusy} onDismiss={onClose} onSubmit={(cards) => void submit(cards)} />
     </BackdropCardModal>
   );
 }

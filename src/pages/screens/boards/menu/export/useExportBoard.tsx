@@ -2,7 +2,7 @@ import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../../model/records/BoardRecord';
 import { type BoardCardChoice, createBoardTable } from '../../../../data/boards/export/createBoardTable';
 import { useSyncContext } from '../../../../data/store/SyncContext';
-import { afterPaint } from '../../../../kit/utils/afterPaint';
+import { waitForPaint } from '../../../../kit/utils/afterPaint';
 import { downloadFile } from '../../../../kit/utils/downloadFile';
 import { printHtml } from '../../../../kit/utils/printHtml';
 
@@ -14,10 +14,7 @@ export function useExportBoard(board: BoardRecord) {
   const formats = useI18n();
   const { read } = useSyncContext();
   return async (format: BoardExportFormat, choice: BoardCardChoice): Promise<void> => {
-    // A large board blocks the page for a moment, so the spinner must be visible first.
-    await new Promise<void>((resolve) => {
-      afterPaint(resolve);
-    });
+    await waitForPaint();
     const name = board.name.trim() || formats.formatMessage('_.untitled');
     const createTable = (withChecklists = false) =>
       createBoardTable({ store: read(), board, choice, formats, withChecklists });
