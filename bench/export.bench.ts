@@ -1,4 +1,4 @@
-import type { Page } from 'playwright';
+import type { Locator, Page } from 'playwright';
 import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { type Bench, median } from './Bench';
 import { createLargeBoard } from './createLargeBoard';
@@ -9,7 +9,7 @@ const IMPORTED_ROWS = 1000;
 const FIRST_SYNC_TIMEOUT_MS = 120_000;
 const SPINNER = '.ButtonBlock .LoadingSpinnerIcon, .ButtonRounded .LoadingSpinnerIcon';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
 
 async function chooseInBoardMenu(page: Page, item: string): Promise<void> {
   await button(page.getByRole('main'), 'More options').first().click();
