@@ -4,9 +4,7 @@ import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel'
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
-import { BrowseTemplates } from '../../widgets/boardTemplates/BrowseTemplates';
-import { BrowseTemplatesConnector } from '../../widgets/boardTemplates/BrowseTemplatesConnector';
-import { toTemplateEntry } from '../../widgets/boardTemplates/templateEntries';
+import { FirstBoardTemplates } from './FirstBoardTemplates';
 
 interface PickBoardTemplateTabProps {
   space: SpaceRecord;
@@ -18,7 +16,7 @@ interface PickBoardTemplateTabProps {
 
 /** Creates the team's first board from a template. */
 export function PickBoardTemplateTab({ space, initialTag, members, onCreated }: PickBoardTemplateTabProps) {
-  const { formatMessage, locale } = useI18n();
+  const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const userId = useAuthUserDetailsSelector(['id'])?.id;
   const boardMembers = useMemo(() => {
@@ -27,13 +25,12 @@ export function PickBoardTemplateTab({ space, initialTag, members, onCreated }: 
     return new Map(others.map((id) => [id, { permissionLevel: BoardPermissionLevel.MEMBER }]));
   }, [members, userId]);
   return (
-    <BrowseTemplatesConnector
+    <FirstBoardTemplates
       spaceRecord={space}
-      boardName={(template) =>
-        template ? toTemplateEntry(template, locale).title.trim() : formatMessage('Onboarding.myNewBoard')
-      }
       boardMembers={boardMembers}
-      isInActiveFlow
+      title={formatMessage('Onboarding.stepTitle.pickBoardTemplate')}
+      analyticsSource="ob"
+      initialTag={initialTag}
       onBoardCreated={(_space, board, template, isWithoutContent) => {
         if (template) {
           analytics?.track('ob_template_selected', {
@@ -44,20 +41,6 @@ export function PickBoardTemplateTab({ space, initialTag, members, onCreated }: 
         } else analytics?.track('ob_template_blank_selected', { extra_str1: board.id });
         onCreated(board.id);
       }}
-    >
-      {({ templateData, refetch, selectedTemplate, isCreatingBlankBoard, onCreate }) => (
-        <BrowseTemplates
-          {...templateData}
-          refetch={refetch}
-          title={formatMessage('Onboarding.stepTitle.pickBoardTemplate')}
-          analyticsSource="ob"
-          initialTag={initialTag}
-          selectedTemplateId={selectedTemplate?.id}
-          isCreatingBlankBoard={isCreatingBlankBoard}
-          onSelectTemplate={onCreate}
-          onCreateBlankTemplateClick={() => onCreate()}
-        />
-      )}
-    </BrowseTemplatesConnector>
+    />
   );
 }

@@ -11,6 +11,8 @@ import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
 import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
 import { AppHeader } from '../header/AppHeader';
+import { AppAuthUpdateUserDetailsNotifications } from '../prompts/AppAuthUpdateUserDetailsNotifications';
+import { RateUseController } from '../prompts/RateUseController';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
@@ -80,6 +82,8 @@ function AppFrame() {
         <AppDeepLinks />
         {!isOnboardingVisible && <AppKeyboardShortcuts />}
         <AppTimeTracker />
+        <AppAuthUpdateUserDetailsNotifications />
+        <RateUseController />
         <ModalRoot />
       </div>
       <AppOnboarding isOnboardingVisible={isOnboardingVisible} />

@@ -4,6 +4,7 @@ import { calendarScreen } from '../../screens/calendar/calendarScreen';
 import { customViewsScreen } from '../../screens/customViews/customViewsScreen';
 import { groceryScreen } from '../../screens/grocery/groceryScreen';
 import { myDayScreen } from '../../screens/myDay/myDayScreen';
+import { onboardingScreen } from '../../screens/onboarding/onboardingScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
 import { tasksScreen } from '../../screens/tasks/tasksScreen';
 import { workspacesScreen } from '../../screens/workspaces/workspacesScreen';
@@ -19,4 +20,5 @@ export const SCREENS: readonly ScreenDefinition[] = [
   groceryScreen,
   workspacesScreen,
   searchScreen,
+  onboardingScreen,
 ];

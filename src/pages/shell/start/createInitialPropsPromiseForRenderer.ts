@@ -34,8 +34,8 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  const { appUpdater, notificationManager, timeTracker } = bridge;
-  return { ...navigation, ...pageObjects, appUpdater, notificationManager, timeTracker };
+  const { appUpdater, notificationManager, rateUs, timeTracker } = bridge;
+  return { ...navigation, ...pageObjects, appUpdater, notificationManager, rateUs, timeTracker };
 }
 
 async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {
