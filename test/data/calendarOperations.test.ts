@@ -157,6 +157,41 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     expect(await scene.list(...RANGE)).toEqual([]);
   });
 
+  test.each([
+    ['a timed', false],
+    ['an all-day', true],
+  ])('%s series is changed and ended from an event on that was moved by itself', async (_, isAllDay) => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const getTimes = (start: string) => {
+      const startDateTime = new Date(`${start}T${isAllDay ? '00' : '09'}:00`).getTime();
+      return { startDateTime, endDateTime: isAllDay ? startDateTime : startDateTime + HOUR, isAllDay };
+    };
+    const payload = { ...scene.createPayload('', { recurrence: weekly }), ...getTimes('2030-10-23') };
+    await scene.operations.create(payload, OPTIONS, randomUUID());
+    const summarizeDays = async () =>
+      (await scene.summarize(...RANGE)).map(([start, summary]) => `${start.slice(0, 5)} ${summary}`);
+    const move = async (index: number, to: string) => {
+      const event = (await scene.list(...RANGE))[index];
+      if (event) await scene.operations.update(event, getTimes(to), OPTIONS);
+      return (await scene.list(...RANGE))[index] ?? expect.unreachable();
+    };
+
+    const third = await move(2, '2030-11-08');
+    const update = { ...getTimes('2030-11-08'), summary: 'Test 2' };
+    await scene.operations.updateFollowing(third, update, OPTIONS, 'mon');
+    // The series keeps its weekday, because only the title was changed.
+    expect(await summarizeDays()).toEqual([
+      '10-23 Test',
+      '10-30 Test',
+      '11-06 Test 2',
+      '11-13 Test 2',
+      '11-20 Test 2',
+    ]);
+    await scene.operations.deleteFollowing(await move(1, '2030-11-01'), OPTIONS);
+    await scene.operations.deleteFollowing(await move(2, '2030-11-12'), OPTIONS);
+    expect(await summarizeDays()).toEqual(['10-23 Test', '11-06 Test 2']);
+  });
+
   test('creating again after a lost response makes no second event', async () => {
     const scene = await CalendarScene.connect(service.origin, provider);
     const payload = scene.createPayload('2030-11-06T09:00');

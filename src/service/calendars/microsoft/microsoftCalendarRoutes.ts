@@ -203,6 +203,10 @@ function toGraphTime(time: ZonedText) {
   return { dateTime: `${text}.0000000`, timeZone: 'UTC' };
 }
 
+function isMoved({ occurrence, start }: StoredEvent<MicrosoftContent>): boolean {
+  return occurrence !== undefined && toInstant(occurrence.start) !== toInstant(start);
+}
+
 function toGraphEvent(
   event: StoredEvent<MicrosoftContent>,
   account: string,
@@ -230,7 +234,12 @@ function toGraphEvent(
     isOrganizer: !organizer,
     organizer: organizer ?? self,
     responseStatus: responseStatus ?? { response: 'organizer', time: '0001-01-01T00:00:00Z' },
-    type: occurrence ? 'occurrence' : event.recurrence.length > 0 ? 'seriesMaster' : 'singleInstance',
+    ...(occurrence
+      ? {
+          type: isMoved(event) ? 'exception' : 'occurrence',
+          originalStart: new Date(toInstant(occurrence.start)).toISOString(),
+        }
+      : { type: event.recurrence.length > 0 ? 'seriesMaster' : 'singleInstance' }),
     seriesMasterId: occurrence?.series ?? null,
     recurrence: occurrence ? null : (recurrence ?? null),
   };

@@ -1,5 +1,5 @@
 import { TZDate } from '@date-fns/tz';
-import { isSameDay, startOfDay } from 'date-fns';
+import { addDays, differenceInCalendarDays, isSameDay, startOfDay } from 'date-fns';
 import { delay } from 'es-toolkit';
 import { logError } from '../../../../base/logError';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
@@ -42,6 +42,10 @@ const getSeriesAddress = (event: CalendarEventRecord): EventAddress => ({
 });
 
 const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
+
+/** Returns when the series has the occurrence, which may have been moved by itself. */
+const getRegularStart = (event: CalendarEventRecord) =>
+  Date.parse(event.originalStartDateTime ?? event.startDateTime);
 
 function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
   switch (record.provider) {
@@ -105,8 +109,12 @@ export class EventOperations {
   ): Promise<void> {
     await this._change(getSeriesAddress(event), (copy) =>
       hasSameTimes(event, payload)
-        ? copy.updateSeries(withTimesOf(copy, payload), options, copy.start)
-        : copy.updateSeries(withShiftedRule(copy, event, payload, weekStartOn), options, getStart(event)),
+        ? copy.updateSeries(withRegularTimes(copy, event, payload, copy.start), options, copy.start)
+        : copy.updateSeries(
+            withShiftedRule(copy, event, payload, getStart(event), weekStartOn),
+            options,
+            getStart(event),
+          ),
     );
   }
 
@@ -130,7 +138,12 @@ export class EventOperations {
       if (original && following && isCreated && (await this._hasEnded(address, original))) return;
       const copy = this._requireUnchanged(await this._writer.read(address), startedAt);
       original ??= copy;
-      following ??= copy.prepareFollowing(withShiftedRule(copy, event, payload, weekStartOn), options);
+      following ??= copy.prepareFollowing(
+        hasSameTimes(event, payload)
+          ? withRegularTimes(copy, event, payload, getRegularStart(event))
+          : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn),
+        options,
+      );
       if (!isCreated) await ignoreConflict(following.create());
       isCreated = true;
       await endBefore(copy, event, options);
@@ -196,6 +209,12 @@ export class EventOperations {
       if (!copy) throw new EventChangedError();
       await copy.answer(status);
     });
+  }
+
+  /** Reads the complete description, of which a list of Outlook events contains only the beginning. */
+  async readDescription(event: CalendarEventRecord): Promise<string> {
+    const copy = await this._run(() => this._writer.read(getAddress(event)));
+    return copy?.description ?? event.description;
   }
 
   /** Reads the rule of a series. */
@@ -300,8 +319,7 @@ async function endBefore(
   options: WriteOptions,
 ): Promise<void> {
   // An occurrence that was moved by itself still belongs to the day on which the series has it.
-  const originalStart = Date.parse(occurrence.originalStartDateTime ?? occurrence.startDateTime);
-  const start = Math.min(getStart(occurrence), originalStart);
+  const start = Math.min(getStart(occurrence), getRegularStart(occurrence));
   if (startOfDay(start).getTime() <= copy.start) await copy.delete(options.sendUpdates);
   else await copy.endBefore(start, options);
 }
@@ -315,23 +333,32 @@ function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): 
   );
 }
 
-/** Keeps the times of a series, because the changed occurrence may have been moved by itself before. */
-const withTimesOf = ({ start, end }: ProviderCopy, payload: EventUpdatePayload): EventUpdatePayload => ({
-  ...payload,
-  startDateTime: start,
-  endDateTime: end,
-  isAllDay: undefined,
-});
+/**
+ * Keeps the times of a series, because the changed occurrence may have been moved by itself before. `start` is
+ * the first occurrence to which the change applies.
+ */
+function withRegularTimes(
+  copy: ProviderCopy,
+  { isAllDay }: CalendarEventRecord,
+  payload: EventUpdatePayload,
+  start: number,
+): EventUpdatePayload {
+  const endDateTime = isAllDay
+    ? addDays(start, differenceInCalendarDays(copy.end, copy.start)).getTime()
+    : start + copy.end - copy.start;
+  return { ...payload, startDateTime: start, endDateTime, isAllDay: undefined };
+}
 
-/** Adapts the rule to an occurrence that moves to another day, unless the user has chosen a rule. */
+/** Adapts the rule to an occurrence that moves from `start` to another day, unless the user has chosen a rule. */
 function withShiftedRule(
   copy: ProviderCopy,
-  occurrence: CalendarEventRecord,
+  { isAllDay }: CalendarEventRecord,
   payload: EventUpdatePayload,
+  start: number,
   weekStartOn: WeekdayShort,
 ): EventUpdatePayload {
-  const timeZone = occurrence.isAllDay ? getSystemTimeZone() : copy.timeZone;
-  const from = new TZDate(getStart(occurrence), timeZone);
+  const timeZone = isAllDay ? getSystemTimeZone() : copy.timeZone;
+  const from = new TZDate(start, timeZone);
   const to = new TZDate(payload.startDateTime, timeZone);
   if (payload.recurrence !== undefined || isSameDay(from, to)) return payload;
   const { recurrence, isPotentiallyIncomplete } = copy.readRecurrence(weekStartOn);

@@ -36,6 +36,8 @@ export interface ProviderCopy {
   readonly timeZone: string;
   /** Identifies the rule of the series, to find out whether a request has changed it. */
   readonly rule: string;
+  /** The complete description. Null if the events of a list contain it too. */
+  readonly description: string | null;
   readRecurrence(weekStartOn: WeekdayShort): ReadRecurrence;
   update(payload: EventUpdatePayload, options: WriteOptions): Promise<void>;
   /** Applies an update of one occurrence to the series. `occurrenceStart` is its start before the update. */

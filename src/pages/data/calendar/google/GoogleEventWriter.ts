@@ -87,6 +87,7 @@ export class GoogleEventWriter implements EventWriter {
       end: isAllDay ? parseLastDay(end) : Date.parse(end),
       timeZone,
       rule: JSON.stringify(event.recurrence ?? null),
+      description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
           recurrence: event.recurrence,

@@ -46,6 +46,14 @@ function mapAllDayTimes({ start, end }: CaldavEvent): [start: string, end: strin
   return [first.toISOString(), last.toISOString()];
 }
 
+/** Reads when the series has an occurrence from its ID, as in "uid_20240503T073000Z" or "uid_20240503". */
+function readOriginalStart(id: string): string | undefined {
+  const [, year, month, day, time] = /_(\d{4})(\d\d)(\d\d)(?:T(\d{6})Z)?$/.exec(id) ?? [];
+  if (!day) return undefined;
+  const date = `${year}-${month}-${day}`;
+  return time ? `${date}T${time.replace(/..(?=.)/g, '$&:')}.000Z` : parseLocalDay(date)?.toISOString();
+}
+
 export function mapEventToCalendarEventRecord(
   calendar: CalendarRecord,
   event: CaldavEvent,
@@ -69,6 +77,7 @@ export function mapEventToCalendarEventRecord(
     endTimeZone: event.end.timezone_id || calendar.timeZone,
     isRecurrent: seriesId !== undefined,
     recurrentId: seriesId,
+    originalStartDateTime: seriesId && readOriginalStart(event.id),
     location: event.location,
     summary: event.summary,
     attendees: mapAttendees(event),

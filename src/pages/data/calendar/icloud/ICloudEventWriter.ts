@@ -63,6 +63,7 @@ export class ICloudEventWriter implements EventWriter {
         : parseWallClock(event.end.dt, event.end.timezone_id || timeZone),
       timeZone,
       rule: event.rrule ?? '',
+      description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
           recurrence: event.rrule ? [`RRULE:${event.rrule}`] : [],

@@ -1,5 +1,6 @@
 import type { ResponseStatus } from '@microsoft/microsoft-graph-types';
 import { addDays } from 'date-fns';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { CalendarAcl } from '../../../../model/enums/CalendarAcl';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { CalendarEventStatus } from '../../../../model/enums/CalendarEventStatus';
@@ -11,7 +12,7 @@ import {
 } from '../records/CalendarEventRecord';
 import { CalendarRecord, isCalendarWritable } from '../records/CalendarRecord';
 import { findConference } from '../records/meetingSolutions';
-import { parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import type { GraphCalendar, GraphEvent } from './graphEvents';
 
@@ -72,6 +73,19 @@ function toIsoText(time: Date | number | null): string {
   return Number.isNaN(date.getTime()) ? '' : date.toISOString();
 }
 
+/** Microsoft gives the original start in UTC, which for an all-day event is the midnight of its zone or of UTC. */
+function readOriginalStart({
+  isAllDay,
+  originalStart,
+  originalStartTimeZone,
+}: GraphEvent): string | undefined {
+  if (!isAllDay || !originalStart) return originalStart ?? undefined;
+  const isUtcDay = /T00:00(?::00(?:\.0+)?)?(?:Z|$)/.test(originalStart);
+  const zone = getIanaTimeZone(originalStartTimeZone) ?? getSystemTimeZone();
+  const day = isUtcDay ? originalStart : formatDay(Date.parse(originalStart), zone);
+  return parseLocalDay(day)?.toISOString();
+}
+
 export function mapEventToCalendarEventRecord(
   calendar: CalendarRecord,
   event: GraphEvent,
@@ -97,8 +111,7 @@ export function mapEventToCalendarEventRecord(
     endTimeZone,
     isRecurrent: Boolean(event.seriesMasterId),
     recurrentId: event.seriesMasterId || undefined,
-    originalStartDateTime:
-      event.type === 'exception' && !isAllDay ? (event.originalStart ?? undefined) : undefined,
+    originalStartDateTime: event.type === 'exception' ? readOriginalStart(event) : undefined,
     location: event.location?.displayName,
     status: mapGapiEventStatus(event.responseStatus),
     summary: event.subject ?? undefined,

@@ -7,6 +7,7 @@ import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../e
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { readBodyText } from './bodyText';
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import { getMicrosoftGraphClient, type MicrosoftGraphClient } from './getMicrosoftGraphClient';
@@ -109,6 +110,7 @@ export class MicrosoftEventWriter implements EventWriter {
         : parseWallClock(end, getIanaTimeZone(event.end?.timeZone) ?? undefined),
       timeZone,
       rule: JSON.stringify([event.recurrence?.range?.type, event.recurrence?.range?.endDate]),
+      description: readBodyText(event.body),
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarMicrosoftRecurrenceMapper.mapMicrosoftToRecurrence({
           recurrence: event.recurrence,

@@ -4,7 +4,6 @@ import type {
   PatternedRecurrence,
 } from '@microsoft/microsoft-graph-types';
 import { addDays, startOfDay } from 'date-fns';
-import { escape as escapeHtml } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { mergeAttendees } from '../records/attendees';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
@@ -12,6 +11,7 @@ import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormP
 import { formatDay, formatWallClock, parseLocalDay, parseWallClock } from '../records/zonedTime';
 import type { EventRecurrence } from '../recurrence/EventRecurrence';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
+import { changeBodyText, normalizeLines, readBodyText } from './bodyText';
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import type { GraphEvent } from './graphEvents';
@@ -86,32 +86,18 @@ function fromCreationPayload(
   };
 }
 
-const normalizeLines = (text: string | null | undefined) => (text ?? '').replaceAll('\r\n', '\n');
-
-function appendToHtml(html: string, text: string): string {
-  const end = html.search(/<\/body>\s*(?:<\/html>\s*)?$/i);
-  const index = end === -1 ? html.length : end;
-  return html.slice(0, index) + escapeHtml(text).replaceAll('\n', '<br>') + html.slice(index);
-}
-
-/**
- * Returns the new description as a body. The form shows only the beginning of the body, without its format, so
- * what the form doesn't show must stay: lines added below the preview are added to the body.
- */
+/** Returns the body only if the description changes. Events from a list have just the beginning of their text. */
 function createBody(event: GraphEvent, description: string | undefined): Pick<GraphEvent, 'body'> {
+  if (description === undefined) return {};
+  const text = normalizeLines(description);
   const preview = normalizeLines(event.bodyPreview);
-  const text = description === undefined ? preview : normalizeLines(description);
-  if (text === preview) return {};
-  const content = normalizeLines(event.body?.content);
-  const isHtml = event.body?.contentType === 'html';
-  if (content && text.startsWith(`${preview}\n`)) {
-    const added = text.slice(preview.length);
-    return isHtml
-      ? { body: { content: appendToHtml(content, added), contentType: 'html' } }
-      : { body: { content: content + added, contentType: 'text' } };
-  }
-  const rest = text && !isHtml && content.startsWith(preview) ? content.slice(preview.length) : '';
-  return { body: { content: text + rest, contentType: 'text' } };
+  const complete = readBodyText(event.body);
+  if (text === preview || text === complete) return {};
+  // A link to a meeting was added to the beginning.
+  const isLineAdded = text.startsWith(`${preview}\n`) && !complete.startsWith(`${preview}\n`);
+  return {
+    body: changeBodyText(event.body, isLineAdded ? complete + text.slice(preview.length) : text),
+  };
 }
 
 /** An empty location is sent as empty, because Microsoft keeps a location that is missing. */

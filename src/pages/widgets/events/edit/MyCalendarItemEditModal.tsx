@@ -4,6 +4,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { useCompleteDescription } from '../../../data/calendar/events/useCompleteDescription';
 import { useSeriesRecurrence } from '../../../data/calendar/events/useSeriesRecurrence';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
@@ -74,6 +75,7 @@ function EditedEvent({
   loading,
 }: EditedEventProps & Pick<ExternalFlowProps, 'ref'> & { onCloseButtonClick: () => void }) {
   const { recurrence, isLoading } = useSeriesRecurrence(event);
+  const { description, isComplete } = useCompleteDescription(event);
   const isReadOnly = !event.editable || loading;
   const meeting = event.conference?.entries.find(({ type }) => type === 'video');
   return (
@@ -87,7 +89,7 @@ function EditedEvent({
         autoFocus={false}
         initialValues={{
           summary: event.summary,
-          description: event.description,
+          description,
           attendees: event.attendees,
           calendarId: event.calendarId,
           providerRecordId: event.providerRecordId,
@@ -98,6 +100,7 @@ function EditedEvent({
           recurrence,
         }}
         recurrenceLoading={isLoading}
+        descriptionReadOnly={!isComplete}
         videoMeeting={meeting && { uri: meeting.uri, solutionName: event.conference?.solutionName ?? '' }}
         reminderMinutes={event.reminderMinutes}
         responseStatus={event.responseStatus}

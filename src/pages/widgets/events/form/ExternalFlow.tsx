@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import { Calendar, Check, Clipboard, Clock, MapPin, Users, Video } from 'lucide-react';
 import { type FormEvent, type ReactNode, type Ref, useId, useMemo, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
@@ -36,7 +36,7 @@ const ANSWERS = [
 
 export interface ExternalFlowProps {
   ref?: Ref<ClosableFormHandle> | undefined;
-  /** Only read when the form opens, except for `recurrence`, which can arrive later. */
+  /** Only read when the form opens, except for `recurrence` and `description`, which can arrive later. */
   initialValues: EventFormPayload;
   mode: 'create' | 'edit';
   /** Replaces the initial title, for a title that several forms share. */
@@ -52,6 +52,8 @@ export interface ExternalFlowProps {
   videoMeeting?: { readonly uri: string; readonly solutionName: string } | undefined;
   /** Set while the rule of the event's series is being read. */
   recurrenceLoading?: boolean | undefined;
+  /** Set while only the beginning of the description is known. */
+  descriptionReadOnly?: boolean | undefined;
   responseStatus?: CalendarEventAttendeeStatus | undefined;
   /** Whether the user has been asked to accept or decline. */
   responseRequest?: boolean | undefined;
@@ -80,6 +82,7 @@ export function ExternalFlow({
   onClose,
   videoMeeting,
   recurrenceLoading = false,
+  descriptionReadOnly = false,
   responseStatus,
   responseRequest = false,
   onResponseStatusChange,
@@ -233,6 +236,7 @@ export function ExternalFlow({
                 placeholder={formatMessage('_.tasks.note.add.placeholder')}
                 value={payload.description}
                 disabled={disabled}
+                readOnly={descriptionReadOnly}
                 onChange={(text) => {
                   change({ description: text });
                   onDescriptionChange?.(text);
@@ -276,14 +280,18 @@ function useEventForm(
 ) {
   const [opened] = useState(initialValues);
   const [payload, setPayload] = useState({ ...initialValues, ...texts });
-  const { recurrence } = initialValues;
-  const [knownRecurrence, setKnownRecurrence] = useState(recurrence);
-  if (!isEqual(recurrence, knownRecurrence)) {
-    // The rule of the series has been read.
-    setKnownRecurrence(recurrence);
-    setPayload({ ...payload, recurrence });
+  const [known, setKnown] = useState(() => pick(initialValues, ['recurrence', 'description']));
+  const { recurrence, description } = initialValues;
+  if (!isEqual(recurrence, known.recurrence) || description !== known.description) {
+    // The rule of the series or the complete description has been read.
+    setKnown({ recurrence, description });
+    setPayload({
+      ...payload,
+      ...(!isEqual(recurrence, known.recurrence) && { recurrence }),
+      ...(description !== known.description && { description }),
+    });
   }
-  const initial = useMemo(() => ({ ...opened, recurrence: knownRecurrence }), [opened, knownRecurrence]);
+  const initial = useMemo(() => ({ ...opened, ...known }), [opened, known]);
   return { initial, payload, setPayload };
 }
 
