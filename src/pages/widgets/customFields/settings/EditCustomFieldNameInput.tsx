@@ -10,8 +10,8 @@ import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
 import { preventDefault } from '../../../kit/utils/preventDefault';
-import { DropdownOptionsModal } from '../creation/DropdownOptionsModal';
-import { type DropdownOption, getDropdownOptions } from '../dropdownOptions';
+import { type DropdownFieldDraft, DropdownOptionsModal } from '../creation/DropdownOptionsModal';
+import { getDropdownOptions, mergeDropdownOptions } from '../dropdownOptions';
 import { useReportFieldError } from '../useReportFieldError';
 import './EditCustomFieldNameInput.css';
 
@@ -37,8 +37,8 @@ export function EditCustomFieldNameInput({
   /** The typed name, until the service has stored or refused it. */
   const [typed, setTyped] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
-  /** The options as they were when the user began to edit them. Null while they are not being edited. */
-  const [openedOptions, setOpenedOptions] = useState<readonly DropdownOption[] | null>(null);
+  /** The name and options as they were when the user began to edit them. Null while they are not being edited. */
+  const [opened, setOpened] = useState<DropdownFieldDraft | null>(null);
   const name = typed ?? customField.name;
   const isBusy = isSaving || pending;
 
@@ -70,12 +70,15 @@ export function EditCustomFieldNameInput({
     else void save(typed);
   };
   useBeforeLeave(saveTyped);
-  const saveOptions = (newName: string, options: readonly DropdownOption[]) => {
-    const knownIds = new Set([...(openedOptions ?? []), ...options].map(({ id }) => id));
-    // Another member may have added options in the meantime, and cards may already have them.
-    const added = getDropdownOptions(customField).filter(({ id }) => !knownIds.has(id));
-    setOpenedOptions(null);
-    void save(newName, { ...customField.properties, dropdownOptions: [...options, ...added] });
+  const saveOptions = (draft: DropdownFieldDraft) => {
+    if (!opened) return;
+    const dropdownOptions = mergeDropdownOptions(
+      opened.options,
+      draft.options,
+      getDropdownOptions(customField),
+    );
+    setOpened(null);
+    void save(draft.name === opened.name ? name : draft.name, { ...customField.properties, dropdownOptions });
   };
 
   return (
@@ -110,7 +113,7 @@ export function EditCustomFieldNameInput({
             disabled={isBusy}
             // Leaving the input would save a typed name, which disables the button before the click.
             onMouseDown={preventDefault}
-            onClick={() => setOpenedOptions(getDropdownOptions(customField))}
+            onClick={() => setOpened({ name, options: getDropdownOptions(customField) })}
           >
             {formatMessage('_.buttons.options')}
           </button>
@@ -127,10 +130,10 @@ export function EditCustomFieldNameInput({
         )}
       </span>
       <DropdownOptionsModal
-        isVisible={openedOptions !== null}
-        value={{ name, options: openedOptions ?? [] }}
-        onClose={() => setOpenedOptions(null)}
-        onSave={(draft) => saveOptions(draft.name, draft.options)}
+        isVisible={opened !== null}
+        value={opened ?? { name, options: [] }}
+        onClose={() => setOpened(null)}
+        onSave={saveOptions}
       />
     </div>
   );
