@@ -145,3 +145,12 @@ test('a field of an unknown type and a malformed value do not break the pane', a
   await renderField('HOLOGRAM' as CustomFieldType, { text: 5 });
   expect(screen.getByRole('textbox', { name: 'Title' })).toBeVisible();
 });
+
+test('after Enter, Tab goes on to the next control instead of back into the input', async () => {
+  await renderField(Text);
+  await type('ash');
+  await userEvent.tab();
+  expect(document.activeElement).not.toBe(input());
+  await userEvent.tab({ shift: true });
+  expect(document.activeElement).toBe(input());
+});

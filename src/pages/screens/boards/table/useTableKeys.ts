@@ -103,7 +103,8 @@ export function useTableKeys(options: TableKeysOptions) {
       event.preventDefault();
       const stops = listTabStops(element);
       const direction = target.matches(':dir(rtl)') ? -side : side;
-      stops[stops.indexOf(target) + direction]?.focus();
+      // After Enter in a custom field, the focus is on the frame around its input.
+      stops[stops.findIndex((stop) => target.contains(stop)) + direction]?.focus();
     }
   };
   return { focusRequest, announcement, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };

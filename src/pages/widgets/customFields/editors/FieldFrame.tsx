@@ -30,6 +30,7 @@ export function FieldFrame({
   children,
 }: Pick<FieldFrameProps, 'disabled' | 'variant' | 'isEmpty' | 'color' | 'className' | 'children'>) {
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the frame has the focus after its input was left
     <div
       className={classNames(
         'FieldFrame',
@@ -42,6 +43,7 @@ export function FieldFrame({
       )}
       style={color ? ({ '--label': color } as CSSProperties) : undefined}
       tabIndex={-1}
+      onKeyDown={skipOwnInput}
     >
       {children}
     </div>
@@ -77,6 +79,11 @@ export function FieldLead({
 export function leaveField(input: HTMLInputElement): void {
   // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
   input.closest<HTMLElement>('.FieldFrame')?.focus();
+}
+
+/** After `leaveField`, Tab would go back into the same input. From the input, the browser goes on to the next control. */
+function skipOwnInput({ key, shiftKey, target, currentTarget }: KeyboardEvent<HTMLElement>): void {
+  if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.querySelector('input')?.focus();
 }
 
 /** Leaves a field's input on Enter and on Escape, which therefore doesn't close the dialog around it. */
