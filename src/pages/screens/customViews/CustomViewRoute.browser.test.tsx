@@ -143,6 +143,63 @@ test('a report that fails says so, and succeeds on another try', async () => {
   await expect.element(page.getByRole('dialog').getByRole('heading', { name: 'kiln' })).toBeVisible();
 });
 
+test('a corrected timesheet updates the report without moving its scroll position or the focus', async () => {
+  const cards = Array.from({ length: 40 }, (_, index) => ({ id: `pot ${index}`, owners: ['bob'] }));
+  const records = createRecords({
+    type: CustomViewType.TIME_TRACKING,
+    timeTracker: { period: 'month-to-date', predicate: 'PEOPLE' },
+  });
+  const { routes, getRequests } = await renderWithService(
+    { ...records, ...createTeamRecords({ cards, board: { boardPermissions: ['manage_time_trackers'] } }) },
+    'Home',
+  );
+  const bob = { publicUserId: 'bob', name: 'Bob', email: 'bob@example.com', profilePicture: null };
+  let trackers = cards.flatMap(({ id: cardId }) =>
+    [1, 2].map((hours) => ({
+      id: `${cardId}/${hours}`,
+      publicUserId: 'bob',
+      cardId,
+      startTime: 0,
+      stopTime: hours * 3_600_000,
+    })),
+  );
+  routes[SERVICE_PATHS.timeTrackingReport] = () => ({
+    task_id: 'time',
+    polling_interval: 0.01,
+    total_timeout: 10,
+  });
+  routes[`${SERVICE_PATHS.backgroundTasks}/time`] = () => ({ trackers, userInfo: { bob } });
+  routes[SERVICE_PATHS.timeTrackers] = (query) => ({
+    trackers: trackers.filter(({ cardId }) => cardId === query.get('cardId')),
+    userInfo: { bob },
+  });
+  routes[SERVICE_PATHS.deleteTimeTracker] = () => {
+    trackers = trackers.filter(({ id }) => id !== 'pot 39/1');
+  };
+  await page.getByRole('link', { name: 'Overview' }).click();
+
+  const pencil = await screen.findByRole('button', { name: 'Timesheet: pot 39' });
+  pencil.focus();
+  const list = pencil.closest('.SimpleScrollView');
+  const scrollTop = list?.scrollTop;
+  expect(scrollTop).toBeGreaterThan(0);
+  await userEvent.keyboard('{Enter}');
+  const remove = page.getByRole('dialog').getByRole('button', { name: /^Delete/ });
+  await expect.poll(() => remove.elements().length).toBe(2);
+  remove.first().element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => remove.elements().length).toBe(1);
+  // The focus goes on to the next entry.
+  expect(document.activeElement?.textContent).toBe('2h 0m 0s');
+
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => getRequests(SERVICE_PATHS.timeTrackingReport).length).toBe(2);
+  const row = screen.getByRole('button', { name: 'Timesheet: pot 39' }).closest('li');
+  await expect.poll(() => row?.textContent).toContain('2h 0m 0s');
+  expect(document.activeElement).toBe(pencil);
+  expect(list?.scrollTop).toBe(scrollTop);
+});
+
 async function expectNoViolations(): Promise<void> {
   await waitForAnimations();
   const { violations } = await axe.run(document.body);

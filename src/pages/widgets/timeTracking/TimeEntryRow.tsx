@@ -8,6 +8,7 @@ import type { Timesheet, TimeTracker } from '../../data/timeTracking/timeTracker
 import { useSyncCardTimeTrackerDelete } from '../../data/timeTracking/useSyncCardTimeTrackerDelete';
 import { useSyncCardTimeTrackerEdit } from '../../data/timeTracking/useSyncCardTimeTrackerEdit';
 import { IconButton } from '../../kit/buttons/IconButton';
+import { listTabStops } from '../../kit/focus/useTabOrder';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { DurationFields } from './DurationFields';
@@ -40,6 +41,7 @@ export function TimeEntryRow({
   const requestDelete = useSyncCardTimeTrackerDelete();
   const requestEdit = useSyncCardTimeTrackerEdit();
   const { send, isSending } = useTimesheetRequest(onChange);
+  const row = useRef<HTMLLIElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const [draft, setDraft] = useState<number | null>(null);
 
@@ -56,6 +58,12 @@ export function TimeEntryRow({
     if (!draft) return;
     if (draft === seconds || (await send(() => requestEdit(id, draft)))) endEditing();
   };
+  const remove = async () => {
+    const stops = listTabStops(row.current?.closest('[role="dialog"]') ?? document.body);
+    // The next entry, or the button that adds one.
+    const next = stops[stops.findLastIndex((stop) => row.current?.contains(stop)) + 1];
+    if (await send(() => requestDelete(id))) next?.focus();
+  };
   const cancelWithEscape = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
     // The dialog stays open.
@@ -64,7 +72,7 @@ export function TimeEntryRow({
     endEditing();
   };
   return (
-    <li className="TimeEntryRow">
+    <li ref={row} className="TimeEntryRow">
       <span aria-hidden>
         <SharingAvatar
           name={name}
@@ -108,8 +116,9 @@ export function TimeEntryRow({
           <IconButton
             size="small"
             aria-label={`${formatMessage('_.buttons.delete')}: ${name}, ${day}`}
-            disabled={isSending}
-            onClick={() => void send(() => requestDelete(id))}
+            // A disabled button would lose the focus.
+            aria-busy={isSending}
+            onClick={remove}
           >
             <Trash2 aria-hidden />
           </IconButton>

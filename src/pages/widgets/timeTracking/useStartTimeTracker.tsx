@@ -7,13 +7,13 @@ import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityCon
 import { useSyncContext } from '../../data/store/SyncContext';
 import {
   fetchSyncHttpCardTimeTrackerStart,
-  fetchSyncHttpCardTimeTrackerStop,
   type TimeTracker,
 } from '../../data/timeTracking/timeTrackerRequests';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openModal } from '../../kit/modals/openModal';
 import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { useRequestTimeTrackerStop } from './useStopTimeTracker';
 
 async function confirmStoppingOther(): Promise<boolean> {
   const { ConcurrentTimeTrackerModal } = await import('./ConcurrentTimeTrackerModal');
@@ -29,7 +29,7 @@ export function useStartTimeTracker(): (cardId: string) => Promise<boolean> {
   const { forceSync } = useSyncConnectivityContext();
   const toasts = useMiniToastNotifications();
   const requestStart = useServiceRequest(fetchSyncHttpCardTimeTrackerStart);
-  const requestStop = useServiceRequest(fetchSyncHttpCardTimeTrackerStop);
+  const requestStop = useRequestTimeTrackerStop();
 
   const startInstead = async (cardId: string) => {
     // The other tracker may have been started on another device. The sync ends while the user reads the question.

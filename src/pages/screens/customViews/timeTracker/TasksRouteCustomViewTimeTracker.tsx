@@ -52,9 +52,8 @@ export function TasksRouteCustomViewTimeTracker({
         </span>
         <span>{formatMessage('_.tasks.sorting.groupsFilter.TIME')}</span>
       </div>
-      {isLoading ? (
-        <Placeholders />
-      ) : (
+      <div className="TimeTrackerReport__body" aria-busy={isLoading}>
+        {/* It stays below the placeholders, so that a new report keeps the scroll position and the focus. */}
         <FixedHeightList
           items={rows}
           rowHeight={ROW_HEIGHT}
@@ -64,7 +63,8 @@ export function TasksRouteCustomViewTimeTracker({
             <TimeReportRow row={row} onToggle={toggle} onTimesheetChange={onTimesheetChange} />
           )}
         />
-      )}
+        {isLoading && <Placeholders />}
+      </div>
     </div>
   );
 }

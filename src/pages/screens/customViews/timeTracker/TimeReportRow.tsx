@@ -129,7 +129,13 @@ function CardCells({ entry: { card, board }, ...cells }: CellsProps & { entry: C
               onClick={check}
             />
           )}
-          <button type="button" className="TimeReportRow__name u-cut" dir="auto" data-private="lipsum">
+          <button
+            type="button"
+            className="TimeReportRow__name u-cut"
+            dir="auto"
+            data-private="lipsum"
+            data-row-focus
+          >
             {card.name}
           </button>
         </>
