@@ -30,6 +30,7 @@ import { BoardToolbar } from './toolbar/BoardToolbar';
 import { useSelectCard } from './useSelectCard';
 
 const tourModule = new LazyModule(() => import('./tour/TasksRouteBoardTour'));
+const stickiesModule = new LazyModule(() => import('./tour/BoardStickies'));
 
 /** Shows the board in the URL. Leaves it as soon as it is archived or the user is no longer a member. */
 export function BoardRoute() {
@@ -71,13 +72,16 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   );
 }
 
-/** Loads the tour only for a workspace that was created during the user's first steps. */
+/** In a workspace that was created during the user's first steps, shows a tour and afterwards further offers. */
 function BoardTour({ board }: { board: BoardRecord }) {
   const space = useSyncQueryModelById('space', board.spaceId);
   const [isDismissed] = useIsOnboardingTourDismissed();
-  const hasTour = !isDismissed && !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
-  const tour = useLazyModule(tourModule, hasTour);
-  return tour && space && hasTour && <tour.TasksRouteBoardTour space={space} board={board} />;
+  const isNew = !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
+  const tour = useLazyModule(tourModule, isNew && !isDismissed);
+  const stickies = useLazyModule(stickiesModule, isNew && isDismissed);
+  if (!space || !isNew) return null;
+  if (isDismissed) return stickies && <stickies.BoardStickies space={space} />;
+  return tour && <tour.TasksRouteBoardTour space={space} board={board} />;
 }
 
 /** As a separate component, it spares the page a re-render on each change of a filter. */
