@@ -27,6 +27,12 @@ const API_ORIGINS = {
   zapier: 'https://zapier.com',
 } as const;
 
+/** Folders on sites that also serve other scripts, which our pages must not load. */
+const SCRIPT_FOLDERS = {
+  recaptcha: 'https://www.google.com/recaptcha',
+  'recaptcha-assets': 'https://www.gstatic.com/recaptcha',
+} as const;
+
 /** The real origins of websites that only open in a window of their own or in the browser. */
 const SITE_ORIGINS = {
   trello: 'https://trello.com',
@@ -41,7 +47,7 @@ const SITE_ORIGINS = {
   whatsapp: 'https://wa.me',
 } as const;
 
-const ORIGINS = { ...API_ORIGINS, ...SITE_ORIGINS };
+const ORIGINS = { ...API_ORIGINS, ...SCRIPT_FOLDERS, ...SITE_ORIGINS };
 
 export type ThirdPartyService = keyof typeof ORIGINS;
 
@@ -56,5 +62,6 @@ export function getOutsideOrigin(service: ThirdPartyService): string {
 /** Returns the Content-Security-Policy sources of the third-party services that our pages may load from. */
 export function listOutsideSources(serviceOrigin: string): string[] {
   if (isServiceLocal(serviceOrigin)) return [`${serviceOrigin}/outside/`];
-  return Object.values(API_ORIGINS).map((url) => new URL(url).origin);
+  const origins = Object.values(API_ORIGINS).map((url) => new URL(url).origin);
+  return [...origins, ...Object.values(SCRIPT_FOLDERS).map((url) => `${url}/`)];
 }

@@ -17,6 +17,7 @@ import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
+import { AppVoiceMode } from '../voiceMode/AppVoiceMode';
 import { AppBackground } from './AppBackground';
 import { AppCalendars } from './AppCalendars';
 import { AppOnboarding } from './AppOnboarding';
@@ -84,6 +85,7 @@ function AppFrame() {
         <AppTimeTracker />
         <AppAuthUpdateUserDetailsNotifications />
         <RateUseController />
+        <AppVoiceMode />
         <ModalRoot />
       </div>
       <AppOnboarding isOnboardingVisible={isOnboardingVisible} />

@@ -34,8 +34,9 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  const { appUpdater, notificationManager, rateUs, timeTracker } = bridge;
-  return { ...navigation, ...pageObjects, appUpdater, notificationManager, rateUs, timeTracker };
+  const { appUpdater, ipc, notificationManager, platform, rateUs, timeTracker } = bridge;
+  const desktop = { appUpdater, ipc, notificationManager, platform, rateUs, timeTracker };
+  return { ...navigation, ...pageObjects, ...desktop };
 }
 
 async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {

@@ -3,8 +3,8 @@ import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
-import { createEmailRegistrationCaptcha } from '../../../auth/createEmailRegistrationCaptcha';
 import { useAuth } from '../../../auth/useAuth';
+import { useEmailRegistrationCaptcha } from '../../../auth/useEmailRegistrationCaptcha';
 import { TabsReplacerContainer } from '../../../kit/navigation/TabsReplacerContainer';
 import { TabsTab } from '../../../kit/navigation/TabsTab';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -46,6 +46,7 @@ export function AppLoginTabs() {
   const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
+  const createCaptchaProof = useEmailRegistrationCaptcha(mustUseCaptcha && shownStep === 'newUser');
   // After sign-in, the loading overlay stays until the application replaces this screen.
   const isBusy = auth.isPending || isLoggedIn;
   const { email, password, code, newUser } = draft;
@@ -147,15 +148,7 @@ export function AppLoginTabs() {
         onNewUserChange={(changed) => change({ newUser: changed })}
         authStatus={status}
         isLoading={isBusy}
-        onJoin={() =>
-          auth.join(
-            newUser.name,
-            email,
-            newUser.password,
-            mustUseCaptcha ? createEmailRegistrationCaptcha() : undefined,
-            true,
-          )
-        }
+        onJoin={() => auth.join(newUser.name, email, newUser.password, createCaptchaProof(), true)}
       />
     ),
     forgotPassword: () => <AppLoginForgotPassword defaultEmail={email} />,
