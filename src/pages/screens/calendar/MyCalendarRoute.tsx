@@ -1,4 +1,4 @@
-import { addDays, startOfDay } from 'date-fns';
+import { startOfDay } from 'date-fns';
 import { useAtom, useAtomValue } from 'jotai';
 import { type CSSProperties, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
@@ -54,8 +54,8 @@ export function MyCalendarRoute() {
     [firstDay, dayCount],
   );
   const isAgenda = period === 'agenda';
-  const lastDay = isAgenda ? addDays(startDate, AGENDA_DAYS - 1) : startDate;
-  const { sources, accounts, loading } = useCalendarData(view, lastDay);
+  const lastDay = isAgenda ? getMidnight(firstDay, AGENDA_DAYS - 1) : startOfDay(dateRange[1]).getTime();
+  const { sources, accounts, loading } = useCalendarData(view, firstDay, lastDay);
 
   const [opened, setOpened] = useState<OpenedItem | null>(null);
   const close = useStableCallback(() => setOpened(null));
@@ -86,7 +86,7 @@ export function MyCalendarRoute() {
 
   const grid = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
-  useScrollToNow(scroller, hasHours ? days : NO_DAYS, now);
+  const getVisiblePart = useScrollToNow(scroller, hasHours ? days : NO_DAYS, now);
   const tileFocus = useTileFocus(grid, sources, days);
   const selectDate = (date: number) => {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
@@ -140,6 +140,7 @@ export function MyCalendarRoute() {
                   preview={preview}
                   previewColor={defaultCalendar?.color}
                   onPreviewChange={setPreview}
+                  getVisiblePart={getVisiblePart}
                   showMoreTime={showMoreTime}
                   onShowMoreChange={setShowMoreTime}
                 />

@@ -17,7 +17,9 @@ const getFocusTarget = (tile: Element) =>
 
 function setTabStop(root: Element, current: Element): void {
   for (const tile of root.querySelectorAll(TILE)) {
-    for (const button of getButtons(tile)) button.tabIndex = tile === current ? 0 : -1;
+    const tabIndex = tile === current ? 0 : -1;
+    // Writing the same value again would also cost time, and there can be hundreds of tiles.
+    for (const button of getButtons(tile)) if (button.tabIndex !== tabIndex) button.tabIndex = tabIndex;
   }
 }
 

@@ -5,7 +5,7 @@ import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEven
 import { getMidnight } from '../../data/tasks/localDates';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
-import { MyCalendarItem } from './items/MyCalendarItem';
+import { MyCalendarItem, type MyCalendarItemProps } from './items/MyCalendarItem';
 import './MultidayRow.css';
 
 interface MultidayRowProps {
@@ -53,14 +53,15 @@ export const MultidayRow = memo(function MultidayRow(props: MultidayRowProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: `placeItems` reads only these props.
   const { placed, days } = useMemo(() => placeItems(props), [itemLanes, startDateTime, endDateTime]);
   const renderItem = ({ item, lane, start, span }: PlacedItem, row = lane) => (
-    <MyCalendarItem
+    <Tile
       key={getCalendarItemId(item)}
       item={item}
-      showTime={false}
       isOver={isItemOver(item, now)}
       hasStartMarker={marksStart && item.startDateTime < startDateTime}
       hasEndMarker={marksEnd && item.endDateTime > endDateTime}
-      style={getGridArea(row, start, span)}
+      row={row}
+      start={start}
+      span={span}
     />
   );
   return (
@@ -93,6 +94,18 @@ export const MultidayRow = memo(function MultidayRow(props: MultidayRowProps) {
       })}
     </div>
   );
+});
+
+interface TileProps extends Pick<MyCalendarItemProps, 'item' | 'isOver' | 'hasStartMarker' | 'hasEndMarker'> {
+  row: number;
+  start: number;
+  span: number;
+}
+
+/** Keeps the style's identity, so that the item is rendered again only if something about it has changed. */
+const Tile = memo(function Tile({ row, start, span, ...props }: TileProps) {
+  const style = useMemo(() => getGridArea(row, start, span), [row, start, span]);
+  return <MyCalendarItem {...props} showTime={false} style={style} />;
 });
 
 function getGridArea(row: number, start: number, span: number): CSSProperties {

@@ -1,6 +1,7 @@
 import { endOfDay, isSameDay } from 'date-fns';
 import { groupBy } from 'es-toolkit';
-import { type CSSProperties, memo, type PointerEvent, useMemo, useRef } from 'react';
+import { type CSSProperties, memo, type PointerEvent, useDeferredValue, useMemo, useRef } from 'react';
+import { areObjectsShallowEqual } from '../../../base/areObjectsShallowEqual';
 import { useI18n } from '../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
@@ -18,6 +19,8 @@ import { useDrawCreation } from './useDrawCreation';
 import { atMinuteOfDay, getTimeOffset } from './wallClock';
 import './MyCalendarCellsContent.css';
 
+export type VisiblePart = readonly [top: number, bottom: number];
+
 interface CellsProps {
   period: 'day' | 'week';
   /** The midnights of the shown days. */
@@ -31,6 +34,8 @@ interface CellsProps {
   previewColor: string | undefined;
   onPreviewChange: (preview: CalendarCreation | null) => void;
   onCreate: (creation: CalendarCreation) => void;
+  /** Returns which part of the columns can be seen, in pixels from their top. */
+  getVisiblePart: () => VisiblePart;
   /** The start of the bundle whose items are listed. */
   showMoreTime: number | null;
   onShowMoreChange: (time: number | null) => void;
@@ -52,6 +57,7 @@ export function MyCalendarCellsContent({
   previewColor,
   onPreviewChange,
   onCreate,
+  getVisiblePart,
   showMoreTime,
   onShowMoreChange,
 }: CellsProps) {
@@ -80,6 +86,7 @@ export function MyCalendarCellsContent({
           previewColor={previewColor}
           onPreviewChange={onPreviewChange}
           onCreate={onCreate}
+          getVisiblePart={getVisiblePart}
           showMoreTime={showMoreTime !== null && isSameDay(showMoreTime, day) ? showMoreTime : null}
           onShowMoreChange={onShowMoreChange}
         />
@@ -113,7 +120,14 @@ const Hours = memo(function Hours({ day }: { day: number }) {
 interface DayColumnProps
   extends Pick<
     CellsProps,
-    'now' | 'preview' | 'previewColor' | 'onPreviewChange' | 'onCreate' | 'showMoreTime' | 'onShowMoreChange'
+    | 'now'
+    | 'preview'
+    | 'previewColor'
+    | 'onPreviewChange'
+    | 'onCreate'
+    | 'getVisiblePart'
+    | 'showMoreTime'
+    | 'onShowMoreChange'
   > {
   day: number;
   isWeekend: boolean;
@@ -147,6 +161,7 @@ const DayColumn = memo(function DayColumn({
   previewColor,
   onPreviewChange,
   onCreate,
+  getVisiblePart,
   showMoreTime,
   onShowMoreChange,
 }: DayColumnProps) {
@@ -155,6 +170,14 @@ const DayColumn = memo(function DayColumn({
     const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
     return findBundles(computeSlottedBoxes([...events, ...cards, ...tasks], bounds), maxTogether);
   }, [day, maxTogether, events, cards, tasks]);
+  // A day can have dozens of events. Those that would have to be scrolled into view follow after the first paint.
+  const isComplete = useDeferredValue(events.length > 0, false);
+  const drawn = useMemo(() => {
+    if (isComplete) return single;
+    const [top, bottom] = getVisiblePart();
+    const height = 24 * myCalendarConfig.cellHeight;
+    return single.filter((box) => box.top * height < bottom && (box.top + box.height) * height > top);
+  }, [isComplete, single, getVisiblePart]);
   const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
   const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
     if (event.target === column.current) startDrawing(event);
@@ -166,7 +189,7 @@ const DayColumn = memo(function DayColumn({
       {...getDropTargetProps('slotted', day)}
       onPointerDown={handlePointerDown}
     >
-      {single.map((box) => (
+      {drawn.map((box) => (
         <PlacedItem key={getCalendarItemId(box)} box={box} isOver={isItemOver(box, now)} />
       ))}
       {bundles.map((items) => (
@@ -192,20 +215,24 @@ const DayColumn = memo(function DayColumn({
   );
 });
 
-/** Keeps the style's identity, so that the tile is rendered again only if something about it has changed. */
-const PlacedItem = memo(function PlacedItem({ box, isOver }: { box: Box; isOver: boolean }) {
+interface PlacedItemProps {
+  box: Box;
+  isOver: boolean;
+}
+
+/** Laying out a day creates all its boxes anew, but most of them are as before. */
+const isSamePlacedItem = (a: PlacedItemProps, b: PlacedItemProps) =>
+  a.isOver === b.isOver && areObjectsShallowEqual(a.box, b.box);
+
+const PlacedItem = memo(function PlacedItem({ box, isOver }: PlacedItemProps) {
   const { left, width, zIndex } = box;
   const isContinuation = box.type === 'external' && box.meta?.partId === 1;
-  const top = isContinuation ? 0 : getTimeOffset(box.startDateTime);
-  const style = useMemo(
-    (): CSSProperties => ({
-      position: 'absolute',
-      insetBlockStart: top,
-      insetInlineStart: `calc(${left * 100}% + 3px)`,
-      inlineSize: `calc(${width * 100}% - 6px)`,
-      zIndex,
-    }),
-    [top, left, width, zIndex],
-  );
+  const style: CSSProperties = {
+    position: 'absolute',
+    insetBlockStart: isContinuation ? 0 : getTimeOffset(box.startDateTime),
+    insetInlineStart: `calc(${left * 100}% + 3px)`,
+    inlineSize: `calc(${width * 100}% - 6px)`,
+    zIndex,
+  };
   return <MyCalendarItem item={box} height="durationBased" isOver={isOver} style={style} />;
-});
+}, isSamePlacedItem);

@@ -1,7 +1,10 @@
 import { differenceInCalendarWeeks, endOfDay, getDate, isSameDay, isSameMonth } from 'date-fns';
-import { type CSSProperties, memo, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, memo, useEffect, useMemo, useRef, useState } from 'react';
+import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
+import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ResizeAwareElement } from '../../kit/layout/ResizeAwareElement';
@@ -106,9 +109,20 @@ const Week = memo(function Week({
     [start, dayCount],
   );
   const end = endOfDay(days.at(-1) ?? start).getTime();
+  const lastItems = useRef<readonly MyCalendarEvent[]>(EMPTY);
+  // A change in another week leaves this one as it is.
+  const items = useMemo(() => {
+    const next = getItemsOfDays(sources, days).filter(
+      ({ startDateTime, endDateTime }) => startDateTime <= end && endDateTime >= start,
+    );
+    return areArraysShallowEqual(next, lastItems.current) ? lastItems.current : next;
+  }, [sources, days, start, end]);
+  useEffect(() => {
+    lastItems.current = items;
+  }, [items]);
   const lanes = useMemo(
-    () => computeAllDayLayout(getItemsOfDays(sources, days), { startDateTime: start, endDateTime: end }),
-    [sources, days, start, end],
+    () => computeAllDayLayout(items, { startDateTime: start, endDateTime: end }),
+    [items, start, end],
   );
   return (
     <ResizeAwareElement tagName="div" className="MyCalendarWeek">

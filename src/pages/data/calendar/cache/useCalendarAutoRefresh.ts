@@ -50,7 +50,8 @@ export function useCalendarAutoRefresh(
   useRefreshTimers(fresh);
   useEffect(() => forgetOtherMonths(getRangeToKeep(month)), [month]);
 
-  const isUnknown = records === null;
+  // The atoms get the accounts only after the render in which the machine knows them.
+  const isUnknown = records === null || (records.length > 0 && fresh.result.length === 0);
   return useMemo(() => {
     const data = isUnknown ? (cached?.records ?? []).map(createUnreadData) : fresh.result;
     return {

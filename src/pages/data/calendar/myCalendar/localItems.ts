@@ -1,10 +1,12 @@
 import { atom } from 'jotai';
+import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { authSelectors } from '../../account/authSelectors';
 import { cacheTaxonomy } from '../../store/cacheTaxonomy';
+import { createListAtom } from '../../store/groupedAtoms';
 import type { MyCalendarEvent } from '../records/MyCalendarEvent';
 import { formatDay } from '../records/zonedTime';
 
@@ -40,41 +42,71 @@ export function taskToMyCalendarEvent(task: TaskRecord): TaskItem {
   };
 }
 
-/** Groups items by the local day of their start, as "yyyy-MM-dd". */
-function groupByDay<Item extends MyCalendarEvent>(
-  items: readonly Item[],
-): ReadonlyMap<string, readonly Item[]> {
-  const days = new Map<string, Item[]>();
-  for (const item of items) {
-    const day = formatDay(item.startDateTime);
-    const sameDay = days.get(day);
-    if (sameDay) sameDay.push(item);
-    else days.set(day, [item]);
+/**
+ * Arranges records by day. It remembers their items, because an edit would otherwise create those of all records
+ * again.
+ */
+class DatedItems<Record extends object, Item extends MyCalendarEvent> {
+  private _items = new WeakMap<Record, { readonly item: Item; readonly day: string }>();
+  private _timeZone = '';
+
+  constructor(private readonly _create: (record: Record) => Item) {}
+
+  /** Returns the all-day items, and the others by the local day of their start, as "yyyy-MM-dd". */
+  arrange(records: readonly Record[]) {
+    // For a user who travels, the days begin at other moments.
+    const timeZone = getSystemTimeZone();
+    if (timeZone !== this._timeZone) this._items = new WeakMap();
+    this._timeZone = timeZone;
+
+    const allDay: Item[] = [];
+    const byDay = new Map<string, Item[]>();
+    for (const record of records) {
+      const { item, day } = this._getItem(record);
+      const sameDay = byDay.get(day);
+      if (item.isAllDay) allDay.push(item);
+      else if (sameDay) sameDay.push(item);
+      else byDay.set(day, [item]);
+    }
+    return { allDay: allDay as readonly Item[], byDay: byDay as ReadonlyMap<string, readonly Item[]> };
   }
-  return days;
+
+  private _getItem(record: Record) {
+    const known = this._items.get(record);
+    if (known) return known;
+    const item = this._create(record);
+    const created = { item, day: formatDay(item.startDateTime) };
+    this._items.set(record, created);
+    return created;
+  }
 }
 
-const ownCardsAtom = atom((get) => {
+const ownCardsAtom = createListAtom((get) => {
   const userId = get(authSelectors.authState)?.userDetails?.id;
   return userId ? get(cacheTaxonomy.card.all).list.filter(({ owners }) => owners.includes(userId)) : [];
 });
 
+const datedCardsAtom = createListAtom((get) => get(ownCardsAtom).filter(({ dueDate }) => dueDate));
+const cardItemsAtom = atom(() => new DatedItems(cardToMyCalendarEvent));
+
 /** The cards with a due date that are assigned to the user. */
 export const cardsAssignedToMeByDayState = atom((get) => {
-  const items = get(ownCardsAtom).flatMap((card) => (card.dueDate ? cardToMyCalendarEvent(card) : []));
-  return {
-    allDay: items.filter(({ isAllDay }) => isAllDay),
-    slottedByDay: groupByDay(items.filter(({ isAllDay }) => !isAllDay)),
-  };
+  const { allDay, byDay } = get(cardItemsAtom).arrange(get(datedCardsAtom));
+  return { allDay, slottedByDay: byDay };
 });
+
+const datedTasksAtom = createListAtom((get) =>
+  get(cacheTaxonomy.task.all).list.filter(
+    ({ parentGlobalTaskId, dueDate, status }) =>
+      !parentGlobalTaskId && dueDate && status !== TaskStatus.DONE && status !== TaskStatus.DELETED,
+  ),
+);
+const taskItemsAtom = atom(() => new DatedItems(taskToMyCalendarEvent));
 
 /** The user's tasks with a due date. */
 export const tasksByDayState = atom((get) => {
-  const tasks = get(cacheTaxonomy.task.all).list.filter(
-    ({ parentGlobalTaskId, dueDate, status }) =>
-      !parentGlobalTaskId && dueDate && status !== TaskStatus.DONE && status !== TaskStatus.DELETED,
-  );
-  return { allDay: [] as readonly TaskItem[], slotted: groupByDay(tasks.map(taskToMyCalendarEvent)) };
+  const { allDay, byDay } = get(taskItemsAtom).arrange(get(datedTasksAtom));
+  return { allDay, slotted: byDay };
 });
 
 /** A card or task that has no date yet. */
@@ -98,30 +130,35 @@ export interface UndatedItem {
 
 const UNDATED = { isAllDay: false, startDateTime: null, endDateTime: null } as const;
 
+const undatedCardsAtom = createListAtom((get) =>
+  get(ownCardsAtom).filter(({ dueDate, isChecked }) => !dueDate && !isChecked),
+);
+
+const undatedTasksAtom = createListAtom((get) => {
+  const categories = get(cacheTaxonomy.category.all).dictionary;
+  return get(cacheTaxonomy.task.all).list.filter(
+    ({ parentGlobalTaskId, status, dueDate, categoryId }) =>
+      !parentGlobalTaskId &&
+      status === TaskStatus.UNCHECKED &&
+      !dueDate &&
+      !categories.get(categoryId)?.isGroceryList,
+  );
+});
+
 /** The open cards and tasks of the user that have no date yet. */
 export const calendarItemsAssignedToMeState = atom((get): readonly UndatedItem[] => {
   if (!get(authSelectors.authState)?.userDetails) return [];
   const sections = get(cacheTaxonomy.section.all).dictionary;
   const boards = get(cacheTaxonomy.board.all).dictionary;
   const categories = get(cacheTaxonomy.category.all).dictionary;
-  const cards = get(ownCardsAtom)
-    .filter(({ dueDate, isChecked }) => !dueDate && !isChecked)
-    .map((entity): UndatedItem => {
-      const { id, name, emoji } = boards.get(sections.get(entity.sectionId)?.boardId ?? '') ?? STRAY_CARDS;
-      return { item: { ...UNDATED, type: 'card', entity }, group: { id, name, emoji, type: 'board' } };
-    });
-  const tasks = get(cacheTaxonomy.task.all)
-    .list.filter(
-      ({ parentGlobalTaskId, status, dueDate, categoryId }) =>
-        !parentGlobalTaskId &&
-        status === TaskStatus.UNCHECKED &&
-        !dueDate &&
-        !categories.get(categoryId)?.isGroceryList,
-    )
-    .map((entity): UndatedItem => {
-      const { id, name } = categories.get(entity.categoryId) ?? STRAY_TASKS;
-      return { item: { ...UNDATED, type: 'task', entity }, group: { id, name, emoji: null, type: 'list' } };
-    });
+  const cards = get(undatedCardsAtom).map((entity): UndatedItem => {
+    const { id, name, emoji } = boards.get(sections.get(entity.sectionId)?.boardId ?? '') ?? STRAY_CARDS;
+    return { item: { ...UNDATED, type: 'card', entity }, group: { id, name, emoji, type: 'board' } };
+  });
+  const tasks = get(undatedTasksAtom).map((entity): UndatedItem => {
+    const { id, name } = categories.get(entity.categoryId) ?? STRAY_TASKS;
+    return { item: { ...UNDATED, type: 'task', entity }, group: { id, name, emoji: null, type: 'list' } };
+  });
   return [...cards, ...tasks];
 });
 
