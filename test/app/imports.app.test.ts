@@ -40,7 +40,7 @@ test('copied spreadsheet rows become cards once they are corrected, and pasted l
   await page.getByText('Cards have been imported').waitFor();
   await expectBoard(page, { Inbox: ['Bowl', 'Plate', 'Cup'] });
 
-  await chooseInSettings(page, 'Import tasks');
+  await chooseInSettings(page, 'Import to Velmo', 'Clipboard');
   await waitForFocus(page, '.ImportTasksModalContent__empty');
   await pasteText(page, 'Buy milk\n\n  Call Ada\nWater the plants');
   await page.getByRole('checkbox', { name: 'Call Ada' }).click();

@@ -142,6 +142,7 @@ export const SERVICE_PATHS = Object.freeze({
   toggleSuggestionProvider: '/me/suggestion_providers/toggle',
   externalObject: '/me/suggestion_providers/object',
   initIntegrationAuth: '/me/integrations/auth_init',
+  externalImport: '/me/integrations/import',
   meetingProviders: '/me/meeting_providers',
   connectZoom: '/me/meeting_providers/zoom/connect',
   disconnectZoom: '/me/meeting_providers/zoom/disconnect',

@@ -1,5 +1,7 @@
+import { html } from 'hono/html';
 import { z } from 'zod';
 import type { Service } from '../Service';
+import { sendPage } from './sendPage';
 
 const PAGE = `<!doctype html>
 <html lang="en">
@@ -13,5 +15,13 @@ const PAGE = `<!doctype html>
 /** Public routes for the connectivity check and for a placeholder page that website links open. */
 export function addWebRoutes({ routes }: Service): void {
   routes.open('GET', '/ping', z.object({}), () => ({}));
+  routes.open('GET', '/web/web-whats-new/', z.unknown(), (_, context) =>
+    sendPage(
+      context,
+      200,
+      'What’s new',
+      html`<p>This is a sample from the local service. The website describes the latest changes here.</p>`,
+    ),
+  );
   routes.open('GET', '/web/*', z.object({}), (_, context) => context.html(PAGE));
 }

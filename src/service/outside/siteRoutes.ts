@@ -17,7 +17,7 @@ const AUTHORIZATION_PATHS: Readonly<Record<Provider, string>> = {
 };
 
 const BUTTON =
-  'padding:6px 16px;border:1px solid #0a66d0;border-radius:8px;background:#0a66d0;color:#fff;font:inherit;cursor:pointer';
+  'padding:6px 16px;border:1px solid #0a66d0;border-radius:8px;background:#0a66d0;color:#fff;font:inherit;text-align:center;cursor:pointer';
 
 /** Browser code that defines `draw(text)`, which returns a panel with this text. */
 const PANEL_CODE = `

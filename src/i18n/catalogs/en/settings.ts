@@ -1,5 +1,6 @@
 export const settingsMessages = {
   'AppSidebarProfileImage.unreadable': 'This picture can’t be read. Choose a PNG or JPEG file.',
+  'AppSidebarProfileImage.tooLarge': 'This picture is too large. Choose one of up to {size}.',
   'AppSidebarProfileImage.upload': 'Change your profile picture',
   'AppSidebarUserChangeEmailModal.error': 'Could not update your email',
   'AppSidebarUserChangeEmailModal.error.email_exists': 'Email already exists',
@@ -46,6 +47,7 @@ export const settingsMessages = {
   'SettingsMenuDeleteAccountTab.message.none':
     'This will permanently delete all of your tasks & history. You can’t Undo this',
   'SettingsMenuDeleteAccountTab.message.success': 'We removed your account',
+  'SettingsMenuDesktopNotifications.example': 'Your next task is due',
   'SettingsMenuDesktopNotifications.tooltip.image-description':
     'When turning notifications to ON, make sure to click “Allow” on your browser.',
   'SettingsMenuDesktopNotifications.tooltip.toggle': 'Notifications',
@@ -60,6 +62,7 @@ export const settingsMessages = {
   'SettingsMenuDoneTasksDeleteAllModal.title': 'Delete all tasks?',
   'SettingsMenuImportTab.description': 'Bring your tasks with you from other apps',
   'SettingsMenuImportTab.importing': 'Importing...',
+  'SettingsMenuImportTab.workspace': 'Import into',
   'SettingsMenuIntegrationsTab.nav.chatgpt': 'ChatGPT',
   'SettingsMenuIntegrationsTab.nav.gmail': 'Gmail',
   'SettingsMenuIntegrationsTab.nav.slack': 'Slack',
@@ -68,6 +71,7 @@ export const settingsMessages = {
   'SettingsMenuIntegrationsTab.nav.zoom': 'Zoom',
   'SettingsMenuMondayTab.header2': 'Get the Velmo app',
   'SettingsMenuMondayTab.header3': 'Connect your account',
+  'SettingsMenuMondayTab.install': 'Open the marketplace',
   'SettingsMenuMondayTab.text': 'To connect monday.com, add the Velmo app from its marketplace first',
   'SettingsMenuMondayTab.text1': 'Plan your monday.com tasks together with everything else in your day.',
   'SettingsMenuMondayTab.text2':
@@ -121,12 +125,18 @@ export const settingsMessages = {
   'SettingsMenuWhatsAppTab.boardUpdates': 'Board updates',
   'SettingsMenuWhatsAppTab.howItWorks': 'How it works',
   'SettingsMenuWhatsAppTab.message-language': 'Message language',
+  'SettingsMenuWhatsAppTab.remove-number': 'Remove number',
   'SettingsMenuWhatsAppTab.reminders': 'Reminders',
   'SettingsMenuWhatsAppTab.send-us-message':
     'If you didn’t receive a message on WhatsApp - <a>Send us a message</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Personal updates',
   'SettingsMenuZapierTab.for-personal': 'For personal use',
   'SettingsMenuZapierTab.for-workspaces': 'For workspaces',
+  'SettingsMenuZoomTab.connected':
+    'Your Zoom account is connected. You can add Zoom meetings to your events.',
+  'SettingsMenuZoomTab.description': 'Connect your Zoom account to add Zoom meetings to your events.',
+  'SettingsMenuZoomTab.waiting':
+    'Go on in your browser, and then come back here. Your account appears once it’s connected.',
   '_.electron-preferences.assignHotkey.title': 'Keyboard shortcut:',
   '_.electron-preferences.enableHotkey.summary':
     'The Quick Add widget helps you insert new tasks from anywhere without having to switch between apps. Use the shortcut above or customize it to make the window appear.',

@@ -1,6 +1,8 @@
+import type { ExternalProvider } from '../../../model/config/EXTERNAL_PROVIDERS';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
+import type { BackgroundJob } from '../rest/RecordData';
 
 /** Keyed by provider. Providers that are not connected are omitted. */
 export type SuggestionProviders = Readonly<Record<string, { readonly isSuggestionEnabled: boolean }>>;
@@ -72,6 +74,36 @@ export async function fetchSyncHttpIntegrationAuthInit(
     authToken,
     path: SERVICE_PATHS.initIntegrationAuth,
     body: {},
+    signal,
+  });
+  return response.json();
+}
+
+/** Starts importing the boards of a connected provider into a workspace. They arrive by sync. */
+export async function fetchSyncHttpStartExternalImport(
+  authToken: AuthToken,
+  { provider, spaceId }: { readonly provider: ExternalProvider; readonly spaceId: string },
+  signal?: AbortSignal,
+): Promise<BackgroundJob> {
+  const response = await makePostRequest({
+    requestName: 'fetchSyncHttpStartExternalImport',
+    authToken,
+    path: SERVICE_PATHS.externalImport,
+    body: { provider, spaceId },
+    signal,
+  });
+  return response.json();
+}
+
+/** Returns the user's import that has not ended yet, or an empty object. */
+export async function fetchSyncHttpRunningExternalImport(
+  authToken: AuthToken,
+  signal?: AbortSignal,
+): Promise<{ readonly task_id?: string; readonly provider?: ExternalProvider }> {
+  const response = await makeGetRequest({
+    requestName: 'fetchSyncHttpRunningExternalImport',
+    authToken,
+    path: SERVICE_PATHS.externalImport,
     signal,
   });
   return response.json();

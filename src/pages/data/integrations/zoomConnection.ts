@@ -5,7 +5,7 @@ import { ZOOM_CLIENT_ID } from '../../../model/config/thirdPartyServices';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { useServiceRequest } from '../rest/useServiceRequest';
-import { fetchSyncHttpMeetingZoomConnect } from './integrationRequests';
+import { fetchSyncHttpIntegrationAuthInit, fetchSyncHttpMeetingZoomConnect } from './integrationRequests';
 
 /** How long the user may take to sign in to Zoom, in milliseconds. */
 const MAX_CONNECTION_TIME = 10 * 60_000;
@@ -39,9 +39,13 @@ export function getZoomUrl(): URL {
  */
 export function useConnectZoom(): () => Promise<never> {
   const setStartedAt = useSetAtom(connectionStartedAtState);
+  const init = useServiceRequest(fetchSyncHttpIntegrationAuthInit);
   return useStableCallback(async () => {
+    // The user may not be signed in to the website. This ID tells it whose account to connect.
+    const { task_id: state } = await init();
     setStartedAt(Date.now());
-    openNewWindowUrl(`${serviceUrls.SETTINGS_WEB_ORIGIN_URL}/ul?action=openintegrations&integration=zoom`);
+    const query = new URLSearchParams({ action: 'openintegrations', integration: 'zoom', state });
+    openNewWindowUrl(`${serviceUrls.SETTINGS_WEB_ORIGIN_URL}/ul?${query}`);
     throw new UserAbortError();
   });
 }

@@ -25,7 +25,8 @@ export function useDialogRequest(
       onSuccess();
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification(<RequestErrorMessage error={error} fallback={errorText} />));
+      const message = <RequestErrorMessage error={error} fallback={errorText} />;
+      toasts.set({ ...errorNotification(message), yieldsToNext: true });
     } finally {
       isRunning.current = false;
       setIsBusy(false);

@@ -17,6 +17,8 @@ export interface MiniToastNotificationSpec {
   onActionClick: (actionId: string) => void;
   /** Removes the toast 3 seconds after `set`, even if it is still waiting in the queue. */
   autoDismiss?: boolean | undefined;
+  /** Removes the toast when another one is set, which would otherwise wait until the user dismisses this one. */
+  yieldsToNext?: boolean | undefined;
   /** Called once, when the toast is first shown. */
   onEnter?: (() => void) | undefined;
 }

@@ -23,7 +23,8 @@ function createService(
     set(spec: MiniToastNotificationSpec) {
       const notification = createNotificationFromSpec(spec, deleteNotification);
       const { id } = notification;
-      updateQueue((queue) => {
+      updateQueue((all) => {
+        const queue = all.filter((other) => other.id === id || !other.yieldsToNext);
         const index = queue.findIndex((other) => other.id === id);
         return index === -1 ? [...queue, notification] : queue.with(index, notification);
       });

@@ -1,6 +1,8 @@
+import { useAtom } from 'jotai';
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { isAccountRemovedAtom } from '../../data/account/isAccountRemovedAtom';
 import { classNames } from '../../kit/utils/classNames';
 import { AppLoginDots } from './AppLoginDots';
 import { AppLoginTabs } from './steps/AppLoginTabs';
@@ -18,6 +20,8 @@ function useIsFontsLoaded(): boolean {
 /** The sign-in screen. */
 export function AppLogin() {
   const analytics = useAnalytics();
+  const [isAccountRemoved, setIsAccountRemoved] = useAtom(isAccountRemovedAtom);
+  useEffect(() => () => setIsAccountRemoved(false), [setIsAccountRemoved]);
   const isFontsLoaded = useIsFontsLoaded();
   useEffect(() => analytics?.track('funnel_login_main'), [analytics]);
 
@@ -39,6 +43,11 @@ export function AppLogin() {
         </h1>
       </header>
       <main className="AppLogin__form">
+        {isAccountRemoved && (
+          <p className="AppLogin__notice" role="status">
+            <FormattedMessage id="SettingsMenuDeleteAccountTab.message.success" />
+          </p>
+        )}
         <AppLoginTabs />
       </main>
     </div>

@@ -7,6 +7,7 @@ import {
   Info,
   Languages,
   Lightbulb,
+  Link2,
   List,
   ListChecks,
   PanelLeft,
@@ -20,10 +21,19 @@ import {
   SettingsMenuBackgroundTab,
 } from './background/SettingsMenuBackgroundTab';
 import { SettingsMenuDoneTasks } from './doneTasks/SettingsMenuDoneTasks';
-import { SettingsMenuImportTasksRow } from './import/SettingsMenuImportTasksRow';
+import { SettingsMenuImportRow } from './import/SettingsMenuImportRow';
+import { PhoneVerificationTab, WhatsAppTab } from './integrations/phoneTabs';
+import { SettingsMenuExternalSuggestionsTab } from './integrations/SettingsMenuExternalSuggestionsTab';
+import { SettingsMenuImportTab } from './integrations/SettingsMenuImportTab';
+import { SettingsMenuIntegrationsTab } from './integrations/SettingsMenuIntegrationsTab';
+import { SettingsMenuMondayTab } from './integrations/SettingsMenuMondayTab';
+import { SettingsMenuZapierTab } from './integrations/SettingsMenuZapierTab';
+import { SettingsMenuZoomTab } from './integrations/SettingsMenuZoomTab';
 import type { SettingsMenuEntry, SettingsMenuTab } from './SettingsMenuEntry';
 import { SettingsMenuNotificationsRow } from './SettingsMenuNotificationsRow';
 import { SettingsMenuShortcutsRow } from './SettingsMenuShortcutsRow';
+import { SettingsMenuVoiceRow } from './SettingsMenuVoiceRow';
+import { SettingsMenuWhatsNewRow } from './SettingsMenuWhatsNewRow';
 import { SettingsMenuCreateSpaceRow, SettingsMenuManageSpacesRow } from './SettingsMenuWorkspaceRows';
 import { SettingMenuCalendarsTab } from './tabs/SettingMenuCalendarsTab';
 import { SettingsMenuAboutTab } from './tabs/SettingsMenuAboutTab';
@@ -31,6 +41,7 @@ import { SettingsMenuDefaultLanguageTab } from './tabs/SettingsMenuDefaultLangua
 import { SettingsMenuDefaultListTab } from './tabs/SettingsMenuDefaultListTab';
 import { SettingsMenuDefaultViewTab } from './tabs/SettingsMenuDefaultViewTab';
 import { SettingsMenuDeleteAccountTab } from './tabs/SettingsMenuDeleteAccountTab';
+import { SettingsMenuDesktopNotifications } from './tabs/SettingsMenuDesktopNotifications';
 import { SettingsMenuMyDayResetTime } from './tabs/SettingsMenuMyDayResetTime';
 import { SettingsMenuMyDayTab } from './tabs/SettingsMenuMyDayTab';
 import { SettingsMenuProfileSignOutTab } from './tabs/SettingsMenuProfileSignOutTab';
@@ -39,6 +50,7 @@ import { SettingsMenuResetPasswordTab } from './tabs/SettingsMenuResetPasswordTa
 import { SettingsMenuSupportTab } from './tabs/SettingsMenuSupportTab';
 import { SettingsMenuThemeTab } from './tabs/SettingsMenuThemeTab';
 import { SettingsMenuTimeSettingsTab } from './tabs/SettingsMenuTimeSettingsTab';
+import { SettingsMenuVoiceSettingsTab } from './tabs/SettingsMenuVoiceSettingsTab';
 import { SettingsMenuWorkspaceReminders } from './tabs/SettingsMenuWorkspaceReminders';
 
 /**
@@ -67,13 +79,40 @@ const ENTRIES = {
     isLockedWhilePending: true,
     resetsAuthError: true,
   },
-  IMPORT_TASKS: {
-    row: { section: 'account', Component: SettingsMenuImportTasksRow },
+  INTEGRATIONS: {
+    title: '_.settingsMenu.integrations',
+    Content: SettingsMenuIntegrationsTab,
+    row: { section: 'account', icon: <Link2 aria-hidden /> },
+  },
+  PHONE_VERIFICATION: {
+    title: 'SettingsMenu.tabs.phoneVerification.title',
+    Content: PhoneVerificationTab,
+    isLockedWhilePending: true,
+  },
+  WHATSAPP: {
+    title: 'SettingsMenu.tabs.whatsapp.title',
+    Content: WhatsAppTab,
+    isLockedWhilePending: true,
+  },
+  ZAPIER: {
+    title: 'SettingsMenu.tabs.zapier.title',
+    Content: SettingsMenuZapierTab,
+    isLockedWhilePending: true,
+  },
+  ZOOM: {
+    title: 'SettingsMenu.tabs.zoom.title',
+    Content: SettingsMenuZoomTab,
+    isLockedWhilePending: true,
   },
   DONE_TASK: {
     title: '_.settingsMenu.doneTasks',
     Content: SettingsMenuDoneTasks,
     row: { section: 'account', icon: <ListChecks aria-hidden /> },
+  },
+  IMPORT: {
+    title: '_.import',
+    Content: SettingsMenuImportTab,
+    row: { section: 'account', Component: SettingsMenuImportRow },
   },
   MANAGE_SPACES: {
     row: { section: 'spaces', Component: SettingsMenuManageSpacesRow },
@@ -108,6 +147,14 @@ const ENTRIES = {
     title: 'SettingsMenu.tabs.mydayResetTime.title',
     Content: SettingsMenuMyDayResetTime,
   },
+  EXTERNAL_SUGGESTIONS: {
+    title: '_.external.externalSuggestions.title',
+    Content: SettingsMenuExternalSuggestionsTab,
+  },
+  EXTERNAL_SUGGESTIONS_MONDAY: {
+    title: '_.external.monday',
+    Content: SettingsMenuMondayTab,
+  },
   CALENDARS: {
     title: 'SettingsMenu.tabs.calendars.title',
     Content: SettingMenuCalendarsTab,
@@ -129,6 +176,8 @@ const ENTRIES = {
     row: { section: 'preferences', Component: SettingsMenuBackgroundRow },
   },
   DESKTOP_NOTIFICATIONS: {
+    title: '_.settingsMenu.desktopNotifications',
+    Content: SettingsMenuDesktopNotifications,
     row: { section: 'preferences', Component: SettingsMenuNotificationsRow },
   },
   DEFAULT_VIEW: {
@@ -146,10 +195,18 @@ const ENTRIES = {
     Content: SettingsMenuTimeSettingsTab,
     row: { section: 'preferences', icon: <CalendarClock aria-hidden /> },
   },
+  VOICE_SETTINGS: {
+    title: '_.ai-voice-mode.title',
+    Content: SettingsMenuVoiceSettingsTab,
+    row: { section: 'preferences', Component: SettingsMenuVoiceRow },
+  },
   LANGUAGES: {
     title: '_.settingsMenu.language',
     Content: SettingsMenuDefaultLanguageTab,
     row: { section: 'preferences', icon: <Languages aria-hidden /> },
+  },
+  WHATS_NEW: {
+    row: { section: 'velmo', Component: SettingsMenuWhatsNewRow },
   },
   KEYBOARD_SHORTCUTS: {
     row: { section: 'velmo', Component: SettingsMenuShortcutsRow },

@@ -7,6 +7,7 @@ import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcut
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../kit/menus/cardMenu/CardMenuTab';
+import { MondayToggleProvider } from './integrations/MondayToggleContext';
 import { SETTINGS_MENU_ENTRIES, type SettingsMenuTabLabel } from './SETTINGS_MENU_ENTRIES';
 import { SettingsMenuContext } from './SettingsMenuContext';
 import { isTab } from './SettingsMenuEntry';
@@ -18,10 +19,16 @@ const TABS = Object.entries(SETTINGS_MENU_ENTRIES).flatMap(([label, entry]) =>
   isTab(entry) ? [{ label, ...entry }] : [],
 );
 
-export function SettingsMenu({ onClose }: { onClose: () => void }) {
+interface SettingsMenuProps {
+  /** The tab to open on. Going back from it leads to the main tab. */
+  defaultTab?: SettingsMenuTabLabel | undefined;
+  onClose: () => void;
+}
+
+export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuProps) {
   const { formatMessage } = useI18n();
   const { isPending, resetStatusError } = useAuth();
-  const { activeTab, push, replace, goBack } = useTabStack();
+  const { activeTab, push, replace, goBack } = useTabStack(defaultTab);
   const menu = useRef<HTMLDivElement>(null);
 
   const closeMenu = useStableCallback(onClose);
@@ -30,8 +37,8 @@ export function SettingsMenu({ onClose }: { onClose: () => void }) {
       if (TABS.find((tab) => tab.label === label)?.resetsAuthError) void resetStatusError();
       open(label);
     };
-    return { pushTab: openWith(push), replaceTab: openWith(replace), closeMenu };
-  }, [push, replace, closeMenu, resetStatusError]);
+    return { pushTab: openWith(push), replaceTab: openWith(replace), goBack, closeMenu };
+  }, [push, replace, goBack, closeMenu, resetStatusError]);
 
   // The focused control has slid away. Focusing the menu makes Tab go to the new tab's first control.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the focus must move whenever the tab changes.
@@ -53,24 +60,26 @@ export function SettingsMenu({ onClose }: { onClose: () => void }) {
           {activeTab === 'SETTINGS' && (
             <h2 className="u-visually-hidden">{formatMessage('SettingsMenu.tabs.settings.title')}</h2>
           )}
-          <CardMenu active={activeTab} theme="settings">
-            <CardMenuTab label="SETTINGS">
-              <CardMenuHeaderTab type="HIDDEN" />
-              <CardMenuBodyTab render={() => <SettingsMenuSettingsTab />} />
-            </CardMenuTab>
-            {TABS.map(({ label, title, Content, HeaderAccessory, isLockedWhilePending }) => (
-              <CardMenuTab key={label} label={label}>
-                <CardMenuHeaderTab
-                  type="BACK"
-                  title={formatMessage(title)}
-                  disabled={isLockedWhilePending && isPending}
-                  accessory={HeaderAccessory && <HeaderAccessory />}
-                  onClick={goBack}
-                />
-                <CardMenuBodyTab render={() => <Content />} />
+          <MondayToggleProvider>
+            <CardMenu active={activeTab} theme="settings">
+              <CardMenuTab label="SETTINGS">
+                <CardMenuHeaderTab type="HIDDEN" />
+                <CardMenuBodyTab render={() => <SettingsMenuSettingsTab />} />
               </CardMenuTab>
-            ))}
-          </CardMenu>
+              {TABS.map(({ label, title, Content, HeaderAccessory, isLockedWhilePending }) => (
+                <CardMenuTab key={label} label={label}>
+                  <CardMenuHeaderTab
+                    type="BACK"
+                    title={formatMessage(title)}
+                    disabled={isLockedWhilePending && isPending}
+                    accessory={HeaderAccessory && <HeaderAccessory />}
+                    onClick={goBack}
+                  />
+                  <CardMenuBodyTab render={() => <Content />} />
+                </CardMenuTab>
+              ))}
+            </CardMenu>
+          </MondayToggleProvider>
         </div>
       </KeyboardShortcutsGlobalOverride>
     </SettingsMenuContext>

@@ -5,6 +5,7 @@ export interface SettingsMenuNavigation {
   pushTab(label: SettingsMenuTabLabel): void;
   /** Replaces the active tab, so that going back skips the replaced tab. */
   replaceTab(label: SettingsMenuTabLabel): void;
+  goBack(): void;
   closeMenu(): void;
 }
 

@@ -2,8 +2,8 @@ import { useMemo, useState } from 'react';
 import type { SettingsMenuTabLabel } from './SETTINGS_MENU_ENTRIES';
 
 /** The stack holds the tabs opened on top of the main tab. */
-export function useTabStack() {
-  const [stack, setStack] = useState<readonly SettingsMenuTabLabel[]>([]);
+export function useTabStack(defaultTab: SettingsMenuTabLabel) {
+  const [stack, setStack] = useState<readonly SettingsMenuTabLabel[]>([defaultTab]);
   const operations = useMemo(
     () => ({
       push: (label: SettingsMenuTabLabel) => setStack((tabs) => [...tabs, label]),

@@ -13,6 +13,9 @@ import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
 import { AppHeader } from '../header/AppHeader';
 import { AppAuthUpdateUserDetailsNotifications } from '../prompts/AppAuthUpdateUserDetailsNotifications';
 import { RateUseController } from '../prompts/RateUseController';
+import { AppHeaderProductUpdateBanner } from '../prompts/AppHeaderProductUpdateBanner';
+import { AppSupportChat } from '../prompts/AppSupportChat';
+import { AppZoomConnection } from '../prompts/AppZoomConnection';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
@@ -50,7 +53,7 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
       <ScreensContext value={SCREENS}>
         <AppCalendars>
           <AppSearchProvider storage={storage}>
-            <AppFrame />
+            <AppFrame storage={storage} />
           </AppSearchProvider>
         </AppCalendars>
       </ScreensContext>
@@ -59,7 +62,7 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
 }
 
 /** The frame around every screen. A new user first sees only its background, behind the first steps. */
-function AppFrame() {
+function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
   const hasNotificationBar = useNotificationBarVisibility();
   const { isOnboardingVisible } = useOnboardingVisibility();
   useFocusFallback(findFocusFallback);
@@ -86,6 +89,9 @@ function AppFrame() {
         <AppAuthUpdateUserDetailsNotifications />
         <RateUseController />
         <AppVoiceMode />
+        <AppSupportChat />
+        <AppZoomConnection />
+        {!isOnboardingVisible && <AppHeaderProductUpdateBanner storage={storage} />}
         <ModalRoot />
       </div>
       <AppOnboarding isOnboardingVisible={isOnboardingVisible} />

@@ -6,6 +6,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { AppHeaderSearch } from '../../screens/search/AppHeaderSearch';
 import { AppHeaderNotifications } from './AppHeaderNotifications';
+import { AppHeaderSupport } from './AppHeaderSupport';
 import { AppHeaderUpdatePrompt } from './AppHeaderUpdatePrompt';
 import { AppSidebarSync } from './AppSidebarSync';
 import './AppHeader.css';
@@ -27,6 +28,7 @@ export function AppHeader() {
         className={classNames('AppHeader', isActive ? 'AppHeader--active' : !isOnSideBar && 'u-on-image')}
       >
         <AppSidebarSync />
+        <AppHeaderSupport />
         <AppHeaderNotifications
           isOpen={isNotificationCenterActive}
           onOpenChange={setIsNotificationCenterActive}

@@ -1,7 +1,9 @@
+import { useSetAtom } from 'jotai';
 import { useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuth } from '../../auth/useAuth';
+import { zoomRequestAtom } from '../../data/integrations/zoomRequestAtom';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
@@ -9,6 +11,7 @@ import { Backdrop } from '../../kit/overlays/Backdrop';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import type { SettingsMenuTabLabel } from '../../screens/settings/SETTINGS_MENU_ENTRIES';
 import './AppSidebarProfile.css';
 
 const settingsMenu = new LazyModule(() => import('../../screens/settings/SettingsMenu'));
@@ -27,9 +30,21 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const settings = useLazyModule(settingsMenu, shouldPreload || isMenuOpen);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
-  // The menu's first tab has the switch for desktop notifications.
-  useDeepLink('opennotificationpermissions', () => setIsMenuOpen(true));
-  useOutSideEvent(DISMISS_EVENTS, [button, menu], isMenuOpen ? () => setIsMenuOpen(false) : undefined);
+  const setZoomRequest = useSetAtom(zoomRequestAtom);
+  // Each opening starts anew, even if the menu is still fading out from the last one.
+  const [opening, setOpening] = useState<{ id: number; defaultTab?: SettingsMenuTabLabel }>({ id: 0 });
+  const open = (defaultTab?: SettingsMenuTabLabel) => {
+    if (isMenuOpen) return;
+    setOpening({ id: opening.id + 1, ...(defaultTab && { defaultTab }) });
+    setIsMenuOpen(true);
+  };
+  useDeepLink('opennotificationpermissions', () => open('DESKTOP_NOTIFICATIONS'));
+  useDeepLink('openintegrations', ({ integration }) => {
+    if (integration === 'zoom') setZoomRequest({});
+    else open(integration === 'whatsapp' ? 'WHATSAPP' : 'INTEGRATIONS');
+  });
+  const close = () => setIsMenuOpen(false);
+  useOutSideEvent(DISMISS_EVENTS, [button, menu], isMenuOpen ? close : undefined);
 
   const corner = useMemo(
     () => ({
@@ -45,8 +60,9 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   if (!userDetails) return null;
   const name = userDetails.name || userDetails.email;
   const toggle = () => {
-    if (!isMenuOpen) analytics?.track('clicked_settings_button', { extra_str2: 'tasks' });
-    setIsMenuOpen(!isMenuOpen);
+    if (isMenuOpen) return close();
+    analytics?.track('clicked_settings_button', { extra_str2: 'tasks' });
+    open();
   };
   return (
     <>
@@ -82,7 +98,11 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
         animation="fade"
         animationDelay={0}
       >
-        <div ref={menu}>{settings && <settings.SettingsMenu onClose={() => setIsMenuOpen(false)} />} </div>
+        <div ref={menu}>
+          {settings && (
+            <settings.SettingsMenu key={opening.id} defaultTab={opening.defaultTab} onClose={close} />
+          )}
+        </div>
       </Tooltip2>
     </>
   );

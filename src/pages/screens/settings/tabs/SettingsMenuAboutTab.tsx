@@ -2,6 +2,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { PlatformInstaller } from '../../../../model/enums/PlatformInstaller';
 import { getAppVersion } from '../../../../model/getAppVersion';
 import { usePlatform } from '../../../../model/usePlatform';
+import { SettingsMenuSignature } from './SettingsMenuSignature';
 
 export function SettingsMenuAboutTab() {
   const isFromStore = usePlatform().installer === PlatformInstaller.MAC_STORE;
@@ -21,6 +22,7 @@ export function SettingsMenuAboutTab() {
           ),
         }}
       />
+      <SettingsMenuSignature />
       <small>
         <FormattedMessage
           id={isFromStore ? 'SettingsMenuAboutTab.version.MAS' : 'SettingsMenuAboutTab.version'}

@@ -8,6 +8,7 @@ const OPTIONS = [
   ['myday', '_.tasks.page-title.myday'],
   ['allmytasks', '_.tasks.allMyTasks'],
   ['next7days', '_.tasks.page-title.next-seven-days'],
+  ['mycalendar', '_.tasks.page-title.my-calendar'],
   ['lastviewed', '_.lastViewed'],
 ] as const;
 
@@ -19,7 +20,7 @@ export function SettingsMenuDefaultViewTab() {
   return (
     <SettingsMenuChoice
       options={OPTIONS.map(([value, message]) => ({ value, label: formatMessage(message) }))}
-      // Another client may have stored a view that this one lacks. The window then opens on My Day.
+      // Another client may have stored a view that doesn't exist here. The window then opens on My Day.
       value={OPTIONS.find(([value]) => value === stored)?.[0] ?? 'myday'}
       onChange={(defaultView) => updateUserSettings({ defaultView })}
     />

@@ -19,6 +19,9 @@ export function SettingsMenuMyDayTab() {
         <CardMenuSectionNavItem onClick={() => pushTab('MYDAY_RESET_TIME')}>
           {formatMessage('SettingsMenuMyDayTab.resetTime')}
         </CardMenuSectionNavItem>
+        <CardMenuSectionNavItem onClick={() => pushTab('EXTERNAL_SUGGESTIONS')}>
+          {formatMessage('_.external.externalSuggestions.title')}
+        </CardMenuSectionNavItem>
         <CardMenuSectionItem forwardedRef={resetRow} onClick={() => setIsConfirming(true)}>
           {formatMessage('SettingsMenuMyDayTab.resetFilter')}
         </CardMenuSectionItem>

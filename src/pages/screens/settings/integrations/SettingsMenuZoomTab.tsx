@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { fetchSyncHttpMeetingZoomDisconnect } from '../../../data/integrations/integrationRequests';
+import { useMeetingProvidersState } from '../../../data/integrations/useMeetingProvidersState';
+import { UserAbortError, useConnectZoom } from '../../../data/integrations/zoomConnection';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
+import { useServiceRequest } from '../../../data/rest/useServiceRequest';
+import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+
+/** Connects and disconnects the Zoom account with which meetings are created. */
+export function SettingsMenuZoomTab() {
+  const [providers, setProviders] = useMeetingProvidersState();
+  const [isWaiting, setIsWaiting] = useState(false);
+  const connect = useConnectZoom();
+  const disconnect = useServiceRequest(disconnectZoom);
+  const { isBusy, run } = useDialogRequest(() => {});
+  const account = providers?.find(({ provider }) => provider === 'zoom');
+  if (!providers) {
+    return (
+      <div className="SettingsMenu__spinner">
+        <LoadingSpinnerIcon size="medium" />
+      </div>
+    );
+  }
+  const handleConnect = () =>
+    run(async () => {
+      // The user goes on in the browser. The account is fetched again when they come back to this window.
+      await connect().catch((error) => {
+        if (!(error instanceof UserAbortError)) throw error;
+      });
+      setIsWaiting(true);
+    });
+  const handleDisconnect = () =>
+    run(async () => {
+      await disconnect();
+      setIsWaiting(false);
+      setProviders([]);
+    });
+  return (
+    <div className="SettingsMenu__text">
+      <p role="status">
+        <FormattedMessage
+          id={
+            account
+              ? 'SettingsMenuZoomTab.connected'
+              : isWaiting
+                ? 'SettingsMenuZoomTab.waiting'
+                : 'SettingsMenuZoomTab.description'
+          }
+        />
+      </p>
+      {account && <b>{account.name}</b>}
+      <ButtonBlock
+        theme={account ? 'default' : 'primary'}
+        isLoading={isBusy}
+        onClick={() => void (account ? handleDisconnect() : handleConnect())}
+      >
+        <FormattedMessage id={account ? '_.buttons.disconnect' : '_.buttons.connect'} />
+      </ButtonBlock>
+    </div>
+  );
+}
+
+const disconnectZoom = (authToken: Parameters<typeof fetchSyncHttpMeetingZoomDisconnect>[0]['authToken']) =>
+  fetchSyncHttpMeetingZoomDisconnect({ authToken });
