@@ -12,10 +12,10 @@ import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShor
 import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
 import { AppHeader } from '../header/AppHeader';
 import { AppAuthUpdateUserDetailsNotifications } from '../prompts/AppAuthUpdateUserDetailsNotifications';
-import { RateUseController } from '../prompts/RateUseController';
 import { AppHeaderProductUpdateBanner } from '../prompts/AppHeaderProductUpdateBanner';
 import { AppSupportChat } from '../prompts/AppSupportChat';
 import { AppZoomConnection } from '../prompts/AppZoomConnection';
+import { RateUseController } from '../prompts/RateUseController';
 import { AppRoutes } from '../routes/AppRoutes';
 import { AppSidebar } from '../sidebar/AppSidebar';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
