@@ -74,12 +74,13 @@ export function createPageFileHandler(
   };
 }
 
+/** The build loads its stylesheets with `crossorigin`, and a preload without it would not be used for them. */
 function createLinks(files: readonly string[]): string {
   return files
     .map((file) =>
       file.endsWith('.js')
         ? `<link rel="modulepreload" href="/${file}">`
-        : `<link rel="preload" as="style" href="/${file}">`,
+        : `<link rel="preload" as="style" href="/${file}" crossorigin>`,
     )
     .join('');
 }
