@@ -123,7 +123,7 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await title(page).fill('Written while offline');
   await account.service.close();
   await page.keyboard.press('Enter');
-  await chooseScope(page, 'This event');
+  await page.getByRole('radio', { name: 'This event', exact: true }).press('Enter');
   await page.getByText('Failed to update event.').waitFor();
   expect(await title(page).inputValue()).toBe('Written while offline');
 });
@@ -140,7 +140,8 @@ test('an iCloud account is connected after a wrong password, which no log contai
   await page.keyboard.press('Enter');
   await dialog.getByText('The password of a sample account is "sample"').waitFor();
 
-  await password.fill('sample');
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('sample');
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
   await page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' }).waitFor();

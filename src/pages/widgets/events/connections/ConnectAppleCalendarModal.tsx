@@ -1,5 +1,5 @@
 import { Apple, ExternalLink } from 'lucide-react';
-import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
@@ -43,6 +43,13 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
   const [missing, setMissing] = useState({ username: false, password: false });
   const { errorData } = useError();
   const [earlierError, setEarlierError] = useState(errorData);
+  const hasFailed = !isConnecting && errorData !== earlierError;
+  const form = useRef<HTMLFormElement>(null);
+  // The fields lose the focus while they are disabled, and most often the password is wrong.
+  useEffect(() => {
+    const password = form.current?.elements.namedItem('app_specific_password');
+    if (hasFailed && password instanceof HTMLInputElement) password.focus();
+  }, [hasFailed]);
   const close = useStableCallback(onClose);
   useEffect(() => {
     if (hasAppleConnected) close();
@@ -80,7 +87,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
           </li>
         ))}
       </ol>
-      <form noValidate onSubmit={submit}>
+      <form ref={form} noValidate onSubmit={submit}>
         <TextField
           autoFocus
           privateInSessionReplay
@@ -110,7 +117,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
             setMissing({ ...missing, password: false });
           }}
         />
-        {!isConnecting && errorData !== earlierError && (
+        {hasFailed && (
           <p className="ConnectAppleCalendarModal__error" role="alert">
             <ConnectionFailure error={errorData} />
           </p>

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { type KeyboardEvent, useId, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { RecurrenceScope } from '../../../data/calendar/events/EventOperations';
 import { CardMenu } from '../../../kit/menus/cardMenu/CardMenu';
@@ -41,14 +41,23 @@ function RecurrenceOptions({
   const { formatMessage } = useI18n();
   const name = useId();
   const [scope, setScope] = useState(options[0]);
-  const title = `_.calendar.${mode}ReccurenceModal.title` as const;
+  const title = formatMessage(`_.calendar.${mode}ReccurenceModal.title`);
+  const confirmOnEnter = (event: KeyboardEvent) => {
+    // The key may still be held down from saving the form.
+    if (event.key === 'Enter' && !event.repeat && scope) onConfirm(scope);
+  };
   return (
     <CardMenu active="options" theme="settings">
       <CardMenuTab label="options">
-        <CardMenuHeaderTab title={formatMessage(title)} />
+        <CardMenuHeaderTab title={title} />
         <CardMenuBodyTab
           render={() => (
-            <div className="RecurrenceOptionsModal" role="radiogroup">
+            <div
+              className="RecurrenceOptionsModal"
+              role="radiogroup"
+              aria-label={title}
+              onKeyDown={confirmOnEnter}
+            >
               {options.map((option) => (
                 <label key={option} htmlFor={name + option} className="RecurrenceOptionsModal__option">
                   <RadioButton
