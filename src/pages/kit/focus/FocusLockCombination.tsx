@@ -1,5 +1,6 @@
-import { type ReactNode, useCallback, useRef } from 'react';
+import { type ReactNode, useCallback, useContext, useRef } from 'react';
 import FocusLock from 'react-focus-lock';
+import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
 import { isGuardedByLock } from './focusLock';
 
 const RETURN_FOCUS_OPTIONS = { preventScroll: true };
@@ -26,13 +27,15 @@ export function FocusLockCombination({
   className,
 }: FocusLockCombinationProps) {
   const lock = useRef<HTMLElement>(null);
+  // An active lock in a popup that is closing would move the focus to the first control of the window.
+  const isClosing = useContext(KeyboardShortcutsPausedContext);
   // The lock activates anew whenever a prop changes. If a field saves on blur and that renders the dialog, the
   // lock would take the focus before it reaches the field that the user has clicked.
   const isGuarded = useCallback((element: Element) => isGuardedByLock(element, lock.current), []);
   return (
     <FocusLock
       ref={lock}
-      disabled={disabled}
+      disabled={disabled || isClosing}
       autoFocus={autoFocus}
       returnFocus={returnFocus && RETURN_FOCUS_OPTIONS}
       whiteList={isGuarded}

@@ -17,6 +17,8 @@ interface PickerPopoverProps
   extends Pick<Tooltip2Props, 'isVisible' | 'position' | 'fallbackPlacements' | 'offset'> {
   /** The button that toggles the popover. Clicks on it don't count as outside. */
   from: ElementRef;
+  /** What the popover is placed at, if that isn't the button. */
+  placeAt?: ElementRef | undefined;
   /** The popover's accessible name. */
   label: string;
   closeOnWheel?: boolean | undefined;
@@ -28,6 +30,7 @@ interface PickerPopoverProps
 /** A popover for a picker. It traps the focus, and its clicks don't reach the row or card that opened it. */
 export function PickerPopover({
   from,
+  placeAt = from,
   label,
   closeOnWheel = false,
   onClose,
@@ -37,7 +40,7 @@ export function PickerPopover({
 }: PickerPopoverProps) {
   const { isVisible } = tooltipProps;
   const content = useRef<HTMLDivElement>(null);
-  const anchor = useSteadyAnchor(from, isVisible);
+  const anchor = useSteadyAnchor(from, placeAt, isVisible);
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
   useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
@@ -77,19 +80,19 @@ export function PickerPopover({
  * Follows the button but keeps the width that it had on opening. The button usually shows the picked value,
  * and the picker must not slide away under the pointer when that text changes.
  */
-function useSteadyAnchor(from: ElementRef, isVisible: boolean): TooltipAnchor {
+function useSteadyAnchor(from: ElementRef, placeAt: ElementRef, isVisible: boolean): TooltipAnchor {
   const last = useRef<TooltipAnchor>(from);
   return useMemo(() => {
-    const button = from.current;
-    if (!isVisible || !button) return last.current;
-    const { width } = button.getBoundingClientRect();
+    const [button, place] = [from.current, placeAt.current];
+    if (!isVisible || !button || !place) return last.current;
+    const { width } = place.getBoundingClientRect();
     last.current = {
       contextElement: button,
       getBoundingClientRect() {
-        const { left, right, top, height } = button.getBoundingClientRect();
-        return new DOMRect(button.matches(':dir(rtl)') ? right - width : left, top, width, height);
+        const { left, right, top, height } = place.getBoundingClientRect();
+        return new DOMRect(place.matches(':dir(rtl)') ? right - width : left, top, width, height);
       },
     };
     return last.current;
-  }, [from, isVisible]);
+  }, [from, placeAt, isVisible]);
 }

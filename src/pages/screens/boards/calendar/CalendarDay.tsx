@@ -56,6 +56,7 @@ export const CalendarDay = memo(function CalendarDay({
 }: CalendarDayProps) {
   const { formatDate, formatMessage } = useI18n();
   const cell = useRef<HTMLDivElement>(null);
+  const more = useRef<HTMLButtonElement>(null);
   const [isMoreOpen, setIsMoreOpen] = useState(false);
   // Month names are English in every language.
   const label = format(date, date.getDate() === 1 ? 'd MMM' : 'd');
@@ -125,6 +126,7 @@ export const CalendarDay = memo(function CalendarDay({
       )}
       {period === 'month' && hiddenCount > 0 && (
         <BareButton
+          ref={more}
           className="CalendarDay__more"
           aria-expanded={isMoreOpen}
           tabIndex={-1}
@@ -135,6 +137,7 @@ export const CalendarDay = memo(function CalendarDay({
       )}
       {period === 'month' && (
         <MoreCardsPopover
+          from={more}
           cell={cell}
           label={label}
           isVisible={isMoreOpen}

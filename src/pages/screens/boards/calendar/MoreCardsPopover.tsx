@@ -11,6 +11,8 @@ import './MoreCardsPopover.css';
 const ROW_HEIGHT = 22;
 
 interface MoreCardsPopoverProps {
+  /** The button that opens the popover. */
+  from: RefObject<HTMLElement | null>;
   /** The popover covers the day that it belongs to. */
   cell: RefObject<HTMLElement | null>;
   label: string;
@@ -22,6 +24,7 @@ interface MoreCardsPopoverProps {
 
 /** All cards of a day that has too many for its cell. */
 export function MoreCardsPopover({
+  from,
   cell,
   label,
   isVisible,
@@ -31,7 +34,8 @@ export function MoreCardsPopover({
 }: MoreCardsPopoverProps) {
   return (
     <PickerPopover
-      from={cell}
+      from={from}
+      placeAt={cell}
       isVisible={isVisible}
       label={label}
       position="bottom-start"
