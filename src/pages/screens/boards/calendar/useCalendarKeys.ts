@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { usePendingRequest } from '../../../widgets/boardCalendar/usePendingRequest';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { type CalendarDate, toDayKey } from './cardDays';
 
@@ -55,7 +56,7 @@ export function useCalendarKeys({
 }: CalendarKeysOptions) {
   const { direction, formatDate } = useI18n();
   const [focus, setFocus] = useState<CalendarFocus | null>(null);
-  const [request, setRequest] = useState<CalendarFocus | null>(null);
+  const [request, setRequest] = usePendingRequest<CalendarFocus>();
   const [announcement, setAnnouncement] = useState('');
   const handled = useRef<CalendarFocus>(null);
 

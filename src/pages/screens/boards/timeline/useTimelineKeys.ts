@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { usePendingRequest } from '../../../widgets/boardCalendar/usePendingRequest';
 import { fromDayNumber } from './timelineDays';
 import type { TrackLayout, TrackType } from './timelineTracks';
 import type { useTimelineWrites } from './useTimelineWrites';
@@ -35,7 +36,7 @@ export function useTimelineKeys({
   const { direction, formatDate } = useI18n();
   const [announcement, setAnnouncement] = useState('');
   /** The bar to scroll to as soon as it is rendered. */
-  const [request, setRequest] = useState<BarRequest | null>(null);
+  const [request, setRequest] = usePendingRequest<BarRequest>();
   const handled = useRef<BarRequest>(null);
 
   useLayoutEffect(() => {
