@@ -6,11 +6,11 @@ interface CardWidgetProps {
   card: CardRecord;
   settings: CardBarSettings;
   isTabStop?: boolean | undefined;
-  hideDates?: boolean | undefined;
+  isOnDueDay?: boolean | undefined;
 }
 
 /** A card with its status on two lines, for a day of the week and for the side bar. */
-export function CardWidget({ card, settings, isTabStop, hideDates }: CardWidgetProps) {
+export function CardWidget({ card, settings, isTabStop, isOnDueDay }: CardWidgetProps) {
   const { boardId, isEditable, possibleTags, analyticsSource, openCard, duplicateCard } = settings;
   return (
     <Card
@@ -21,7 +21,7 @@ export function CardWidget({ card, settings, isTabStop, hideDates }: CardWidgetP
       isEditable={isEditable}
       isTabStop={isTabStop}
       layout="compact"
-      hideDates={hideDates}
+      isOnDueDay={isOnDueDay}
       showCardMenu
       onSelect={openCard}
       duplicateCard={duplicateCard}

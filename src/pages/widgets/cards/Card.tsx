@@ -48,8 +48,8 @@ export interface CardProps {
   style?: CSSProperties | undefined;
   /** All tags of the board, in display order. */
   possibleTags?: readonly TeamsTagRecord[] | undefined;
-  /** Hides the dates of a compact card, for a view that shows the card on its day. */
-  hideDates?: boolean | undefined;
+  /** Whether the view shows the compact card on its due day, so that the card needs only the time. */
+  isOnDueDay?: boolean | undefined;
   /** Names the card's board and section, for views that mix the cards of several boards. */
   breadcrumbs?: { readonly detailed: ReactNode; readonly compact: ReactNode } | undefined;
   /** The name of the view, for analytics. */
@@ -76,7 +76,7 @@ export const Card = memo(function Card({
   className,
   style,
   possibleTags = EMPTY,
-  hideDates,
+  isOnDueDay,
   breadcrumbs,
   analyticsSource,
   onSelect,
@@ -190,7 +190,7 @@ export const Card = memo(function Card({
           {...indicatorProps}
           possibleTags={possibleTags}
           breadcrumbs={breadcrumbs?.compact}
-          hideDates={hideDates}
+          isOnDueDay={isOnDueDay}
         />
       ) : (
         <CardIndicators {...indicatorProps} />

@@ -27,7 +27,7 @@ export function CardTileTitle({
   const className = classNames(
     'CardTileTitle',
     isChecked && 'CardTileTitle--isChecked',
-    isSingleLine && 'u-cut',
+    isSingleLine && 'CardTileTitle--isSingleLine u-cut',
   );
   return (
     <>

@@ -68,7 +68,7 @@ const WeekDayCard = memo(function WeekDayCard({
         card={card}
         disabled={!settings.isEditable}
       >
-        <CardWidget card={card} settings={settings} isTabStop={isTabStop} hideDates />
+        <CardWidget card={card} settings={settings} isTabStop={isTabStop} isOnDueDay />
       </CalendarDraggable>
     </li>
   );

@@ -23,7 +23,8 @@ type PickerProps =
 export interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
   /** The card itself, or the card of the checklist item whose date is shown. */
   cardId: string;
-  displayedDate?: 'both' | 'startDate' | 'dueDate' | undefined;
+  /** "dueTime" shows only the due date's time of day, if it has one. */
+  displayedDate?: 'both' | 'startDate' | 'dueDate' | 'dueTime' | undefined;
   isEditable: boolean;
   /** Closes the picker, for example when a drag starts. */
   disabled?: boolean | undefined;
@@ -58,7 +59,8 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
   const popover = useLazyModule(popoverModule, isOpen === true);
 
   const isStartShown = displayedDate === 'startDate';
-  const shown = dueDate && (isStartShown ? startDate : dueDate);
+  const isTimeShown = displayedDate === 'dueTime';
+  const shown = isTimeShown && !dueDate?.hasTime ? null : dueDate && (isStartShown ? startDate : dueDate);
   if (!shown && !emptyContent) {
     if (isOpen) setIsOpen(false);
     return null;
@@ -100,7 +102,9 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
         {shown ? (
           <>
             {hasIcon && <Calendar className="u-small-icon" aria-hidden />}
-            <time dateTime={moment(shown.date).locale('en').format()}>{text}</time>
+            <time dateTime={moment(shown.date).locale('en').format()}>
+              {isTimeShown ? format(shown.date, momentParams.time) : text}
+            </time>
           </>
         ) : (
           emptyContent?.({ isCalendarVisible: isOpen ?? false })

@@ -31,7 +31,7 @@ interface CardIndicatorsCompactProps extends CardIndicatorsProps {
   /** All tags of the board, in display order. */
   possibleTags: readonly TeamsTagRecord[];
   breadcrumbs?: ReactNode;
-  hideDates?: boolean | undefined;
+  isOnDueDay?: boolean | undefined;
 }
 
 /** A card's status on a single line. The icons that don't fit go behind an overflow button. */
@@ -39,7 +39,7 @@ export function CardIndicatorsCompact({
   model,
   possibleTags,
   breadcrumbs,
-  hideDates = false,
+  isOnDueDay = false,
   isEditable,
   disabled,
   tabIndex,
@@ -86,8 +86,10 @@ export function CardIndicatorsCompact({
   return (
     <div className="CardIndicatorsCompact">
       {breadcrumbs}
-      {dueDate && !hideDates && (
+      {dueDate && (
         <CardDatesIndicator
+          displayedDate={isOnDueDay ? 'dueTime' : 'both'}
+          hasIcon={!isOnDueDay}
           cardId={id}
           dates={dates}
           now={now}
