@@ -55,8 +55,12 @@ export async function renderApplication(...options: Parameters<typeof startPage>
   return started;
 }
 
-/** Waits until all running animations have finished, except infinite ones. */
+/** Waits until all running animations have finished, except infinite ones and those that follow scrolling. */
 export async function waitForAnimations(): Promise<void> {
-  const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
+  const ending = document
+    .getAnimations()
+    .filter(
+      ({ effect, timeline }) => timeline === document.timeline && effect?.getTiming().iterations !== Infinity,
+    );
   await Promise.allSettled(ending.map(({ finished }) => finished));
 }

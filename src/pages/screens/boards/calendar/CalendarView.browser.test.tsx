@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
-import { addDays, lightFormat } from 'date-fns';
+import { addDays, lightFormat, set } from 'date-fns';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
@@ -93,4 +93,70 @@ test.each([
   await userEvent.click(await findCard('now'));
   await screen.findByRole('dialog', { name: 'now' });
   expect(getWrites()).toEqual([]);
+});
+
+test('clearing a filter leaves the focus in its menu, although the card that was moved last appears', async () => {
+  await renderBoard(BoardViewType.Calendar, { Todo: ['now'] });
+  const openDateFilter = async () => {
+    await userEvent.click(screen.getByRole('button', { name: /^Filter/ }));
+    await userEvent.click(await screen.findByText('Date'));
+  };
+  await openDateFilter();
+  await userEvent.click(await screen.findByText('Today'));
+  await userEvent.keyboard('{Escape}{Escape}');
+  (await findCard('now')).focus();
+  await userEvent.keyboard('{Alt>}{ArrowLeft}{/Alt}');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'now' })).toBeNull());
+
+  await openDateFilter();
+  await userEvent.click(await screen.findByText('Clear'));
+  const card = await findCard('now');
+  await waitForAnimations();
+  expect(document.activeElement).not.toBe(card);
+});
+
+test('closing the list of all cards of a day returns the focus only to keyboard users', async () => {
+  const busy = Array.from({ length: 9 }, (_, index) => `busy ${index}`);
+  const dueToday = Object.fromEntries(busy.map((id) => [id, { dueDate: getDay(0) }]));
+  await renderKanbanBoard(
+    { Todo: busy },
+    { board: { webPreferredView: BoardViewType.Calendar }, cards: dueToday },
+  );
+  const more = await screen.findByRole('button', { name: /more$/ });
+  const openAll = async () => {
+    await userEvent.click(more);
+    await screen.findByRole('button', { name: 'Collapse' });
+    await waitFor(() => expect(document.activeElement?.closest('[role="dialog"]')).not.toBeNull());
+  };
+  await openAll();
+  await userEvent.click(screen.getByRole('button', { name: 'Collapse' }));
+  await waitForAnimations();
+  expect(document.activeElement).toBe(document.body);
+  await openAll();
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(document.activeElement).toBe(more));
+});
+
+test('a card in the week shows at what time it is due', async () => {
+  const dueDate = `${set(new Date(), { hours: 9, minutes: 0 }).toISOString().slice(0, 16)}Z`;
+  const board = { webPreferredView: BoardViewType.Calendar };
+  await renderKanbanBoard(
+    { Todo: ['Call the printer'] },
+    { board, cards: { 'Call the printer': { dueDate } } },
+  );
+  await userEvent.click(await screen.findByRole('combobox', { name: 'Period' }));
+  await userEvent.click(await screen.findByRole('option', { name: 'Week' }));
+  await screen.findByText(/^9:00/);
+});
+
+test('the title of a bar that began long ago starts in the visible area', async () => {
+  const name = 'A title that is wider than its bar. '.repeat(20).trim();
+  const cards = { long: { name, startDate: getDay(-20), dueDate: getDay(3) } };
+  await renderKanbanBoard({ Todo: ['long'] }, { board: { webPreferredView: BoardViewType.Timeline }, cards });
+  const title = await findCard(name);
+  const timeline = title.closest('.Timeline') as HTMLElement;
+  await waitFor(() => expect(timeline.scrollLeft).toBeGreaterThan(0));
+  const distance = () => title.getBoundingClientRect().left - timeline.getBoundingClientRect().left;
+  await waitFor(() => expect(distance()).toBeGreaterThan(0));
+  expect(distance()).toBeLessThan(20);
 });

@@ -1,4 +1,5 @@
-import { type RefCallback, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { type RefCallback, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { DaySpan } from './timelineDays';
 
@@ -27,6 +28,7 @@ export function useTimelineScroll({
   initialDay,
   onFirstDayChange,
 }: TimelineScrollOptions) {
+  const { direction } = useI18n();
   const scroller = useRef<HTMLElement>(null);
   const [width, setWidth] = useState(0);
   const [rendered, setRendered] = useState<TimelineWindow | null>(null);
@@ -81,6 +83,11 @@ export function useTimelineScroll({
     scrollTo(firstDay.current, 'instant');
     update();
   }, [range.first, range.last, dayWidth, daysPerScreen]);
+
+  // The browser resets the scroll position when the language changes the direction of the document. That happens
+  // only after the layout effects of this component.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same day has another position after the change.
+  useEffect(() => scrollTo(firstDay.current, 'instant'), [direction]);
 
   const ref: RefCallback<HTMLElement> = useCallback(
     (element) => {
