@@ -8,6 +8,7 @@ import type { BoardAutomation } from '../../../data/automations/BoardAutomation'
 import { boardAutomationsListQuery } from '../../../data/automations/boardAutomationsListQuery';
 import { useSyncDeleteAutomation } from '../../../data/automations/useSyncDeleteAutomation';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useIsBoardAutomationsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
@@ -64,7 +65,7 @@ export function BoardAutomationContent({ board, onReset }: BoardAutomationConten
       await deleteAutomation(automationId);
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification());
+      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
       throw error;
     }
     setDeletedIds((ids) => new Set(ids).add(automationId));

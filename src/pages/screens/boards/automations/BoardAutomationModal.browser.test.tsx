@@ -99,16 +99,14 @@ test('a member who may only view automations can open but not change them', asyn
   await expect.element(button('Continue')).toBeVisible();
 });
 
-test('a list that could not be loaded is requested again at the next opening', async () => {
+test('a list that could not be loaded is requested again by "Retry"', async () => {
   const { routes } = await openAutomations(['view_automations'], []);
   await userEvent.keyboard('{Escape}');
   await expect.element(dialog).not.toBeInTheDocument();
   routes[SERVICE_PATHS.boardAutomations] = refuse;
   await button('Automations').click();
   await expect.element(dialog).toHaveTextContent('Please try again');
-  await userEvent.keyboard('{Escape}');
-  await expect.element(dialog).not.toBeInTheDocument();
   routes[SERVICE_PATHS.boardAutomations] = () => [BROKEN];
-  await button('Automations').click();
+  await button('Retry').click();
   await expect.element(dialog.getByRole('article')).toBeVisible();
 });
