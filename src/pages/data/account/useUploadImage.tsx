@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { ACCOUNT_FILE_SIZE_LIMIT } from '../../../model/config/limits';
+import { formatFileSize } from '../../../model/utils/formatFileSize';
+import { isFileTooBig } from '../../../model/utils/isFileTooBig';
 import { useAuthUpdateUserDetails } from '../../auth/useAuthUpdateUserDetails';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
@@ -19,6 +22,13 @@ export function useUploadImage(): { isUploading: boolean; upload: (file: File) =
 
   async function upload(file: File): Promise<void> {
     if (isRunning) return;
+    if (isFileTooBig(file)) {
+      const size = formatFileSize(ACCOUNT_FILE_SIZE_LIMIT);
+      toasts.set(
+        errorNotification(<FormattedMessage id="AppSidebarProfileImage.tooLarge" values={{ size }} />),
+      );
+      return;
+    }
     setIsRunning(true);
     controller.current = new AbortController();
     const { signal } = controller.current;

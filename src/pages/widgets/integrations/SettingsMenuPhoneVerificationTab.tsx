@@ -29,7 +29,9 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
     if (isPhoneVerified) finish();
   }, [isPhoneVerified, finish]);
 
-  const isVerifying = step === AuthPhoneVerificationStep.VERIFYING_PHONE;
+  // The field with the focus must stay until this tab is replaced. Otherwise the focus would leave the menu.
+  const isVerifying =
+    step === AuthPhoneVerificationStep.VERIFYING_PHONE || step === AuthPhoneVerificationStep.VERIFIED;
   const isComplete = isVerifying ? code.trim().length === VERIFICATION_CODE_SIZE : phone.isValid;
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -75,11 +77,7 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
       {isVerifying && (
         <p className="SettingsMenuPhoneVerificationTab__resend">
           <FormattedMessage id="AppLoginTwoFactorCodeTab.resendQuestion" />{' '}
-          <ButtonInlineText
-            theme="action"
-            disabled={isStepLoading}
-            onClick={() => void sendPhoneVerificationCode(phone.phoneNumber)}
-          >
+          <ButtonInlineText theme="action" onClick={() => void sendPhoneVerificationCode(phone.phoneNumber)}>
             <FormattedMessage id="AppLoginTwoFactorCodeTab.resendButton" />
           </ButtonInlineText>
         </p>

@@ -137,11 +137,7 @@ export function SettingsMenuWhatsAppTab({
       <CardMenuSectionTitle>{formatMessage('_.placeholders.phoneNumber')}</CardMenuSectionTitle>
       <CardMenuSectionItem
         accessory={
-          <ButtonInlineText
-            theme="action"
-            disabled={phone.isStepLoading}
-            onClick={() => void phone.detachPhone()}
-          >
+          <ButtonInlineText theme="action" onClick={() => void phone.detachPhone()}>
             <FormattedMessage id="SettingsMenuWhatsAppTab.remove-number" />
           </ButtonInlineText>
         }

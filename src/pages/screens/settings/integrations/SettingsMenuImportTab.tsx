@@ -8,7 +8,6 @@ import {
   IMPORTABLE_EXTERNAL_PROVIDERS,
 } from '../../../../model/config/EXTERNAL_PROVIDERS';
 import { useSyncExternalImport } from '../../../data/integrations/useSyncExternalImport';
-import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
@@ -19,6 +18,7 @@ import { useOpenImportTasksModal } from '../import/useOpenImportTasksModal';
 import { useSettingsMenu } from '../SettingsMenuContext';
 import { useMondayToggle } from './MondayToggleContext';
 import { useImportSpaces } from './useImportSpaces';
+import './SettingsMenuImportTab.css';
 
 /** The choice has to survive a visit to the tab that explains monday.com. */
 const selectedSpaceAtom = atom<string | null>(null);
@@ -70,26 +70,25 @@ export function SettingsMenuImportTab() {
           IMPORTABLE_EXTERNAL_PROVIDERS.map((provider) => {
             const isRunning = running?.provider === provider;
             const isConnecting = isRunning && running.phase === 'connecting';
-            const open = () =>
-              provider === 'monday' ? pushTab('EXTERNAL_SUGGESTIONS_MONDAY') : start(provider);
+            // The row stays a button while it is busy. Otherwise the focus would leave the menu.
+            const handleClick = () => {
+              if (isConnecting) abortConnection();
+              else if (running) return;
+              else if (provider === 'monday') pushTab('EXTERNAL_SUGGESTIONS_MONDAY');
+              else start(provider);
+            };
             return (
               <CardMenuSectionItem
                 key={provider}
                 icon={<IntegrationIcon name={provider} />}
                 disabled={running !== null && !isRunning}
-                onClick={running ? undefined : open}
+                onClick={handleClick}
                 accessory={
                   isRunning && (
-                    <>
+                    <span className="SettingsMenuImportTab__state">
                       <LoadingSpinnerIcon />
-                      {isConnecting ? (
-                        <ButtonInlineText theme="action" onClick={abortConnection}>
-                          <FormattedMessage id="_.buttons.cancel" />
-                        </ButtonInlineText>
-                      ) : (
-                        <span role="status">{formatMessage('SettingsMenuImportTab.importing')}</span>
-                      )}
-                    </>
+                      {formatMessage(isConnecting ? '_.buttons.cancel' : 'SettingsMenuImportTab.importing')}
+                    </span>
                   )
                 }
               >

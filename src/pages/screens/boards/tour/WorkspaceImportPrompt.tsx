@@ -1,0 +1,70 @@
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
+import { IMPORTABLE_EXTERNAL_PROVIDERS } from '../../../../model/config/EXTERNAL_PROVIDERS';
+import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { useSyncExternalImport } from '../../../data/integrations/useSyncExternalImport';
+import { useSyncUpdateSpaces } from '../../../data/workspaces/useSyncUpdateSpaces';
+import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
+import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
+import { Sticky } from '../../../kit/sticky/Sticky';
+import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
+import './WorkspaceImportPrompt.css';
+
+/** Offers to import the boards of the first task service that the workspace's team has named. */
+export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
+  const { formatMessage } = useI18n();
+  const updateSpaces = useSyncUpdateSpaces();
+  const dismiss = () =>
+    updateSpaces([{ id: space.id, key: 'metadata', value: { ...space.metadata, external_providers: [] } }]);
+  const { running, importFrom, abortConnection } = useSyncExternalImport(dismiss);
+  const [named] = getExternalProviders(space);
+  const provider = IMPORTABLE_EXTERNAL_PROVIDERS.find((key) => key === named);
+  if (!provider || !space.spacePermissions.includes('import_space')) return null;
+  const title = formatMessage('WorkspaceImportPrompt.cta', {
+    provider: formatMessage(`_.external.${provider}`),
+  });
+  return (
+    <Sticky
+      label={title}
+      width={240}
+      height={135}
+      maximizedWidth={424}
+      maximizedHeight={320}
+      initialPosition="bottom-right"
+      onClose={dismiss}
+    >
+      {{
+        thumbnail: (
+          <div className="WorkspaceImportPrompt">
+            <IntegrationIcon name={provider} size={36} />
+            <b>{title}</b>
+          </div>
+        ),
+        maximized: (
+          <div className="WorkspaceImportPrompt">
+            <IntegrationIcon name={provider} size={64} />
+            <b>{title}</b>
+            <p>{formatMessage('SettingsMenuImportTab.description')}</p>
+            <ButtonBlock
+              theme="primary"
+              isLoading={running !== null}
+              onClick={() => void importFrom(provider, space.id)}
+            >
+              <FormattedMessage id="_.import" />
+            </ButtonBlock>
+            {running?.phase === 'connecting' && (
+              <ButtonInlineText theme="action" onClick={abortConnection}>
+                <FormattedMessage id="_.buttons.cancel" />
+              </ButtonInlineText>
+            )}
+          </div>
+        ),
+      }}
+    </Sticky>
+  );
+}
+
+export function getExternalProviders({ metadata }: SpaceRecord): readonly unknown[] {
+  const providers = metadata?.external_providers;
+  return Array.isArray(providers) ? providers : [];
+}
