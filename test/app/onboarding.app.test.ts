@@ -63,3 +63,34 @@ test('a new user names a workspace, invites a member and starts a board from a t
   await card(page, 'Fire the first batch').waitFor();
   await page.getByText('Add your first task to get started').waitFor({ state: 'detached' });
 });
+
+test('a business that quits during its questions goes on in the same workspace, and gets suitable boards', async () => {
+  const experience = { name: 'WEB_OB_AI_MAR_24', group: 'a', properties: { experience: 'ai_based_short' } };
+  const service = await startService({ settings: { experiments: [experience] } });
+  onTestFinished(() => service.close());
+  const options = { dataFolder: createDataFolder(), environment: { VELMO_SERVICE_URL: service.origin } };
+  const first = await startApplication(options);
+  await signUp(first.page, BEN);
+  await button(first.page, 'With my team').click();
+  await first.page.getByRole('heading', { name: 'the size of your team' }).waitFor();
+  await first.stop();
+
+  const { page } = await startApplication(options);
+  await button(page, '2-10').press('Enter');
+  await button(page, 'Continue').press('Enter');
+  await waitForFocus(page, '[role="combobox"]');
+  await page.keyboard.type('baker');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  for (const title of ['How do you manage', 'Which boards', 'How would you like to organize']) {
+    await button(page, 'Continue').press('Enter');
+    await page.getByRole('heading', { name: title }).waitFor();
+  }
+  await button(page, 'Continue').press('Enter');
+  await waitForFocus(page, '.Invite input');
+  await page.keyboard.type(`${ADA.email},`);
+  await button(page, 'Continue').press('Enter');
+  await page.getByRole('heading', { name: 'Menu and events' }).waitFor();
+  await page.getByRole('link', { name: 'Shifts and staff' }).waitFor();
+  expect(await page.getByRole('region', { name: 'My Workspace' }).count()).toBe(1);
+});

@@ -19,6 +19,8 @@ interface StickyProps extends StickyEvents {
   maximizedWidth: number;
   maximizedHeight: number;
   distance?: number | undefined;
+  /** Keeps a bar at the bottom of the window free. */
+  bottomDistance?: number | undefined;
   initialPosition?: StickyCorner | 'maximized' | undefined;
   /** Called when the thumbnail has been moved to a corner. */
   onStickToCorner?: (() => void) | undefined;
@@ -33,6 +35,7 @@ export function Sticky({
   maximizedWidth,
   maximizedHeight,
   distance = 20,
+  bottomDistance,
   initialPosition = 'top-left',
   onStickToCorner,
   children,
@@ -42,7 +45,7 @@ export function Sticky({
   const sticky = useStickyDialog(events, { isFinal: true, isInitiallyOpen });
   const thumbnail = useRef<HTMLDivElement>(null);
   const viewport = useWindowSize();
-  const size = { width, height, distance };
+  const size = { width, height, distance, bottomDistance };
   const [corner, setCorner] = useState<StickyCorner>(isInitiallyOpen ? 'bottom-right' : initialPosition);
   const [dragged, setDragged] = useState<{ x: number; y: number } | null>(null);
   const start = useRef<{ x: number; y: number; hasMoved: boolean }>(null);

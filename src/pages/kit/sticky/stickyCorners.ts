@@ -5,8 +5,10 @@ export type StickyCorner = 'top-left' | 'top-right' | 'bottom-left' | 'bottom-ri
 export interface StickySize {
   readonly width: number;
   readonly height: number;
-  /** The gap to the edges of the window. All three are in pixels. */
+  /** The gap to the edges of the window. All sizes are in pixels. */
   readonly distance: number;
+  /** The gap to the bottom edge, if it differs. */
+  readonly bottomDistance?: number | undefined;
 }
 
 interface Point {
@@ -15,10 +17,10 @@ interface Point {
 }
 
 export function getCornerPoint(corner: StickyCorner, size: StickySize, viewport: WindowSize): Point {
-  const { width, height, distance } = size;
+  const { width, height, distance, bottomDistance = distance } = size;
   return {
     x: corner.endsWith('left') ? distance : viewport.width - width - distance,
-    y: corner.startsWith('top') ? distance : viewport.height - height - distance,
+    y: corner.startsWith('top') ? distance : viewport.height - height - bottomDistance,
   };
 }
 

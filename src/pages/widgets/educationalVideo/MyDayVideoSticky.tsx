@@ -6,6 +6,9 @@ import { Sticky } from '../../kit/sticky/Sticky';
 import { FILM_SECONDS, MyDayFilm, MyDayFilmPicture } from './MyDayFilm';
 import './MyDayVideoSticky.css';
 
+/** The space that the bar for new tasks takes at the bottom of My Day, in pixels. */
+const ADD_BAR_SPACE = 80;
+
 /** The corner widget that plays the film about My Day. */
 export function MyDayVideoSticky({ onClose }: { onClose: () => void }) {
   const analytics = useAnalytics();
@@ -18,6 +21,7 @@ export function MyDayVideoSticky({ onClose }: { onClose: () => void }) {
       height={135}
       maximizedWidth={720}
       maximizedHeight={405}
+      bottomDistance={ADD_BAR_SPACE}
       initialPosition="bottom-right"
       onMount={() => analytics?.track('video_my_day_appeared')}
       onMaximize={() => {
