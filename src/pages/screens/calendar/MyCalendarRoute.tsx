@@ -1,4 +1,4 @@
-import { startOfDay } from 'date-fns';
+import { isWithinInterval, startOfDay } from 'date-fns';
 import { useAtom, useAtomValue } from 'jotai';
 import { type CSSProperties, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
@@ -82,7 +82,16 @@ export function MyCalendarRoute() {
     setShowMoreTime(null);
     setOpened({ item, ...options });
   });
-  const actions = useCalendarActions({ open, openMenu: menu.openMenu, startDrag, hasHours, applyDrop });
+  const actions = useCalendarActions({
+    open,
+    openMenu: menu.openMenu,
+    startDrag,
+    hasHours,
+    applyDrop,
+    showDay(time) {
+      if (!isWithinInterval(time, { start: dateRange[0], end: dateRange[1] })) view.navigateToDate(time);
+    },
+  });
 
   const grid = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);

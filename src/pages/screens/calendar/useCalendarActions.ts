@@ -6,7 +6,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarItemActions } from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { getResizedEnd } from '../../widgets/calendarGrid/items/useItemResize';
 import { useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
-import { atMinuteOfDay, getMinuteOfDay, QUARTER_HOUR } from '../../widgets/calendarGrid/wallClock';
+import { atMinuteOfDay, moveByQuarters } from '../../widgets/calendarGrid/wallClock';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
 import { type DropChange, getDropChange, moveEvent } from './drag/calendarDrop';
 import { useCheckCards } from './useCheckCards';
@@ -15,6 +15,14 @@ interface ActionsOptions extends Pick<CalendarItemActions, 'open' | 'openMenu' |
   /** Whether the calendar shows the hours, so that items can be moved between them. */
   hasHours: boolean;
   applyDrop: (change: DropChange | null) => void;
+  /** Follows an item that a key has moved out of view. */
+  showDay: (time: number) => void;
+}
+
+/** Otherwise the user is asked first, or the change is refused. */
+function isAppliedAtOnce(change: DropChange): boolean {
+  if (change.type === 'event') return change.options.length === 0;
+  return change.type === 'cards' || (change.type === 'task' && !change.isRecurring);
 }
 
 /** Days and quarter hours to move by, for the arrow keys. */
@@ -32,6 +40,7 @@ export function useCalendarActions({
   startDrag,
   hasHours,
   applyDrop,
+  showDay,
 }: ActionsOptions): CalendarItemActions {
   const formatTime = useTimeFormatter();
   const changeTaskStatus = useChangeTaskStatus((id, status, client) => updateTaskStatus(id, status)(client));
@@ -52,28 +61,25 @@ export function useCalendarActions({
     const [days, quarters] = [step[0] * (isRtl ? -1 : 1), step[1]];
     const { startDateTime, isAllDay } = item;
     const isTimed = hasHours && !isAllDay;
+    const move = (change: DropChange | null, time: number) => {
+      applyDrop(change);
+      if (change && isAppliedAtOnce(change)) showDay(time);
+    };
     if (quarters !== 0 && !isTimed) {
+      if (hasHours) return;
       // In a month, the weeks are above each other.
-      if (!hasHours)
-        applyDrop(
-          getDropChange(
-            item,
-            { type: 'monthDay', time: addDays(startDateTime, quarters * 7).setHours(0, 0, 0, 0) },
-            Date.now(),
-          ),
-        );
-      return;
+      const time = atMinuteOfDay(addDays(startDateTime, quarters * 7).getTime(), 0);
+      return move(getDropChange(item, { type: 'monthDay', time }, Date.now()), time);
     }
     if (event.shiftKey) {
       const end = item.type === 'external' && quarters !== 0 ? getResizedEnd(item, quarters) : null;
       if (end !== null && item.type === 'external') resize(item, end);
       return;
     }
-    const day = addDays(startDateTime, days).getTime();
-    const time = atMinuteOfDay(day, getMinuteOfDay(startDateTime) + quarters * QUARTER_HOUR);
-    if (item.type === 'external') return applyDrop(moveEvent(item, time, isAllDay));
+    const time = quarters ? moveByQuarters(startDateTime, quarters) : addDays(startDateTime, days).getTime();
+    if (item.type === 'external') return move(moveEvent(item, time, isAllDay), time);
     const type = isTimed ? 'slotted' : hasHours ? 'allDay' : 'monthDay';
-    applyDrop(getDropChange(item, { type, time: isTimed ? time : atMinuteOfDay(day, 0) }, Date.now()));
+    move(getDropChange(item, { type, time: isTimed ? time : atMinuteOfDay(time, 0) }, Date.now()), time);
   });
 
   return useMemo(

@@ -139,14 +139,27 @@ interface DayColumnProps
 
 type Box = SlottedBox<MyCalendarEvent>;
 
-/** Separates the tasks and cards of which too many start together. */
-function findBundles(boxes: readonly Box[], maxTogether: number) {
-  const own = boxes.filter(({ type }) => type !== 'external');
-  const bundles = Object.values(groupBy(own, ({ startDateTime }) => startDateTime)).filter(
-    ({ length }) => length > maxTogether,
-  );
-  const bundled = new Set(bundles.flat());
-  return { bundles, single: boxes.filter((box) => !bundled.has(box)) };
+/**
+ * Places the items of a day side by side. Where too many tasks and cards start together, only the first one gets a
+ * place, for all of them.
+ */
+function placeItems(
+  events: readonly MyCalendarEvent[],
+  own: readonly MyCalendarEvent[],
+  maxTogether: number,
+  day: number,
+) {
+  const bundles = new Map<MyCalendarEvent['entity'], readonly MyCalendarEvent[]>();
+  const hidden = new Set<MyCalendarEvent>();
+  for (const items of Object.values(groupBy(own, ({ startDateTime }) => startDateTime))) {
+    const [first, ...others] = items;
+    if (!first || items.length <= maxTogether) continue;
+    bundles.set(first.entity, items);
+    for (const other of others) hidden.add(other);
+  }
+  const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
+  const placed = [...events, ...own].filter((item) => !hidden.has(item));
+  return { boxes: computeSlottedBoxes(placed, bounds), bundles };
 }
 
 const DayColumn = memo(function DayColumn({
@@ -166,18 +179,18 @@ const DayColumn = memo(function DayColumn({
   onShowMoreChange,
 }: DayColumnProps) {
   const column = useRef<HTMLDivElement>(null);
-  const { single, bundles } = useMemo(() => {
-    const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
-    return findBundles(computeSlottedBoxes([...events, ...cards, ...tasks], bounds), maxTogether);
-  }, [day, maxTogether, events, cards, tasks]);
+  const { boxes, bundles } = useMemo(
+    () => placeItems(events, [...cards, ...tasks], maxTogether, day),
+    [day, maxTogether, events, cards, tasks],
+  );
   // A day can have dozens of events. Those that would have to be scrolled into view follow after the first paint.
   const isComplete = useDeferredValue(events.length > 0, false);
   const drawn = useMemo(() => {
-    if (isComplete) return single;
+    if (isComplete) return boxes;
     const [top, bottom] = getVisiblePart();
     const height = 24 * myCalendarConfig.cellHeight;
-    return single.filter((box) => box.top * height < bottom && (box.top + box.height) * height > top);
-  }, [isComplete, single, getVisiblePart]);
+    return boxes.filter((box) => box.top * height < bottom && (box.top + box.height) * height > top);
+  }, [isComplete, boxes, getVisiblePart]);
   const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
   const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
     if (event.target === column.current) startDrawing(event);
@@ -189,18 +202,22 @@ const DayColumn = memo(function DayColumn({
       {...getDropTargetProps('slotted', day)}
       onPointerDown={handlePointerDown}
     >
-      {drawn.map((box) => (
-        <PlacedItem key={getCalendarItemId(box)} box={box} isOver={isItemOver(box, now)} />
-      ))}
-      {bundles.map((items) => (
-        <MyCalendarItemBundle
-          key={items[0]?.startDateTime}
-          items={items}
-          now={now}
-          isOpen={showMoreTime === items[0]?.startDateTime}
-          onOpenChange={(isOpen) => onShowMoreChange((isOpen && items[0]?.startDateTime) || null)}
-        />
-      ))}
+      {drawn.map((box) => {
+        const bundle = bundles.get(box.entity);
+        if (!bundle)
+          return <PlacedItem key={getCalendarItemId(box)} box={box} isOver={isItemOver(box, now)} />;
+        const { startDateTime } = box;
+        return (
+          <MyCalendarItemBundle
+            key={startDateTime}
+            items={bundle}
+            style={getBoxStyle(box)}
+            now={now}
+            isOpen={showMoreTime === startDateTime}
+            onOpenChange={(isOpen) => onShowMoreChange(isOpen ? startDateTime : null)}
+          />
+        );
+      })}
       {preview && (
         <MyCalendarItemPreview
           startDateTime={preview.startDateTime}
@@ -215,6 +232,18 @@ const DayColumn = memo(function DayColumn({
   );
 });
 
+function getBoxStyle(box: Box): CSSProperties {
+  const { left, width, zIndex } = box;
+  const isContinuation = box.type === 'external' && box.meta?.partId === 1;
+  return {
+    position: 'absolute',
+    insetBlockStart: isContinuation ? 0 : getTimeOffset(box.startDateTime),
+    insetInlineStart: `calc(${left * 100}% + 3px)`,
+    inlineSize: `calc(${width * 100}% - 6px)`,
+    zIndex,
+  };
+}
+
 interface PlacedItemProps {
   box: Box;
   isOver: boolean;
@@ -225,14 +254,5 @@ const isSamePlacedItem = (a: PlacedItemProps, b: PlacedItemProps) =>
   a.isOver === b.isOver && areObjectsShallowEqual(a.box, b.box);
 
 const PlacedItem = memo(function PlacedItem({ box, isOver }: PlacedItemProps) {
-  const { left, width, zIndex } = box;
-  const isContinuation = box.type === 'external' && box.meta?.partId === 1;
-  const style: CSSProperties = {
-    position: 'absolute',
-    insetBlockStart: isContinuation ? 0 : getTimeOffset(box.startDateTime),
-    insetInlineStart: `calc(${left * 100}% + 3px)`,
-    inlineSize: `calc(${width * 100}% - 6px)`,
-    zIndex,
-  };
-  return <MyCalendarItem item={box} height="durationBased" isOver={isOver} style={style} />;
+  return <MyCalendarItem item={box} height="durationBased" isOver={isOver} style={getBoxStyle(box)} />;
 }, isSamePlacedItem);

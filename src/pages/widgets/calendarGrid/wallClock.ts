@@ -21,6 +21,13 @@ export function getMinuteOfDay(time: number): number {
   return date.getHours() * 60 + date.getMinutes();
 }
 
+/** Moves a time by quarter hours, as a clock on the wall shows them. */
+export function moveByQuarters(time: number, quarters: number): number {
+  const moved = atMinuteOfDay(time, getMinuteOfDay(time) + quarters * QUARTER_HOUR);
+  // Next to an hour that the clocks skip or repeat, that can lead in the wrong direction.
+  return Math.sign(moved - time) === Math.sign(quarters) ? moved : time + quarters * QUARTER_HOUR * 60_000;
+}
+
 /** Returns the distance of a time from the top of its day column, in pixels. */
 export function getTimeOffset(time: number): number {
   return (getMinuteOfDay(time) / 60) * myCalendarConfig.cellHeight;

@@ -5,7 +5,7 @@ import { cardToMyCalendarEvent, taskToMyCalendarEvent } from '../../../data/cale
 import { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { getResizedEnd } from '../../../widgets/calendarGrid/items/useItemResize';
-import { atMinuteOfDay, getTimeOffset } from '../../../widgets/calendarGrid/wallClock';
+import { atMinuteOfDay, getTimeOffset, moveByQuarters } from '../../../widgets/calendarGrid/wallClock';
 import { type CalendarDrop, type DropChange, getDropChange } from './calendarDrop';
 
 afterEach(() => void vi.unstubAllEnvs());
@@ -67,6 +67,14 @@ test.each([
   const night = createEvent(`${day}T01:00`, `${day}T04:00`);
   expect(format(getResizedEnd(night, 4) ?? 0)).toBe(`${day} 05:00`);
   expect(format(getResizedEnd(night, 4 * 24) ?? 0)).toBe(format(atMinuteOfDay(midnight, 24 * 60)));
+
+  // Step by step, a key leads across the skipped hour in both directions.
+  let time = atMinuteOfDay(midnight, 4 * 60);
+  while (time > midnight) {
+    const earlier = moveByQuarters(time, -1);
+    expect(earlier).toBeLessThan(time);
+    time = earlier;
+  }
 });
 
 test.each<[string, CalendarDrop['type'], string, string | null]>([

@@ -1,23 +1,24 @@
-import { useRef, useState } from 'react';
+import { type CSSProperties, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { computeAllDayLayout } from '../computeAllDayLayout';
 import { MultidayRow } from '../MultidayRow';
-import { getTimeOffset } from '../wallClock';
 import './MyCalendarItemBundle.css';
 
 interface MyCalendarItemBundleProps {
   /** They all start at the same time. */
   items: readonly MyCalendarEvent[];
+  /** Places the button in its column. */
+  style: CSSProperties;
   now: number;
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
 }
 
 /** Stands for the tasks and cards that start together, and lists them on a click. */
-export function MyCalendarItemBundle({ items, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
+export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
   const { formatMessage, formatNumber } = useI18n();
   const button = useRef<HTMLButtonElement>(null);
   const [hasPopover, setHasPopover] = useState(false);
@@ -32,7 +33,7 @@ export function MyCalendarItemBundle({ items, now, isOpen, onOpenChange }: MyCal
         ref={button}
         type="button"
         className="MyCalendarItemBundle"
-        style={{ insetBlockStart: getTimeOffset(startDateTime) }}
+        style={style}
         data-row-focus
         aria-expanded={isOpen}
         onClick={() => onOpenChange(!isOpen)}

@@ -1,7 +1,7 @@
 import { type PointerEvent, use, useEffect, useRef, useState } from 'react';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { myCalendarConfig } from '../dayLayout';
-import { atMinuteOfDay, getMinuteOfDay, MINUTES_PER_DAY, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
+import { atMinuteOfDay, MINUTES_PER_DAY, moveByQuarters, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { ignoreClickOfPress } from './ignoreClickOfPress';
 
@@ -14,10 +14,8 @@ export function getResizedEnd(
   quarters: number,
 ): number | null {
   // An event that ends at midnight belongs to the day before.
-  const endsAtMidnight = getMinuteOfDay(endDateTime) === 0;
-  const day = endsAtMidnight ? endDateTime - 1 : endDateTime;
-  const minutes = endsAtMidnight ? MINUTES_PER_DAY : getMinuteOfDay(endDateTime);
-  const end = atMinuteOfDay(day, Math.min(minutes + quarters * QUARTER_HOUR, MINUTES_PER_DAY));
+  const nextMidnight = atMinuteOfDay(endDateTime - 1, MINUTES_PER_DAY);
+  const end = Math.min(moveByQuarters(endDateTime, quarters), nextMidnight);
   return end - startDateTime >= QUARTER_HOUR * 60_000 ? end : null;
 }
 

@@ -1,0 +1,41 @@
+import { screen } from '@testing-library/react';
+import { addDays } from 'date-fns';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+// Compiling the screen on first use can take longer than a test waits for an element.
+import './MyCalendarRoute';
+
+const atToday = (hours: number, minutes: number) => new Date().setHours(hours, minutes, 0, 0);
+
+async function openCalendar(dueDates: Record<string, number>) {
+  const task = Object.entries(dueDates).map(([title, dueDate]) => ({
+    id: title,
+    title,
+    dueDate,
+    categoryId: 'home',
+  }));
+  const application = await renderApplication({
+    category: [{ id: 'home', name: 'Home', isDefault: true }],
+    task,
+  });
+  await userEvent.keyboard('{Alt>}4{/Alt}');
+  return application;
+}
+
+test('tasks that start together can be opened beside an earlier task that lasts as long', async () => {
+  await openCalendar({ Glaze: atToday(11, 0), Sweep: atToday(11, 5), Weigh: atToday(11, 5) });
+  await userEvent.click(await screen.findByRole('button', { name: '2 Tasks' }));
+  await screen.findByRole('button', { name: 'Weigh' });
+});
+
+test('the calendar follows a task that a key moves to the next week', async () => {
+  const { desktop } = await openCalendar({ Glaze: atToday(11, 0) });
+  (await screen.findByRole('button', { name: 'Glaze' })).focus();
+  for (let days = 1; days <= 7; days++) {
+    await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+    await expect.poll(() => document.activeElement?.textContent).toBe('Glaze');
+  }
+  const written = desktop.written.flatMap(({ task }) => task ?? []).at(-1);
+  expect(written?.dueDate).toBe(addDays(atToday(11, 0), 7).getTime());
+});
