@@ -63,8 +63,7 @@ export const formsMessages = {
   'BoardFormEditor.sidebar.taskProperties': 'Task properties',
   'BoardFormEditor.tabs.content': 'Content',
   'BoardFormEditor.tabs.settings': 'Settings',
-  'BoardFormEditor.toast.formDeleted':
-    'This form has been deleted meanwhile. Save to create a new form from your changes.',
+  'BoardFormEditor.toast.formDeleted': 'This form has been deleted. Save to create a new one.',
   'BoardFormEditor.toast.formPublished': 'Form was published',
   'FormsWelcomeModal.listItem.1': 'Create forms to collect information, requests, or feedback',
   'FormsWelcomeModal.listItem.2': 'Customize each form to your business needs',
