@@ -128,6 +128,8 @@ function useReturnOrNewDay(onReturn: () => void): void {
   }, [handleReturn]);
 }
 
+const getToastId = (error: unknown) => `calendarsMachine:${error}`;
+
 function useErrorToasts(actor: CalendarsActor | null, onAccessDenied: () => void): void {
   const toasts = useMiniToastNotifications();
   const handleAccessDenied = useStableCallback(onAccessDenied);
@@ -136,13 +138,15 @@ function useErrorToasts(actor: CalendarsActor | null, onAccessDenied: () => void
     let shown: unknown[] = [];
     const subscription = actor.subscribe(({ context: { error, errorData } }) => {
       if (shown[0] === error && shown[1] === errorData) return;
+      // The toast stays until it is dismissed, but must not outlast a later success.
+      if (!error) toasts.delete(getToastId(shown[0]));
       shown = [error, errorData];
       if (!error) return;
       if (isScopeInsufficient(errorData)) return handleAccessDenied();
       toasts.set({
         ...errorNotification(<FormattedMessage id={`_.calendarMachine.${error}`} />),
         // A repeated failure replaces its toast.
-        id: `calendarsMachine:${error}`,
+        id: getToastId(error),
         onActionClick: () => actor.send({ type: 'DISMISS_ERROR' }),
       });
     });
