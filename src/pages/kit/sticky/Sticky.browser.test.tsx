@@ -10,7 +10,7 @@ import { Sticky2 } from './Sticky2';
 
 afterEach(cleanup);
 
-const CHILDREN = { thumbnail: 'Small', maximized: 'Large' };
+const CHILDREN = { thumbnail: 'Small', maximized: <button type="button">Large</button> };
 const opener = () => screen.getByRole('button', { name: 'Film' });
 const getPlace = () => {
   const { left, top } = screen.getByRole('complementary').getBoundingClientRect();
@@ -71,11 +71,17 @@ test.each([
       </Sticky2>
     </I18nProvider>,
   );
-  if (!initialMaximized) await userEvent.click(opener());
-  await screen.findByText('Large');
+  if (!initialMaximized) {
+    opener().focus();
+    await userEvent.keyboard('{Enter}');
+  }
+  await screen.findByRole('dialog', { name: 'Film' });
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
   // One that the user has opened returns to its corner.
-  if (!initialMaximized) await userEvent.click(screen.getByRole('button', { name: 'Close' }));
+  if (!initialMaximized) {
+    expect(document.activeElement).toBe(opener());
+    await userEvent.click(screen.getByRole('button', { name: 'Close' }));
+  }
   await expect.poll(() => onClose.mock.calls).toEqual([[expected]]);
 });

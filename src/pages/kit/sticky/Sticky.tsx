@@ -3,6 +3,7 @@ import { useWindowSize } from '../layout/useWindowSize';
 import { BackdropModal } from '../modals/BackdropModal';
 import { Portal } from '../overlays/Portal';
 import { classNames } from '../utils/classNames';
+import { StickyDialogLabel } from './StickyDialogLabel';
 import { StickyThumbnail } from './StickyThumbnail';
 import { findNearestCorner, getCornerPoint, type StickyCorner } from './stickyCorners';
 import { type StickyEvents, useStickyDialog } from './useStickyDialog';
@@ -123,6 +124,7 @@ export function Sticky({
       </Portal>
       <BackdropModal {...sticky.dialogProps} fromRef={thumbnail}>
         <div className="Sticky__maximized" style={{ width: maximizedWidth, height: maximizedHeight }}>
+          <StickyDialogLabel label={label} />
           {children.maximized}
         </div>
       </BackdropModal>

@@ -2,6 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { BackdropModal } from '../modals/BackdropModal';
 import { Portal } from '../overlays/Portal';
 import { classNames } from '../utils/classNames';
+import { StickyDialogLabel } from './StickyDialogLabel';
 import { StickyThumbnail } from './StickyThumbnail';
 import { type StickyEvents, useStickyDialog } from './useStickyDialog';
 import './Sticky2.css';
@@ -43,6 +44,7 @@ export function Sticky2({
       </Portal>
       <BackdropModal {...sticky.dialogProps} fromRef={thumbnailRef}>
         <div className={classNames('Sticky2__maximized', noHiddenOverflow && 'Sticky2__maximized--open')}>
+          <StickyDialogLabel label={label} />
           {maximized}
         </div>
       </BackdropModal>

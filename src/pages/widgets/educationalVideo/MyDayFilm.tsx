@@ -1,9 +1,8 @@
 import { useId } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
-import { useI18n } from '../../../i18n/useI18n';
 import { CloseButton } from '../../kit/buttons/CloseButton';
-import { useBackdropModalClose, useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
 import './MyDayFilm.css';
 
 /** The length of one loop, which `MyDayFilm.css` divides among the scenes. */
@@ -17,14 +16,9 @@ const CAPTIONS: readonly MessageId[] = [
 
 /** Shows in three scenes how a day is planned: with own tasks, with suggestions and with events. */
 export function MyDayFilm() {
-  const { formatMessage } = useI18n();
   const close = useBackdropModalClose();
-  const headerId = useBackdropModalHeaderId();
   return (
     <div className="MyDayFilm">
-      <h2 id={headerId} className="u-visually-hidden">
-        {formatMessage('EducationalVideo.myDay.text')}
-      </h2>
       <MyDayFilmPicture />
       <div className="MyDayFilm__captions">
         {CAPTIONS.map((id) => (

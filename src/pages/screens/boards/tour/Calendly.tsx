@@ -4,7 +4,6 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useCalendlySession } from '../../../data/integrations/useCalendlySession';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
-import { useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
 import { SessionPicture } from './stickyPictures';
 import './Calendly.css';
 
@@ -17,7 +16,6 @@ interface CalendlyProps {
 export function Calendly({ onClose, extraMaximizedContent }: CalendlyProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const headerId = useBackdropModalHeaderId();
   const { isLoading, openBooking } = useCalendlySession({
     onEventScheduled() {
       analytics?.track('schedule_session_succeeded');
@@ -35,7 +33,7 @@ export function Calendly({ onClose, extraMaximizedContent }: CalendlyProps) {
       {extraMaximizedContent}
       <CloseButton className="Calendly__close" onClick={() => onClose()} />
       <SessionPicture />
-      <h2 id={headerId}>{formatMessage('_.onboarding.calendly.modalTitle')}</h2>
+      <h2>{formatMessage('_.onboarding.calendly.modalTitle')}</h2>
       <p className="Calendly__text">{formatMessage('_.onboarding.calendly.modalText')}</p>
       <div className="Calendly__buttons">
         <ConfirmDialogButton loading={isLoading && clicked === 'later'} onClick={() => book('later')}>
