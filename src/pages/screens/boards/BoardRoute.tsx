@@ -19,7 +19,6 @@ import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
 import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/CustomFieldFilterProvider';
 import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
 import { TasksRouteCustomFieldFiltersPlusButton } from '../../widgets/customFields/filters/TasksRouteCustomFieldFiltersPlusButton';
-import { CustomFieldsTour } from '../../widgets/customFields/tour/CustomFieldsTour';
 import { BoardMembershipProvider } from '../../widgets/members/BoardMembershipProvider';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { TasksRouteKeyboardShortcuts } from '../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
@@ -65,7 +64,6 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
           </TasksLayout>
         </TasksRouteKeyboardShortcuts>
         <BoardCardModal boardId={board.id} />
-        <CustomFieldsTour />
         <BoardTour board={board} />
       </BoardMembershipProvider>
     </BoardFieldFilters>

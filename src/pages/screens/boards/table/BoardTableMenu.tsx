@@ -8,7 +8,7 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/customFieldsTourState';
+import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/CUSTOM_FIELDS_TOUR_SELECTORS';
 import './BoardTableMenu.css';
 
 const modalModule = new LazyModule(() => import('../../../widgets/customFields/creation/CustomFieldsModal'));

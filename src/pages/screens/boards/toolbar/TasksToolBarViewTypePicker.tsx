@@ -6,7 +6,7 @@ import { getButtonLook } from '../../../kit/buttons/buttonLook';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
-import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/customFieldsTourState';
+import { CUSTOM_FIELDS_TOUR_SELECTORS } from '../../../widgets/customFields/tour/CUSTOM_FIELDS_TOUR_SELECTORS';
 import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 
 interface TasksToolBarViewTypePickerProps {

@@ -1,4 +1,3 @@
-import { useSetAtom } from 'jotai';
 import { type ComponentType, type FormEvent, type RefObject, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -18,7 +17,7 @@ import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { customFieldsConfig } from '../customFieldsConfig';
 import type { DropdownOption } from '../dropdownOptions';
 import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
-import { customFieldsTourAtom } from '../tour/customFieldsTourState';
+import { useStartCustomFieldsTour } from '../tour/useStartCustomFieldsTour';
 import { useReportFieldError } from '../useReportFieldError';
 import { DropdownOptionsModal } from './DropdownOptionsModal';
 import './CustomFieldsModal.css';
@@ -75,7 +74,7 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
   const showNewField = useSyncShowNewCustomField();
   const { selectedTaskId } = useTaskRouter();
   const [hasSeenTour, setHasSeenTour] = useHasSeenCustomFieldsTutorial();
-  const startTour = useSetAtom(customFieldsTourAtom);
+  const startTour = useStartCustomFieldsTour();
   const reportError = useReportFieldError('cf/createCustomField');
 
   const create = async (
@@ -101,7 +100,7 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
       showNewField({ boardId, shouldOpenTable: isTourDue });
       if (isTourDue) {
         setHasSeenTour(true);
-        startTour({ fieldName });
+        void startTour(fieldName);
       }
       if (isStillOpen) onDismiss();
     } catch (error) {

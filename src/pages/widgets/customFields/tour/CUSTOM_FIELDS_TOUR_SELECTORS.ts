@@ -1,10 +1,5 @@
-import { atom } from 'jotai';
-
 /** The values of the `data-tour` attribute on the elements that the tour points at. */
 export const CUSTOM_FIELDS_TOUR_SELECTORS = {
   TableViewMenuButton: 'customFields.addButton',
   ViewSwitcher: 'customFields.viewSwitcher',
 } as const;
-
-/** Set this to start the tour on the open board. */
-export const customFieldsTourAtom = atom<{ readonly fieldName: string } | null>(null);
