@@ -33,7 +33,7 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
       .replace(/\p{N}+/u, '')
       .trim();
   return (
-    <span className="DurationFields" dir="ltr">
+    <span className="DurationFields">
       <TextField
         autoFocus={autoFocus}
         theme="crowded"
