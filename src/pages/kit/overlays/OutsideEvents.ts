@@ -46,14 +46,19 @@ export class OutsideEvents {
   }
 
   /**
-   * Handles an event whose propagation was stopped. Only watchers inside `element`, or in popups opened from
+   * Handles an event whose propagation a popup has stopped. Only watchers inside `element`, or in popups opened from
    * it, are notified.
    */
   handleWithin(element: Element, event: Event): void {
     this._notify(event, (watcher) => watcher.getElements().every((inner) => belongsTo(inner, element)));
   }
 
-  private readonly _handle = (event: Event): void => this._notify(event, () => true);
+  /** Handles an event whose propagation was stopped, as if it had reached the root. */
+  handleStopped(event: Event): void {
+    this._notify(event, () => true);
+  }
+
+  private readonly _handle = (event: Event): void => this.handleStopped(event);
 
   private _notify(event: Event, isIncluded: (watcher: OutsideWatcher) => boolean): void {
     const watchers = [...(this._watchers.get(event.type) ?? [])];

@@ -13,6 +13,7 @@ import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { DropdownMenu } from '../menus/dropdown/DropdownMenu';
 import { BackdropCardModal } from '../modals/BackdropCardModal';
 import { Tooltip2 } from '../tooltips/Tooltip2';
+import { preventParentDrag } from './preventParentDrag';
 import { useOutSideClick } from './useOutSideClick';
 
 afterEach(cleanup);
@@ -142,4 +143,19 @@ test('pressing Escape three times in quick succession closes all three layers', 
   await expectShown({ dialog: true, menu: true, picker: true });
   await userEvent.keyboard('{Escape}{Escape}{Escape}');
   await expectShown({ dialog: false, menu: false, picker: false });
+});
+
+test('a press on a control that must not start a drag closes an open menu', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <Menu />
+      <button type="button" style={{ marginInlineStart: 400 }} onPointerDown={preventParentDrag}>
+        Done
+      </button>
+    </I18nProvider>,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'More' }));
+  await screen.findByTestId('menu');
+  await userEvent.click(screen.getByRole('button', { name: 'Done' }));
+  await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
 });
