@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns';
-import { Cake, MapPin, Repeat } from 'lucide-react';
+import { Cake, MapPin } from 'lucide-react';
 import { type CSSProperties, use } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
@@ -20,16 +20,10 @@ const HOUR = 3_600_000;
 const LINE_HEIGHT = 15;
 const COLUMN_HEIGHT = 24 * myCalendarConfig.cellHeight;
 
-function EventIcon({ event }: { event: CalendarEventRecord }) {
-  const Icon =
-    event.eventType === 'birthday'
-      ? Cake
-      : event.eventType === 'workingLocation'
-        ? MapPin
-        : event.isRecurrent
-          ? Repeat
-          : null;
-  return Icon && <Icon className="MyCalendarItem__icon" aria-hidden />;
+function EventIcon({ event: { eventType, isRecurrent } }: { event: CalendarEventRecord }) {
+  if (eventType === 'birthday') return <Cake className="MyCalendarItem__icon" aria-hidden />;
+  if (eventType === 'workingLocation') return <MapPin className="MyCalendarItem__icon" aria-hidden />;
+  return isRecurrent && <span className="MyCalendarItem__icon MyCalendarItem__icon--isRecurrent" />;
 }
 
 /** Returns the part of the event that lies in its day column. */
