@@ -1,0 +1,78 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { FakeStoreDesktop } from '../../../../test/pages/createStoreWrapper';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
+import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+
+const ADA = { publicUserId: 'ada', name: 'Ada', email: 'ada@example.com' };
+
+const RECORDS = {
+  category: [
+    { id: 'home', name: 'Home', position: '8000', isDefault: true },
+    { id: 'garden', name: 'Garden', position: '9000' },
+  ],
+  task: [{ id: 'seeds', title: 'Buy seeds', categoryId: 'garden' }],
+  user: [{ id: 'ada', currentUserSpaces: ['studio'] }],
+  space: [
+    {
+      id: 'studio',
+      name: 'Studio',
+      members: { ada: { ...ADA, permissionLevel: WorkspacePermissionLevel.ADMIN } },
+      currentUserBoards: { spring: {} },
+    },
+  ],
+  board: [
+    {
+      id: 'spring',
+      name: 'Spring',
+      spaceId: 'studio',
+      members: { ada: { ...ADA, permissionLevel: BoardPermissionLevel.ADMIN } },
+      boardPermissions: ['edit_board'],
+    },
+  ],
+  section: [{ id: 'todo', name: 'To do', boardId: 'spring', position: '8000' }],
+  card: [{ id: 'glaze', name: 'Glaze', sectionId: 'todo', position: '8000' }],
+};
+
+const openLink = (desktop: FakeStoreDesktop, link: string) =>
+  desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(new URLSearchParams(link)));
+
+test('links open views, boards and cards, and incomplete or unknown ones do nothing', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  const getActiveRow = () => screen.queryByRole('link', { current: 'page' })?.textContent;
+  for (const [link, row] of [
+    ['action=openlist&listid=garden', 'Garden1'],
+    ['action=calendartab', 'My Calendar'],
+    ['action=opentask&taskid=seeds', 'All my tasks1'],
+    ['action=openmyday', 'My Day'],
+    ['action=taskstab', 'All my tasks1'],
+    ['action=openlist', 'All my tasks1'],
+    ['action=openvault&listid=garden', 'All my tasks1'],
+    ['action=openmydaysuggestions', 'My Day'],
+    ['action=openboard&boardid=spring', 'Spring'],
+  ] as const) {
+    openLink(desktop, link);
+    await expect.poll(getActiveRow, { message: link }).toBe(row);
+  }
+  openLink(desktop, 'action=opencard&cardid=lost');
+  await screen.findByText('Task not found.');
+  openLink(desktop, 'action=opencardactivity&cardid=glaze');
+  await screen.findByRole('complementary', { name: 'Chat & Activity' });
+});
+
+test.each([
+  ['boardmembers&boardid=spring', 'Members'],
+  ['boardtags&boardid=spring', 'Board tags'],
+  ['openmydaybg', /Choose your background/],
+  ['opennotificationcenter', 'Notifications'],
+  ['addlist', 'Add a new list'],
+  ['openbrowseboards&spaceid=studio', 'Browse boards'],
+  ['createspace', 'Choose your shared space.'],
+  ['openmanagespaces', 'Studio'],
+])('the link %s opens the dialog %s', async (link, name) => {
+  const { desktop } = await renderApplication(RECORDS);
+  openLink(desktop, `action=${link}`);
+  await screen.findByRole('dialog', { name });
+});
