@@ -144,6 +144,7 @@ test('an iCloud account is connected after a wrong password, which no log contai
   await page.keyboard.type('sample');
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
+  await page.getByText('Could not add your calendar').waitFor({ state: 'detached' });
   await page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' }).waitFor();
   await chooseInSettings(page, 'Calendars');
   await page.getByText('anna@icloud.example').waitFor();

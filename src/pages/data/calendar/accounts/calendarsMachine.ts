@@ -363,7 +363,7 @@ export const calendarsMachine = setup({
                     throw new Error('invalid action');
                   return { authToken: context.authToken, credentials: event.value };
                 },
-                onDone: 'done',
+                onDone: { target: 'done', actions: assign({ error: null, errorData: undefined }) },
                 onError: {
                   target: '#calendars.fetchingProviders',
                   actions: {

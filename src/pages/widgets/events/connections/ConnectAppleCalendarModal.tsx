@@ -43,7 +43,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
   const [missing, setMissing] = useState({ username: false, password: false });
   const { errorData } = useError();
   const [earlierError, setEarlierError] = useState(errorData);
-  const hasFailed = !isConnecting && errorData !== earlierError;
+  const hasFailed = !isConnecting && errorData !== undefined && errorData !== earlierError;
   const form = useRef<HTMLFormElement>(null);
   // The fields lose the focus while they are disabled, and most often the password is wrong.
   useEffect(() => {
