@@ -1,5 +1,6 @@
-import { type PointerEvent, useEffect, useRef } from 'react';
+import type { PointerEvent } from 'react';
 import type { CalendarCreation } from './CalendarCreation';
+import { usePointerGesture } from './usePointerGesture';
 import { atMinuteOfDay, getQuarterAt, MINUTES_PER_DAY } from './wallClock';
 
 const MIN_MINUTES = 30;
@@ -13,8 +14,7 @@ interface DrawCreationOptions {
 
 /** Returns the handler with which the user draws a new event in a day column. A click creates half an hour. */
 export function useDrawCreation({ day, onPreviewChange, onCreate }: DrawCreationOptions) {
-  const stop = useRef<(() => void) | null>(null);
-  useEffect(() => () => stop.current?.(), []);
+  const followPointer = usePointerGesture();
 
   return (event: PointerEvent<HTMLDivElement>) => {
     if (event.button !== 0) return;
@@ -29,41 +29,15 @@ export function useDrawCreation({ day, onPreviewChange, onCreate }: DrawCreation
       endDateTime: atMinuteOfDay(day, to),
     });
     let end = from + MIN_MINUTES;
-    const controller = new AbortController();
-    const { signal } = controller;
-    const finish = () => {
-      controller.abort();
-      stop.current = null;
-      onPreviewChange(null);
-    };
-    stop.current = finish;
-    window.addEventListener(
-      'pointermove',
-      (moved) => {
+    followPointer({
+      onMove(moved) {
         const next = Math.min(getMinutes(moved), MINUTES_PER_DAY);
         if (next - from < MIN_MINUTES || next === end) return;
         end = next;
         onPreviewChange(getCreation(end));
       },
-      { signal },
-    );
-    window.addEventListener('pointercancel', finish, { signal });
-    window.addEventListener(
-      'pointerup',
-      () => {
-        finish();
-        onCreate(getCreation(end));
-      },
-      { signal },
-    );
-    window.addEventListener(
-      'keydown',
-      (pressed) => {
-        if (pressed.key !== 'Escape') return;
-        pressed.stopPropagation();
-        finish();
-      },
-      { signal, capture: true },
-    );
+      onEnd: () => onPreviewChange(null),
+      onRelease: () => onCreate(getCreation(end)),
+    });
   };
 }

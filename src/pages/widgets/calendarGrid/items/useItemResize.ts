@@ -1,6 +1,7 @@
-import { type PointerEvent, use, useEffect, useRef, useState } from 'react';
+import { type PointerEvent, use, useState } from 'react';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { myCalendarConfig } from '../dayLayout';
+import { usePointerGesture } from '../usePointerGesture';
 import { atMinuteOfDay, MINUTES_PER_DAY, moveByQuarters, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { ignoreClickOfPress } from './ignoreClickOfPress';
@@ -23,8 +24,7 @@ export function getResizedEnd(
 export function useItemResize(item: ExternalCalendarItem) {
   const actions = use(CalendarItemActionsContext);
   const [end, setEnd] = useState<number | null>(null);
-  const stop = useRef<(() => void) | null>(null);
-  useEffect(() => () => stop.current?.(), []);
+  const followPointer = usePointerGesture();
 
   const start = (event: PointerEvent<HTMLElement>) => {
     if (event.button !== 0) return;
@@ -35,41 +35,20 @@ export function useItemResize(item: ExternalCalendarItem) {
     const getY = ({ clientY }: { clientY: number }) => clientY + (scroller?.scrollTop ?? 0);
     const from = getY(event);
     let latest: number | null = null;
-    const controller = new AbortController();
-    const { signal } = controller;
-    const finish = () => {
-      controller.abort();
-      stop.current = null;
-      setEnd(null);
-    };
-    stop.current = finish;
-    const move = (moved: globalThis.PointerEvent) => {
-      const quarters = Math.floor((getY(moved) - from) / QUARTER_HEIGHT);
-      const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
-      if (next === null || next === latest) return;
-      if (latest === null) ignoreClickOfPress();
-      latest = next;
-      setEnd(next);
-    };
-    window.addEventListener('pointermove', move, { signal });
-    window.addEventListener('pointercancel', finish, { signal });
-    window.addEventListener(
-      'pointerup',
-      () => {
-        finish();
+    followPointer({
+      onMove(moved) {
+        const quarters = Math.floor((getY(moved) - from) / QUARTER_HEIGHT);
+        const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
+        if (next === null || next === latest) return;
+        if (latest === null) ignoreClickOfPress();
+        latest = next;
+        setEnd(next);
+      },
+      onEnd: () => setEnd(null),
+      onRelease() {
         if (latest !== null && latest !== item.endDateTime) actions?.resize(item, latest);
       },
-      { signal },
-    );
-    window.addEventListener(
-      'keydown',
-      (pressed) => {
-        if (pressed.key !== 'Escape') return;
-        pressed.stopPropagation();
-        finish();
-      },
-      { signal, capture: true },
-    );
+    });
   };
   return { end: end ?? item.endDateTime, isResizing: end !== null, start };
 }
