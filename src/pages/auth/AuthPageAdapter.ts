@@ -15,6 +15,8 @@ export interface AuthState {
   status: AuthStatusCode;
   isStatusError: boolean;
   isPending: boolean;
+  /** Whether the last user has deleted their account, which the sign-in screen confirms. */
+  isAccountRemoved: boolean;
 }
 
 /** Resolves to the resulting status, or to undefined to derive the status from the session. */
@@ -41,6 +43,7 @@ export class AuthPageAdapter {
       status: this._getIdleStatus(),
       isStatusError: false,
       isPending: false,
+      isAccountRemoved: false,
     };
   }
 
@@ -100,6 +103,7 @@ export class AuthPageAdapter {
   readonly deleteUser = (email: string, password: string) =>
     this._run(async () => {
       await this._runUntil('loggedOut', () => this._auth.deleteUser(email, password));
+      this._update({ isAccountRemoved: true });
       return undefined;
     });
 
@@ -121,6 +125,7 @@ export class AuthPageAdapter {
   private _signIn(method: string, operation: () => Promise<void>): Promise<AuthStatusCode | undefined> {
     return this._run(async () => {
       await this._runUntil('loggedIn', operation);
+      this._update({ isAccountRemoved: false });
       this._analytics.track(this._auth.isNewUser() ? 'registered' : 'logged_in', { extra_str1: method });
       return undefined;
     });

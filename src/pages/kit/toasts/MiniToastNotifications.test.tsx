@@ -93,3 +93,8 @@ test('an action runs only once when its button is clicked twice', async () => {
   });
   expect(onActionClick.mock.calls).toEqual([['Undo']]);
 });
+
+test('a toast that yields makes room for the next one at once', async () => {
+  await after(() => toasts.set({ ...errorNotification('Not saved'), yieldsToNext: true }));
+  expect(await after(() => toasts.set(toast('Copied')))).toBe('Copied');
+});

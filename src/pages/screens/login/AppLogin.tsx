@@ -1,8 +1,7 @@
-import { useAtom } from 'jotai';
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { isAccountRemovedAtom } from '../../data/account/isAccountRemovedAtom';
+import { useAuth } from '../../auth/useAuth';
 import { classNames } from '../../kit/utils/classNames';
 import { AppLoginDots } from './AppLoginDots';
 import { AppLoginTabs } from './steps/AppLoginTabs';
@@ -20,8 +19,7 @@ function useIsFontsLoaded(): boolean {
 /** The sign-in screen. */
 export function AppLogin() {
   const analytics = useAnalytics();
-  const [isAccountRemoved, setIsAccountRemoved] = useAtom(isAccountRemovedAtom);
-  useEffect(() => () => setIsAccountRemoved(false), [setIsAccountRemoved]);
+  const { isAccountRemoved } = useAuth();
   const isFontsLoaded = useIsFontsLoaded();
   useEffect(() => analytics?.track('funnel_login_main'), [analytics]);
 

@@ -1,9 +1,11 @@
+import { act } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { rejectWith } from '../../../../test/pages/FakeDesktop';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 
 const RECORDS = {
   category: [
@@ -133,4 +135,27 @@ test('the notifications switch mutes and unmutes the main process and stores the
   await expect.poll(readState).toEqual([true, '0']);
   await toggle.click();
   await expect.poll(readState).toEqual([false, '1']);
+});
+
+test.each([
+  [{ action: 'openintegrations', integration: 'whatsapp' }, 'Phone Verification'],
+  [{ action: 'openintegrations', integration: 'unknown' }, 'Integrations'],
+  [{ action: 'opennotificationpermissions' }, 'Desktop notifications'],
+])(
+  'the link %o opens the menu on the tab "%s", from which back leads to the main tab',
+  async (link, title) => {
+    const { desktop } = await renderApplication(RECORDS);
+    act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link))));
+    await row(title).click();
+    await expect.element(row('Profile')).toBeVisible();
+  },
+);
+
+test('the sign-in screen says that the account has been deleted', async () => {
+  const { desktop } = await openTab('Profile', 'Delete account');
+  desktop.commands.deleteUser = async () => desktop.signOut();
+  await menu.getByPlaceholder('Password').fill('secret-7');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText('We removed your account')).toBeVisible();
+  await expect.element(page.getByRole('textbox', { name: 'Enter your work email' })).toBeVisible();
 });

@@ -1,11 +1,8 @@
-import { useSetAtom } from 'jotai';
 import { type FormEvent, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
-import { isAuthStatusCodeError } from '../../../auth/isAuthStatusCodeError';
 import { useAuth } from '../../../auth/useAuth';
-import { isAccountRemovedAtom } from '../../../data/account/isAccountRemovedAtom';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { PasswordField } from '../../../kit/fields/PasswordField';
@@ -27,16 +24,10 @@ export function getErrorFromStatus(status: AuthStatusCode): MessageId {
 export function SettingsMenuDeleteAccountTab() {
   const { userEmail, status, isStatusError, isPending, deleteUser } = useAuth();
   const { replaceTab } = useSettingsMenu();
-  const setIsRemoved = useSetAtom(isAccountRemovedAtom);
   const [password, setPassword] = useState('');
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (password && !isPending) void removeAccount();
-  };
-  const removeAccount = async () => {
-    const result = await deleteUser(userEmail, password);
-    // The sign-in screen, which replaces this menu, then says that the account is gone.
-    if (result !== undefined && !isAuthStatusCodeError(result)) setIsRemoved(true);
+    if (password && !isPending) void deleteUser(userEmail, password);
   };
   return (
     <form className="SettingsMenu__text" onSubmit={submit}>
