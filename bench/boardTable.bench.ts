@@ -1,8 +1,7 @@
-import { randomUUID } from 'node:crypto';
-import { chunk } from 'es-toolkit';
 import type { Page } from 'playwright';
 import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
+import { addLargeBoardFields } from './addLargeBoardFields';
 import { type Bench, median } from './Bench';
 import { type BoardWindow, probeResponse, type ResponseProbe } from './boardProbes';
 import { createLargeBoard, type LargeBoard } from './createLargeBoard';
@@ -14,36 +13,12 @@ const RUNS = 5;
 /** How long to let the page settle after a step, in milliseconds. */
 const SETTLE_MS = 500;
 const FIRST_SYNC_TIMEOUT_MS = 120_000;
-const BATCH_SIZE = 2_000;
 const TABLE_VIEW = 1;
-
-const STAGES = [
-  { id: 'planned', name: 'Planned', color: '#fd7a4c' },
-  { id: 'done', name: 'Done', color: '#2dc2a8' },
-];
-const FIELDS = [
-  { name: 'Stage', type: 'DROPDOWN', properties: { dropdownOptions: STAGES }, value: null },
-  { name: 'Price', type: 'CURRENCY', value: { currency: 'EUR', amount: 96 } },
-  { name: 'Pieces', type: 'NUMBER', value: { number: 4 } },
-  { name: 'Progress', type: 'PROGRESS', value: { progress: 40 } },
-  { name: 'Rating', type: 'RATING', value: { rating: 3 } },
-  { name: 'Shelf', type: 'TEXT', value: { text: 'Left, at the top' } },
-];
 
 const getRow = (cardId: string | undefined) => `.CardTableRow[data-item-id="${cardId}"]`;
 
-/** Adds the fields, fills them on every second card, and switches the board to the table view. */
-async function addCustomFields({ account, boardId, cardIds }: LargeBoard): Promise<void> {
-  const { device } = account;
-  const cards = cardIds.flat().filter((_, index) => index % 2 === 0);
-  for (const { value, ...field } of FIELDS) {
-    const id = randomUUID();
-    await device.post('/me/custom_fields/save', { ...field, id, boardId, creationDate: Date.now() });
-    if (!value) continue;
-    const values = cards.map((cardId) => ({ id: randomUUID(), cardId, customFieldId: id, value }));
-    for (const batch of chunk(values, BATCH_SIZE)) await device.push({ customFieldValue: batch });
-  }
-  await device.pull();
+/** Switches the board to the table view. */
+async function chooseTable({ account: { device }, boardId }: LargeBoard): Promise<void> {
   await device.push({ board: [{ ...device.get('board', boardId), webPreferredView: TABLE_VIEW }] });
 }
 
@@ -112,7 +87,8 @@ export default async function (bench: Bench): Promise<void> {
   }
 
   try {
-    await addCustomFields(board);
+    await addLargeBoardFields(board);
+    await chooseTable(board);
     // The first launch downloads the records. The others read them from disk, as an everyday start does.
     await inApplication(async (page) => {
       await openTable(page, board);
