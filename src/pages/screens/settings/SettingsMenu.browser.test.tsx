@@ -92,6 +92,8 @@ test('a rejected account deletion shows the reason, which is cleared when the ta
   await expect.element(menu.getByRole('alert')).not.toBeInTheDocument();
   await menu.getByRole('button', { name: 'Reset password' }).first().click();
   await expect.element(row('Sign Out')).toBeVisible();
+  // The tab that slides out has buttons of the same name.
+  await expect.poll(() => row('Delete account').elements()).toHaveLength(1);
   await row('Delete account').click();
   await expect.element(menu.getByText(/permanently delete/)).toBeVisible();
 });
