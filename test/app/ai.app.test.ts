@@ -121,6 +121,7 @@ test('turns speech into tasks and frees the microphone at every end', async () =
   await open.click();
   await button(page, 'Enable microphone').click();
   await button(page, 'Cancel').click();
+  await button(page, 'Agree').waitFor({ state: 'detached' });
   expect(await microphone.readStates()).toEqual([]);
   await button(page, 'Enable microphone').click();
   await agree(page);

@@ -1,6 +1,7 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError } from '../../base/logError';
 import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
+import { isServiceLocal } from '../../model/config/getServiceOrigin';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
@@ -42,6 +43,10 @@ export class AuthDesktop extends AuthBase {
 
   loginWithFacebook(): Promise<void> {
     return this._runLoginFlow(async () => {
+      // The local service has no stand-in for Facebook's sign-in page.
+      if (isServiceLocal()) {
+        throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
+      }
       const origin = getOutsideOrigin('facebook');
       const token = await loginDesktopWithFacebook(this._options.shell, origin).catch((error) => {
         if (VelmoAuthError.isVelmoAuthError(error)) throw error;

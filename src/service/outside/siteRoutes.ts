@@ -135,7 +135,7 @@ function sendSitePage(context: Parameters<typeof sendPage>[0]) {
   return sendPage(
     context,
     200,
-    'This outside site is not played by the local service',
-    html`<p>With the real service, this link opens the real site.</p>`,
+    'This site is not available here',
+    html`<p>The local service has no copy of it. With the real service, the link opens the site itself.</p>`,
   );
 }

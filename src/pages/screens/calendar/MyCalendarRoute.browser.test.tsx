@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderApplication } from '../../../../test/pages/renderApplication';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import './MyCalendarRoute';
 
@@ -20,6 +20,11 @@ async function openCalendar(dueDates: Record<string, number>) {
     task,
   });
   await userEvent.keyboard('{Alt>}4{/Alt}');
+  // A user without a calendar account is first asked to connect one.
+  await screen.findByRole('button', { name: 'Connect Google Calendar' });
+  await waitForAnimations();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => screen.queryByRole('button', { name: 'Connect Google Calendar' })).toBeNull();
   return application;
 }
 
