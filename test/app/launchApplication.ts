@@ -52,12 +52,36 @@ export function removeFolder(folder: string): void {
   rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
 }
 
+/** Below the ports that the system gives to programs which ask for any free one. */
+const FIRST_PORT = 10_000;
+const PORT_COUNT = 22_000;
+/** More than the test runner has workers. */
+const WORKER_COUNT = 64;
+
+let portNumber = Math.floor((Math.random() * PORT_COUNT) / WORKER_COUNT);
+
+/**
+ * Each worker of the test runner has ports of its own. Of two applications with the same port, one would start
+ * without it, and both tests would control the other.
+ */
 export async function findFreePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const { port } = server.address() as { port: number };
+  const worker = Number(process.env.VITEST_POOL_ID ?? 0) % WORKER_COUNT;
+  for (;;) {
+    portNumber = (portNumber + 1) % Math.floor(PORT_COUNT / WORKER_COUNT);
+    const port = FIRST_PORT + portNumber * WORKER_COUNT + worker;
+    if (await isPortFree(port)) return port;
+  }
+}
+
+async function isPortFree(port: number): Promise<boolean> {
+  const server = createServer().listen(port, '127.0.0.1');
+  try {
+    await once(server, 'listening');
+  } catch {
+    return false;
+  }
   await new Promise((resolve) => server.close(resolve));
-  return port;
+  return true;
 }
 
 async function connect(port: number, application: ChildProcess, isHeaded: boolean): Promise<Browser> {
