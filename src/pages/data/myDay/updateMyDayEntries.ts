@@ -1,4 +1,5 @@
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
@@ -10,6 +11,8 @@ import { createTaskListGroups } from '../tasks/updateTaskStatus';
 import type { RecordEdit } from '../updates/RecordEdit';
 import { updateMyDayEntry } from './myDayEntryUpdates';
 
+const { DISMISSED } = MyDayEntryVisibilityStatus;
+
 type Store = RecurrenceStore & TaskChangesStore & TaskGroupsStore;
 
 interface Options {
@@ -20,7 +23,7 @@ interface Options {
 
 /**
  * Applies edits to My Day entries. Checking or unchecking an entry does the same to its task and to that
- * task's other entries.
+ * task's other entries. Dismissing an entry dismisses all entries of the same object.
  */
 export function updateMyDayEntries({ updates, store, now = Date.now() }: Options): TaskChanges {
   const changes = new TaskChanges(store);
@@ -39,8 +42,24 @@ export function updateMyDayEntries({ updates, store, now = Date.now() }: Options
     if (edit.key === 'status' && entry.referencedObjectType === MyDayReferencedObjectType.VELMO_TASK) {
       propagateStatus(entry, changes, store, now);
     }
+    if (edit.key === 'visibilityStatus' && edit.value === DISMISSED) {
+      dismissDuplicates(entry, changes, store, now);
+    }
   }
   return changes;
+}
+
+/** Until the next sync there can be an entry of the same object from another device, which would take over. */
+function dismissDuplicates(entry: MyDayEntryRecord, changes: TaskChanges, store: Store, now: number): void {
+  const { clientSyncCounter } = store;
+  for (const id of store.tasksMyDayEntryIds.get(entry.referencedObjectId) ?? []) {
+    const model = changes.myDayEntries.get(id) ?? store.myDayEntry.get(id);
+    if (!model || model.visibilityStatus >= DISMISSED) continue;
+    changes.myDayEntries.set(
+      id,
+      updateMyDayEntry({ model, key: 'visibilityStatus', value: DISMISSED, clientSyncCounter }, now),
+    );
+  }
 }
 
 function propagateStatus(

@@ -180,6 +180,19 @@ describe('My Day', () => {
     ]);
   });
 
+  test('dismissing an entry also dismisses the one that another device has added for the same task', () => {
+    const store = createDay();
+    store.set('myDayEntry', { id: 'b2', referencedObjectId: 'b', position: 'a000' });
+    const value = MyDayEntryVisibilityStatus.DISMISSED;
+    const updates = [{ id: 'b1', key: 'visibilityStatus', value } as const];
+    writeToTestStore(store, updateMyDayEntries({ updates, store, now }).toUpdates());
+    expect(['b1', 'b2', 'c1'].map((id) => store.myDayEntry.get(id)?.visibilityStatus)).toEqual([
+      value,
+      value,
+      MyDayEntryVisibilityStatus.DEFAULT,
+    ]);
+  });
+
   test('checking the entry of a repeating task advances the task', () => {
     const store = createDay();
     change(store, 'b', daily);
