@@ -24,7 +24,7 @@ export interface ServiceSettings {
   /** What the update feed offers. */
   update: z.output<typeof UpdateOffer>;
   /** The tasks that are recognized in the next utterances, one array for each. */
-  voiceAnswers: z.output<typeof VoiceTask>[][];
+  voiceTasks: z.output<typeof VoiceTask>[][];
   /** The background job that clients poll for their first sync. Times are in seconds. */
   job: { task_id?: string | undefined; polling_interval: number; total_timeout: number };
 }
@@ -39,7 +39,7 @@ export function defaultSettings(): ServiceSettings {
     socketAnswerLimit: 2 ** 20,
     calDavUrl: 'https://caldav.icloud.com/',
     update: { version: null },
-    voiceAnswers: [],
+    voiceTasks: [],
     job: { polling_interval: 0.5, total_timeout: 120 },
   };
 }

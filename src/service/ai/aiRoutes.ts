@@ -60,7 +60,7 @@ export function addAiRoutes({ routes, settings }: Service): void {
   routes.signedIn('POST', '/me/ai/voice', Utterance, ({ chunks }) => {
     const size = chunks.reduce((total, chunk) => total + Buffer.byteLength(chunk, 'base64'), 0);
     if (size > MAX_AUDIO_BYTES) throw new ServiceError(400, 'The utterance is longer than 30 seconds');
-    const tasks = settings.voiceAnswers.shift();
+    const tasks = settings.voiceTasks.shift();
     return { tasks: tasks ?? [{ title: "Sample task (the local service can't recognise speech)" }] };
   });
 }

@@ -12,7 +12,7 @@ export interface Question {
   readonly placeholder: string;
   readonly isRequired: boolean;
   readonly choices: readonly { readonly id: string; readonly name: string }[];
-  /** The custom field of the board that stores the answer. Without it, the answer goes into the card itself. */
+  /** The board's custom field that stores the visitor's input. Other input is stored in the card's own fields. */
   readonly customFieldId?: string;
 }
 

@@ -2,7 +2,7 @@ import { html } from 'hono/html';
 import { z } from 'zod';
 import type { Question } from './Question';
 
-/** Thrown if an answer is invalid. The form shows the message to the visitor. */
+/** Thrown if a visitor's input is invalid. The form displays the message. */
 export class AnswerError extends Error {}
 
 type Html = ReturnType<typeof html>;
@@ -24,7 +24,7 @@ const MAX_TEXT_LENGTH = 1000;
 const DURATION_UNITS = ['minutes', 'hours', 'days', 'weeks'];
 const RATINGS = [1, 2, 3, 4, 5].map((rating) => ({ id: String(rating), name: '★'.repeat(rating) }));
 
-/** Renders each type of question and parses its answer. `readAnswers` handles uploaded files itself. */
+/** Renders the control of each type of question and converts its input. `readAnswers` handles uploaded files. */
 export const ANSWER_TYPES = {
   name: createTextType('text', MAX_NAME_LENGTH, (text) => text),
   note: {

@@ -70,7 +70,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   addPushTestRoutes(service);
 
   routes.open('POST', '/__test/voice', z.object({ tasks: z.array(VoiceTask) }), ({ tasks }) => {
-    settings.voiceAnswers.push(tasks);
+    settings.voiceTasks.push(tasks);
   });
 
   routes.open('POST', '/__test/sync', SyncFault, (fault) => syncFaults.set(fault));

@@ -1,15 +1,7 @@
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
-import { Positioning2 } from '../../../../model/positions/Positioning2';
 import type { BoardPlan } from '../../../data/ai/aiRequests';
 import type { MultipleBoardsBody } from '../../../data/boards/boardCreationRequests';
-
-function addPositions<Item>(items: readonly Item[]): (Item & { position: string })[] {
-  let position: string | null = null;
-  return items.map((item) => {
-    position = Positioning2.getNewLast(position);
-    return { ...item, position };
-  });
-}
+import { addPositions } from '../../../data/updates/addPositions';
 
 /** Turns a plan into the board to create. The IDs make it safe to send the same board again after an error. */
 export function createPlannedBoard(

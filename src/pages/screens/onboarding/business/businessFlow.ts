@@ -1,6 +1,6 @@
 import { uniq } from 'es-toolkit';
 import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLevel';
-import { type Position, Positioning2 } from '../../../../model/positions/Positioning2';
+import { addPositions } from '../../../data/updates/addPositions';
 import {
   type BoardOrganization,
   type BoardSuggestion,
@@ -92,14 +92,6 @@ export function getSuggestedBoards({
 
 export function chooseBoard(boardSuggestion: BoardSuggestion, id: string): BoardChoice {
   return { id, boardSuggestion, selectedOrganizationType: boardSuggestion.organizationTypes[0] };
-}
-
-function addPositions<Item extends object>(items: readonly Item[]): (Item & { position: string })[] {
-  let position: Position = null;
-  return items.map((item) => {
-    position = Positioning2.getNewLast(position);
-    return { ...item, position };
-  });
 }
 
 /** Returns the chosen boards with their sections in the form in which the service expects them. */
