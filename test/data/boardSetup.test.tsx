@@ -114,7 +114,7 @@ describe('creating a board', () => {
     await clickInRow('bob@example.com', 'Add');
     await click(/Create$/);
     await screen.findByText(/You’re offline/);
-    expect(document.activeElement?.className).toBe('BrowseTemplates__loading');
+    await waitFor(() => expect(document.activeElement?.className).toBe('BrowseTemplates__loading'));
     await click('Close');
     expect((await field('Add a board name')).value).toBe('Roof');
     await screen.findByRole('button', { name: 'Bob: Member' });
