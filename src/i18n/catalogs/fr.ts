@@ -1464,7 +1464,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.texts.this-date': 'cette date',
   '_.boardAutomations.texts.this-member': 'ce membre',
   '_.boardAutomations.texts.this-section': 'cette section',
-  '_.boardAutomations.texts.this-tag': 'cette étiquette',
+  '_.boardAutomations.texts.this-tag': 'de votre choix',
   '_.boardAutomations.trigger.card-created': '<b>Quand</b> une tâche <em>est créée</em>',
   '_.boardAutomations.trigger.card-marked-as-complete':
     '<b>Quand</b> une tâche <em>est marquée comme terminée</em>',
