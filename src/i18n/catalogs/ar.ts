@@ -1444,7 +1444,7 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.deselect-all': 'إلغاء تحديد الكل',
   '_.buttons.discard': 'تجاهل',
   '_.buttons.disconnect': 'إلغاء الربط',
-  '_.buttons.dismiss': 'تجاهل',
+  '_.buttons.dismiss': 'إغلاق',
   '_.buttons.dontSend': 'عدم الإرسال',
   '_.buttons.duplicate': 'إنشاء نسخة',
   '_.buttons.edit': 'تعديل',
