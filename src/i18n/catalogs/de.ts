@@ -10,11 +10,18 @@ export const importedMessages: TranslatedMessages = {
   'ActivityUpdate.inviteApproved': 'Mitglied zum Arbeitsbereich hinzugefügt',
   'AddCardContentButton.consent.body':
     'Wenn Sie diese Datei anhängen, können alle Board-Mitglieder darauf zugreifen',
+  'AddCardContentButton.not-attached': 'Die Datei wurde nicht angehängt. Bitte versuchen Sie es erneut',
+  'AddCardContentButton.not-connected': 'Die Verbindung mit {name} ist fehlgeschlagen',
   'AddCardContentButton.third-party.box': 'Box',
   'AddCardContentButton.third-party.dropbox': 'Dropbox',
   'AddCardContentButton.third-party.google-drive': 'Google Drive',
   'AddCardContentButton.third-party.microsoft-onedrive': 'OneDrive',
   'AddChatComment.addComment': 'Füge einen Kommentar hinzu...',
+  'AddChatComment.emojiPicker': 'Emoji-Auswahl',
+  'AddChatComment.mention': 'Jemanden erwähnen',
+  'AddChatComment.newMessages': 'Neue Nachrichten',
+  'AddChatComment.notSent': 'Ihr Kommentar wurde nicht gesendet. Bitte versuchen Sie es erneut',
+  'AddGroceryItem.placeholder': 'Artikel hinzufügen',
   'AddGroceryItem.suggestedItems.header': 'Vorgeschlagene Artikel',
   'AddSection.title': 'Bereich hinzufügen',
   'AllowWebNotificationsNotificationBar.text':
@@ -24,13 +31,16 @@ export const importedMessages: TranslatedMessages = {
   'AppAddTask.create-task': 'Aufgabe erstellen',
   'AppHeader.notificationFilter.all': 'Alle',
   'AppHeader.notificationFilter.important': 'Wichtig',
+  'AppHeader.notificationFilter.label': 'Benachrichtigungen filtern',
   'AppHeader.notifications.clearAll': 'Alle löschen',
   'AppHeader.support.label': 'Hilfe',
   'AppHeaderNewTaskButton.more-options': 'Weitere Optionen',
   'AppHeaderNotifications.button.notifications': 'Benachrichtigungen',
+  'AppHeaderNotifications.button.unread': 'Benachrichtigungen, einige ungelesen',
   'AppHeaderNotifications.news-and-tips': 'Neuigkeiten und Tipps',
   'AppHeaderNotifications.noUpdates': 'Sie sind auf dem neuesten Stand!',
   'AppHeaderProductUpdateBannerLayout.modal-title': 'Was gibt es Neues?',
+  'AppHeaderProductUpdateBannerLayout.page': 'Produktneuigkeiten',
   'AppHeaderSearch.buttons.search': 'Suchen',
   'AppHeaderSearch.buttons.search.close': 'Suche schließen',
   'AppHeaderSearch.buttons.search.open': 'Suche öffnen',
@@ -40,6 +50,7 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderSearch.textField.placeholder': 'Nach Aufgaben, Listen usw. suchen...',
   'AppHeaderSearch.titles.noResults': 'Keine Ergebnisse gefunden',
   'AppHeaderSearch.titles.recentSearched': 'Letzte Suchanfragen',
+  'AppHeaderTimeTrackerBanner.open-in-window': 'In Fenster öffnen',
   'AppHeaderTimeTrackerBanner.your-work-has-been-added':
     'Ihre Arbeitszeit wurde zum Stundenzettel hinzugefügt',
   'AppHeaderUpdatePromptLayout.text':
@@ -80,6 +91,9 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebar.lock-button.collapse': 'Seitenleiste einklappen',
   'AppSidebar.lock-button.lock': 'Seitenleiste fixieren',
   'AppSidebarBoards.addNewBoardButton': 'Neues Forum hinzufügen',
+  'AppSidebarBoards.shared': 'Geteilt',
+  'AppSidebarBoards.unreadMentions':
+    '{count, plural, one {# ungelesene Erwähnung} other {# ungelesene Erwähnungen}}',
   'AppSidebarCalendarItemEditModalContent.buttons.delete': 'Löschen',
   'AppSidebarCalendarItemEditModalContent.title': 'Listenname',
   'AppSidebarCalendarItems.collapse': 'Kalender einklappen',
@@ -127,6 +141,10 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateCustomViewModal.title': 'Ansicht erstellen, geordnet nach',
   'AppSidebarCreateListModalContent.listTitlePlaceholder': 'Listennamen eingeben',
   'AppSidebarLabels.buttons.collapse': 'Tags-Verknüpfungen',
+  'AppSidebarProfileImage.tooLarge': 'Dieses Bild ist zu groß. Wählen Sie eines mit höchstens {size}.',
+  'AppSidebarProfileImage.unreadable':
+    'Dieses Bild kann nicht gelesen werden. Wählen Sie eine PNG- oder JPEG-Datei.',
+  'AppSidebarProfileImage.upload': 'Profilbild ändern',
   'AppSidebarShortcuts.buttons.collapse': 'Verknüpfungen einklappen',
   'AppSidebarSpace.copyInvitationLink': 'Workspace-Einladungslink in die Zwischenablage kopieren',
   'AppSidebarSync.button.label': 'Sync-Menü',
@@ -162,6 +180,7 @@ export const importedMessages: TranslatedMessages = {
     'Verwalten Sie Projekte, Aufgaben und Prozesse mit Ihrem Team',
   'AppSidebarWorkspaceButtonChoiceModal.choiceTitle.family': 'Für Familien',
   'AppSidebarWorkspaceButtonChoiceModal.choiceTitle.team': 'Für Teams',
+  'AppSidebarWorkspaceButtonChoiceModal.heading': 'Wählen Sie Ihren gemeinsamen Raum',
   'AppSidebarWorkspaceButtonChoiceModal.heading-2': 'Wählen Sie den gemeinsamen Raum, der zu Ihnen passt',
   'AppSidebarWorkspaceButtonInviteFamily.familyMemberX': 'Familienmitglied {index}',
   'AppSidebarWorkspaceButtonInviteFamily.finishLater': 'Einrichtung später abschließen',
@@ -240,6 +259,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.sidebar.taskProperties': 'Aufgabeneigenschaften',
   'BoardFormEditor.tabs.content': 'Inhalt',
   'BoardFormEditor.tabs.settings': 'Einstellungen',
+  'BoardFormEditor.toast.formDeleted':
+    'Dieses Formular wurde gelöscht. Speichern Sie, um ein neues zu erstellen.',
   'BoardFormEditor.toast.formPublished': 'Das Formular wurde veröffentlicht',
   'BoardNotificationsModal.config.tagAdded': 'Wenn eine Aufgabe ein Tag erhält',
   'BoardNotificationsModal.config.taskArchived': 'Wenn eine Aufgabe archiviert wird',
@@ -314,6 +335,8 @@ export const importedMessages: TranslatedMessages = {
   'CardDueDate.durationToggle': 'Dauer',
   'CardDueDate.time-picker': 'Fälligkeitszeitpunkt festlegen',
   'CardEditPane.dropHere': 'Anhänge hier ablegen',
+  'CardEditPane.exit-full-screen': 'Vollbild beenden',
+  'CardEditPane.full-screen': 'Vollbild',
   'CardEditPane.time-sheet': 'Stundenzettel',
   'CardEditPane.time-sheet.add-manually': 'Manuell hinzufügen...',
   'CardMultiselectionSectionPicker.title': 'In Abschnitt verschieben:',
@@ -382,6 +405,7 @@ export const importedMessages: TranslatedMessages = {
   'CategoryPickerMenu.taskConverted': 'Die Aufgabe wurde nach {boardName} verschoben',
   'CheckListHeader.menu.hideCheckedItems': 'Abgehakte Einträge ausblenden',
   'CheckListHeader.menu.showCheckedItems': 'Abgehakte Einträge anzeigen',
+  'CheckListItem.name': 'Checklisteneintrag',
   'ConfirmCardCheckedModal.content':
     'Diese Aufgabe hat offene Unteraufgaben. Sind Sie sicher, dass Sie sie als erledigt markieren wollen?',
   'ConfirmCardCheckedModal.title': 'Diese Aufgabe erledigen?',
@@ -434,6 +458,7 @@ export const importedMessages: TranslatedMessages = {
   'CustomViewSection.last-month': 'Letzter Monat',
   'CustomViewSection.last-week': 'Letzte Woche',
   'CustomViewSection.next-week': 'Nächste Woche',
+  'CustomViewSection.six-months': '6 Monate',
   'CustomViewSection.this-month': 'Dieser Monat',
   'CustomViewSection.this-week': 'Diese Woche',
   'CustomViewSection.week-3': 'In zwei Wochen',
@@ -443,6 +468,9 @@ export const importedMessages: TranslatedMessages = {
   'DateTimePicker2.header.buttons.today': 'Heute',
   'DateTimePicker2.header.buttons.weekly.set-monthly': 'Zur Monatsansicht wechseln',
   'DateTimePicker2.header.buttons.weekly.set-weekly': 'Zur Wochenansicht wechseln',
+  'EditTimesheetModal.day': 'Tag',
+  'EditTimesheetModal.person': 'Person',
+  'EditTimesheetModal.total': 'Gesamt',
   'EducationalVideo.board.text': 'Tippen Sie, um mehr über Boards zu erfahren',
   'EducationalVideo.myDay.text': 'Tippen Sie, um mehr über "Mein Tag" zu erfahren',
   'EmojiPicker.no-result': 'Keine passenden Emojis gefunden',
@@ -505,6 +533,7 @@ export const importedMessages: TranslatedMessages = {
   'GroceryCategory.9.name': 'Fisch & Meeresfrüchte',
   'GroceryCategory.99.name': 'Sonstiges',
   'GroceryItem.moveCategory': 'In andere Kategorie verschieben',
+  'GroceryItem.name': 'Name des Artikels',
   'GroceryRouteBoard.emptyText': 'Diese Liste ist noch leer. Fügen Sie Ihren ersten Artikel hinzu ↓',
   'GroupRenderer.dropHere': 'Hier ablegen',
   'ImageCropper.crop': 'Zuschneiden',
@@ -515,6 +544,7 @@ export const importedMessages: TranslatedMessages = {
   'ImportTasksModalContent.emptyState.text':
     'Fügen Sie Ihren Text hier ein, und aus jeder Zeile wird eine Aufgabe',
   'ImportTasksModalContent.header.title': 'Aufgaben importieren',
+  'ImportTasksModalContent.target': 'Hinzufügen zu',
   'ImportTasksModalContent.title': 'In Velmo einfügen',
   'InAppNotification.buttons.close': 'Schließen',
   'InlineRemindersCreator.buttons.nextWeek': 'Nächste Woche',
@@ -530,6 +560,7 @@ export const importedMessages: TranslatedMessages = {
   'KeyboardShortcutsModal.keys.ALL_MY_TASKS': 'Alle meine Aufgaben',
   'KeyboardShortcutsModal.keys.ALL_TASKS': 'Alle Aufgaben',
   'KeyboardShortcutsModal.keys.CLEAR_COMPLITED_TASKS': 'Erledigte Aufgaben entfernen',
+  'KeyboardShortcutsModal.keys.MOVE_TASK': 'Fokussierte Aufgabe verschieben',
   'KeyboardShortcutsModal.keys.MYDAY': 'Mein Tag',
   'KeyboardShortcutsModal.keys.NEXT_SEVEN_DAYS': 'Nächste 7 Tage',
   'KeyboardShortcutsModal.keys.OPEN_SEARCH': 'Suche öffnen',
@@ -807,6 +838,7 @@ export const importedMessages: TranslatedMessages = {
   'SectionMenu.toast.archiveCards': 'Aufgaben archiviert',
   'SectionMenu.toast.moveCards': 'Aufgaben verschoben',
   'SectionTitle.placeholder': 'Abschnittstitel eingeben',
+  'SectionsTooltip.move': 'Mit den Pfeiltasten nach oben und unten verschieben',
   'SendUpdatesModal.title': 'Möchten Sie die bisherigen Gäste per E-Mail über die Änderung informieren?',
   'ServerSyncGuard.syncLostMessage': 'Ihre Änderungen werden möglicherweise nicht gespeichert.',
   'SettingMenuCalendarsTab.calendarError': 'Beim Verarbeiten dieses Kalenders ist ein Fehler aufgetreten',
@@ -848,6 +880,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDeleteAccountTab.message.none':
     'Alle Ihre Aufgaben und Ihr Verlauf werden endgültig gelöscht. Das kann nicht rückgängig gemacht werden',
   'SettingsMenuDeleteAccountTab.message.success': 'Wir haben Ihr Konto gelöscht',
+  'SettingsMenuDesktopNotifications.example': 'Ihre nächste Aufgabe ist fällig',
   'SettingsMenuDesktopNotifications.tooltip.image-description':
     'Klicken Sie in Ihrem Browser auf "Zulassen", wenn Sie die Benachrichtigungen einschalten.',
   'SettingsMenuDesktopNotifications.tooltip.toggle': 'Benachrichtigungen',
@@ -863,6 +896,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDoneTasksDeleteAllModal.title': 'Alle Aufgaben löschen?',
   'SettingsMenuImportTab.description': 'Übernehmen Sie Ihre Aufgaben aus anderen Apps',
   'SettingsMenuImportTab.importing': 'Wird importiert...',
+  'SettingsMenuImportTab.workspace': 'Importieren in',
   'SettingsMenuIntegrationsTab.nav.chatgpt': 'ChatGPT',
   'SettingsMenuIntegrationsTab.nav.gmail': 'Gmail',
   'SettingsMenuIntegrationsTab.nav.slack': 'Slack',
@@ -871,6 +905,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuIntegrationsTab.nav.zoom': 'Zoom',
   'SettingsMenuMondayTab.header2': 'Holen Sie sich die Velmo-App',
   'SettingsMenuMondayTab.header3': 'Verbinden Sie Ihr Konto',
+  'SettingsMenuMondayTab.install': 'Marktplatz öffnen',
   'SettingsMenuMondayTab.text':
     'Um monday.com zu verbinden, fügen Sie zuerst die Velmo-App aus dem dortigen Marktplatz hinzu',
   'SettingsMenuMondayTab.text1':
@@ -932,6 +967,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.howItWorks': 'So funktioniert es',
   'SettingsMenuWhatsAppTab.message-language': 'Sprache der Nachrichten',
   'SettingsMenuWhatsAppTab.reminders': 'Erinnerungen',
+  'SettingsMenuWhatsAppTab.remove-number': 'Nummer entfernen',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Falls Sie keine Nachricht auf WhatsApp erhalten haben: <a>Schreiben Sie uns</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Persönliche Neuigkeiten',
@@ -940,6 +976,12 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWorkspaceReminders.noWorkspaces': 'Keine Arbeitsbereiche',
   'SettingsMenuZapierTab.for-personal': 'Für den persönlichen Gebrauch',
   'SettingsMenuZapierTab.for-workspaces': 'Für Arbeitsbereiche',
+  'SettingsMenuZoomTab.connected':
+    'Ihr Zoom-Konto ist verbunden. Sie können Zoom-Meetings zu Ihren Ereignissen hinzufügen.',
+  'SettingsMenuZoomTab.description':
+    'Verbinden Sie Ihr Zoom-Konto, um Zoom-Meetings zu Ihren Ereignissen hinzuzufügen.',
+  'SettingsMenuZoomTab.waiting':
+    'Fahren Sie in Ihrem Browser fort und kehren Sie dann hierher zurück. Ihr Konto erscheint, sobald es verbunden ist.',
   'SharingAssignTaskMenu.title': 'Aufgabe zuweisen',
   'SharingMenuExistMember.buttons.inviteAgain': 'Erneut einladen',
   'SharingMenuExistMember.buttons.remove.theUser': 'Entfernen',
@@ -978,6 +1020,8 @@ export const importedMessages: TranslatedMessages = {
   'SmartTypeNewTaskModalReminders.button.thisEvening': 'heute Abend',
   'SmartTypeNewTaskModalReminders.button.tomorrow': 'morgen',
   'SubTaskItem.title': 'Unteraufgabe',
+  'SupportChat.error':
+    'Der Support-Chat kann nicht geladen werden. Prüfen Sie Ihre Verbindung und versuchen Sie es erneut.',
   'SyncPhoneField.placeholder': 'Telefonnummer',
   'TaskActivityInviteListMembers.headline': 'Gemeinsam erledigen',
   'TaskActivityInviteListMembers.inviteListMembers': 'Mitglieder zur Liste einladen',
@@ -1008,6 +1052,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.reminder.nextWeek': 'Nächste Woche, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Heute Abend, {hourIfRounded}',
   'TaskAlertReminderText.reminder.tomorrow': 'Morgen, {hourIfRounded}',
+  'TaskBatchToolbar.endSeries.text':
+    'Aufgaben unter "Irgendwann" haben kein Datum, daher werden die ausgewählten wiederkehrenden Aufgaben nicht mehr wiederholt.',
+  'TaskBatchToolbar.endSeries.title': 'Nach "Irgendwann" verschieben?',
   'TaskBatchToolbar.pop-over.category': 'Liste ändern',
   'TaskBatchToolbar.pop-over.check-tasks': 'Als erledigt markieren',
   'TaskBatchToolbar.pop-over.label': 'Tags zuweisen',
@@ -1176,6 +1223,8 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagement.error.member-remove':
     'Sie können kein Mitglied entfernen, das der einzige Administrator eines Boards ist',
   'WorkspaceManagement.error.member-role-change': 'Die Rolle des Mitglieds konnte nicht geändert werden',
+  'WorkspaceManagement.error.sole-admin-leave':
+    'Speichern Sie den neuen Administrator, bevor Sie den Arbeitsbereich verlassen',
   'WorkspaceManagement.error.sole-board-member-remove':
     'Sie können niemanden entfernen, der das einzige Mitglied eines Boards ist',
   'WorkspaceManagement.invite-new-members': 'Neue Mitglieder einladen',
@@ -1229,6 +1278,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceMemberRow.leave-workspace-confirm-title': 'Arbeitsbereich verlassen?',
   'WorkspaceMemberRow.leave-workspace-leave-button': 'Verlassen',
   'WorkspaceMemberRow.leave-workspace-stay-button': 'Bleiben',
+  'WorkspaceMemberRow.pending': 'Wird beim Speichern eingeladen',
   'WorkspaceMemberRow.remove-member-confirm-text':
     'Das Mitglied wird aus allen Boards dieses Arbeitsbereichs entfernt',
   'WorkspaceMemberRow.remove-member-confirm-title': 'Mitglied entfernen?',
@@ -1253,9 +1303,13 @@ export const importedMessages: TranslatedMessages = {
   '_.BoardSpreadSheetImport.heading.dueDate': 'Fälligkeitsdatum',
   '_.BoardSpreadSheetImport.heading.startDate': 'Startdatum',
   '_.BoardSpreadSheetImport.heading.title': 'Titel',
+  '_.BoardSpreadSheetImport.lostCells':
+    '{count, plural, one {# Zelle hat hier keine Spalte und wird} other {# Zellen haben hier keine Spalte und werden}} nicht importiert',
   '_.BoardSpreadSheetImport.subtitle':
     'Kopieren Sie Ihre Zeilen aus Excel oder Google Sheets und fügen Sie sie hier ein',
   '_.BoardSpreadSheetImport.title': 'Aus Tabelle importieren',
+  '_.BoardSpreadSheetImport.wrongRows':
+    '{count, plural, one {# Zeile muss} other {# Zeilen müssen}} korrigiert werden',
   '_.activity': 'Aktivität',
   '_.agenda': 'Agenda',
   '_.ai-voice-mode.add-tasks': 'Aufgaben hinzufügen',
@@ -1303,9 +1357,9 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.boardCreation.placeholder.projectDescription': 'Beschreiben Sie Ihr Projekt in wenigen Worten...',
   '_.ai.categoryAgreementModal.listItem.1': 'Die Vorschläge werden von einem KI-Modell erstellt.',
   '_.ai.categoryAgreementModal.listItem.2':
-    'Titel und Unteraufgaben Ihrer Aufgabe werden an das Modell weitergegeben.',
+    'Die Titel Ihrer Aufgaben, Unteraufgaben und Listen und das, was Sie im Sprachmodus sagen, werden an das Modell weitergegeben.',
   '_.ai.categoryAgreementModal.listItem.3': 'Die Vorschläge können fehlerhaft sein. Bitte prüfen Sie sie.',
-  '_.ai.categoryAgreementModal.title': 'Unteraufgaben von der KI vorschlagen lassen',
+  '_.ai.categoryAgreementModal.title': 'Hilfe von der KI für Ihre Aufgaben und Listen',
   '_.ai.checklistAgreementModal.listItem.1': 'Die Vorschläge werden von einem KI-Modell erstellt.',
   '_.ai.checklistAgreementModal.listItem.2':
     'Titel und Checklisten Ihrer Aufgabe werden an das Modell weitergegeben.',
@@ -1318,6 +1372,7 @@ export const importedMessages: TranslatedMessages = {
     'Leider konnten wir nichts Hilfreiches erstellen. Versuchen Sie eine andere Formulierung.',
   '_.ai.errors.rateLimit': 'Zu viele Anfragen. Bitte versuchen Sie es etwas später erneut.',
   '_.ai.errors.unknown': 'Etwas ist schiefgelaufen',
+  '_.ai.sampleTexts': 'Dies sind Beispieltexte, weil der lokale Dienst kein KI-Modell hat.',
   '_.ai.title.suggestions': 'KI-Vorschläge',
   '_.ai.tooltip.disabledByAdmin': 'Diese Funktion muss von Ihrem Workspace-Admin aktiviert werden',
   '_.and': 'und',
@@ -1685,6 +1740,7 @@ export const importedMessages: TranslatedMessages = {
     'Beim Zugriff auf die Kalenderberechtigung ist ein Fehler aufgetreten. Bitte versuchen Sie es erneut',
   '_.errors.invalid-customer-description': 'Bitte geben Sie eine gültige Beschreibung ein',
   '_.errors.invalid-email': 'Bitte geben Sie eine gültige E-Mail-Adresse ein',
+  '_.errors.offline': 'Sie sind offline. Bitte versuchen Sie es erneut, wenn Sie wieder online sind',
   '_.errors.only-admins-can-edit-forms': 'Nur Administratoren können Formulare bearbeiten',
   '_.errors.unknown.error-occoured': 'Ein Fehler ist aufgetreten',
   '_.errors.unknown.please-try-again': 'Ein Fehler ist aufgetreten. Bitte versuchen Sie es erneut',
