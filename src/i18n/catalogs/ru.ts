@@ -2073,7 +2073,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.no-result': 'Не удалось найти <b>{searchQuery}</b>',
   '_.tasks.assignees.search.placeholder': 'Поиск по имени или email',
   '_.tasks.checkedStatus': 'Статус выполнения',
-  '_.tasks.comment': 'Комментарий',
+  '_.tasks.comment': 'Комментировать',
   '_.tasks.completeAll': 'Убрать завершенные',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Понедельник (вчера)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Вторник (вчера)',

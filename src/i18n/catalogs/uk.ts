@@ -2009,7 +2009,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.no-result': 'Нам не вдалося знайти <b>{searchQuery}</b>',
   '_.tasks.assignees.search.placeholder': "Пошук за ім'ям або email",
   '_.tasks.checkedStatus': 'Статус виконання',
-  '_.tasks.comment': 'Коментар',
+  '_.tasks.comment': 'Коментувати',
   '_.tasks.completeAll': 'Прибрати виконані',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Понеділок (учора)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Вівторок (учора)',
