@@ -76,6 +76,7 @@ test('a closed window waits in the taskbar whenever no panel shows the tray', as
   await expectMinimized(desktop, application);
 
   const stopPanel = await desktop.startPanel();
+  await expectWindows(desktop);
   await desktop.chooseInTrayMenu(...OPEN);
   await expectActive(desktop, MAIN);
   await desktop.close(window);

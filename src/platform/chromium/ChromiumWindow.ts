@@ -116,7 +116,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
       });
     }
     this._sendCommand('Runtime.runIfWaitingForDebugger');
-    if (this.isOwnPage) this._link.attach(() => this._placement.returnToTaskbar());
+    if (this.isOwnPage) this._link.attach((isDisplayed) => this._placement.handleTrayChange(isDisplayed));
     this._placement.attach(targetId);
     if (this._isEarly || this._url !== this.initialUrl) this.load(this._url);
   }
@@ -226,7 +226,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   hide(): void {
     if (!this.isVisible) {
-      this._placement.minimizeAgain();
+      this._placement.hideAgain();
       return;
     }
     this.isVisible = false;

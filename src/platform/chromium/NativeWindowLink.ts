@@ -18,9 +18,11 @@ export class NativeWindowLink {
   ) {}
 
   /** Called when Chromium has opened the window. */
-  attach(onTrayLost: () => void): void {
-    if (this._isMainWindow) this._cleanup.add(this._features.onTrayLost(onTrayLost));
-    else this._features.load();
+  attach(onTrayChange: (isDisplayed: boolean) => void): void {
+    const features = this._features;
+    if (this._isMainWindow) {
+      this._cleanup.add(features.onTrayChange(() => onTrayChange(features.isTrayDisplayed)));
+    } else features.load();
     this._window = this._claim().catch((error) => {
       if (!this._cleanup.signal.aborted) logError(error, 'NativeWindowLink#attach()');
       return undefined;

@@ -103,7 +103,7 @@ export class WindowPlacement {
    * A window that was hidden by minimising it can come back without its page reporting that. Just after it has,
    * Chromium still reports it as minimised, so its state isn't asked for.
    */
-  minimizeAgain(): void {
+  hideAgain(): void {
     this._change(async () => {
       if (this._isHidden && !this._isNativelyHidden && !this._isOffScreen) await this._hideWindow();
     });
@@ -115,13 +115,19 @@ export class WindowPlacement {
     });
   }
 
-  /** Turns a hidden window into a minimised one, which the user can restore without the tray. */
-  returnToTaskbar(): void {
-    this._change(async () => {
-      if (!this._isHidden || !this._isNativelyHidden) return;
-      await this._undoNativeHide();
-      await this._hideWindow();
-    });
+  /**
+   * Without a tray, a hidden window waits minimised in the taskbar. At start-up the window is often hidden before
+   * the tray appears.
+   */
+  handleTrayChange(isDisplayed: boolean): void {
+    if (isDisplayed) this.hideAgain();
+    else {
+      this._change(async () => {
+        if (!this._isHidden || !this._isNativelyHidden) return;
+        await this._undoNativeHide();
+        await this._hideWindow();
+      });
+    }
   }
 
   /** Calls `onRestored` if the user has restored the hidden window from the taskbar. */

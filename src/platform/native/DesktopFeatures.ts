@@ -64,8 +64,9 @@ export class DesktopFeatures {
       .finally(() => this._resolveLoaded(this._desktop));
   }
 
-  onTrayLost(listener: () => void): Unsubscribe {
-    return this._events.on('tray-lost', listener);
+  /** The tray icon appears and disappears with the panel that shows it. */
+  onTrayChange(listener: () => void): Unsubscribe {
+    return this._events.on('tray-change', listener);
   }
 
   createTray(options: { icon: TrayImage; tooltip: string }, quit: () => void): ShellTray {
@@ -121,11 +122,7 @@ export class DesktopFeatures {
     this._desktop = desktop;
     const { trayHost, screenLock } = desktop;
     if (trayHost) {
-      this._cleanup.add(
-        trayHost.on('change', () => {
-          if (!trayHost.isRunning) this._events.emit('tray-lost');
-        }),
-      );
+      this._cleanup.add(trayHost.on('change', () => this._events.emit('tray-change')));
     }
     if (screenLock) this._followScreenLock(screenLock);
   }
