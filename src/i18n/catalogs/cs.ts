@@ -99,12 +99,12 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateBoardModalContent.private-toggle.tooltip':
     'Když je tabule soukromá,{newLine}lze ji zobrazit nebo se k ní připojit jen na pozvání',
   'AppSidebarCreateCalendarModalContent.title': 'Vytvořit seznam',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Doba trvání',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Období',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.12months': 'Příštích {count} měsíců',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.14days': 'Příštích 14 dní',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.4weeks': 'Příští 4 týdny',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.7days': 'Příštích 7 dní',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Kliknutím vyberte dobu trvání',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Kliknutím vyberte období',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.tomorrow': 'Zítra',
   'AppSidebarCreateCustomViewModal.dropDown.sources.label': 'Zdroje',
   'AppSidebarCreateCustomViewModal.dropDown.sources.option.allBoards':
@@ -520,8 +520,8 @@ export const importedMessages: TranslatedMessages = {
   'MyDayRouteTitle.evening.userName': 'Dobrý večer, {userName}',
   'MyDayRouteTitle.morning': 'Dobré ráno',
   'MyDayRouteTitle.morning.userName': 'Dobré ráno, {userName}',
-  'MyDayRouteTitle.night': 'Dobrou noc',
-  'MyDayRouteTitle.night.userName': 'Dobrou noc, {userName}',
+  'MyDayRouteTitle.night': 'Dobrý večer',
+  'MyDayRouteTitle.night.userName': 'Dobrý večer, {userName}',
   'MyDayRouteTitle.rotatingSubtitle.0': 'Co máte dnes v plánu?',
   'MyDayRouteTitle.rotatingSubtitle.1': 'Toto je váš soukromý prostor',
   'MyDayRouteTitle.rotatingSubtitle.2': 'Buďte tak dobří, že vás nikdo nepřehlédne',
@@ -759,7 +759,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDeleteAccountTab.message.error-sole-board-admin':
     'Zdá se, že jste jediným správcem některé tabule. Před smazáním účtu ji prosím předejte jinému uživateli nebo ji archivujte.',
   'SettingsMenuDeleteAccountTab.message.error-sole-grocery-board-admin':
-    'Zdá se, že jste členem sdílené nákupní tabule. Před smazáním účtu ji prosím opusťte nebo archivujte.',
+    'Zdá se, že jste členem sdíleného nákupního seznamu. Před smazáním účtu ho prosím opusťte nebo archivujte.',
   'SettingsMenuDeleteAccountTab.message.error-sole-space-admin':
     'Zdá se, že jste jediným správcem některého prostoru. Chcete-li účet odstranit, prostor prosím předejte někomu jinému nebo ho smažte.',
   'SettingsMenuDeleteAccountTab.message.forgot-password': 'Nastavit heslo',

@@ -97,12 +97,12 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateBoardModalContent.private-toggle.tooltip':
     'Keď je tabuľa nastavená na súkromné,{newLine}možno sa na ňu prihlásiť alebo pripojiť iba na pozvánku',
   'AppSidebarCreateCalendarModalContent.title': 'Vytvoriť zoznam',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Trvanie',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Obdobie',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.12months': 'Nasledujúcich {count} mesiacov',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.14days': 'Nasledujúcich 14 dní',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.4weeks': 'Nasledujúce 4 týždne',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.7days': 'Nasledujúcich 7 dní',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Kliknutím vyberte trvanie',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Kliknutím vyberte obdobie',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.tomorrow': 'Zajtra',
   'AppSidebarCreateCustomViewModal.dropDown.sources.label': 'Zdroje',
   'AppSidebarCreateCustomViewModal.dropDown.sources.option.allBoards': 'Všetky dosky z {spaceName}',
@@ -522,8 +522,8 @@ export const importedMessages: TranslatedMessages = {
   'MyDayRouteTitle.evening.userName': 'Dobrý večer, {userName}',
   'MyDayRouteTitle.morning': 'Dobré ráno',
   'MyDayRouteTitle.morning.userName': 'Dobré ráno, {userName}',
-  'MyDayRouteTitle.night': 'Dobrú noc',
-  'MyDayRouteTitle.night.userName': 'Dobrú noc, {userName}',
+  'MyDayRouteTitle.night': 'Dobrý večer',
+  'MyDayRouteTitle.night.userName': 'Dobrý večer, {userName}',
   'MyDayRouteTitle.rotatingSubtitle.0': 'Aký máte plán na dnes?',
   'MyDayRouteTitle.rotatingSubtitle.1': 'Toto je váš súkromný priestor',
   'MyDayRouteTitle.rotatingSubtitle.2': 'Buďte takí dobrí, aby vás nikto nemohol prehliadnuť',
@@ -781,7 +781,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDeleteAccountTab.message.error-sole-board-admin':
     'Zdá sa, že ste jediným správcom niektorej tabule. Pred odstránením účtu ju prideľte inému používateľovi alebo ju archivujte.',
   'SettingsMenuDeleteAccountTab.message.error-sole-grocery-board-admin':
-    'Zdá sa, že ste členom zdieľanej nákupnej tabule. Pred odstránením účtu túto tabuľu opustite alebo ju archivujte.',
+    'Zdá sa, že ste členom zdieľaného nákupného zoznamu. Pred odstránením účtu tento zoznam opustite alebo ho archivujte.',
   'SettingsMenuDeleteAccountTab.message.error-sole-space-admin':
     'Zdá sa, že ste jediným správcom niektorého priestoru. Ak chcete odstrániť účet, prideľte priestor niekomu inému alebo ho odstráňte.',
   'SettingsMenuDeleteAccountTab.message.forgot-password': 'Nastaviť heslo',

@@ -100,12 +100,12 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateBoardModalContent.private-toggle.tooltip':
     'Коли дошку встановлено як приватну, {newLine} її можна переглядати або приєднуватися лише за запрошенням',
   'AppSidebarCreateCalendarModalContent.title': 'Створити список',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Тривалість',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.label': 'Період',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.12months': 'Наступні {count} міс.',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.14days': 'Наступні 14 днів',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.4weeks': 'Наступні 4 тижні',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.7days': 'Наступні 7 днів',
-  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Натисніть, щоб вибрати тривалість',
+  'AppSidebarCreateCustomViewModal.dropDown.duration.option.none': 'Натисніть, щоб вибрати період',
   'AppSidebarCreateCustomViewModal.dropDown.duration.option.tomorrow': 'Завтра',
   'AppSidebarCreateCustomViewModal.dropDown.sources.label': 'Джерела',
   'AppSidebarCreateCustomViewModal.dropDown.sources.option.allBoards': 'Всі дошки з простору {spaceName}',
@@ -323,9 +323,10 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceText.monthly.onDate': 'Повторювати {day} числа кожного місяця о {time}',
   'CardRecurrenceText.monthly.onDate.last-day': 'останнього',
   'CardRecurrenceText.monthly.onDate.plural': 'Повторювати раз на {interval} міс. {day} числа о {time}',
-  'CardRecurrenceText.monthly.onDay': 'Повторювати щомісяця о {time}: {weekday} ({weekNumberText} тиждень)',
+  'CardRecurrenceText.monthly.onDay':
+    'Повторювати щомісяця о {time}: {weekday} ({weekNumberText} такий день місяця)',
   'CardRecurrenceText.monthly.onDay.plural':
-    'Повторювати раз на {interval} міс. о {time}: {weekday} ({weekNumberText} тиждень)',
+    'Повторювати раз на {interval} міс. о {time}: {weekday} ({weekNumberText} такий день місяця)',
   'CardRecurrenceText.weekly': 'Повторювати щотижня о {time}: {isoWeekdays}',
   'CardRecurrenceText.weekly.plural': 'Повторювати раз на {interval} тиж. о {time}: {isoWeekdays}',
   'CardRecurrenceText.yearly': 'Повторювати щороку {date}',
@@ -530,8 +531,8 @@ export const importedMessages: TranslatedMessages = {
   'MyDayRouteTitle.evening.userName': 'Добрий вечір, {userName}',
   'MyDayRouteTitle.morning': 'Доброго ранку',
   'MyDayRouteTitle.morning.userName': 'Доброго ранку, {userName}',
-  'MyDayRouteTitle.night': 'Доброї ночі',
-  'MyDayRouteTitle.night.userName': 'Доброї ночі, {userName}',
+  'MyDayRouteTitle.night': 'Добрий вечір',
+  'MyDayRouteTitle.night.userName': 'Добрий вечір, {userName}',
   'MyDayRouteTitle.rotatingSubtitle.0': 'Які у вас плани на сьогодні?',
   'MyDayRouteTitle.rotatingSubtitle.1': 'Це ваш приватний простір',
   'MyDayRouteTitle.rotatingSubtitle.2': 'Працюйте так, щоб вас неможливо було не помітити',
@@ -791,7 +792,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDeleteAccountTab.message.error-sole-board-admin':
     'Схоже, ви єдиний адміністратор однієї з дощок. Перш ніж видаляти обліковий запис, передайте дошку іншому користувачеві або архівуйте її.',
   'SettingsMenuDeleteAccountTab.message.error-sole-grocery-board-admin':
-    'Схоже, ви учасник спільної дошки покупок. Перш ніж видаляти обліковий запис, вийдіть із цієї дошки або архівуйте її.',
+    'Схоже, ви учасник спільного списку покупок. Перш ніж видаляти обліковий запис, вийдіть із цього списку або архівуйте його.',
   'SettingsMenuDeleteAccountTab.message.error-sole-space-admin':
     'Схоже, ви єдиний адміністратор одного з просторів. Щоб видалити обліковий запис, передайте простір іншому користувачеві або видаліть його.',
   'SettingsMenuDeleteAccountTab.message.forgot-password': 'Встановити пароль',
@@ -948,9 +949,10 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.daily.plural': 'Раз на {interval} дн. о {time}',
   'TaskAlertReminderText.recurrence.monthly.onDate': 'Щомісяця {day} числа',
   'TaskAlertReminderText.recurrence.monthly.onDate.plural': 'Раз на {interval} міс. {day} числа',
-  'TaskAlertReminderText.recurrence.monthly.onDay': 'Щомісяця: {weekday} ({weekNumberFormatted} тиждень)',
+  'TaskAlertReminderText.recurrence.monthly.onDay':
+    'Щомісяця: {weekday} ({weekNumberFormatted} такий день місяця)',
   'TaskAlertReminderText.recurrence.monthly.onDay.plural':
-    'Раз на {interval} міс.: {weekday} ({weekNumberFormatted} тиждень)',
+    'Раз на {interval} міс.: {weekday} ({weekNumberFormatted} такий день місяця)',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.-1': 'останній',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.1': '1-й',
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.2': '2-й',
@@ -1525,9 +1527,10 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDate': 'Повторювати {day} числа кожного місяця',
   '_.calendar.recurrence.monthly.onDate.last-day': 'останнього',
   '_.calendar.recurrence.monthly.onDate.plural': 'Повторювати раз на {interval} міс. {day} числа',
-  '_.calendar.recurrence.monthly.onDay': 'Повторювати щомісяця: {weekday} ({weekNumberText} тиждень)',
+  '_.calendar.recurrence.monthly.onDay':
+    'Повторювати щомісяця: {weekday} ({weekNumberText} такий день місяця)',
   '_.calendar.recurrence.monthly.onDay.plural':
-    'Повторювати раз на {interval, number} міс.: {weekday} ({weekNumberText} тиждень)',
+    'Повторювати раз на {interval, number} міс.: {weekday} ({weekNumberText} такий день місяця)',
   '_.calendar.recurrence.none': 'Не повторюється',
   '_.calendar.recurrence.termination.date': 'до {date}',
   '_.calendar.recurrence.termination.occurences': 'один раз',
