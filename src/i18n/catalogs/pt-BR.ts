@@ -966,8 +966,8 @@ export const importedMessages: TranslatedMessages = {
   'TaskActivityNoNotificationsEmptyState.textline': 'As atualizações desta tarefa aparecerão aqui',
   'TaskAlertReminderText.recurrence.daily': 'Todos os dias às {time}',
   'TaskAlertReminderText.recurrence.daily.plural': 'A cada {interval} dias às {time}',
-  'TaskAlertReminderText.recurrence.monthly.onDate': 'Uma vez por mês, no dia {day}',
-  'TaskAlertReminderText.recurrence.monthly.onDate.plural': 'A cada {interval} meses, no dia {day}',
+  'TaskAlertReminderText.recurrence.monthly.onDate': 'Uma vez por mês, no {day} dia',
+  'TaskAlertReminderText.recurrence.monthly.onDate.plural': 'A cada {interval} meses, no {day} dia',
   'TaskAlertReminderText.recurrence.monthly.onDay':
     'Uma vez por mês: {weekday} ({weekNumberFormatted} do mês)',
   'TaskAlertReminderText.recurrence.monthly.onDay.plural':
