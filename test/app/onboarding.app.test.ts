@@ -28,10 +28,12 @@ test('a new user plans the first tasks, and finds them in My Day after a restart
   expect(await second.page.getByRole('heading', { name: 'Tell us how' }).count()).toBe(0);
 });
 
-test('a new user names a workspace, invites a member and starts a board from a template', async () => {
+test('a new user names a workspace and invites a member, and creates the first board after a restart', async () => {
   const service = await startService({});
   onTestFinished(() => service.close());
-  const { page } = await startApplication({ environment: { VELMO_SERVICE_URL: service.origin } });
+  const options = { dataFolder: createDataFolder(), environment: { VELMO_SERVICE_URL: service.origin } };
+  const first = await startApplication(options);
+  let { page } = first;
   await signUp(page, BEN);
   await button(page, 'With my team').click();
   await waitForFocus(page, '.NameWorkspaceTab input');
@@ -45,6 +47,10 @@ test('a new user names a workspace, invites a member and starts a board from a t
   await page.keyboard.type(`${ADA.email.toUpperCase()},`);
   await page.getByText('1 email detected').waitFor();
   await button(page, 'Continue').click();
+  await page.getByRole('heading', { name: 'Choose a template to get started' }).waitFor();
+  await first.stop();
+
+  ({ page } = await startApplication(options));
   await page.getByRole('heading', { name: 'Choose a template to get started' }).waitFor();
   await button(page, 'Create a blank board').click();
   await page.getByRole('heading', { name: 'My new board' }).waitFor();

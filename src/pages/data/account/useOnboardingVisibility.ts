@@ -1,23 +1,26 @@
-import { atom, useAtom, useAtomValue } from 'jotai';
-import { useCallback } from 'react';
+import { useAtomValue } from 'jotai';
 import { useUserSessionStorageBooleanKey } from '../settings/useUserSessionStorageBooleanKey';
+import { useUserSessionStorageNumberKey } from '../settings/useUserSessionStorageNumberKey';
 import { userSelectors } from './userSelectors';
 
-/** Overrides the user's record until the page is reloaded. It holds the user's ID, because another may sign in. */
-const forcedOnboardingVisiblityState = atom<{ userId: string; isVisible: boolean } | null>(null);
-
-/** Whether the first steps are shown instead of the application, and functions that override it. */
+/** Whether the first steps are shown instead of the application, and functions that override the user's record. */
 export function useOnboardingVisibility() {
   const user = useAtomValue(userSelectors.currentUser);
-  const [forced, force] = useAtom(forcedOnboardingVisiblityState);
-  const [isCompleted] = useIsOnboardingCompleted();
-  const userId = user?.id ?? '';
-  const isOnboardingVisible =
-    user !== null && (forced?.userId === userId ? forced.isVisible : user.onBoardingPending && !isCompleted);
+  const [isCompleted, setIsCompleted] = useIsOnboardingCompleted();
+  const [unfinishedStep, setUnfinishedStep] = useUserSessionStorageNumberKey('onboarding-unfinished-step', 0);
   return {
-    isOnboardingVisible,
-    keepOnboardingVisible: useCallback(() => force({ userId, isVisible: true }), [force, userId]),
-    dismissOnboarding: useCallback(() => force({ userId, isVisible: false }), [force, userId]),
+    isOnboardingVisible: user !== null && (unfinishedStep > 0 || (user.onBoardingPending && !isCompleted)),
+    /** The step with which the next start goes on, or 0. */
+    unfinishedStep,
+    /** Completes the first steps for the service and other devices, while this one still shows the rest. */
+    keepOnboardingVisible(step: number): void {
+      setUnfinishedStep(step);
+      setIsCompleted(true);
+    },
+    dismissOnboarding(): void {
+      setIsCompleted(true);
+      setUnfinishedStep(0);
+    },
   };
 }
 

@@ -56,8 +56,10 @@ interface OnboardingProps {
   userId: string;
   onAddTask: (title: string) => void;
   onAddSuggestion: (title: string) => void;
-  /** Called as soon as the user could go on without the remaining steps. */
-  markCompleted: () => void;
+  /** The step of a team at which Velmo was closed, or 0. */
+  unfinishedStep: number;
+  /** Called with each step that the user could also skip, because the team's workspace exists. */
+  markCompleted: (step: number) => void;
   onComplete: () => void;
 }
 
@@ -74,6 +76,7 @@ export function Onboarding({
   userId,
   onAddTask,
   onAddSuggestion,
+  unfinishedStep,
   markCompleted,
   onComplete,
 }: OnboardingProps) {
@@ -104,8 +107,12 @@ export function Onboarding({
     if (tab === 'InviteTeammates') moveBy(1);
   });
 
-  const show = (persona: Persona, next: OnboardingTab) =>
+  function show(persona: Persona, next: OnboardingTab): void {
+    const step = ONBOARDING_FLOWS[persona].findIndex((flowStep) => flowStep.tab === next);
+    // A team names its workspace in the first step.
+    if (persona === Persona.Team && step > 0) markCompleted(step);
     startTransition(() => setPlace({ persona, tab: next }));
+  }
   const moveBy = (offset: number) => {
     if (!place) return;
     const next = getTab(place.persona, place.tab, offset);
@@ -166,17 +173,29 @@ export function Onboarding({
     finish();
   }
 
+  /** Opens the workspace's board if Velmo was closed before the response that contained it arrived. */
+  function openCreatedBoard(spaceId: string): boolean {
+    const board = [...boards.values()].find((candidate) => candidate.spaceId === spaceId);
+    if (!board) return false;
+    openBoard(board.id);
+    finish();
+    return true;
+  }
+
   async function startBusinessFlow(): Promise<void> {
     const id = await prepareWorkspace('ai');
-    const created = [...boards.values()].find(({ spaceId }) => spaceId === id);
-    if (created) {
-      // Velmo was closed before the response with the boards arrived.
-      openBoard(created.id);
-      finish();
-      return;
-    }
+    if (openCreatedBoard(id)) return;
     setWorkspaceId(id);
     show(Persona.Team, 'AiSuggestions');
+  }
+
+  /** Goes on where Velmo was closed, unless the workspace has a board or was deleted on another device. */
+  function resume(): void {
+    if (!unfinished) complete();
+    else if (!openCreatedBoard(unfinished.id)) {
+      setWorkspaceId(unfinished.id);
+      show(Persona.Team, ONBOARDING_FLOWS[Persona.Team][unfinishedStep]?.tab ?? 'PickBoardTemplate');
+    }
   }
 
   function choosePersona(persona: Persona): void {
@@ -190,12 +209,15 @@ export function Onboarding({
     const [{ tab: first }] = ONBOARDING_FLOWS[persona];
     if (persona === Persona.Team && unfinished) {
       setWorkspaceId(unfinished.id);
-      markCompleted();
       show(persona, 'MarketingWorkspace');
     } else show(persona, first);
   }
 
   const start = useStableCallback(() => {
+    if (unfinishedStep > 0) {
+      resume();
+      return;
+    }
     analytics?.track('ob_use_case_selection_showed');
     closeSideBar();
     const flow = searchParams.get('website_registration_flow');
@@ -237,7 +259,6 @@ export function Onboarding({
         analytics?.track(event, { extra_str1: id });
       }
       setWorkspaceId(id);
-      markCompleted();
       moveBy(1);
     });
 
@@ -325,7 +346,7 @@ export function Onboarding({
           <PickBoardTemplateTab
             space={workspace}
             initialTag={searchParams.get('ob_ws_tag') ?? undefined}
-            members={invitations.invitedMembers}
+            members={Object.keys(workspace.members)}
             onCreated={(boardId) => {
               openBoard(boardId);
               finish();

@@ -2,10 +2,7 @@ import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedO
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { getGreetingName } from '../../data/account/getGreetingName';
-import {
-  useIsOnboardingCompleted,
-  useOnboardingVisibility,
-} from '../../data/account/useOnboardingVisibility';
+import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { useMyDayEntryActions } from '../../data/myDay/useMyDayEntryActions';
 import { createDueDateForNewTask, TaskDueDateGroup } from '../../data/taskGroups/TaskDueDateGroup';
 import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
@@ -15,8 +12,7 @@ import { Onboarding } from './Onboarding';
 export function OnboardingContainer() {
   const analytics = useAnalytics();
   const user = useAuthUserDetailsSelector(['id', 'name', 'email']);
-  const { keepOnboardingVisible, dismissOnboarding } = useOnboardingVisibility();
-  const [, setIsCompleted] = useIsOnboardingCompleted();
+  const { unfinishedStep, keepOnboardingVisible, dismissOnboarding } = useOnboardingVisibility();
   const createTask = useSyncCreateTask();
   const { createMyDayEntry } = useMyDayEntryActions();
 
@@ -42,14 +38,9 @@ export function OnboardingContainer() {
         })
       }
       onAddSuggestion={addTask}
-      markCompleted={() => {
-        keepOnboardingVisible();
-        setIsCompleted(true);
-      }}
-      onComplete={() => {
-        dismissOnboarding();
-        setIsCompleted(true);
-      }}
+      unfinishedStep={unfinishedStep}
+      markCompleted={keepOnboardingVisible}
+      onComplete={dismissOnboarding}
     />
   );
 }
