@@ -78,7 +78,6 @@ export default defineConfig({
             'lucide-react',
             'minisearch',
             'moment',
-            'motion/react',
             'papaparse',
             'react-focus-lock',
             'react-router',

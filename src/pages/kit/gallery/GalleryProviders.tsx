@@ -1,4 +1,3 @@
-import { MotionConfig } from 'motion/react';
 import type { ReactNode } from 'react';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import type { LocaleData } from '../../../i18n/locale/LocaleData';
@@ -16,14 +15,12 @@ interface GalleryProvidersProps {
 export function GalleryProviders({ theme, localeData, children }: GalleryProvidersProps) {
   return (
     <AppThemeContext value={theme}>
-      <MotionConfig reducedMotion="user">
-        <I18nProvider {...localeData}>
-          <MiniToastNotificationsProvider>
-            {children}
-            <ModalRoot />
-          </MiniToastNotificationsProvider>
-        </I18nProvider>
-      </MotionConfig>
+      <I18nProvider {...localeData}>
+        <MiniToastNotificationsProvider>
+          {children}
+          <ModalRoot />
+        </MiniToastNotificationsProvider>
+      </I18nProvider>
     </AppThemeContext>
   );
 }

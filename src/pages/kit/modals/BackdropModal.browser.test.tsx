@@ -115,7 +115,7 @@ function Hosted(props: ModalProps & Pick<BackdropModalProps, 'onAnimationEnd'>) 
   );
 }
 
-test('restores the focus when ModalRoot unmounts the dialog without an animation', async () => {
+test('a dialog shown by openModal animates out, and the focus returns at once', async () => {
   const onAnimationEnd = vi.fn();
   render(
     <>
@@ -127,9 +127,11 @@ test('restores the focus when ModalRoot unmounts the dialog without an animation
   await userEvent.keyboard('{Enter}');
   await waitFor(() => expect(onAnimationEnd).toHaveBeenCalled());
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
-  await userEvent.keyboard('{Escape}');
+  fireEvent.keyDown(window, { key: 'Escape', code: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByText('Open'));
+  expect(dialog()?.closest('[inert]')).toBeTruthy();
   await waitFor(() => expect(dialog()).toBeNull());
-  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Open')));
+  expect(onAnimationEnd).toHaveBeenLastCalledWith(BackdropModalPhase.LEAVE);
 });
 
 test('the second half of a double click neither closes a new dialog nor reopens a closed one', () => {

@@ -7,6 +7,7 @@ import {
   useContext,
   useEffect,
   useId,
+  useLayoutEffect,
   useMemo,
   useRef,
 } from 'react';
@@ -27,6 +28,7 @@ import { classNames } from '../utils/classNames';
 import { rafBatch } from '../utils/rafBatch';
 import { BackdropModalContext } from './BackdropModalContext';
 import { getElementOffsetFromViewportCenter, type Offset } from './getElementOffsetFromViewportCenter';
+import { ModalHostContext } from './ModalHostContext';
 import { BackdropModalPhase, useBackdropModalPhase } from './useBackdropModalPhase';
 import { useIgnoreRepeatedInput } from './useIgnoreRepeatedInput';
 import './BackdropModal.css';
@@ -99,7 +101,7 @@ function useBodyClass(isRendered: boolean): void {
  * from an event handler and await its result, use `openModal`.
  */
 export function BackdropModal({
-  isVisible,
+  isVisible: isRequested,
   onClose,
   fromRef,
   position = 'center',
@@ -115,6 +117,8 @@ export function BackdropModal({
 }: BackdropModalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
+  const host = useContext(ModalHostContext);
+  const isVisible = isRequested && host?.isOpen !== false;
   const { phase, isRendered, isAnimating, enterPosition, openCount, handleAnimationEnd } =
     useBackdropModalPhase(
       isVisible,
@@ -123,6 +127,8 @@ export function BackdropModal({
     );
   useEndIfNotAnimated(layer, isAnimating);
   useBodyClass(isRendered);
+  const hold = host?.hold;
+  useLayoutEffect(() => (isRendered ? hold?.() : undefined), [isRendered, hold]);
 
   const getOpener = () => {
     const opener = fromRef?.current;
@@ -199,17 +205,19 @@ export function BackdropModal({
           style={getPositionStyle(enterPosition)}
         >
           <AnimationContextProviderWrapper isAnimating={phase !== BackdropModalPhase.NONE}>
-            <BackdropModalContext value={context}>
-              <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
-                <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
-                  <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
-                    <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
-                      <ModalContent key={openCount}>{children}</ModalContent>
-                    </ShouldUpdate>
-                  </FocusLockCombination>
-                </KeyboardShortcutsGlobalOverride>
-              </KeyboardShortcutsPausedContext>
-            </BackdropModalContext>
+            <ModalHostContext value={null}>
+              <BackdropModalContext value={context}>
+                <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
+                  <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+                    <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
+                      <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
+                        <ModalContent key={openCount}>{children}</ModalContent>
+                      </ShouldUpdate>
+                    </FocusLockCombination>
+                  </KeyboardShortcutsGlobalOverride>
+                </KeyboardShortcutsPausedContext>
+              </BackdropModalContext>
+            </ModalHostContext>
           </AnimationContextProviderWrapper>
         </div>
       </div>

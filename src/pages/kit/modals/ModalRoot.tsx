@@ -1,16 +1,17 @@
-import { type ComponentType, useEffect, useState } from 'react';
-import { LazyModule, useLazyModule } from '../hooks/LazyModule';
+import { type ComponentType, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { ModalHostContext } from './ModalHostContext';
 import { type ModalDispatcher, type ModalProps, setModalDispatcher } from './openModal';
-
-const presenceModule = new LazyModule(() => import('./ModalPresence'));
 
 interface ModalRequest {
   id: number;
   component: ComponentType<ModalProps>;
   props: ModalProps;
+  isOpen: boolean;
 }
 
-function createDispatcher(show: (request: ModalRequest | null) => void) {
+type UpdateRequests = (update: (requests: readonly ModalRequest[]) => readonly ModalRequest[]) => void;
+
+function createDispatcher(updateRequests: UpdateRequests) {
   let lastId = 0;
   let closeCurrent: (result?: unknown) => void = () => {};
   const dispatcher: ModalDispatcher = {
@@ -21,12 +22,14 @@ function createDispatcher(show: (request: ModalRequest | null) => void) {
         const id = ++lastId;
         const onClose = (result?: unknown) => {
           resolve(result);
-          // A late `onClose` call from a replaced modal must not close the current modal.
-          if (id === lastId) show(null);
+          updateRequests((requests) =>
+            requests.map((request) => (request.id === id ? { ...request, isOpen: false } : request)),
+          );
         };
         closeCurrent = onClose;
         const props = { isVisible: true, onClose, ...initialProps };
-        show({ id, component: component as ComponentType<ModalProps>, props });
+        const request = { id, component: component as ComponentType<ModalProps>, props, isOpen: true };
+        updateRequests((requests) => [...requests, request]);
       });
     },
     close: (result) => closeCurrent(result),
@@ -36,10 +39,11 @@ function createDispatcher(show: (request: ModalRequest | null) => void) {
 
 /** Renders the modal that `openModal` requests. Mount it once per page. */
 export function ModalRoot() {
-  const [request, setRequest] = useState<ModalRequest | null>(null);
+  // The closed modals that are still animating out, followed by the open one.
+  const [requests, setRequests] = useState<readonly ModalRequest[]>([]);
 
   useEffect(() => {
-    const dispatcher = createDispatcher(setRequest);
+    const dispatcher = createDispatcher(setRequests);
     const release = setModalDispatcher(dispatcher);
     return () => {
       release();
@@ -47,11 +51,29 @@ export function ModalRoot() {
     };
   }, []);
 
-  const presence = useLazyModule(presenceModule, request !== null);
-  if (!presence) return null;
+  const remove = useCallback((id: number) => {
+    setRequests((current) => current.filter((request) => request.id !== id));
+  }, []);
+  return requests.map((request) => <HostedModal key={request.id} request={request} onGone={remove} />);
+}
+
+function HostedModal({ request, onGone }: { request: ModalRequest; onGone: (id: number) => void }) {
+  const { id, component: Component, props, isOpen } = request;
+  const [holds, setHolds] = useState(0);
+  const hold = useCallback(() => {
+    setHolds((count) => count + 1);
+    return () => setHolds((count) => count - 1);
+  }, []);
+  const host = useMemo(() => ({ isOpen, hold }), [isOpen, hold]);
+
+  const isGone = !isOpen && holds === 0;
+  useLayoutEffect(() => {
+    if (isGone) onGone(id);
+  }, [isGone, id, onGone]);
+
   return (
-    <presence.AnimatePresence>
-      {request && <request.component key={request.id} {...request.props} />}
-    </presence.AnimatePresence>
+    <ModalHostContext value={host}>
+      <Component {...props} />
+    </ModalHostContext>
   );
 }

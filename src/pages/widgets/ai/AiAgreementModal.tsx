@@ -1,12 +1,10 @@
 import { Sparkles } from 'lucide-react';
-import { usePresence } from 'motion/react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import type { ModalProps } from '../../kit/modals/openModal';
-import { BackdropModalPhase } from '../../kit/modals/useBackdropModalPhase';
 import './AiAgreementModal.css';
 
 const TEXTS = {
@@ -40,15 +38,8 @@ interface AiAgreementModalProps extends ModalProps<boolean> {
 
 /** Asks for consent to sharing data with an AI model. Closes with true if the user agrees. */
 export function AiAgreementModal({ agreement, isVisible, onClose }: AiAgreementModalProps) {
-  const [isPresent, remove] = usePresence();
   return (
-    <BackdropCardModal
-      isVisible={isVisible && isPresent}
-      onClose={() => onClose(false)}
-      onAnimationEnd={(phase) => {
-        if (phase === BackdropModalPhase.LEAVE) remove?.();
-      }}
-    >
+    <BackdropCardModal isVisible={isVisible} onClose={() => onClose(false)}>
       <Agreement agreement={agreement} onClose={onClose} />
     </BackdropCardModal>
   );

@@ -1,5 +1,4 @@
 import { useAtomValue } from 'jotai';
-import { usePresence } from 'motion/react';
 import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { boardSelectors } from '../../data/boards/boardSelectors';
@@ -14,7 +13,6 @@ import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import type { ModalProps } from '../../kit/modals/openModal';
-import { BackdropModalPhase } from '../../kit/modals/useBackdropModalPhase';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { DurationFormat } from './DurationFormat';
 import { NewTimeEntry } from './NewTimeEntry';
@@ -37,16 +35,14 @@ export function EditTimesheetModal({
   isVisible,
   onClose,
 }: EditTimesheetModalProps) {
-  const [isPresent, remove] = usePresence();
   const fromRef = useRef(fromElement);
   const hasChanged = useRef(false);
   return (
     <BackdropCardModal
       preventPointerDown
-      isVisible={isVisible && isPresent}
+      isVisible={isVisible}
       fromRef={fromRef}
       onClose={() => onClose({ changed: hasChanged.current })}
-      onAnimationEnd={(phase) => phase === BackdropModalPhase.LEAVE && remove?.()}
     >
       {() => (
         <TimesheetContent

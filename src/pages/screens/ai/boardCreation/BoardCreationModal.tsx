@@ -1,4 +1,3 @@
-import { usePresence } from 'motion/react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import {
@@ -14,7 +13,6 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import type { ModalProps } from '../../../kit/modals/openModal';
-import { BackdropModalPhase } from '../../../kit/modals/useBackdropModalPhase';
 import { useOpenNewBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useAssistantRequest } from '../useAssistantRequest';
 import { BoardCreationStep } from './BoardCreationStep';
@@ -29,15 +27,8 @@ interface BoardCreationModalProps extends ModalProps {
 
 /** Creates a board from the user's description. Use with `openModal`, after the workspace's consent. */
 export function BoardCreationModal({ spaceId, isVisible, onClose }: BoardCreationModalProps) {
-  const [isPresent, remove] = usePresence();
   return (
-    <BackdropCardModal
-      isVisible={isVisible && isPresent}
-      onClose={() => onClose()}
-      onAnimationEnd={(phase) => {
-        if (phase === BackdropModalPhase.LEAVE) remove?.();
-      }}
-    >
+    <BackdropCardModal isVisible={isVisible} onClose={() => onClose()}>
       <BoardCreation spaceId={spaceId} close={() => onClose()} />
     </BackdropCardModal>
   );

@@ -1,4 +1,3 @@
-import { usePresence } from 'motion/react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { fetchSyncHttpAiListTasks } from '../../../data/ai/aiRequests';
 import { useAiRequest } from '../../../data/ai/useAiRequest';
@@ -9,7 +8,6 @@ import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import type { ModalProps } from '../../../kit/modals/openModal';
-import { BackdropModalPhase } from '../../../kit/modals/useBackdropModalPhase';
 import { SuggestionButtons } from '../../../widgets/ai/SuggestionButtons';
 import { SuggestionList } from '../../../widgets/ai/SuggestionList';
 import { useSuggestions } from '../../../widgets/ai/useSuggestions';
@@ -21,15 +19,8 @@ interface SuggestTasksModalProps extends ModalProps {
 
 /** Suggests tasks for a list. Use with `openModal`, after the user has consented. */
 export function SuggestTasksModal({ categoryId, isVisible, onClose }: SuggestTasksModalProps) {
-  const [isPresent, remove] = usePresence();
   return (
-    <BackdropCardModal
-      isVisible={isVisible && isPresent}
-      onClose={() => onClose()}
-      onAnimationEnd={(phase) => {
-        if (phase === BackdropModalPhase.LEAVE) remove?.();
-      }}
-    >
+    <BackdropCardModal isVisible={isVisible} onClose={() => onClose()}>
       <SuggestedTasks categoryId={categoryId} close={() => onClose()} />
     </BackdropCardModal>
   );
