@@ -7,12 +7,10 @@ import './LabelsChipList.css';
 
 export interface LabelsChipListProps {
   labels: readonly ChipLabel[];
-  /**
-   * With "new", a click anywhere on the list opens the label picker. With "default", each chip has its own
-   * remove button.
-   */
+  /** With "new", a click anywhere on the list, except on a remove button, opens the label picker. */
   theme?: 'default' | 'new' | undefined;
   disabled?: boolean | undefined;
+  /** Omit to hide the remove buttons. */
   onDeleteLabelClick?: ((id: string) => void) | undefined;
   onAddLabelClick?: (() => void) | undefined;
   addLabelRef?: Ref<HTMLButtonElement> | undefined;
@@ -36,12 +34,7 @@ export const LabelsChipList = memo(function LabelsChipList({
       onClick={isNew && !disabled ? onAddLabelClick : undefined}
     >
       {labels.map((label) => (
-        <LabelsChipListItem
-          key={label.id}
-          label={label}
-          disabled={disabled}
-          onDelete={isNew ? undefined : onDeleteLabelClick}
-        />
+        <LabelsChipListItem key={label.id} label={label} disabled={disabled} onDelete={onDeleteLabelClick} />
       ))}
       <li>
         <button

@@ -38,7 +38,10 @@ export function LabelsChipListItem({
           className="LabelsChipList__delete"
           disabled={disabled}
           aria-label={`${formatMessage('_.buttons.remove')} ${name}`}
-          onClick={() => onDelete(id)}
+          onClick={(event) => {
+            event.stopPropagation();
+            onDelete(id);
+          }}
         >
           <X />
         </button>

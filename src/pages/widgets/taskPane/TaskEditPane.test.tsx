@@ -33,8 +33,12 @@ async function open(id: string) {
       { id: 'house', name: 'Household', position: '8000', isDefault: true },
       { id: 'garden', name: 'Allotment', position: '9000' },
     ],
+    label: [
+      { id: 'diy', name: 'DIY', color: '#2dc2a8' },
+      { id: 'gift', name: 'Gift', color: '#fd7a4c' },
+    ],
     task: [
-      { id: 'shelf', title: 'Shelf', note: 'Oak', categoryId: 'house' },
+      { id: 'shelf', title: 'Shelf', note: 'Oak', categoryId: 'house', labels: ['diy', 'gift'] },
       { id: 'saw', title: 'Saw', parentGlobalTaskId: 'shelf', position: '8000' },
       { id: 'buy', title: 'Buy', parentGlobalTaskId: 'shelf', position: '9000', status: TaskStatus.CHECKED },
       { id: 'gate', title: 'Gate', categoryId: 'house' },
@@ -149,6 +153,17 @@ test('moves the task to another list and does not offer its current list', async
   expect(screen.getAllByRole('button', { name: 'Household' })).toHaveLength(1);
   await click('Allotment');
   expect(read('gate')?.categoryId).toBe('garden');
+});
+
+test('removes labels by their chips and keeps the focus beside them', async () => {
+  const { read } = await open('shelf');
+  await click('Remove #DIY');
+  expect(read('shelf')?.labels).toEqual(['gift']);
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add Tag' }));
+  await click('Remove #Gift');
+  expect(read('shelf')?.labels).toEqual([]);
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Tags' }));
+  expect(screen.queryByRole('dialog')).toBeNull();
 });
 
 describe.each([

@@ -1,5 +1,5 @@
 import { Hash, List } from 'lucide-react';
-import { memo, useMemo, useRef, useState } from 'react';
+import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
@@ -11,6 +11,7 @@ import { LabelsChipList } from '../../kit/chips/LabelsChipList';
 import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TaskAttachments } from '../attachments/TaskAttachments';
+import { useSyncUpdateTaskLabels } from '../labels/useSyncUpdateTaskLabels';
 import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
 import type { InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
 import { SubTaskGroup, type SubTaskGroupHandle } from '../subTasks/SubTaskGroup';
@@ -48,6 +49,19 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
     analytics?.track('task_screen_add_tag', { extra_str1: id, extra_str3: 'existing_task' });
     setIsLabelsPickerVisible(true);
   };
+  const updateTaskLabels = useSyncUpdateTaskLabels();
+  const hasRemovedLabel = useRef(false);
+  const removeLabel = (labelId: string) => {
+    analytics?.track('task_screen_remove_tag', { extra_str1: id });
+    const taskLabels = (task.labels ?? []).filter((other) => other !== labelId);
+    updateTaskLabels({ taskId: id, taskLabels, labelsUpdates: [] });
+    hasRemovedLabel.current = true;
+  };
+  useLayoutEffect(() => {
+    // The remove button had the focus. After the last label's, another button opens the picker.
+    if (hasRemovedLabel.current) labelsButton.current?.focus();
+    hasRemovedLabel.current = false;
+  });
 
   const editTitle = () => {
     const field = title.current?.visibleInput;
@@ -94,6 +108,7 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
           labels={chips}
           disabled={disabled}
           addLabelRef={labelsButton}
+          onDeleteLabelClick={removeLabel}
           onAddLabelClick={openLabelsPicker}
         />
       )}
