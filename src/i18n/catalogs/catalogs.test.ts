@@ -1,10 +1,13 @@
+import { gzipSync } from 'node:zlib';
 import { isEqual } from 'es-toolkit';
 import { IntlMessageFormat } from 'intl-messageformat';
 import { expect, test } from 'vitest';
 import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
 import { languageImports } from '../locale/languageImports';
 import { enLocale } from './enLocale';
+import fixedTexts from './fixedTexts.json';
 import { noTranslate } from './noTranslate';
+import { UNTRANSLATED_IDS } from './UNTRANSLATED_IDS';
 
 type Elements = ReturnType<IntlMessageFormat['getAst']>;
 
@@ -89,4 +92,55 @@ test('the check detects invalid translations', () => {
     ['_.buttons.moreWithCounts', 'more'],
   ].map(([id = '', text = '']) => findProblem('de', id, text));
   expect(problems).not.toContain(undefined);
+});
+
+const TRANSLATED_CODES = SUPPORTED_LANGUAGE_CODES.filter((code) => code !== 'en');
+
+/** A language's part of the application is loaded when the user selects it. */
+const MAX_COMPRESSED_SIZE = 60_000;
+
+function matches(id: string, pattern: string): boolean {
+  return pattern.endsWith('*') ? id.startsWith(pattern.slice(0, -1)) : id === pattern;
+}
+
+test.each(TRANSLATED_CODES)('%s: everything is translated except what stays English', async (locale) => {
+  const texts = await loadTexts(locale);
+  const untranslated = UNTRANSLATED_IDS.filter(({ languages }) =>
+    ['*', locale].some((code) => languages.split(' ').includes(code)),
+  );
+  const patterns = untranslated.flatMap(({ ids }) => ids);
+  const missing = Object.keys(enLocale).filter((id) => !Object.hasOwn(texts, id));
+  expect(missing.filter((id) => !patterns.some((pattern) => matches(id, pattern)))).toEqual([]);
+  expect(gzipSync(JSON.stringify(texts)).length).toBeLessThan(MAX_COMPRESSED_SIZE);
+});
+
+// These include texts that look like mistakes, such as English weekdays in Arabic.
+test.each(Object.entries(fixedTexts))(
+  '%s: texts with a fixed wording are unchanged',
+  async (locale, expected) => {
+    expect(await loadTexts(locale)).toMatchObject(expected);
+  },
+);
+
+/** Shorter texts are often the same by chance, such as "Start" or "Filter". */
+const MIN_COMPARED_LENGTH = 12;
+
+test.each([
+  ...TRANSLATED_CODES.map((code) => [code, 'en', 0.03] as const),
+  ['da', 'no', 0.2],
+  ['sv', 'no', 0.1],
+  ['sv', 'da', 0.1],
+  ['sk', 'cs', 0.1],
+  ['uk', 'ru', 0.1],
+  ['pt-BR', 'es', 0.1],
+  ['it', 'es', 0.1],
+  ['nl', 'de', 0.1],
+  ['zh-TW', 'zh-CN', 0.1],
+] as const)('%s is not a copy of %s', async (locale, otherLocale, maxShare) => {
+  const [texts, others] = await Promise.all([locale, otherLocale].map(loadTexts));
+  const compared = Object.entries(texts ?? {}).filter(
+    ([id]) => (english[id] ?? '').length >= MIN_COMPARED_LENGTH,
+  );
+  const copied = compared.filter(([id, text]) => others?.[id] === text);
+  expect(copied.length / compared.length).toBeLessThan(maxShare);
 });

@@ -68,7 +68,7 @@ export function DynamicSearchField({ onChange, placeholder, disabled = false }: 
       />
       <IconButton
         ref={button}
-        aria-label={isActive ? formatMessage(text ? '_.buttons.clear' : '_.buttons.collapse') : label}
+        aria-label={isActive ? formatMessage(text ? '_.buttons.clear' : '_.buttons.collapse2') : label}
         disabled={disabled}
         onClick={handleButtonClick}
       >

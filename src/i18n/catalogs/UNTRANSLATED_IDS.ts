@@ -1,0 +1,72 @@
+/**
+ * The texts that languages leave in English, for example because they are product names. A "*" in an ID stands for
+ * any characters. Where most of the form editor is in English, all of it is, so that it does not mix two languages.
+ */
+export const UNTRANSLATED_IDS: readonly { readonly languages: string; readonly ids: readonly string[] }[] = [
+  {
+    languages: '*',
+    ids: ['AddCardContentButton.third-party.*', 'ConnectAppleCalendarModal.placeholder.appleId'],
+  },
+  { languages: 'cs da hu id nl no pl pt-BR ro sk sv th tr uk zh-CN zh-TW', ids: ['BoardFormEditor.*'] },
+  {
+    languages: 'cs',
+    ids: [
+      'CalendarEventMenu.conference.phone.pin',
+      'FormsWelcomeModal.*',
+      '_.and',
+      '_.buttons.ok',
+      '_.calendar.setup-required',
+      '_.customFields.field.TEXT.title',
+      '_.deeplinks.zoom-connected-sucessfully',
+      '_.errors.only-admins-can-edit-forms',
+      '_.moment.calendar.lastWeek',
+      '_.onboarding.focus.MARKETING',
+      '_.onboarding.position.FREELANCER',
+      '_.onboarding.team*',
+      '_.reminders.card.dueDate.oneDayBeforeAtNight',
+      '_.reminders.card.oneDayBeforeAtNight',
+      '_.reminders.card.startDate.oneDayBeforeAtNight',
+      '_.settingsMenu.archivedBoards.searchPlaceholder',
+      '_.viewType.kanban',
+      '_.your-account',
+    ],
+  },
+  {
+    languages: 'cs da',
+    ids: [
+      'FileAttachmentsGallery.video.*',
+      'ImageCropper.*',
+      'RecurrentTaskDueDateChangeConfirmModal.buttons.okay',
+      'SettingMenuCalendarsTab.calendarProvider.*',
+      'SettingsMenu.tabs.whatsapp.title',
+      'SettingsMenu.tabs.zapier.title',
+      'SettingsMenu.tabs.zoom.title',
+      'SettingsMenuIntegrationsTab.nav.chatgpt',
+      'SettingsMenuIntegrationsTab.nav.gmail',
+      'SettingsMenuIntegrationsTab.nav.slack',
+      'SettingsMenuIntegrationsTab.nav.zoom',
+      'SettingsMenuSettingsTab.title.velmo',
+      'SettingsMenuWhatsAppTab.send-us-message',
+      'TasksToolBarSettings.form',
+      '_.agenda',
+    ],
+  },
+  {
+    languages: 'da',
+    ids: [
+      'FileUploadButton.upload',
+      'GroceryCategory.15.name',
+      'MyDaySuggestions.filter',
+      'SettingsMenuIntegrationsTab.nav.zapier',
+      'TaskLabelsTooltipContent.header.title',
+    ],
+  },
+  { languages: 'de', ids: ['BoardFormEditor.form.tagsFieldLabel', 'BoardFormEditor.list.formLink'] },
+  { languages: 'ro', ids: ['AppHeader.notificationFilter.important', 'AppSidebarCalendarItems.title'] },
+  { languages: 'ar he', ids: ['BoardFormEditor.list.status.active'] },
+  { languages: 'da no sv', ids: ['AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option.person'] },
+  { languages: 'de es fr it', ids: ['BoardFormEditor.form.logoAlt'] },
+  { languages: 'fr', ids: ['BoardFormEditor.form.noteFieldLabel'] },
+  { languages: 'id', ids: ['CreateEditBoardTemplateModal.title.edit'] },
+  { languages: 'ja', ids: ['BoardFormEditor.errors.noSections'] },
+];
