@@ -3,9 +3,9 @@ import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
 import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
+import { useOpenWorkspaceCreation } from '../../../data/workspaces/workspaceDialogs';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
-import { useShareList } from '../toolbar/useShareList';
 
 const dialogModule = new LazyModule(() => import('./ConvertToBoardDialog'));
 
@@ -17,14 +17,14 @@ interface ConvertToBoardMenuItemProps {
 /** Turns a list into a board. A user without a workspace is asked to create one first. */
 export function ConvertToBoardMenuItem({ category, closeMenu }: ConvertToBoardMenuItemProps) {
   const spaces = useSyncSpaces();
-  const shareList = useShareList();
+  const openWorkspaceCreation = useOpenWorkspaceCreation();
   const item = useRef<HTMLDivElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const dialog = useLazyModule(dialogModule, isOpen);
   const start = () => {
     if (spaces.size > 0) return setIsOpen(true);
     closeMenu();
-    shareList();
+    openWorkspaceCreation({ source: 'all_tasks', showsAdvantages: true });
   };
   return (
     <>
