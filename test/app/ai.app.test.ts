@@ -149,4 +149,11 @@ test('turns speech into tasks and frees the microphone at every end', async () =
   await button(page.getByRole('dialog'), 'Add tasks').click();
   await page.locator('.TaskItem__title', { hasText: 'Call Ben' }).waitFor();
   expect(await microphone.readStates()).toEqual(['ended', 'ended']);
+
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('None', 'NotFoundError'));
+  });
+  await open.click();
+  await page.getByText('no working microphone was found').waitFor();
+  expect(await page.getByText('Microphone access is blocked').count()).toBe(0);
 });

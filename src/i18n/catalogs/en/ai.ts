@@ -7,6 +7,8 @@ export const aiMessages = {
     'It looks like your voice mode is still running.{newLine} Would you like it to continue or stop it?',
   '_.ai-voice-mode.go-away.title': 'Are you still there?',
   '_.ai-voice-mode.loading': 'Loading...',
+  '_.ai-voice-mode.no-microphone':
+    "Velmo can't hear you because no working microphone was found. Connect one and try again.",
   '_.ai-voice-mode.permissioms.card2': 'Watch it turn into tasks',
   '_.ai-voice-mode.permissions-denied.description.generic':
     "Velmo can't hear you because microphone access is turned off. Enable microphone access for Velmo in your system settings to use Voice Mode.",

@@ -106,6 +106,7 @@ export function Sticky({
         <StickyThumbnail
           ref={thumbnail}
           className={classNames('Sticky', dragged && 'Sticky--dragged')}
+          data-corner={corner}
           label={label}
           isInvisible={sticky.isThumbnailInvisible}
           style={{ left: x, top: y, width, height }}

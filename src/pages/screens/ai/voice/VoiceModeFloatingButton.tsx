@@ -44,7 +44,16 @@ export function VoiceModeFloatingButton(deniedProps: VoiceModeFloatingButtonProp
         )}
       </div>
       <VoiceIntroduction isVisible={phase === 'introduction'} onEnable={voice.enable} onClose={end} />
-      <VoicePermissionDenied {...deniedProps} isVisible={phase === 'denied'} onClose={close} />
+      <VoicePermissionDenied {...deniedProps} isVisible={phase === 'denied' && !isLeaving} onClose={close} />
+      <ConfirmModal
+        isVisible={phase === 'unavailable' && !isLeaving}
+        headerElement={title}
+        mainElement={formatMessage('_.ai-voice-mode.no-microphone')}
+        declineElement={formatMessage('_.buttons.close')}
+        acceptElement={formatMessage('_.buttons.tryAgain')}
+        onDecline={close}
+        onAccept={() => void voice.listen()}
+      />
       <VoiceUnsavedTasksModal
         isVisible={isLeaving}
         onClose={() => setIsLeaving(false)}

@@ -23,8 +23,10 @@ export interface DraftTask extends VoiceTaskData {
 type Phase =
   | 'off'
   | 'introduction'
-  /** The microphone can't be used. */
+  /** The user or the system doesn't let the application use the microphone. */
   | 'denied'
+  /** There is no microphone, or another program blocks it. */
+  | 'unavailable'
   | 'starting'
   | 'listening'
   /** Asking whether the user is still there. */
@@ -89,7 +91,8 @@ export function useVoiceMode(onVolume: (volume: number) => void) {
       onUtterance: (chunks) => void send(chunks),
       onLost: () => {
         stopRecording();
-        setPhase('denied');
+        // If the permission was withdrawn, the next attempt says so.
+        setPhase('unavailable');
       },
     });
     recorder.current = started;
@@ -101,7 +104,8 @@ export function useVoiceMode(onVolume: (volume: number) => void) {
       if (recorder.current !== started) return;
       captureException(error);
       recorder.current = null;
-      setPhase('denied');
+      const isDenied = error instanceof DOMException && error.name === 'NotAllowedError';
+      setPhase(isDenied ? 'denied' : 'unavailable');
     }
   });
 
