@@ -32,7 +32,7 @@ export const DEEP_LINK_ACTIONS = {
   addtag: noValue,
   addlist: noValue,
   createspace: noValue,
-  createboard: noValue,
+  createboard: (parameters: DeepLinkParameters) => ({ spaceId: parameters.get('spaceid') }),
   opensearch: noValue,
   opennotificationcenter: noValue,
   openmyday: noValue,

@@ -34,6 +34,8 @@ export const ROUTES_PATHS = {
   label: '/tags/tag/:labelId',
   labelTask: '/tags/tag/:labelId/tasks/:taskId',
   groceryBoard: '/grocery-boards/:groceryBoardId',
+  integrationGoogleMeetSide: '/integrations/google-meet/side',
+  integrationGoogleMeetMain: '/integrations/google-meet/main',
 } as const;
 
 export type RoutesPathsKey = keyof typeof ROUTES_PATHS;

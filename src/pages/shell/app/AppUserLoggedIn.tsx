@@ -1,4 +1,5 @@
 import { Suspense } from 'react';
+import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { useFocusFallback } from '../../kit/focus/useFocusFallback';
@@ -7,6 +8,7 @@ import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
 import { classNames } from '../../kit/utils/classNames';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
+import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
 import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
@@ -46,8 +48,15 @@ function findFocusFallback(): HTMLElement | null {
   );
 }
 
-/** The application of a signed-in user. */
+/** The application of a signed-in user. The side panel of a call has no room for its frame. */
 export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
+  if (useMatch(ROUTES_PATHS.integrationGoogleMeetSide)) {
+    return (
+      <PageStateSyncBoundary>
+        <AppRoutes />
+      </PageStateSyncBoundary>
+    );
+  }
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>

@@ -3,6 +3,7 @@ import { boardsScreen } from '../../screens/boards/boardsScreen';
 import { calendarScreen } from '../../screens/calendar/calendarScreen';
 import { customViewsScreen } from '../../screens/customViews/customViewsScreen';
 import { groceryScreen } from '../../screens/grocery/groceryScreen';
+import { meetScreen } from '../../screens/meet/meetScreen';
 import { myDayScreen } from '../../screens/myDay/myDayScreen';
 import { onboardingScreen } from '../../screens/onboarding/onboardingScreen';
 import { searchScreen } from '../../screens/search/searchScreen';
@@ -21,4 +22,5 @@ export const SCREENS: readonly ScreenDefinition[] = [
   workspacesScreen,
   searchScreen,
   onboardingScreen,
+  meetScreen,
 ];

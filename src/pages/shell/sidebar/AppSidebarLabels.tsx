@@ -7,6 +7,7 @@ import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { usePushDeepLink } from '../../navigation/deepLinks/usePushDeepLink';
 import { getLabelUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { EditModalStatus } from '../../widgets/labels/EditModalStatus';
@@ -17,17 +18,29 @@ import { AppSidebarToolButton } from './AppSidebarToolButton';
 
 const editModal = new LazyModule(() => import('../../widgets/labels/EditModal'));
 
+/** The dialog that creates a label. Links also open it for a user whose sidebar doesn't list the labels. */
+export function AppSidebarLabelCreate() {
+  const [isOpen, setIsOpen] = useState(false);
+  const editor = useLazyModule(editModal, isOpen);
+  const close = () => setIsOpen(false);
+  useDeepLink('addtag', () => setIsOpen(true));
+  return (
+    <BackdropCardModal isVisible={isOpen && !!editor} onClose={close}>
+      {editor && <editor.EditModal status={EditModalStatus.CREATE} close={close} />}
+    </BackdropCardModal>
+  );
+}
+
 /** The user's labels, shown as "Tags". Dropping a task on a row adds that label to the task. */
 export function AppSidebarLabels() {
   const { formatMessage } = useI18n();
   const { search } = useLocation();
   const { selectedLabelId } = useRouteParams();
   const { labels, labelsTasksCount } = useSyncLabelsWithTasksCount();
-  const [status, setStatus] = useState(EditModalStatus.CLOSED);
-  const isEditing = status !== EditModalStatus.CLOSED;
+  const pushDeepLink = usePushDeepLink();
+  const [isEditing, setIsEditing] = useState(false);
   const editor = useLazyModule(editModal, isEditing);
-  const close = () => setStatus(EditModalStatus.CLOSED);
-  useDeepLink('addtag', () => !isEditing && setStatus(EditModalStatus.CREATE));
+  const close = () => setIsEditing(false);
   return (
     <>
       <AppSidebarSection
@@ -36,15 +49,15 @@ export function AppSidebarLabels() {
         tools={
           <>
             <AppSidebarToolButton
-              isShownOnHover={status !== EditModalStatus.EDIT}
+              isShownOnHover={!isEditing}
               label={formatMessage('_.tags.editTag')}
-              onClick={() => setStatus(EditModalStatus.EDIT)}
+              onClick={() => setIsEditing(true)}
             >
               <Pencil className="u-small-icon" aria-hidden />
             </AppSidebarToolButton>
             <AppSidebarToolButton
               label={formatMessage('_.tags.addTag')}
-              onClick={() => setStatus(EditModalStatus.CREATE)}
+              onClick={() => pushDeepLink(new Map([['action', 'addtag']]))}
             >
               <Plus aria-hidden />
             </AppSidebarToolButton>
@@ -64,12 +77,9 @@ export function AppSidebarLabels() {
           />
         ))}
       </AppSidebarSection>
-      <BackdropModal isVisible={status === EditModalStatus.EDIT && !!editor} onClose={close}>
+      <BackdropModal isVisible={isEditing && !!editor} onClose={close}>
         {editor && <editor.EditModal status={EditModalStatus.EDIT} close={close} />}
       </BackdropModal>
-      <BackdropCardModal isVisible={status === EditModalStatus.CREATE && !!editor} onClose={close}>
-        {editor && <editor.EditModal status={EditModalStatus.CREATE} close={close} />}
-      </BackdropCardModal>
     </>
   );
 }

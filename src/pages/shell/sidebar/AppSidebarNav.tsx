@@ -4,7 +4,7 @@ import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
 import { ScrollView } from '../../kit/scroll/ScrollView';
 import { useScrollViewObserver } from '../../kit/scroll/useScrollViewObserver';
 import { AppSidebarCategories } from './AppSidebarCategories';
-import { AppSidebarLabels } from './AppSidebarLabels';
+import { AppSidebarLabelCreate, AppSidebarLabels } from './AppSidebarLabels';
 import { AppSidebarShortcuts } from './AppSidebarShortcuts';
 import { AppSidebarSpaces } from './spaces/AppSidebarSpaces';
 import { AppSidebarWorkspaceButton } from './spaces/AppSidebarWorkspaceButton';
@@ -27,6 +27,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
         {spaces.size > 0 ? <AppSidebarSpaces spaces={spaces} /> : <AppSidebarLabels />}
       </ScrollView>
       {spaces.size === 0 && <AppSidebarWorkspaceButton hasTopShadow={!isScrolledToBottom} />}
+      <AppSidebarLabelCreate />
     </nav>
   );
 });

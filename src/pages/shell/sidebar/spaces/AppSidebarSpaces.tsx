@@ -24,6 +24,13 @@ export function AppSidebarSpaces({ spaces }: { spaces: ReadonlyMap<string, Space
     [],
   );
   useDeepLink('openbrowseboards', ({ spaceId }) => setDialog(spaceId, 'browse'));
+  useDeepLink('createboard', ({ spaceId }) => {
+    const space = [...spaces.values()].find(
+      ({ id, spacePermissions }) =>
+        (spaceId === undefined || id === spaceId) && spacePermissions.includes('create_board'),
+    );
+    if (space) setDialog(space.id, 'create');
+  });
   const dialogSpace = spaces.get(shown.spaceId);
   const dialogs = useLazyModule(dialogsModule, shown.dialog !== null);
 

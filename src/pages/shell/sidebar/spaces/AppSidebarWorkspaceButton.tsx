@@ -10,6 +10,7 @@ import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { isEllipsisActive } from '../../../kit/utils/isEllipsisActive';
+import { useDeepLink } from '../../../navigation/deepLinks/DeepLinkerContext';
 import './AppSidebarWorkspaceButton.css';
 
 /** The foot of the sidebar, which offers to create a workspace to a user who has none. */
@@ -17,6 +18,8 @@ export function AppSidebarWorkspaceButton({ hasTopShadow }: { hasTopShadow: bool
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const openCreation = useOpenWorkspaceCreation();
+  // Boards are in workspaces, so the first one comes first.
+  useDeepLink('createboard', ({ spaceId }) => spaceId === undefined && openCreation({ source: 'sidebar' }));
   const [isDismissed, setIsDismissed] = useIsCreateWorkspaceBannerDismissed();
   const button = useRef<HTMLButtonElement>(null);
   const text = useRef<HTMLSpanElement>(null);
