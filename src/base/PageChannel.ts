@@ -12,6 +12,8 @@ export interface PageChannel {
   send(message: string, ...parameters: unknown[]): void;
   /** Sends a synchronous request, which blocks the page until the response arrives. */
   read(message: string, ...parameters: unknown[]): unknown;
+  /** Like several calls of `read` without parameters, but the page waits only once. */
+  readAll(messages: readonly string[]): unknown[];
   /** Sends an asynchronous request. Rejects if the handler in the main process throws. */
   request(message: string, ...parameters: unknown[]): Promise<unknown>;
   /** Returns the function that unsubscribes. */

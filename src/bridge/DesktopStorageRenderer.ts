@@ -10,6 +10,9 @@ interface ReadResponse {
 /** How long the values that were read at the page's start are used, in milliseconds. */
 const START_DURATION = 5000;
 
+/** Whether the page shows its first view. */
+const isPainted = () => performance.getEntriesByName('first-contentful-paint').length > 0;
+
 /** Exposes the main process's settings store through the Web Storage interface. */
 export class DesktopStorageRenderer {
   /**
@@ -17,8 +20,9 @@ export class DesktopStorageRenderer {
    * separate read would block the page. Later, another window may have changed them.
    */
   private _startValues: ReadonlyMap<string, string> | undefined;
-  /** Their start values are out of date: a repeated read, or one after a write, wants the newest value. */
-  private readonly _usedKeys = new Set<string>();
+  private readonly _writtenKeys = new Set<string>();
+  /** The keys that were read before. A repeated read wants the newest value, unless the page is still starting. */
+  private readonly _readKeys = new Set<string>();
 
   constructor(private readonly _channel: PageChannel) {
     this._startValues = _channel.read(DesktopStorageConfig.GET_ALL) as Map<string, string>;
@@ -39,9 +43,11 @@ export class DesktopStorageRenderer {
 
   getItem(key: string): string | null {
     // The token is only sent to a page that asks for it.
-    const isUsed = key === AUTH_TOKEN_LS_KEY || this._usedKeys.has(key);
-    if (!this._startValues || isUsed) return this._read(DesktopStorageConfig.GET, key);
-    this._usedKeys.add(key);
+    const isOutdated = this._writtenKeys.has(key) || (this._readKeys.has(key) && isPainted());
+    if (!this._startValues || key === AUTH_TOKEN_LS_KEY || isOutdated) {
+      return this._read(DesktopStorageConfig.GET, key);
+    }
+    this._readKeys.add(key);
     return this._startValues.get(key) ?? null;
   }
 
@@ -55,12 +61,12 @@ export class DesktopStorageRenderer {
   }
 
   setItem(key: string, value: string): void {
-    this._usedKeys.add(key);
+    this._writtenKeys.add(key);
     this._channel.send(DesktopStorageConfig.SET, key, value);
   }
 
   removeItem(key: string): void {
-    this._usedKeys.add(key);
+    this._writtenKeys.add(key);
     this._channel.send(DesktopStorageConfig.DELETE, key);
   }
 
@@ -69,7 +75,7 @@ export class DesktopStorageRenderer {
   }
 
   async setItemAsync(key: string, value: string): Promise<void> {
-    this._usedKeys.add(key);
+    this._writtenKeys.add(key);
     await this._channel.request(DesktopStorageConfig.SET_ASYNC, key, value);
   }
 

@@ -1,6 +1,7 @@
 import type { PageChannel } from '../base/PageChannel';
 import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
+import { DesktopStorageConfig } from '../model/ipc/DesktopStorageConfig';
 import { isMacStore } from '../model/PlatformConfig';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
@@ -13,9 +14,18 @@ import { DesktopNotificationsManagerPrerender } from './DesktopNotificationsMana
 import { DesktopStorageRenderer } from './DesktopStorageRenderer';
 import { DesktopSyncPrerender } from './DesktopSyncPrerender';
 import { DesktopTimeTrackerPrerender } from './DesktopTimeTrackerPrerender';
+import { readAhead } from './readAhead';
+
+/** The blocking reads of the objects below. */
+const START_READS = [
+  DesktopStorageConfig.GET_ALL,
+  DesktopIpcAction.READ_SYNC,
+  DesktopIpcAction.NOTIFICATIONS_READ_MUTE,
+];
 
 /** Creates the API through which a page reaches the main process. Pages have no other access to it. */
-export function createVelmoDesktopBridge(channel: PageChannel) {
+export function createVelmoDesktopBridge(pageChannel: PageChannel) {
+  const channel = readAhead(pageChannel, START_READS);
   const storage = new DesktopStorageRenderer(channel);
   const abService = DesktopAbServicePrerender.create(channel);
   const sync = DesktopSyncPrerender.create(channel);

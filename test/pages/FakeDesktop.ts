@@ -55,6 +55,10 @@ export class FakeDesktop implements PageChannel {
     for (const listener of this._listeners.get(message) ?? []) listener(...(parameters as never[]));
   }
 
+  readAll(messages: readonly string[]): unknown[] {
+    return messages.map((message) => this.read(message));
+  }
+
   on(message: string, listener: Listener): () => void {
     const listeners = this._listeners.get(message) ?? new Set();
     this._listeners.set(message, listeners.add(listener));

@@ -21,7 +21,7 @@ export class SimulatedIpc implements ShellMessages {
     this._pages.push(page);
     const call = (message: string, parameters: unknown[]) =>
       this._handlers.get(message)?.({} as ShellWindow, ...parameters);
-    return {
+    const channel: PageChannel = {
       platform: 'win32',
       osVersion: '10',
       send: (message, ...parameters) => {
@@ -32,6 +32,7 @@ export class SimulatedIpc implements ShellMessages {
         for (const deliverMessage of page.toMain.splice(0)) deliverMessage();
         return decodePlainData(encodePlainData(call(message, parameters)));
       },
+      readAll: (messages) => messages.map((message) => channel.read(message)),
       request: async () => undefined,
       on: (message, listener) => {
         const listeners = page.listeners.get(message) ?? new Set();
@@ -39,6 +40,7 @@ export class SimulatedIpc implements ShellMessages {
         return () => listeners.delete(listener);
       },
     };
+    return channel;
   }
 
   /** Delivers the messages in one queue (one direction of one page). `choose` returns the queue's index. */

@@ -18,6 +18,8 @@ beforeEach(async () => {
   const auth = await createAuth(await I18nLocaleLoader.create({ detectedLocale: 'en' }));
   values = new UserSessionStorage({ auth, storage });
   events = [];
+  // Before its first paint, the page uses the values that it read at its start.
+  vi.spyOn(performance, 'getEntriesByName').mockReturnValue([new PerformanceMark('painted')]);
 });
 
 test('stores values as JSON and reads them back by type', () => {

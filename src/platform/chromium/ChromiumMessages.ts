@@ -59,7 +59,7 @@ export class ChromiumMessages implements ShellMessages {
     } else if (message[0] === 'send') {
       this._send(sender, message[1], message[2]);
     } else if (message[0] === 'read') {
-      this._read(sender, message[1], message[2], message[3]);
+      this._read(sender, message[1], message[2]);
     } else if (message[0] === 'request') {
       void this._request(sender, message[1], message[2], message[3]);
     }
@@ -77,11 +77,15 @@ export class ChromiumMessages implements ShellMessages {
   }
 
   /** Responds even if the handler throws, because the page would otherwise be blocked forever. */
-  private _read(sender: MessageWindow, id: string, name: string, parameters: unknown[]): void {
+  private _read(
+    sender: MessageWindow,
+    id: string,
+    calls: readonly (readonly [name: string, parameters: unknown[]])[],
+  ): void {
     let text: string;
     try {
-      const value = find(this._reads, name)(sender, ...parameters);
-      text = encodePlainData(['response', id, null, value] satisfies ShellMessage);
+      const values = calls.map(([name, parameters]) => find(this._reads, name)(sender, ...parameters));
+      text = encodePlainData(['response', id, null, values] satisfies ShellMessage);
     } catch (error) {
       text = encodePlainData(['response', id, getErrorText(error), undefined] satisfies ShellMessage);
     }

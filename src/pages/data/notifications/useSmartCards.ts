@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { WorkspaceTypeT } from '../../../model/enums/WorkspaceTypeT';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { afterPaint } from '../../kit/utils/afterPaint';
 import { useDismissedSmartCards } from '../settings/userSettingsKeys';
 import { spaceSelectors } from '../workspaces/spaceSelectors';
 import { fetchSmartCards, type SmartCardData } from './smartCardRequests';
@@ -22,12 +23,18 @@ export function useSmartCards(): readonly SmartCardData[] | null {
     if (!email) return;
     const controller = new AbortController();
     const { signal } = controller;
-    fetchSmartCards({ email, language, isWorkspace, isFamily, signal }).then(setCards, (error) => {
-      if (signal.aborted) return;
-      VelmoErrorReporter.captureException(error);
-      setCards([]);
-    });
-    return () => controller.abort();
+    const load = () =>
+      fetchSmartCards({ email, language, isWorkspace, isFamily, signal }).then(setCards, (error) => {
+        if (signal.aborted) return;
+        VelmoErrorReporter.captureException(error);
+        setCards([]);
+      });
+    // The cards are only shown in the notifications, which can wait for the first view.
+    const cancel = afterPaint(load);
+    return () => {
+      cancel();
+      controller.abort();
+    };
   }, [email, language, isWorkspace, isFamily]);
 
   return useMemo(

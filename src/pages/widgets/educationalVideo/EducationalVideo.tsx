@@ -3,6 +3,7 @@ import { onboardingGPTState } from '../../data/account/onboardingGPTState';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { useIsStickyMyDayVideoDismissed } from '../../data/settings/userSettingsKeys';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useIsPainted } from '../../kit/hooks/useIsPainted';
 
 const stickyModule = new LazyModule(() => import('./MyDayVideoSticky'));
 
@@ -12,6 +13,7 @@ export function EducationalVideo() {
   const { isOnboardingVisible } = useOnboardingVisibility();
   const { unfinishedWorkspaceId } = useAtomValue(onboardingGPTState);
   const isShown = !isDismissed && !isOnboardingVisible && !unfinishedWorkspaceId;
-  const sticky = useLazyModule(stickyModule, isShown);
+  const isPainted = useIsPainted();
+  const sticky = useLazyModule(stickyModule, isShown && isPainted);
   return sticky && isShown && <sticky.MyDayVideoSticky onClose={() => setIsDismissed(true)} />;
 }

@@ -18,7 +18,9 @@ export type PageMessage =
   /** The page is unloading, either to navigate or because the window is closing. */
   | ['unload', isNavigation: boolean]
   | ['send', message: string, parameters: unknown[]]
-  | ['request' | 'read', id: string, message: string, parameters: unknown[]];
+  | ['request', id: string, message: string, parameters: unknown[]]
+  /** The response is the list of the calls' values. */
+  | ['read', id: string, calls: [message: string, parameters: unknown[]][]];
 
 /** A message from the shell to a page. */
 export type ShellMessage =

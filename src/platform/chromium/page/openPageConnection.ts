@@ -70,6 +70,22 @@ export function openPageConnection(
     }
   }
 
+  /** Returns the value of each call. */
+  function read(calls: [message: string, parameters: unknown[]][]): unknown[] {
+    // The read is sent like any other message to preserve ordering. Only the response uses synchronous XHR.
+    const id = createId();
+    sendToShell(['read', id, calls]);
+    const request = new NativeRequest();
+    apply(open, request, ['GET', settings.readUrl + id, false]);
+    apply(send, request, []);
+    const [, , error, values] = codec.decode(request.responseText) as Extract<
+      ShellMessage,
+      ['response', ...unknown[]]
+    >;
+    if (error !== null) throw new Error(error);
+    return values as unknown[];
+  }
+
   const channel: PageChannel = Object.freeze({
     platform: settings.platform,
     osVersion: settings.osVersion,
@@ -77,18 +93,10 @@ export function openPageConnection(
       sendToShell(['send', message, parameters]);
     },
     read(message: string, ...parameters: unknown[]): unknown {
-      // The read is sent like any other message to preserve ordering. Only the response uses synchronous XHR.
-      const id = createId();
-      sendToShell(['read', id, message, parameters]);
-      const request = new NativeRequest();
-      apply(open, request, ['GET', settings.readUrl + id, false]);
-      apply(send, request, []);
-      const [, , error, value] = codec.decode(request.responseText) as Extract<
-        ShellMessage,
-        ['response', ...unknown[]]
-      >;
-      if (error !== null) throw new Error(error);
-      return value;
+      return read([[message, parameters]])[0];
+    },
+    readAll(messages: readonly string[]): unknown[] {
+      return read(messages.map((message) => [message, []]));
     },
     request(message: string, ...parameters: unknown[]): Promise<unknown> {
       return new Promise((resolve, reject) => {

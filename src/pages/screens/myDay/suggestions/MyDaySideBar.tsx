@@ -4,6 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { useMyDaySidebarOpenState } from '../../../data/myDay/useMyDaySidebarOpenState';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { useLazyModule } from '../../../kit/hooks/LazyModule';
+import { useIsPainted } from '../../../kit/hooks/useIsPainted';
 import { useMyDayDrag } from '../drag/MyDayDragContext';
 import { MyDayDropZone } from '../drag/MyDayDropZone';
 import { suggestionsModule } from './suggestionsModule';
@@ -17,7 +18,8 @@ export const MyDaySideBar = memo(function MyDaySideBar() {
   // The content stays until it has slid out.
   const [hasContent, setHasContent] = useState(isSideBarOpen);
   if (isSideBarOpen && !hasContent) setHasContent(true);
-  const content = useLazyModule(suggestionsModule, hasContent);
+  const isPainted = useIsPainted();
+  const content = useLazyModule(suggestionsModule, hasContent && isPainted);
   const title = formatMessage('MyDaySideBar.suggestions');
   const isDragOver = drag?.area === 'suggestions';
   return (
