@@ -8,6 +8,9 @@ import { FakeStoreDesktop, type TestRecords } from './createStoreWrapper';
 import '../../src/pages/kit/tokens.css';
 import '../../src/pages/kit/base.css';
 
+/** The addresses that respond with a list. */
+const LIST_URLS = /\/calendar_providers|\/smart_cards/;
+
 /**
  * Renders the main window's whole page against a fake main process, which `prepare` can configure first. The
  * user last viewed all tasks, so the page opens there.
@@ -15,7 +18,7 @@ import '../../src/pages/kit/base.css';
 export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
   const fetch = vi.spyOn(window, 'fetch').mockImplementation(async (input) => {
     const url = input instanceof Request ? input.url : String(input);
-    return new Response(url.includes('/calendar_providers') ? '[]' : '{}');
+    return new Response(LIST_URLS.test(url) ? '[]' : '{}');
   });
   const service = Object.assign(document.createElement('meta'), {
     name: 'velmo-service',

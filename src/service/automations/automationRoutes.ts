@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
-import { forbidden } from '../http/ServiceError';
+import { forbidden, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -11,6 +11,8 @@ import { findReferencedName } from './automationRules';
 /** Stores the automations of boards. */
 export function addAutomationRoutes({ routes, database }: Service): void {
   const automations = new DocumentStore<Automation>(database, 'automation');
+  // Saving an automation that another member has deleted would otherwise create it again.
+  const deletedAutomations = new DocumentStore<object>(database, 'deletedAutomation');
 
   routes.signedIn('GET', '/me/boards/automations', z.object({ boardId: id }), ({ boardId }, changes) => {
     const board = requireBoard(changes, boardId, 'view_automations');
@@ -25,6 +27,8 @@ export function addAutomationRoutes({ routes, database }: Service): void {
   });
   routes.signedIn('POST', '/me/boards/automations/save', SaveInput, (input, changes, { user }) => {
     const board = requireBoard(changes, input.boardId, 'manage_automations');
+    if (deletedAutomations.find(input.automationId))
+      throw new ServiceError(410, 'This automation has been deleted');
     const existing = automations.find(input.automationId);
     if (existing && existing.owner !== board.key) throw forbidden();
     const { trigger, actions } = input;
@@ -52,6 +56,7 @@ export function addAutomationRoutes({ routes, database }: Service): void {
       if (!existing) return;
       requireBoard(changes, existing.owner.slice('board/'.length), 'manage_automations');
       automations.delete(input.automationId);
+      deletedAutomations.save(existing.owner, input.automationId, {});
     },
   );
 }

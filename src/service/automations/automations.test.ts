@@ -213,3 +213,12 @@ describe('due dates', () => {
     },
   );
 });
+
+test('a member who is still editing an automation that another one has deleted does not bring it back', async () => {
+  await save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' });
+  await anna.post('/me/boards/automations/delete', { automationId: 'a1' });
+  await expect(save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' })).rejects.toThrow(
+    '410',
+  );
+  expect((await anna.request('GET', '/me/boards/automations?boardId=plan')).body).toEqual([]);
+});
