@@ -2,6 +2,7 @@ import { isSameDay, startOfDay } from 'date-fns';
 import { Calendar } from 'lucide-react';
 import moment from 'moment';
 import { memo, type ReactNode, useRef, useState } from 'react';
+import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
@@ -50,7 +51,8 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
   ...pickerProps
 }: CardIndicatorDueDateProps) {
   const { startDate, dueDate, now } = pickerProps;
-  const { formatMessage, locale, momentParams } = useI18n();
+  const i18n = useI18n();
+  const { formatMessage, locale, momentParams } = i18n;
   const card = useSyncCardById(cardId);
   const button = useRef<HTMLButtonElement>(null);
   /** Undefined until the picker is opened for the first time. */
@@ -66,12 +68,12 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
     return null;
   }
 
-  const format = (date: number, pattern: string) => moment(date).locale(locale).format(pattern);
+  const formatTime = (date: number) => moment(date).locale(locale).format(momentParams.time);
   const getText = (date: number) => {
     const isRange = displayedDate === 'both' && startDate && startDate.date !== date;
-    const start = isRange ? `${format(startDate.date, momentParams.dateShort)} – ` : '';
-    const time = dueDate?.hasTime && !isStartShown ? ` ${format(date, momentParams.time)}` : '';
-    return start + format(date, momentParams.dateShort) + time;
+    const start = isRange ? `${formatShortDate(startDate.date, i18n)} – ` : '';
+    const time = dueDate?.hasTime && !isStartShown ? ` ${formatTime(date)}` : '';
+    return start + formatShortDate(date, i18n) + time;
   };
   const getTone = () => {
     if (!shown || !dueDate || card?.isChecked) return undefined;
@@ -103,7 +105,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
           <>
             {hasIcon && <Calendar className="u-small-icon" aria-hidden />}
             <time dateTime={moment(shown.date).locale('en').format()}>
-              {isTimeShown ? format(shown.date, momentParams.time) : text}
+              {isTimeShown ? formatTime(shown.date) : text}
             </time>
           </>
         ) : (

@@ -1,7 +1,7 @@
 import { lightFormat } from 'date-fns';
-import moment from 'moment';
 import { useRef } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -15,10 +15,10 @@ import './DatepickerField.css';
 
 /** Picks a local day. The value may also be an instant, of which only the local day is shown. */
 export function DatepickerField({ value, onChange, ...frame }: FieldEditorProps<string>) {
-  const { locale, momentParams } = useI18n();
+  const i18n = useI18n();
   const timestamp = value ? cardDueDateFromString(value).date : Number.NaN;
   const hasDay = !Number.isNaN(timestamp);
-  const text = hasDay ? moment(timestamp).locale(locale).format(momentParams.dateShort) : '';
+  const text = hasDay ? formatShortDate(timestamp, i18n) : '';
   return (
     <PopoverField {...frame} type={CustomFieldType.Date} text={text}>
       {(close) => (

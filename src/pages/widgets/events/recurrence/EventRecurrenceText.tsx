@@ -1,4 +1,4 @@
-import moment from 'moment';
+import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
 import { parseServerDate } from '../../../data/reminders/cardRecurrence';
@@ -21,11 +21,12 @@ export function EventRecurrenceText({ startDateTime, recurrence }: EventRecurren
 }
 
 function RecurrenceEndText({ recurrence }: Pick<EventRecurrenceTextProps, 'recurrence'>) {
-  const { formatMessage, momentParams, locale } = useI18n();
+  const i18n = useI18n();
+  const { formatMessage } = i18n;
   const { terminationType, terminationDate, terminationOccurrences: size = 1 } = recurrence;
   const prefix = '_.calendar.recurrence.termination';
   if (terminationType === 'date' && terminationDate) {
-    const date = moment(parseServerDate(terminationDate)).locale(locale).format(momentParams.dateShort);
+    const date = formatShortDate(parseServerDate(terminationDate), i18n);
     return `, ${formatMessage(`${prefix}.date`, { date })}`;
   }
   if (terminationType !== 'occurrences') return null;

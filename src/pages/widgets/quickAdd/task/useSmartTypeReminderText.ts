@@ -1,16 +1,19 @@
 import { differenceInCalendarDays } from 'date-fns';
 import moment from 'moment';
+import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 
 /**
  * Returns "5:00PM", "Thu 5:00PM" or a date. A null `dueDate` means "someday"; undefined means no reminder.
  */
 export function useSmartTypeReminderText(dueDate: number | null | undefined): string | null {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const i18n = useI18n();
+  const { formatMessage, locale, momentParams } = i18n;
   if (dueDate === undefined) return null;
   if (dueDate === null) return formatMessage('_.reminders.someday');
-  const { time, weekdayShort, dateShort } = momentParams;
+  const { time, weekdayShort } = momentParams;
   const days = differenceInCalendarDays(dueDate, Date.now());
-  const pattern = days === 0 ? time : days < 7 ? `${weekdayShort} ${time}` : dateShort;
+  if (days >= 7) return formatShortDate(dueDate, i18n);
+  const pattern = days === 0 ? time : `${weekdayShort} ${time}`;
   return moment(dueDate).locale(locale).format(pattern);
 }
