@@ -133,11 +133,7 @@ export function MyCalendarRoute() {
             // Another view starts at its own top.
             key={hasHours ? 'hours' : period}
             ref={scroller}
-            className={classNames(
-              'MyCalendarGrid__scroller',
-              hasHours && 'MyCalendarGrid__scroller--hasHours',
-              SCROLLABLE_CONTAINER_CLASSNAME,
-            )}
+            className={`MyCalendarGrid__scroller ${SCROLLABLE_CONTAINER_CLASSNAME}`}
           >
             {isAgenda && <MyCalendarAgendaContent sources={sources} dateRangeStart={firstDay} now={now} />}
             {hasHours && (

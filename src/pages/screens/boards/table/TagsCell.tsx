@@ -12,6 +12,10 @@ import './TagsCell.css';
 /** The width that a character of a tag takes, in pixels. */
 const CHARACTER_WIDTH = 8;
 const REMAINDER_WIDTH = 44;
+/** The space between a tag and the number of hidden ones, in pixels. */
+const GAP = 8;
+/** A tag isn't shortened further than this, in pixels. */
+const MIN_TAG_WIDTH = 32;
 
 interface TagsCellProps {
   card: CardRecord;
@@ -25,6 +29,8 @@ export function TagsCell({ card: { tags }, openTags, width }: TagsCellProps) {
   const { formatMessage } = useI18n();
   const { isEditable, possibleTags } = useBoardTable();
   const shown = possibleTags.filter(({ id }) => tags.includes(id));
+  // The first tag is shortened if it doesn't fit, so that a narrow column shows more than a number.
+  const firstMaxWidth = Math.max(shown.length === 1 ? width : width - GAP - REMAINDER_WIDTH, MIN_TAG_WIDTH);
   return (
     <TableCell column="tags">
       {shown.length > 0 && (
@@ -38,8 +44,11 @@ export function TagsCell({ card: { tags }, openTags, width }: TagsCellProps) {
           )}
           onRemainderClick={isEditable ? openTags : undefined}
         >
-          {shown.map((tag) => (
-            <IndicatorTray.Item key={tag.id} width={tag.name.length * CHARACTER_WIDTH}>
+          {shown.map((tag, index) => (
+            <IndicatorTray.Item
+              key={tag.id}
+              width={Math.min(tag.name.length * CHARACTER_WIDTH, index === 0 ? firstMaxWidth : Infinity)}
+            >
               <button
                 type="button"
                 className={`TagsCell__tag ${CARD_CLICK_IGNORE_CLASSNAME}`}

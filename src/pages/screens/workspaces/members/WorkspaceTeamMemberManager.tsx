@@ -90,7 +90,7 @@ export function WorkspaceTeamMemberManager({
         <Skeleton className="WorkspaceTeamMemberManager__placeholder" count={3} height="32px" />
       ) : shown.length === 0 ? (
         <p className="WorkspaceTeamMemberManager__placeholder" role="status" data-private="lipsum">
-          {formatMessage('WorkspaceTeamMemberManager.no-result-admin', {
+          {formatMessage(`WorkspaceTeamMemberManager.no-result${canInviteMember ? '-admin' : ''}`, {
             searchQuery: text,
             spaceName: space.name,
             b: (chunks: ReactNode) => <b>{chunks}</b>,
