@@ -1,11 +1,12 @@
-import { type KeyboardEvent, type PointerEvent, type ReactNode, useRef, useState } from 'react';
+import { type KeyboardEvent, type PointerEvent, type ReactNode, useContext, useRef, useState } from 'react';
+import { I18nFormatsContext } from '../../../i18n/useI18n';
 import { useWindowSize } from '../layout/useWindowSize';
 import { BackdropModal } from '../modals/BackdropModal';
 import { Portal } from '../overlays/Portal';
 import { classNames } from '../utils/classNames';
 import { StickyDialogLabel } from './StickyDialogLabel';
 import { StickyThumbnail } from './StickyThumbnail';
-import { findNearestCorner, getCornerPoint, type StickyCorner } from './stickyCorners';
+import { findNearestCorner, getCornerPoint, mirrorCorner, type StickyCorner } from './stickyCorners';
 import { type StickyEvents, useStickyDialog } from './useStickyDialog';
 import './Sticky.css';
 
@@ -22,6 +23,7 @@ interface StickyProps extends StickyEvents {
   distance?: number | undefined;
   /** Keeps a bar at the bottom of the window free. */
   bottomDistance?: number | undefined;
+  /** A corner is mirrored in right-to-left languages. */
   initialPosition?: StickyCorner | 'maximized' | undefined;
   /** Called when the thumbnail has been moved to a corner. */
   onStickToCorner?: (() => void) | undefined;
@@ -47,7 +49,11 @@ export function Sticky({
   const thumbnail = useRef<HTMLDivElement>(null);
   const viewport = useWindowSize();
   const size = { width, height, distance, bottomDistance };
-  const [corner, setCorner] = useState<StickyCorner>(isInitiallyOpen ? 'bottom-right' : initialPosition);
+  const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
+  const [corner, setCorner] = useState(() => {
+    const initialCorner = isInitiallyOpen ? 'bottom-right' : initialPosition;
+    return isRightToLeft ? mirrorCorner(initialCorner) : initialCorner;
+  });
   const [dragged, setDragged] = useState<{ x: number; y: number } | null>(null);
   const start = useRef<{ x: number; y: number; hasMoved: boolean }>(null);
   const place = getCornerPoint(corner, size, viewport);

@@ -24,6 +24,11 @@ export function getCornerPoint(corner: StickyCorner, size: StickySize, viewport:
   };
 }
 
+export function mirrorCorner(corner: StickyCorner): StickyCorner {
+  const vertical = corner.startsWith('top') ? 'top' : 'bottom';
+  return corner.endsWith('left') ? `${vertical}-right` : `${vertical}-left`;
+}
+
 /** Returns the corner nearest to a thumbnail that was dropped at `point`. */
 export function findNearestCorner({ x, y }: Point, size: StickySize, viewport: WindowSize): StickyCorner {
   const start = getCornerPoint('top-left', size, viewport);

@@ -98,6 +98,9 @@ export const TimelineRuler = memo(function TimelineRuler({
   );
 });
 
+/** How many letters of a weekday fit beside the date where a day is narrow. Arabic and Thai names are longer. */
+const MAX_WEEKDAY_LENGTH = 4;
+
 interface CellLabelProps {
   unit: Unit;
   period: CalendarPeriod;
@@ -128,9 +131,12 @@ function CellLabel({ unit, period, first, last, week }: CellLabelProps): ReactNo
     );
   }
   if (unit === 'day') {
+    const names = moment.localeData(locale).weekdaysShort();
+    const isTooLong = period === 'two_weeks' && names.some((name) => name.length > MAX_WEEKDAY_LENGTH);
     return (
       <>
-        <b>{format(first, momentParams.weekdayShort)}</b> {format(first, momentParams.dayShort)}
+        <b>{format(first, isTooLong ? 'dd' : momentParams.weekdayShort)}</b>{' '}
+        {format(first, momentParams.dayShort)}
       </>
     );
   }
