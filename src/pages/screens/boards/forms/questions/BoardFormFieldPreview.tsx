@@ -43,6 +43,10 @@ export function BoardFormFieldPreview({
   const hint = formatMessage('BoardFormEditor.form.editPlaceholder');
   const text = field.placeholder ?? '';
   const isNote = field.field === 'note';
+  const isFiles = field.field === 'files';
+  const uploadButton = isFiles && (
+    <span className="BoardFormFieldPreview__upload">{formatMessage('BoardFormEditor.form.uploadFile')}</span>
+  );
   const editorProps = {
     value: text,
     placeholder: hint,
@@ -53,18 +57,25 @@ export function BoardFormFieldPreview({
     return isNote ? (
       <DynamicTextArea {...editorProps} icon={icon} className="BoardFormFieldPreview__note" />
     ) : (
-      <TextField {...editorProps} startElement={icon} />
+      <TextField {...editorProps} startElement={icon} endElement={uploadButton} />
     );
   }
   return (
-    <span className={classNames('BoardFormFieldPreview', isNote && 'BoardFormFieldPreview__note')}>
+    <span
+      className={classNames(
+        'BoardFormFieldPreview',
+        isNote && 'BoardFormFieldPreview__note',
+        isFiles && 'BoardFormFieldPreview--isFiles',
+      )}
+    >
       {icon}
       <span className="u-cut" dir="auto">
-        {text || (field.field === 'files' && hint)}
+        {text || (isFiles && hint)}
       </span>
       {customField?.type === CustomFieldType.Dropdown && (
         <ChevronDown className="BoardFormFieldPreview__chevron u-small-icon" aria-hidden />
       )}
+      {uploadButton}
     </span>
   );
 }
