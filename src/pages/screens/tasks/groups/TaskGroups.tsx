@@ -191,7 +191,7 @@ export function TaskGroups({
 
   const isEmpty = groups.every(([, tasks]) => tasks.length === 0);
   return (
-    <div className="TaskGroups">
+    <div className={classNames('TaskGroups', !hasTitles && 'TaskGroups--hasNoTitles')}>
       <div ref={setScroller} className="TaskGroups__scroll" {...focusProps}>
         {(isEmpty && emptyElement) || (
           <ul
