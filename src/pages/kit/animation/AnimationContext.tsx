@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { rafBatch } from '../utils/rafBatch';
 
-/** Whether an ancestor is animating. Auto-focused fields wait until the animation has ended. */
+/** Whether an ancestor is animating. Until the animation has ended, nothing may scroll. */
 export interface AnimationState {
   isAnimating: boolean;
 }
@@ -34,8 +34,8 @@ export function AnimationContextProvider({
 }
 
 /**
- * Wraps content that animates in or out. Wrappers nest, so a field in a dialog inside a sliding pane waits
- * for both animations.
+ * Wraps content that animates in or out. Wrappers nest, so the content of a dialog inside a sliding pane
+ * counts as animating until both have come to rest.
  */
 export function AnimationContextProviderWrapper({
   isAnimating,

@@ -1,5 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { AnimationContext, AnimationContextProviderWrapper } from '../animation/AnimationContext';
 import { rafBatch } from '../utils/rafBatch';
 import { TextField } from './TextField';
@@ -19,22 +21,39 @@ test('the first enabled field with autoFocus gets the focus', () => {
   expect(document.activeElement).toBe(field('Name'));
 });
 
-test('autoFocus waits for an ancestor to finish animating, then takes the focus from an older field', async () => {
-  const dialog = (isAnimating: boolean) => (
-    <>
-      <TextField aria-label="Search" autoFocus />
-      <AnimationContextProviderWrapper isAnimating={isAnimating}>
+test('autoFocus scrolls to the field only when its ancestor has finished animating', async () => {
+  const pane = (isAnimating: boolean) => (
+    <AnimationContextProviderWrapper isAnimating={isAnimating}>
+      <div data-testid="pane" style={{ height: 100, overflow: 'auto' }}>
+        <div style={{ height: 500 }} />
         <TextField aria-label="Name" autoFocus />
-      </AnimationContextProviderWrapper>
-    </>
+      </div>
+    </AnimationContextProviderWrapper>
   );
-  const { rerender } = render(dialog(true));
-  // A field that ignored the animation would have taken the focus by the end of this batch.
-  await new Promise<void>((resolve) => rafBatch(resolve));
-  expect(document.activeElement).toBe(field('Search'));
+  const { rerender } = render(pane(true));
+  expect(document.activeElement).toBe(field('Name'));
+  expect(screen.getByTestId('pane').scrollTop).toBe(0);
 
-  rerender(dialog(false));
-  await waitFor(() => expect(document.activeElement).toBe(field('Name')));
+  rerender(pane(false));
+  await waitFor(() => expect(screen.getByTestId('pane').scrollTop).toBeGreaterThan(0));
+});
+
+function Row() {
+  const [isEditing, setIsEditing] = useState(false);
+  return isEditing ? (
+    <TextField aria-label="Name" autoFocus />
+  ) : (
+    <div role="option" aria-selected={false} tabIndex={0} onKeyDown={() => setIsEditing(true)}>
+      Household
+    </div>
+  );
+}
+
+test('a key whose keydown handler shows a field is not typed into it', async () => {
+  render(<Row />);
+  screen.getByRole('option').focus();
+  await userEvent.keyboard('nab');
+  expect(field('Name')).toHaveProperty('value', 'ab');
 });
 
 test('a mousedown on the padding focuses the input', async () => {

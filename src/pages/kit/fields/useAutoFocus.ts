@@ -1,28 +1,34 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from 'react';
 import { AnimationContext } from '../animation/AnimationContext';
+import { findLayer } from '../overlays/layerOrigins';
 import { rafBatch } from '../utils/rafBatch';
 
 /**
- * Focuses a field when it mounts or, if an ancestor is animating, when that animation ends. If several fields
- * mount together, the first in document order gets the focus. `isEnabled` can be a function, to decide at
- * that moment.
+ * Focuses a field when it mounts, even if an ancestor is still animating, so that no key is lost. If several
+ * fields mount together, the first in document order gets the focus. `isEnabled` can be a function, to decide
+ * at that moment.
  */
 export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: boolean | (() => boolean)): void {
   const { isAnimating } = useContext(AnimationContext);
-  const mountedWhileAnimating = useRef(isAnimating);
   const hasTried = useRef(false);
+  const isToBeRevealed = useRef(false);
 
   useLayoutEffect(() => {
-    if (isAnimating || hasTried.current) return;
-    const tryOnce = () => {
-      hasTried.current = true;
-      if (!(typeof isEnabled === 'function' ? isEnabled() : isEnabled)) return;
-      const scope = mountedWhileAnimating.current ? 'form, [role="dialog"]' : 'form';
-      if (ref.current && !isLaterFieldFocused(ref.current, scope)) focusFirstMarked(ref.current);
-    };
-    if (mountedWhileAnimating.current) return rafBatch(tryOnce);
-    tryOnce();
+    if (!ref.current || hasTried.current) return;
+    const canFocus = typeof isEnabled === 'function' ? isEnabled() : isEnabled;
+    // A field that is enabled while its dialog is still opening gets the focus, too.
+    hasTried.current = canFocus || !isAnimating;
+    const scope = isAnimating ? 'form, [role="dialog"]' : 'form';
+    if (!canFocus || isLaterFieldFocused(ref.current, scope)) return;
+    focusFirstMarked(ref.current, isAnimating);
+    isToBeRevealed.current = isAnimating;
   }, [isAnimating, isEnabled, ref]);
+
+  useLayoutEffect(() => {
+    if (isAnimating || !isToBeRevealed.current) return;
+    isToBeRevealed.current = false;
+    if (document.activeElement === ref.current) ref.current?.scrollIntoView({ block: 'nearest' });
+  }, [isAnimating, ref]);
 }
 
 /**
@@ -34,13 +40,27 @@ function isLaterFieldFocused(element: HTMLElement, scope: string): boolean {
   return !!later && (element.compareDocumentPosition(later) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
 }
 
-function focusFirstMarked(element: HTMLElement): void {
+function focusFirstMarked(element: HTMLElement, isAnimating: boolean): void {
   element.setAttribute('autofocus', '');
   // If the attribute stayed, it would keep fields that mount later from getting the focus.
   rafBatch(() => element.removeAttribute('autofocus'));
-  if (document.querySelector('[autofocus]') !== element) return;
-  element.focus();
+  // A dialog can mount together with fields of the page behind it.
+  const layer = findLayer(element) ?? document;
+  if (layer.querySelector('[autofocus]:not([inert] *)') !== element) return;
+  // Scrolling would move an ancestor that is still sliding in.
+  element.focus({ preventScroll: isAnimating });
+  ignoreCurrentKey();
   if (element instanceof HTMLTextAreaElement && element.selectionEnd === 0) {
     element.setSelectionRange(element.value.length, element.value.length);
+  }
+}
+
+/** Keeps the key whose `keydown` handler has shown a field from being typed into that field. */
+function ignoreCurrentKey(): void {
+  const controller = new AbortController();
+  const options = { capture: true, signal: controller.signal };
+  window.addEventListener('keypress', (event) => event.preventDefault(), options);
+  for (const type of ['keydown', 'keyup'] as const) {
+    window.addEventListener(type, () => controller.abort(), options);
   }
 }

@@ -62,6 +62,14 @@ test('animates from its opener, reports each animation end and locks page scroll
   await waitFor(() => expect(document.body.className).not.toContain('withBackdrop'));
 });
 
+test('text typed while the dialog is still opening reaches its field', async () => {
+  render(<Page />);
+  screen.getByText('Open').focus();
+  await userEvent.keyboard('{Enter}Buy');
+  expect(document.querySelector('.BackdropModal--preEnter, .BackdropModal--enter')).not.toBeNull();
+  expect(screen.getByPlaceholderText('Title')).toHaveProperty('value', 'Buy');
+});
+
 test('opens and closes while the window is hidden', async () => {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(1);

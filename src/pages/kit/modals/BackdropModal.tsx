@@ -209,7 +209,7 @@ export function BackdropModal({
               <BackdropModalContext value={context}>
                 <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
                   <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
-                    <FocusLockCombination disabled={isAnimating} className="BackdropModal__content">
+                    <FocusLockCombination className="BackdropModal__content">
                       <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
                         <ModalContent key={openCount}>{children}</ModalContent>
                       </ShouldUpdate>

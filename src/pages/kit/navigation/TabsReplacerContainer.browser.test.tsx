@@ -49,13 +49,12 @@ test('slides between tabs, animates its height and ends on the last selected tab
   rerender(tabs('done'));
   expect(left('members') - initialLeft).toBeGreaterThan(reached - 50);
   expect(left('members') - initialLeft).toBeLessThan(reached + 1);
-  expect(document.activeElement).not.toBe(screen.getByPlaceholderText('Field of done'));
+  expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of done'));
 
   await waitFor(() => expect(screen.queryByText('members')).toBeNull());
   expect(screen.queryByText('name')).toBeNull();
   expect(left('done')).toBe(initialLeft);
   expect(container().offsetHeight).toBe(50);
-  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of done')));
 });
 
 test('switching to a tab and straight back ends on the first tab', async () => {
@@ -64,4 +63,5 @@ test('switching to a tab and straight back ends on the first tab', async () => {
   rerender(tabs('name'));
   await waitFor(() => expect(screen.queryByText('members')).toBeNull());
   expect(container().offsetHeight).toBe(100);
+  expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of name'));
 });

@@ -27,13 +27,16 @@ export function TabsReplacerContainer({
     .map(({ props }) => props);
   const activeIndex = tabs.findIndex(({ label }) => label === active);
 
-  // The active tab is last; during a slide the previous tabs precede it.
-  const [shownLabels, setShownLabels] = useState([active]);
-  if (shownLabels.at(-1) !== active) {
-    setShownLabels([...shownLabels.filter((label) => label !== active), active]);
+  // The active tab is last; during a slide the previous tabs precede it. A tab that returns before it has slid
+  // out gets a new key, because only a field that mounts takes the focus.
+  const [shownTabs, setShownTabs] = useState([{ label: active, key: 0 }]);
+  const newest = shownTabs.at(-1);
+  if (newest?.label !== active) {
+    const next = { label: active, key: (newest?.key ?? 0) + 1 };
+    setShownTabs([...shownTabs.filter(({ label }) => label !== active), next]);
   }
-  const isSliding = shownLabels.length > 1;
-  const end = () => setShownLabels([active]);
+  const isSliding = shownTabs.length > 1;
+  const end = () => setShownTabs(shownTabs.slice(-1));
   useEndWhileHidden(isSliding, end);
 
   const container = useRef<HTMLDivElement>(null);
@@ -52,9 +55,10 @@ export function TabsReplacerContainer({
         )}
       >
         <div ref={strip} className="TabsReplacerContainer__strip">
-          {tabs.map(
-            ({ label, render }, index) =>
-              shownLabels.includes(label) && (
+          {tabs.map(({ label, render }, index) => {
+            const shownTab = shownTabs.find((tab) => tab.label === label);
+            return (
+              shownTab && (
                 <div
                   key={label}
                   ref={label === active ? activeTab : undefined}
@@ -62,10 +66,13 @@ export function TabsReplacerContainer({
                   style={{ '--TabsReplacerContainer-place': index - activeIndex } as CSSProperties}
                   inert={label !== active}
                 >
-                  <ShouldUpdate shouldUpdate={label === active}>{label === active && render()}</ShouldUpdate>
+                  <ShouldUpdate key={shownTab.key} shouldUpdate={label === active}>
+                    {label === active && render()}
+                  </ShouldUpdate>
                 </div>
-              ),
-          )}
+              )
+            );
+          })}
         </div>
       </div>
     </AnimationContextProviderWrapper>

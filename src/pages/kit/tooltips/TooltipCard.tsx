@@ -126,7 +126,7 @@ function TooltipCardLayer({
     >
       <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
         <KeyboardShortcutsGlobal shortcuts={shortcuts}>
-          <ShouldUpdate shouldUpdate={!isAnimating}>{renderTooltip()}</ShouldUpdate>
+          <ShouldUpdate shouldUpdate={!phase.isLeaving}>{renderTooltip()}</ShouldUpdate>
         </KeyboardShortcutsGlobal>
       </KeyboardShortcutsPausedContext>
     </div>

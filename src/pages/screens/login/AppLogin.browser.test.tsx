@@ -31,7 +31,6 @@ const { keyboard } = userEvent;
 const alertText = async () => (await screen.findByRole('alert')).textContent;
 const focused = () => document.activeElement as HTMLInputElement;
 
-/** A step's field is focused only after the slide animation ends. */
 async function waitForFocus(name: string): Promise<void> {
   await waitFor(() => expect(focused().placeholder).toBe(name));
 }
@@ -122,7 +121,7 @@ test('an unavailable provider shows an error, which is cleared when signing in b
   expect(await alertText()).toBe('Continue with Google: Not available');
   await enterEmail('ada@example.com');
   await waitForFocus('Password');
-  expect(screen.queryByRole('alert')).toBeNull();
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   expect(localStorage.getItem('auth.option.last-used')).toBeNull();
 });
 
