@@ -1172,7 +1172,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'تم اكتشاف {count, number} عنوان بريد إلكتروني',
   'WorkspaceManagementAddMembers.email-detected.plural': 'عناوين البريد الإلكتروني المكتشفة: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'فشلت إضافة العضو إلى مساحة العمل',
-  'WorkspaceManagementAddMembers.input-placeholder': 'أضف عناوين البريد الإلكتروني مفصولة بفواصل أو مسافات',
+  'WorkspaceManagementAddMembers.input-placeholder': 'أضف عناوين البريد مفصولة بفواصل أو مسافات',
   'WorkspaceManagementAddMembers.title': 'إضافة أعضاء جدد',
   'WorkspaceManagementAiFeatures.allowLabel': 'السماح للأعضاء باستخدام قدرات الذكاء الاصطناعي.',
   'WorkspaceManagementAiFeatures.toggleError': 'حدث خطأ أثناء تحديث هذه القيمة.',

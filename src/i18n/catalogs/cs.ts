@@ -1101,7 +1101,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'Rozpoznán {count, number} e-mail',
   'WorkspaceManagementAddMembers.email-detected.plural': 'Rozpoznáno e-mailů: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Člena se nepodařilo přidat do pracovního prostoru',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Zadejte e-maily oddělené čárkami nebo mezerami',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-maily oddělené čárkami nebo mezerami',
   'WorkspaceManagementAddMembers.title': 'Přidat nové členy',
   'WorkspaceManagementAiFeatures.allowLabel': 'Povolit členům používat funkce AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'Při aktualizaci této hodnoty došlo k chybě.',

@@ -1100,7 +1100,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mail fundet',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-mails fundet',
   'WorkspaceManagementAddMembers.error.member-add': 'Medlemmet kunne ikke føjes til arbejdsområdet',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Tilføj e-mails adskilt af kommaer eller mellemrum',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mails adskilt af komma eller mellemrum',
   'WorkspaceManagementAddMembers.title': 'Tilføj nye medlemmer',
   'WorkspaceManagementAiFeatures.allowLabel': 'Tillad, at medlemmer bruger AI-funktioner.',
   'WorkspaceManagementAiFeatures.toggleError': 'Der opstod en fejl under opdateringen af denne værdi.',

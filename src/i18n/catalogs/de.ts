@@ -1235,8 +1235,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} E-Mail-Adressen erkannt',
   'WorkspaceManagementAddMembers.error.member-add':
     'Das Mitglied konnte nicht zum Arbeitsbereich hinzugefügt werden',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'E-Mail-Adressen eingeben, durch Kommas oder Leerzeichen getrennt',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-Mail-Adressen, durch Kommas getrennt',
   'WorkspaceManagementAddMembers.title': 'Neue Mitglieder hinzufügen',
   'WorkspaceManagementAiFeatures.allowLabel': 'Mitgliedern die Nutzung von KI-Funktionen erlauben.',
   'WorkspaceManagementAiFeatures.toggleError': 'Beim Ändern dieses Werts ist ein Fehler aufgetreten.',
@@ -2104,7 +2103,7 @@ export const importedMessages: TranslatedMessages = {
   '_.smart-type.share-category-model.title': 'Mit {assignedToName} teilen?',
   '_.tableView.columns.assignees': 'Zuständige',
   '_.tableView.columns.attachments': 'Anhänge',
-  '_.tableView.columns.dueDate': 'Fälligkeitsdatum',
+  '_.tableView.columns.dueDate': 'Fällig am',
   '_.tableView.columns.duration': 'Dauer',
   '_.tableView.columns.startDate': 'Startdatum',
   '_.tableView.columns.tags': 'Tags',

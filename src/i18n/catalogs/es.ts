@@ -1221,8 +1221,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} correo electrónico detectado',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} correos electrónicos detectados',
   'WorkspaceManagementAddMembers.error.member-add': 'No se pudo añadir al miembro al espacio de trabajo',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Añade correos electrónicos separados por comas o espacios',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Correos separados por comas o espacios',
   'WorkspaceManagementAddMembers.title': 'Añadir nuevos miembros',
   'WorkspaceManagementAiFeatures.allowLabel': 'Permitir que los miembros usen las funciones de IA.',
   'WorkspaceManagementAiFeatures.toggleError': 'Se ha producido un error al actualizar este valor.',

@@ -1232,8 +1232,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mail détecté',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-mails détectés',
   'WorkspaceManagementAddMembers.error.member-add': "Échec de l'ajout du membre à l'espace de travail",
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Ajoutez des e-mails, séparés par des virgules ou des espaces',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mails séparés par virgules ou espaces',
   'WorkspaceManagementAddMembers.title': 'Ajouter de nouveaux membres',
   'WorkspaceManagementAiFeatures.allowLabel': "Autoriser les membres à utiliser les fonctionnalités d'IA.",
   'WorkspaceManagementAiFeatures.toggleError':

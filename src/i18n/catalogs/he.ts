@@ -1162,7 +1162,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'זוהתה כתובת אימייל {count, number}',
   'WorkspaceManagementAddMembers.email-detected.plural': 'זוהו {count, number} כתובות אימייל',
   'WorkspaceManagementAddMembers.error.member-add': 'הוספת החבר ל-Workspace נכשלה',
-  'WorkspaceManagementAddMembers.input-placeholder': 'הוסף כתובות אימייל, מופרדות בפסיקים או ברווחים',
+  'WorkspaceManagementAddMembers.input-placeholder': 'כתובות אימייל, מופרדות בפסיקים או ברווחים',
   'WorkspaceManagementAddMembers.title': 'הוספת חברים חדשים',
   'WorkspaceManagementAiFeatures.allowLabel': 'אפשר לחברים להשתמש ביכולות AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'אירעה שגיאה בעדכון הערך.',

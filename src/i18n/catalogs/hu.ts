@@ -1143,8 +1143,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mail cím felismerve',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-mail cím felismerve',
   'WorkspaceManagementAddMembers.error.member-add': 'Nem sikerült hozzáadni a tagot a munkaterülethez',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Adja meg az e-mail címeket vesszővel vagy szóközzel elválasztva',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mail címek vesszővel vagy szóközzel',
   'WorkspaceManagementAddMembers.title': 'Új tagok hozzáadása',
   'WorkspaceManagementAiFeatures.allowLabel': 'Az MI-funkciók használatának engedélyezése a tagoknak.',
   'WorkspaceManagementAiFeatures.toggleError': 'Hiba történt az érték frissítése közben.',

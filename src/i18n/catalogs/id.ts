@@ -1139,7 +1139,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} email terdeteksi',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} email terdeteksi',
   'WorkspaceManagementAddMembers.error.member-add': 'Gagal menambahkan anggota ruang kerja',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Tambahkan email, pisahkan dengan koma atau spasi',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Email, pisahkan dengan koma atau spasi',
   'WorkspaceManagementAddMembers.title': 'Tambah anggota baru',
   'WorkspaceManagementAiFeatures.allowLabel': 'Izinkan anggota menggunakan kemampuan AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'Terjadi kesalahan saat memperbarui nilai ini.',

@@ -1225,7 +1225,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} email rilevata',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} email rilevate',
   'WorkspaceManagementAddMembers.error.member-add': "Impossibile aggiungere il membro all'area di lavoro",
-  'WorkspaceManagementAddMembers.input-placeholder': 'Aggiungi le email, separate da virgole o spazi',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Email separate da virgole o spazi',
   'WorkspaceManagementAddMembers.title': 'Aggiungi nuovi membri',
   'WorkspaceManagementAiFeatures.allowLabel': 'Consenti ai membri di usare le funzioni di IA.',
   'WorkspaceManagementAiFeatures.toggleError':

@@ -1195,7 +1195,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number}件のメールアドレスを検出しました',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number}件のメールアドレスを検出しました',
   'WorkspaceManagementAddMembers.error.member-add': 'ワークスペースにメンバーを追加できませんでした',
-  'WorkspaceManagementAddMembers.input-placeholder': 'メールアドレスをカンマまたはスペース区切りで入力',
+  'WorkspaceManagementAddMembers.input-placeholder': 'メールアドレス（カンマ/スペース区切り）',
   'WorkspaceManagementAddMembers.title': '新しいメンバーを追加',
   'WorkspaceManagementAiFeatures.allowLabel': 'メンバーにAI機能の使用を許可する',
   'WorkspaceManagementAiFeatures.toggleError': 'この値の更新中にエラーが発生しました。',

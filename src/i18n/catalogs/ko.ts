@@ -1176,7 +1176,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '이메일 {count, number}개 감지됨',
   'WorkspaceManagementAddMembers.email-detected.plural': '이메일 {count, number}개 감지됨',
   'WorkspaceManagementAddMembers.error.member-add': '워크스페이스 멤버를 추가하지 못했습니다',
-  'WorkspaceManagementAddMembers.input-placeholder': '이메일을 쉼표나 공백으로 구분하여 추가하세요',
+  'WorkspaceManagementAddMembers.input-placeholder': '이메일을 쉼표나 공백으로 구분해 입력',
   'WorkspaceManagementAddMembers.title': '새 멤버 추가',
   'WorkspaceManagementAiFeatures.allowLabel': '멤버가 AI 기능을 사용하도록 허용합니다.',
   'WorkspaceManagementAiFeatures.toggleError': '이 값을 업데이트하는 중 오류가 발생했습니다.',

@@ -1143,8 +1143,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mailadres gevonden',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-mailadressen gevonden',
   'WorkspaceManagementAddMembers.error.member-add': 'Het toevoegen van het lid aan de werkruimte is mislukt',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Voeg e-mailadressen toe, gescheiden door komma’s of spaties',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mails, gescheiden door komma of spatie',
   'WorkspaceManagementAddMembers.title': 'Nieuwe leden toevoegen',
   'WorkspaceManagementAiFeatures.allowLabel': 'Leden toestaan AI-functies te gebruiken.',
   'WorkspaceManagementAiFeatures.toggleError': 'Er is een fout opgetreden bij het bijwerken van deze waarde.',

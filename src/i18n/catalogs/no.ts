@@ -1136,8 +1136,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-postadresse funnet',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-postadresser funnet',
   'WorkspaceManagementAddMembers.error.member-add': 'Kunne ikke legge til medlemmet i arbeidsområdet',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Legg til e-postadresser, atskilt med komma eller mellomrom',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-post, atskilt med komma eller mellomrom',
   'WorkspaceManagementAddMembers.title': 'Legg til nye medlemmer',
   'WorkspaceManagementAiFeatures.allowLabel': 'La medlemmer bruke KI-funksjoner.',
   'WorkspaceManagementAiFeatures.toggleError': 'Det oppstod en feil under oppdateringen av denne verdien.',

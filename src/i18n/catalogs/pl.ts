@@ -1145,8 +1145,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'Wykryto {count, number} adres e-mail',
   'WorkspaceManagementAddMembers.email-detected.plural': 'Wykryte adresy e-mail: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Nie udało się dodać członka obszaru roboczego',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Dodaj adresy e-mail rozdzielone przecinkami lub spacjami',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-maile oddzielone przecinkiem lub spacją',
   'WorkspaceManagementAddMembers.title': 'Dodaj nowych członków',
   'WorkspaceManagementAiFeatures.allowLabel': 'Zezwól członkom na korzystanie z funkcji AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'Wystąpił błąd podczas aktualizowania tej wartości.',

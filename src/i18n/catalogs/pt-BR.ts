@@ -1166,7 +1166,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mail detectado',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-mails detectados',
   'WorkspaceManagementAddMembers.error.member-add': 'Falha ao adicionar o membro ao espaço de trabalho',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Adicione e-mails separados por vírgulas ou espaços',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mails separados por vírgulas ou espaços',
   'WorkspaceManagementAddMembers.title': 'Adicionar novos membros',
   'WorkspaceManagementAiFeatures.allowLabel': 'Permitir que os membros usem recursos de IA.',
   'WorkspaceManagementAiFeatures.toggleError': 'Ocorreu um erro ao atualizar este valor.',

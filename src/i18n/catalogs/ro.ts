@@ -1149,7 +1149,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-mail detectat',
   'WorkspaceManagementAddMembers.email-detected.plural': 'E-mailuri detectate: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Adăugarea membrului în spațiul de lucru a eșuat',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Adăugați e-mailuri, separate prin virgulă sau spațiu',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-mailuri separate prin virgulă sau spațiu',
   'WorkspaceManagementAddMembers.title': 'Adaugă membri noi',
   'WorkspaceManagementAiFeatures.allowLabel': 'Permite membrilor să folosească funcțiile AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'A apărut o eroare la actualizarea acestei valori.',

@@ -1139,7 +1139,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'Rozpoznaný {count, number} e-mail',
   'WorkspaceManagementAddMembers.email-detected.plural': 'Rozpoznané e-maily: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Člena pracovného priestoru sa nepodarilo pridať',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Zadajte e-maily oddelené čiarkami alebo medzerami',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-maily oddelené čiarkami alebo medzerami',
   'WorkspaceManagementAddMembers.title': 'Pridať nových členov',
   'WorkspaceManagementAiFeatures.allowLabel': 'Povoliť členom používať funkcie AI.',
   'WorkspaceManagementAiFeatures.toggleError': 'Pri aktualizácii tejto hodnoty sa vyskytla chyba.',

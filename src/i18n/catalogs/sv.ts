@@ -1136,8 +1136,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-postadress hittades',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-postadresser hittades',
   'WorkspaceManagementAddMembers.error.member-add': 'Det gick inte att lägga till medlemmen i arbetsytan',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'Lägg till e-postadresser, avgränsade med kommatecken eller mellanslag',
+  'WorkspaceManagementAddMembers.input-placeholder': 'E-postadresser, avgränsade med komma',
   'WorkspaceManagementAddMembers.title': 'Lägg till nya medlemmar',
   'WorkspaceManagementAiFeatures.allowLabel': 'Tillåt medlemmar att använda AI-funktioner.',
   'WorkspaceManagementAiFeatures.toggleError': 'Ett fel uppstod när värdet skulle uppdateras.',

@@ -1141,8 +1141,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': '{count, number} e-posta adresi algılandı',
   'WorkspaceManagementAddMembers.email-detected.plural': '{count, number} e-posta adresi algılandı',
   'WorkspaceManagementAddMembers.error.member-add': 'Çalışma alanına üye eklenemedi',
-  'WorkspaceManagementAddMembers.input-placeholder':
-    'E-posta adreslerini virgül veya boşlukla ayırarak ekleyin',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Virgül veya boşlukla ayrılmış e-postalar',
   'WorkspaceManagementAddMembers.title': 'Yeni üyeler ekleyin',
   'WorkspaceManagementAiFeatures.allowLabel': 'Üyelerin yapay zekâ özelliklerini kullanmasına izin ver.',
   'WorkspaceManagementAiFeatures.toggleError': 'Bu değer güncellenirken bir hata oluştu.',

@@ -66,7 +66,7 @@ export const BoardTableSortableHeaderCell = memo(function BoardTableSortableHead
       onKeyDown={moveWithKeys}
     >
       {children || (
-        <span className="u-cut" dir="auto">
+        <span className="BoardTableSortableHeaderCell__name" dir="auto">
           {name}
         </span>
       )}
