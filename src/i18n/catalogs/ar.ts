@@ -1245,6 +1245,8 @@ export const importedMessages: TranslatedMessages = {
     'يبدو أن الوضع الصوتي ما زال قيد التشغيل.{newLine} هل تود متابعته أم إيقافه؟',
   '_.ai-voice-mode.go-away.title': 'هل ما زلت هنا؟',
   '_.ai-voice-mode.loading': 'جاري التحميل...',
+  '_.ai-voice-mode.no-microphone':
+    'لا يستطيع Velmo سماعك لأنه لم يتم العثور على ميكروفون يعمل. صِل ميكروفوناً وحاول مرة أخرى.',
   '_.ai-voice-mode.permissioms.card2': 'شاهد كلامك يتحول إلى مهام',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'لا يستطيع Velmo سماعك لأن الوصول إلى الميكروفون متوقف. اسمح لـ Velmo بالوصول إلى الميكروفون في إعدادات النظام لاستخدام الوضع الصوتي.',

@@ -1177,6 +1177,8 @@ export const importedMessages: TranslatedMessages = {
     'Zdá se, že hlasový režim stále běží.{newLine} Chcete v něm pokračovat, nebo ho zastavit?',
   '_.ai-voice-mode.go-away.title': 'Jste tu ještě?',
   '_.ai-voice-mode.loading': 'Načítání...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo vás neslyší, protože nebyl nalezen žádný funkční mikrofon. Připojte mikrofon a zkuste to znovu.',
   '_.ai-voice-mode.permissioms.card2': 'Sledujte, jak se ze slov stávají úkoly',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo vás neslyší, protože přístup k mikrofonu je vypnutý. Chcete-li používat hlasový režim, povolte aplikaci Velmo přístup k mikrofonu v nastavení systému.',

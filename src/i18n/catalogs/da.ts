@@ -1178,6 +1178,8 @@ export const importedMessages: TranslatedMessages = {
     'Det ser ud til, at stemmetilstand stadig er slået til.{newLine} Vil du fortsætte eller stoppe?',
   '_.ai-voice-mode.go-away.title': 'Er du der stadig?',
   '_.ai-voice-mode.loading': 'Indlæser...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo kan ikke høre dig, fordi der ikke blev fundet en mikrofon, der virker. Tilslut en, og prøv igen.',
   '_.ai-voice-mode.permissioms.card2': 'Se det blive til opgaver',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo kan ikke høre dig, fordi adgangen til mikrofonen er slået fra. Giv Velmo adgang til mikrofonen i dine systemindstillinger for at bruge stemmetilstand.',

@@ -1319,6 +1319,8 @@ export const importedMessages: TranslatedMessages = {
     'Der Sprachmodus läuft offenbar noch.{newLine} Möchten Sie ihn fortsetzen oder beenden?',
   '_.ai-voice-mode.go-away.title': 'Sind Sie noch da?',
   '_.ai-voice-mode.loading': 'Wird geladen...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo kann Sie nicht hören, weil kein funktionierendes Mikrofon gefunden wurde. Schließen Sie eines an und versuchen Sie es erneut.',
   '_.ai-voice-mode.permissioms.card2': 'Sehen Sie zu, wie daraus Aufgaben werden',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo kann Sie nicht hören, weil der Mikrofonzugriff deaktiviert ist. Erlauben Sie Velmo in Ihren Systemeinstellungen den Mikrofonzugriff, um den Sprachmodus zu nutzen.',

@@ -1304,6 +1304,8 @@ export const importedMessages: TranslatedMessages = {
     'Parece que el modo de voz sigue activo.{newLine} ¿Quieres continuar o detenerlo?',
   '_.ai-voice-mode.go-away.title': '¿Sigues ahí?',
   '_.ai-voice-mode.loading': 'Cargando...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo no puede oírte porque no se ha encontrado ningún micrófono que funcione. Conecta uno e inténtalo de nuevo.',
   '_.ai-voice-mode.permissioms.card2': 'Mira cómo se convierte en tareas',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo no puede oírte porque el acceso al micrófono está desactivado. Permite que Velmo acceda al micrófono en los ajustes del sistema para usar el modo de voz.',

@@ -1314,6 +1314,8 @@ export const importedMessages: TranslatedMessages = {
     "Le mode vocal semble toujours actif.{newLine} Voulez-vous continuer ou l'arrêter ?",
   '_.ai-voice-mode.go-away.title': 'Êtes-vous toujours là ?',
   '_.ai-voice-mode.loading': 'Chargement...',
+  '_.ai-voice-mode.no-microphone':
+    "Velmo ne peut pas vous entendre, car aucun micro en état de marche n'a été trouvé. Branchez-en un et réessayez.",
   '_.ai-voice-mode.permissioms.card2': 'Regardez vos paroles devenir des tâches',
   '_.ai-voice-mode.permissions-denied.description.generic':
     "Velmo ne peut pas vous entendre, car l'accès au micro est désactivé. Autorisez Velmo à accéder au micro dans les paramètres système pour utiliser le mode vocal.",

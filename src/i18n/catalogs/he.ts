@@ -1234,6 +1234,8 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.go-away.description': 'נראה שהמצב הקולי עדיין פועל.{newLine} להמשיך או לעצור אותו?',
   '_.ai-voice-mode.go-away.title': 'אתה עדיין שם?',
   '_.ai-voice-mode.loading': 'טוען...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo לא יכולה לשמוע אותך כי לא נמצא מיקרופון תקין. חבר מיקרופון ונסה שוב.',
   '_.ai-voice-mode.permissioms.card2': 'ראה איך זה הופך למשימות',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo לא יכולה לשמוע אותך כי הגישה למיקרופון כבויה. כדי להשתמש במצב הקולי, אפשר ל-Velmo גישה למיקרופון בהגדרות המערכת.',

@@ -1216,6 +1216,8 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.go-away.description': 'Úgy tűnik, a hangmód még fut.{newLine} Folytatja vagy leállítja?',
   '_.ai-voice-mode.go-away.title': 'Itt van még?',
   '_.ai-voice-mode.loading': 'Betöltés...',
+  '_.ai-voice-mode.no-microphone':
+    'A Velmo nem hallja Önt, mert nem található működő mikrofon. Csatlakoztasson egyet, és próbálja újra.',
   '_.ai-voice-mode.permissioms.card2': 'Nézze, ahogy feladatokká alakul',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'A Velmo nem hallja Önt, mert a mikrofon-hozzáférés ki van kapcsolva. A hangmód használatához engedélyezze a Velmo-nak a mikrofont a rendszerbeállításokban.',

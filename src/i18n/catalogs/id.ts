@@ -1217,6 +1217,8 @@ export const importedMessages: TranslatedMessages = {
     'Sepertinya mode suara Anda masih berjalan.{newLine} Apakah Anda ingin melanjutkan atau menghentikannya?',
   '_.ai-voice-mode.go-away.title': 'Apakah Anda masih di sana?',
   '_.ai-voice-mode.loading': 'Memuat...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo tidak dapat mendengar Anda karena tidak ada mikrofon yang berfungsi. Hubungkan mikrofon lalu coba lagi.',
   '_.ai-voice-mode.permissioms.card2': 'Lihat ucapan Anda menjadi tugas',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo tidak dapat mendengar Anda karena akses mikrofon dinonaktifkan. Aktifkan akses mikrofon untuk Velmo di pengaturan sistem agar dapat menggunakan mode suara.',

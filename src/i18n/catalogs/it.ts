@@ -1307,6 +1307,8 @@ export const importedMessages: TranslatedMessages = {
     'Sembra che la modalità vocale sia ancora attiva.{newLine} Vuoi continuare o interromperla?',
   '_.ai-voice-mode.go-away.title': 'Ci sei ancora?',
   '_.ai-voice-mode.loading': 'Caricamento...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo non può sentirti perché non è stato trovato alcun microfono funzionante. Collegane uno e riprova.',
   '_.ai-voice-mode.permissioms.card2': 'Guardalo trasformarsi in attività',
   '_.ai-voice-mode.permissions-denied.description.generic':
     "Velmo non può sentirti perché l'accesso al microfono è disattivato. Per usare la modalità vocale, consenti a Velmo di accedere al microfono nelle impostazioni di sistema.",

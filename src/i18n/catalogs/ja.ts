@@ -1271,6 +1271,8 @@ export const importedMessages: TranslatedMessages = {
     '音声モードがまだ動作しているようです。{newLine}続けますか、それとも停止しますか？',
   '_.ai-voice-mode.go-away.title': 'まだ使用中ですか？',
   '_.ai-voice-mode.loading': '読み込み中...',
+  '_.ai-voice-mode.no-microphone':
+    '使用できるマイクが見つからないため、Velmoは音声を聞き取れません。マイクを接続して、もう一度お試しください。',
   '_.ai-voice-mode.permissioms.card2': '話した内容がタスクに変わる',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'マイクへのアクセスがオフのため、Velmoは音声を聞き取れません。音声モードを使うには、システムの設定でVelmoにマイクへのアクセスを許可してください。',

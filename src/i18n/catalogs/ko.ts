@@ -1251,6 +1251,8 @@ export const importedMessages: TranslatedMessages = {
     '음성 모드가 아직 실행 중인 것 같습니다.{newLine} 계속하시겠습니까, 아니면 중지하시겠습니까?',
   '_.ai-voice-mode.go-away.title': '아직 계신가요?',
   '_.ai-voice-mode.loading': '불러오는 중...',
+  '_.ai-voice-mode.no-microphone':
+    '작동하는 마이크를 찾을 수 없어 Velmo가 음성을 들을 수 없습니다. 마이크를 연결한 후 다시 시도하세요.',
   '_.ai-voice-mode.permissioms.card2': '작업으로 바뀌는 모습을 확인하세요',
   '_.ai-voice-mode.permissions-denied.description.generic':
     '마이크 접근이 꺼져 있어 Velmo가 음성을 들을 수 없습니다. 음성 모드를 사용하려면 시스템 설정에서 Velmo의 마이크 접근을 허용하세요.',

@@ -1221,6 +1221,8 @@ export const importedMessages: TranslatedMessages = {
     'Het lijkt erop dat de spraakmodus nog actief is.{newLine} Wil je doorgaan of stoppen?',
   '_.ai-voice-mode.go-away.title': 'Ben je er nog?',
   '_.ai-voice-mode.loading': 'Laden...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo kan je niet horen, omdat er geen werkende microfoon is gevonden. Sluit er een aan en probeer het opnieuw.',
   '_.ai-voice-mode.permissioms.card2': 'Zie hoe het in taken verandert',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo kan je niet horen, omdat de microfoontoegang is uitgeschakeld. Geef Velmo in je systeeminstellingen toegang tot de microfoon om de spraakmodus te gebruiken.',

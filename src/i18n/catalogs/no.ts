@@ -1212,6 +1212,8 @@ export const importedMessages: TranslatedMessages = {
     'Det ser ut til at talemodus fortsatt er på.{newLine} Vil du fortsette eller stoppe?',
   '_.ai-voice-mode.go-away.title': 'Er du der fortsatt?',
   '_.ai-voice-mode.loading': 'Laster inn...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo kan ikke høre deg fordi det ikke ble funnet noen mikrofon som virker. Koble til en, og prøv igjen.',
   '_.ai-voice-mode.permissioms.card2': 'Se det bli til oppgaver',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo kan ikke høre deg fordi mikrofontilgangen er slått av. Gi Velmo tilgang til mikrofonen i systeminnstillingene for å bruke talemodus.',

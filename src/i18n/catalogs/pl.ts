@@ -1224,6 +1224,8 @@ export const importedMessages: TranslatedMessages = {
     'Wygląda na to, że tryb głosowy nadal działa.{newLine} Chcesz kontynuować czy go zatrzymać?',
   '_.ai-voice-mode.go-away.title': 'Jesteś tam jeszcze?',
   '_.ai-voice-mode.loading': 'Wczytywanie...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo Cię nie słyszy, ponieważ nie znaleziono działającego mikrofonu. Podłącz mikrofon i spróbuj ponownie.',
   '_.ai-voice-mode.permissioms.card2': 'Zobacz, jak słowa zmieniają się w zadania',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo Cię nie słyszy, ponieważ dostęp do mikrofonu jest wyłączony. Aby korzystać z trybu głosowego, włącz dostęp do mikrofonu dla Velmo w ustawieniach systemu.',

@@ -1245,6 +1245,8 @@ export const importedMessages: TranslatedMessages = {
     'Parece que o modo de voz ainda está ativo.{newLine} Deseja continuar ou parar?',
   '_.ai-voice-mode.go-away.title': 'Você ainda está aí?',
   '_.ai-voice-mode.loading': 'Carregando...',
+  '_.ai-voice-mode.no-microphone':
+    'O Velmo não consegue ouvir você porque nenhum microfone em funcionamento foi encontrado. Conecte um e tente novamente.',
   '_.ai-voice-mode.permissioms.card2': 'Veja tudo virar tarefas',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'O Velmo não consegue ouvir você porque o acesso ao microfone está desativado. Permita que o Velmo acesse o microfone nas configurações do sistema para usar o modo de voz.',

@@ -1232,6 +1232,8 @@ export const importedMessages: TranslatedMessages = {
     'Se pare că modul vocal este încă pornit.{newLine} Vrei să continui sau să îl oprești?',
   '_.ai-voice-mode.go-away.title': 'Mai ești aici?',
   '_.ai-voice-mode.loading': 'Se încarcă...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo nu vă poate auzi, deoarece nu a fost găsit niciun microfon funcțional. Conectați unul și încercați din nou.',
   '_.ai-voice-mode.permissioms.card2': 'Priviți cum se transformă în sarcini',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo nu vă poate auzi, deoarece accesul la microfon este dezactivat. Pentru a folosi modul vocal, activați accesul la microfon pentru Velmo în setările sistemului.',

@@ -1290,6 +1290,8 @@ export const importedMessages: TranslatedMessages = {
     'Похоже, голосовой режим всё еще включен.{newLine} Продолжить или остановить его?',
   '_.ai-voice-mode.go-away.title': 'Вы еще здесь?',
   '_.ai-voice-mode.loading': 'Загрузка...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo вас не слышит, потому что работающий микрофон не найден. Подключите микрофон и попробуйте еще раз.',
   '_.ai-voice-mode.permissioms.card2': 'Смотрите, как слова превращаются в задачи',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo вас не слышит, потому что доступ к микрофону отключен. Чтобы использовать голосовой режим, разрешите Velmo доступ к микрофону в настройках системы.',

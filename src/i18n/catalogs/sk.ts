@@ -1216,6 +1216,8 @@ export const importedMessages: TranslatedMessages = {
     'Zdá sa, že hlasový režim je stále spustený.{newLine} Chcete pokračovať, alebo ho zastaviť?',
   '_.ai-voice-mode.go-away.title': 'Ste ešte tu?',
   '_.ai-voice-mode.loading': 'Načítava sa...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo vás nepočuje, pretože sa nenašiel žiadny funkčný mikrofón. Pripojte mikrofón a skúste to znova.',
   '_.ai-voice-mode.permissioms.card2': 'Sledujte, ako sa to mení na úlohy',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo vás nepočuje, pretože prístup k mikrofónu je vypnutý. Ak chcete používať hlasový režim, povoľte aplikácii Velmo prístup k mikrofónu v nastaveniach systému.',

@@ -1215,6 +1215,8 @@ export const importedMessages: TranslatedMessages = {
     'Röstläget verkar fortfarande vara igång.{newLine} Vill du fortsätta eller stoppa det?',
   '_.ai-voice-mode.go-away.title': 'Är du kvar?',
   '_.ai-voice-mode.loading': 'Läser in...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo kan inte höra dig eftersom ingen fungerande mikrofon hittades. Anslut en och försök igen.',
   '_.ai-voice-mode.permissioms.card2': 'Se det bli till uppgifter',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo kan inte höra dig eftersom åtkomsten till mikrofonen är avstängd. Ge Velmo åtkomst till mikrofonen i systeminställningarna för att använda röstläget.',

@@ -1150,6 +1150,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.go-away.description': 'ดูเหมือนว่าโหมดเสียงของคุณยังทำงานอยู่{newLine} ต้องการให้ทำงานต่อหรือหยุด?',
   '_.ai-voice-mode.go-away.title': 'คุณยังอยู่หรือไม่?',
   '_.ai-voice-mode.loading': 'กำลังโหลด...',
+  '_.ai-voice-mode.no-microphone': 'Velmo ไม่ได้ยินคุณเนื่องจากไม่พบไมโครโฟนที่ใช้งานได้ โปรดเชื่อมต่อไมโครโฟนแล้วลองอีกครั้ง',
   '_.ai-voice-mode.permissioms.card2': 'ดูคำพูดกลายเป็นงาน',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo ไม่ได้ยินคุณเนื่องจากการเข้าถึงไมโครโฟนปิดอยู่ เปิดการเข้าถึงไมโครโฟนให้ Velmo ในการตั้งค่าระบบเพื่อใช้โหมดเสียง',

@@ -1217,6 +1217,8 @@ export const importedMessages: TranslatedMessages = {
     'Görünüşe göre sesli mod hâlâ açık.{newLine} Devam etmesini mi yoksa durmasını mı istersiniz?',
   '_.ai-voice-mode.go-away.title': 'Hâlâ orada mısınız?',
   '_.ai-voice-mode.loading': 'Yükleniyor...',
+  '_.ai-voice-mode.no-microphone':
+    'Çalışan bir mikrofon bulunamadığı için Velmo sizi duyamıyor. Bir mikrofon bağlayıp tekrar deneyin.',
   '_.ai-voice-mode.permissioms.card2': 'Görevlere dönüşmesini izleyin',
   '_.ai-voice-mode.permissions-denied.description.generic':
     "Mikrofon erişimi kapalı olduğu için Velmo sizi duyamıyor. Sesli modu kullanmak için sistem ayarlarınızda Velmo'ya mikrofon erişimi verin.",

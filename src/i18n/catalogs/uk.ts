@@ -1225,6 +1225,8 @@ export const importedMessages: TranslatedMessages = {
     'Схоже, голосовий режим досі працює.{newLine} Продовжити чи зупинити його?',
   '_.ai-voice-mode.go-away.title': 'Ви ще тут?',
   '_.ai-voice-mode.loading': 'Завантаження...',
+  '_.ai-voice-mode.no-microphone':
+    'Velmo вас не чує, оскільки не знайдено робочого мікрофона. Підключіть мікрофон і спробуйте ще раз.',
   '_.ai-voice-mode.permissioms.card2': 'Дивіться, як сказане стає завданнями',
   '_.ai-voice-mode.permissions-denied.description.generic':
     'Velmo вас не чує, оскільки доступ до мікрофона вимкнено. Щоб користуватися голосовим режимом, надайте Velmo доступ до мікрофона в налаштуваннях системи.',

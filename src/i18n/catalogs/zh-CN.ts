@@ -1152,6 +1152,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.go-away.description': '语音模式似乎仍在运行。{newLine}要继续还是停止？',
   '_.ai-voice-mode.go-away.title': '您还在吗？',
   '_.ai-voice-mode.loading': '正在加载...',
+  '_.ai-voice-mode.no-microphone': '未找到可用的麦克风，Velmo听不到您的声音。请连接麦克风后重试。',
   '_.ai-voice-mode.permissioms.card2': '看着它变成任务',
   '_.ai-voice-mode.permissions-denied.description.generic':
     '麦克风权限已关闭，Velmo听不到您的声音。要使用语音模式，请在系统设置中为Velmo开启麦克风权限。',

@@ -1139,6 +1139,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.go-away.description': '您的語音模式似乎仍在執行。{newLine}要繼續還是停止？',
   '_.ai-voice-mode.go-away.title': '您還在嗎？',
   '_.ai-voice-mode.loading': '載入中...',
+  '_.ai-voice-mode.no-microphone': '找不到可用的麥克風，因此 Velmo 聽不到您的聲音。請連接麥克風後再試一次。',
   '_.ai-voice-mode.permissioms.card2': '看著它變成任務',
   '_.ai-voice-mode.permissions-denied.description.generic':
     '麥克風存取權已關閉，因此 Velmo 聽不到您的聲音。請在系統設定中允許 Velmo 存取麥克風，以使用語音模式。',

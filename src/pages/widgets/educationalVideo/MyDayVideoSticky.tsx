@@ -12,8 +12,7 @@ const ADD_BAR_SPACE = 80;
 /** The corner widget that plays the film about My Day. */
 export function MyDayVideoSticky({ onClose }: { onClose: () => void }) {
   const analytics = useAnalytics();
-  const { direction, formatMessage } = useI18n();
-  const label = formatMessage('EducationalVideo.myDay.text');
+  const label = useI18n().formatMessage('EducationalVideo.myDay.text');
   const openTime = useRef<number | null>(null);
   return (
     <Sticky
@@ -23,7 +22,7 @@ export function MyDayVideoSticky({ onClose }: { onClose: () => void }) {
       maximizedWidth={720}
       maximizedHeight={405}
       bottomDistance={ADD_BAR_SPACE}
-      initialPosition={direction === 'rtl' ? 'bottom-left' : 'bottom-right'}
+      initialPosition="bottom-right"
       onMount={() => analytics?.track('video_my_day_appeared')}
       onMaximize={() => {
         openTime.current = Date.now();
