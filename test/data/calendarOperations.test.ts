@@ -192,6 +192,32 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     expect(await summarizeDays()).toEqual(['10-23 Test', '11-06 Test 2']);
   });
 
+  test('what was changed in single later events stays when a series is changed from an event on', async () => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    await createSeries(scene);
+    const [, second, third, fourth, fifth] = await scene.list(...RANGE);
+    if (!second || !third || !fourth || !fifth) throw new Error('The series is too short');
+    const at = (start: string) => {
+      const startDateTime = new Date(start).getTime();
+      return { startDateTime, endDateTime: startDateTime + HOUR };
+    };
+    await scene.operations.delete(third, 'none');
+    const ownTexts = { summary: 'Test guest', location: 'Hall', description: 'Bring cake' };
+    await scene.operations.update(fourth, { ...at('2030-11-13T09:00'), ...ownTexts }, OPTIONS);
+    await scene.operations.update(fifth, at('2030-11-19T16:00'), OPTIONS);
+
+    const update = { ...at('2030-10-30T10:00'), summary: 'Test 2', location: 'Room 2' };
+    await scene.operations.updateFollowing(second, update, OPTIONS, 'mon');
+    expect(await scene.summarize(...RANGE)).toEqual([
+      ['10-23 09:00', 'Test'],
+      ['10-30 10:00', 'Test 2'],
+      ['11-13 10:00', 'Test guest'],
+      ['11-19 16:00', 'Test 2'],
+    ]);
+    const [, , guest, last] = await scene.list(...RANGE);
+    expect([guest?.location, guest?.description, last?.location]).toEqual(['Hall', 'Bring cake', 'Room 2']);
+  });
+
   test('creating again after a lost response makes no second event', async () => {
     const scene = await CalendarScene.connect(service.origin, provider);
     const payload = scene.createPayload('2030-11-06T09:00');

@@ -20,6 +20,8 @@ function stubGoogle(series: GoogleEvent & { id: string }) {
   let isResponseLost = true;
   vi.stubGlobal('fetch', async (url: URL | string, { method = 'GET', body = '{}' }: RequestInit) => {
     const { pathname, searchParams } = new URL(url);
+    if (pathname.endsWith('/calendarList')) return Response.json({ items: [], nextSyncToken: 'token' });
+    if (method === 'GET' && pathname.endsWith('/events')) return Response.json({ items: [] });
     const id = pathname.split('/').at(-1) ?? '';
     const event = events.get(id);
     const sent = JSON.parse(String(body)) as GoogleEvent;

@@ -10,11 +10,14 @@ import { runCalendarRequestWithRetry } from '../accounts/runCalendarRequestWithR
 import { GoogleEventWriter } from '../google/GoogleEventWriter';
 import { ICloudEventWriter } from '../icloud/ICloudEventWriter';
 import { MicrosoftEventWriter } from '../microsoft/MicrosoftEventWriter';
+import { readCalendars } from '../myCalendar/readCalendars';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
+import { formatDay } from '../records/zonedTime';
 import type { ReadRecurrence } from '../recurrence/EventRecurrence';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
+import { copyOccurrenceChanges, getRegularStart } from './copyOccurrenceChanges';
 import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
 
 /** Which occurrences of a series a change applies to. */
@@ -42,10 +45,6 @@ const getSeriesAddress = (event: CalendarEventRecord): EventAddress => ({
 });
 
 const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
-
-/** Returns when the series has the occurrence, which may have been moved by itself. */
-const getRegularStart = (event: CalendarEventRecord) =>
-  Date.parse(event.originalStartDateTime ?? event.startDateTime);
 
 function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
   switch (record.provider) {
@@ -120,7 +119,8 @@ export class EventOperations {
 
   /**
    * Changes an occurrence and those after it, by ending the series and continuing it with a new one. The new
-   * series is created first, so that a failure in between can't lose events.
+   * series is created first, so that a failure in between can't lose events. What was changed in single later
+   * occurrences stays as it is, unless the series now takes place on other days.
    */
   async updateFollowing(
     event: CalendarEventRecord,
@@ -138,14 +138,17 @@ export class EventOperations {
       if (original && following && isCreated && (await this._hasEnded(address, original))) return;
       const copy = this._requireUnchanged(await this._writer.read(address), startedAt);
       original ??= copy;
-      following ??= copy.prepareFollowing(
-        hasSameTimes(event, payload)
-          ? withRegularTimes(copy, event, payload, getRegularStart(event))
-          : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn),
-        options,
-      );
+      const update = hasSameTimes(event, payload)
+        ? withRegularTimes(copy, event, payload, getRegularStart(event))
+        : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn);
+      following ??= copy.prepareFollowing(update, options);
       if (!isCreated) await ignoreConflict(following.create());
       isCreated = true;
+      if (following.id && hasSameDays(copy, event, update)) {
+        const { recurrence } = copy.readRecurrence(weekStartOn);
+        const hasSameEnd = recurrence !== null && recurrence.terminationType !== 'occurrences';
+        await this._copyOccurrenceChanges({ splitAt: event, old: copy, newId: following.id, hasSameEnd });
+      }
       await endBefore(copy, event, options);
     };
     try {
@@ -221,6 +224,20 @@ export class EventOperations {
   async readRecurrence(address: EventAddress, weekStartOn: WeekdayShort): Promise<ReadRecurrence> {
     const copy = await this._run(() => this._writer.read(address));
     return copy?.readRecurrence(weekStartOn) ?? { recurrence: null, isPotentiallyIncomplete: false };
+  }
+
+  private async _copyOccurrenceChanges(series: Parameters<typeof copyOccurrenceChanges>[0]): Promise<void> {
+    const { readEvents } = await readCalendars(this._record, this._authToken);
+    const { signal } = new AbortController();
+    await copyOccurrenceChanges(series, {
+      readEvents: (first, last) => readEvents(series.splitAt.calendarId, [first, last], signal),
+      read: (event) => this._writer.read(getAddress(event)),
+      update: async (event, payload) => {
+        const copy = await this._writer.read(getAddress(event));
+        await copy?.update(payload, { sendUpdates: 'none', conference: { record: null } });
+      },
+      delete: (event) => ignoreGone(this._writer.delete(getAddress(event), 'none')),
+    });
   }
 
   private _run<Result>(
@@ -330,6 +347,17 @@ function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): 
     startDateTime === getStart(event) &&
     endDateTime === Date.parse(event.endDateTime) &&
     isAllDay === event.isAllDay
+  );
+}
+
+/** Whether a series that continues from the occurrence with this update takes place on the same days as before. */
+function hasSameDays(copy: ProviderCopy, event: CalendarEventRecord, update: EventUpdatePayload): boolean {
+  const { startDateTime, isAllDay = event.isAllDay, recurrence } = update;
+  const getDay = (time: number, isDay: boolean) =>
+    formatDay(time, isDay ? getSystemTimeZone() : copy.timeZone);
+  return (
+    recurrence === undefined &&
+    getDay(startDateTime, isAllDay) === getDay(getRegularStart(event), event.isAllDay)
   );
 }
 

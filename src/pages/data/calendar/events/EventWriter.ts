@@ -25,6 +25,13 @@ export interface WriteOptions {
   readonly conference: EventConference;
 }
 
+/** What a list of events shows of an event. An Outlook description is shortened. */
+export interface EventTexts {
+  readonly summary: string;
+  readonly location: string;
+  readonly description: string;
+}
+
 /** An event as its provider has it. */
 export interface ProviderCopy {
   /** When it was last changed, in epoch milliseconds, or null if the provider doesn't say. */
@@ -36,6 +43,7 @@ export interface ProviderCopy {
   readonly timeZone: string;
   /** Identifies the rule of the series, to find out whether a request has changed it. */
   readonly rule: string;
+  readonly texts: EventTexts;
   /** The complete description. Null if the events of a list contain it too. */
   readonly description: string | null;
   readRecurrence(weekStartOn: WeekdayShort): ReadRecurrence;
@@ -52,6 +60,8 @@ export interface ProviderCopy {
 
 /** A new series whose ID exists before it is created, so that a repeated creation has no effect. */
 export interface FollowingSeries {
+  /** Undefined until the series has been created. */
+  readonly id: string | undefined;
   create(): Promise<void>;
   delete(): Promise<void>;
 }

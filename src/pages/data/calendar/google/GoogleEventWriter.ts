@@ -87,6 +87,11 @@ export class GoogleEventWriter implements EventWriter {
       end: isAllDay ? parseLastDay(end) : Date.parse(end),
       timeZone,
       rule: JSON.stringify(event.recurrence ?? null),
+      texts: {
+        summary: event.summary ?? '',
+        location: event.location ?? '',
+        description: event.description ?? '',
+      },
       description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
@@ -124,6 +129,7 @@ export class GoogleEventWriter implements EventWriter {
     const { newEvent } = uiToGoogleMapper.fromThisAndTheFollowing(series, payload, options.conference.google);
     const id = toGoogleId(crypto.randomUUID());
     return {
+      id,
       create: () => this._create(calendarId, { ...newEvent, id }, options),
       delete: () => this._fetcher.deleteEvent(calendarId, id, options.sendUpdates),
     };

@@ -8,6 +8,7 @@ import { formatDay, parseLastDay, parseLocalDay, parseWallClock } from '../recor
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import type { CaldavEvent } from './CaldavEvent';
 import { caldavCalendarFetcher } from './caldavCalendarFetcher';
+import { mapConferenceDataFromDescription } from './conferenceBlock';
 import { uiToCaldavMapper } from './uiToCaldavMapper';
 
 export class ICloudEventWriter implements EventWriter {
@@ -63,6 +64,11 @@ export class ICloudEventWriter implements EventWriter {
         : parseWallClock(event.end.dt, event.end.timezone_id || timeZone),
       timeZone,
       rule: event.rrule ?? '',
+      texts: {
+        summary: event.summary ?? '',
+        location: event.location ?? '',
+        description: mapConferenceDataFromDescription(event.description).description,
+      },
       description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
@@ -90,6 +96,7 @@ export class ICloudEventWriter implements EventWriter {
   ) {
     const { newEvent } = uiToCaldavMapper.fromThisAndTheFollowing(series, conference.record, payload);
     return {
+      id: newEvent.id,
       create: () => this._create(calendarId, newEvent),
       delete: async () => {
         const canonicalUrl = await this._findUrl(calendarId, newEvent.id, payload.startDateTime);

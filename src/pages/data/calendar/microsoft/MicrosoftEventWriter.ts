@@ -110,6 +110,11 @@ export class MicrosoftEventWriter implements EventWriter {
         : parseWallClock(end, getIanaTimeZone(event.end?.timeZone) ?? undefined),
       timeZone,
       rule: JSON.stringify([event.recurrence?.range?.type, event.recurrence?.range?.endDate]),
+      texts: {
+        summary: event.subject ?? '',
+        location: event.location?.displayName ?? '',
+        description: event.bodyPreview ?? '',
+      },
       description: readBodyText(event.body),
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarMicrosoftRecurrenceMapper.mapMicrosoftToRecurrence({
@@ -140,6 +145,9 @@ export class MicrosoftEventWriter implements EventWriter {
     const transactionId = crypto.randomUUID();
     let id: string | undefined;
     return {
+      get id() {
+        return id;
+      },
       create: async () => {
         id = await this._create(calendarId, patchObject, transactionId);
       },
