@@ -97,7 +97,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         <AppTimeTracker />
         <AppAuthUpdateUserDetailsNotifications />
         <RateUseController />
-        <AppVoiceMode />
+        {!isOnboardingVisible && <AppVoiceMode />}
         <AppSupportChat />
         <AppZoomConnection />
         {!isOnboardingVisible && <AppHeaderProductUpdateBanner storage={storage} />}

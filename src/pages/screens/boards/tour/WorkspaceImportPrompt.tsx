@@ -10,6 +10,9 @@ import { Sticky } from '../../../kit/sticky/Sticky';
 import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
 import './WorkspaceImportPrompt.css';
 
+/** The space that the button of the voice mode takes in the same corner, in pixels. */
+const VOICE_BUTTON_SPACE = 76;
+
 /** Offers to import the boards of the first task service that the workspace's team has named. */
 export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
   const { formatMessage } = useI18n();
@@ -30,6 +33,7 @@ export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
       height={135}
       maximizedWidth={424}
       maximizedHeight={320}
+      bottomDistance={VOICE_BUTTON_SPACE}
       initialPosition="bottom-right"
       onClose={dismiss}
     >
