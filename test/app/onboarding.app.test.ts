@@ -19,8 +19,8 @@ test('a new user plans the first tasks, and finds them in My Day after a restart
   await page.keyboard.type('Water the plants');
   await button(page, 'Buy a present').click();
   await button(page, 'Continue').dblclick();
-  await expect.poll(() => readMyDay(page).then((texts) => texts.join())).toContain('Buy a birthday present');
-  expect(await readMyDay(page)).toHaveLength(2);
+  const titles = [/Water the plants/, /Buy a birthday present/].map((title) => expect.stringMatching(title));
+  await expect.poll(() => readMyDay(page)).toEqual(titles);
   await first.stop();
 
   const second = await startApplication({ dataFolder });

@@ -194,7 +194,8 @@ export function Onboarding({
     if (!unfinished) complete();
     else if (!openCreatedBoard(unfinished.id)) {
       setWorkspaceId(unfinished.id);
-      show(Persona.Team, ONBOARDING_FLOWS[Persona.Team][unfinishedStep]?.tab ?? 'PickBoardTemplate');
+      // If the response with the workspace was lost, no step was saved.
+      show(Persona.Team, ONBOARDING_FLOWS[Persona.Team][unfinishedStep || 1]?.tab ?? 'PickBoardTemplate');
     }
   }
 
@@ -213,8 +214,9 @@ export function Onboarding({
     } else show(persona, first);
   }
 
+  const hasNamedWorkspace = unfinishedStep > 0 || (!!unfinished && !unfinished.metadata?.gpt_flow);
   const start = useStableCallback(() => {
-    if (unfinishedStep > 0) {
+    if (hasNamedWorkspace) {
       resume();
       return;
     }
@@ -228,7 +230,7 @@ export function Onboarding({
 
   // Experiments may load later. Whoever has chosen by then isn't interrupted.
   const resumeBusinessFlow = useStableCallback(() => {
-    if (isForBusiness && unfinished && !place) void run(startBusinessFlow);
+    if (isForBusiness && unfinished && !hasNamedWorkspace && !place) void run(startBusinessFlow);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether there is something to resume
   useEffect(resumeBusinessFlow, [resumeBusinessFlow, isForBusiness, unfinished?.id]);
@@ -265,7 +267,8 @@ export function Onboarding({
   function addTasks(): void {
     const titles = taskNames.map((name) => name.trim()).filter(Boolean);
     if (titles.length === 0 || isFinished.current) return;
-    for (const title of titles) onAddTask(title);
+    // Each new task appears above the others.
+    for (const title of titles.toReversed()) onAddTask(title);
     analytics?.track('ob_myday_fue_submitted', { extra_double1: titles.length });
     complete();
   }
