@@ -1211,7 +1211,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'Найден {count, number} адрес',
   'WorkspaceManagementAddMembers.email-detected.plural': 'Найдено адресов: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Не удалось добавить участника в рабочее пространство',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Адреса email через запятую или пробел',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Адреса email через запятую',
   'WorkspaceManagementAddMembers.title': 'Добавить новых участников',
   'WorkspaceManagementAiFeatures.allowLabel': 'Разрешить участникам использовать возможности ИИ.',
   'WorkspaceManagementAiFeatures.toggleError': 'При изменении этого значения произошла ошибка.',

@@ -1148,7 +1148,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceManagementAddMembers.email-detected': 'Виявлено {count, number} адресу email',
   'WorkspaceManagementAddMembers.email-detected.plural': 'Виявлено адрес email: {count, number}',
   'WorkspaceManagementAddMembers.error.member-add': 'Не вдалося додати учасника до робочого простору',
-  'WorkspaceManagementAddMembers.input-placeholder': 'Адреси email через кому або пробіл',
+  'WorkspaceManagementAddMembers.input-placeholder': 'Адреси email через кому',
   'WorkspaceManagementAddMembers.title': 'Додати нових учасників',
   'WorkspaceManagementAiFeatures.allowLabel': 'Дозволити учасникам користуватися можливостями ШІ.',
   'WorkspaceManagementAiFeatures.toggleError': 'Під час оновлення цього значення сталася помилка.',

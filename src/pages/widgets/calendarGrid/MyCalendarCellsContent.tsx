@@ -104,7 +104,8 @@ const Hours = memo(function Hours({ day }: { day: number }) {
       minute: is24Hours ? '2-digit' : undefined,
       hourCycle: is24Hours ? 'h23' : 'h12',
     });
-    return HOURS.map((hour) => format.format(atMinuteOfDay(day, hour * 60)));
+    // Hebrew puts a right-to-left mark before "11 AM", which would then read "AM 11".
+    return HOURS.map((hour) => format.format(atMinuteOfDay(day, hour * 60)).replace(/^\u200F/, ''));
   }, [locale, momentParams, day]);
   return (
     <div className="MyCalendarCells__hours" aria-hidden>
