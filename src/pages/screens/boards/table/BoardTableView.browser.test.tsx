@@ -155,3 +155,21 @@ test('renders only what is near the viewport, and Tab leaves the cards after one
   }
   expect(document.activeElement).toBe(addTask());
 });
+
+test('a narrow column shows the first of two long tags and counts the other', async () => {
+  await renderKanbanBoard(
+    { Todo: 'a' },
+    {
+      board: { webPreferredView: BoardViewType.Table },
+      cards: { a: { tags: ['t1', 't2'] } },
+      tag: [
+        { id: 't1', boardId: 'plan', name: 'Customer relations', position: '1000' },
+        { id: 't2', boardId: 'plan', name: 'Public holidays', position: '2000' },
+      ],
+    },
+  );
+  const tag = await screen.findByRole('button', { name: 'Customer relations' });
+  const cell = tag.closest('.TableCell');
+  expect(cell?.textContent).toContain('+1');
+  expect(tag.getBoundingClientRect().right).toBeLessThan(cell?.getBoundingClientRect().right ?? 0);
+});
