@@ -3,15 +3,20 @@ import { createStore, Provider } from 'jotai';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createPageWrapper } from '../../../test/pages/createPageWrapper';
 import { FakeDesktop, rejectWith } from '../../../test/pages/FakeDesktop';
+import { englishLocaleData } from '../../i18n/locale/englishLocaleData';
+import { I18nLocaleContext } from '../../i18n/locale/useI18nLocale';
 import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import type { LanguageCode } from '../../model/enums/LanguageCode';
 import { UserSettingsTheme } from '../../model/enums/UserSettingsTheme';
+import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { authSelectors } from '../data/account/authSelectors';
 import { SyncPageStateWithAuth } from '../data/account/SyncPageStateWithAuth';
 import { AuthCheckEmailStatus } from './AuthCheckEmailStatus';
 import { useAuthCheckEmail } from './useAuthCheckEmail';
 import { useAuthUpdateUserSettings } from './useAuthUpdateUserSettings';
 import { useAuthUserDetailsSelector } from './useAuthUserDetailsSelector';
+import { useFollowUserLanguage } from './useFollowUserLanguage';
 import { useUserSettingsTheme } from './useUserSettingsTheme';
 
 let desktop: FakeDesktop;
@@ -58,6 +63,29 @@ test('shows a changed setting immediately and saves only that setting', async ()
     { webConfig: { showWeekend: false, language: 'en' } },
     { webConfig: { theme: UserSettingsTheme.DARK } },
   ]);
+});
+
+test('the interface follows the language that the user selects on another device', async () => {
+  const signIn = (language: LanguageCode) =>
+    act(async () => desktop.signIn({ webConfig: UserSettingsRecord.create({ language }) }));
+  await signIn('fr');
+  const Page = await createPageWrapper(desktop);
+  const locale = {
+    localeData: { ...englishLocaleData, locale: 'fr' as const },
+    isChangeLanguageRunning: false,
+  };
+  const changeLanguage = vi.fn(async () => {});
+  renderHook(useFollowUserLanguage, {
+    wrapper: ({ children }) => (
+      <I18nLocaleContext value={{ ...locale, changeLanguage }}>
+        <Page>{children}</Page>
+      </I18nLocaleContext>
+    ),
+  });
+  expect(changeLanguage).not.toHaveBeenCalled();
+  await signIn('de');
+  await signIn('de');
+  expect(changeLanguage.mock.calls).toEqual([['de']]);
 });
 
 test('saves no settings when no user is signed in', async () => {

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useState } from 'react';
+import { type FormEvent, type ReactNode, type RefObject, useState } from 'react';
 import { ConfirmDialogButton } from '../buttons/ConfirmDialogButton';
 import { TextField } from '../fields/TextField';
 import { BackdropCardModal } from './BackdropCardModal';
@@ -8,6 +8,8 @@ import './TextFieldDialog.css';
 
 interface TextFieldDialogProps {
   isVisible: boolean;
+  /** The element that opens the dialog and gets the focus back. */
+  fromRef?: RefObject<Element | null> | undefined;
   title: string;
   /** The field's placeholder and accessible name. */
   label: string;
@@ -22,9 +24,9 @@ interface TextFieldDialogProps {
 }
 
 /** A dialog that prompts for one line of text. */
-export function TextFieldDialog({ isVisible, onClose, ...formProps }: TextFieldDialogProps) {
+export function TextFieldDialog({ isVisible, fromRef, onClose, ...formProps }: TextFieldDialogProps) {
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={onClose}>
+    <BackdropCardModal isVisible={isVisible} fromRef={fromRef} onClose={onClose}>
       <TextFieldForm {...formProps} />
     </BackdropCardModal>
   );
@@ -39,7 +41,7 @@ function TextFieldForm({
   submitElement,
   onSubmit,
   onCloseButtonClick,
-}: Omit<TextFieldDialogProps, 'isVisible' | 'onClose'>) {
+}: Omit<TextFieldDialogProps, 'isVisible' | 'fromRef' | 'onClose'>) {
   const [text, setText] = useState(initialText);
   const submit = (event: FormEvent) => {
     event.preventDefault();

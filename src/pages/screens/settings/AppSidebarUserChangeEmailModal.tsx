@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, type RefObject, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
@@ -23,6 +23,8 @@ const ERRORS: Readonly<Record<number, MessageId>> = {
 
 interface AppSidebarUserChangeEmailModalProps {
   isVisible: boolean;
+  /** The element that opens the dialog and gets the focus back. */
+  fromRef: RefObject<Element | null>;
   /** The account's current email address. */
   email: string;
   onClose: () => void;
@@ -31,11 +33,12 @@ interface AppSidebarUserChangeEmailModalProps {
 /** Changes the account's email address after the user confirms the password. */
 export function AppSidebarUserChangeEmailModal({
   isVisible,
+  fromRef,
   email,
   onClose,
 }: AppSidebarUserChangeEmailModalProps) {
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={onClose}>
+    <BackdropCardModal isVisible={isVisible} fromRef={fromRef} onClose={onClose}>
       <CardModalContent>
         <ChangeEmailForm email={email} />
       </CardModalContent>

@@ -19,6 +19,12 @@ const TABS = Object.entries(SETTINGS_MENU_ENTRIES).flatMap(([label, entry]) =>
   isTab(entry) ? [{ label, ...entry }] : [],
 );
 
+/** Lists the controls of the shown tab, without those of a tab that is sliding away. */
+function listControls(menu: HTMLElement | null): HTMLElement[] {
+  const controls = menu?.querySelectorAll<HTMLElement>('button, a, input, [role="button"]') ?? [];
+  return [...controls].filter((control) => !control.closest('[inert]'));
+}
+
 interface SettingsMenuProps {
   /** The tab to open on. Going back from it leads to the main tab. */
   defaultTab?: SettingsMenuTabLabel | undefined;
@@ -31,18 +37,38 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
   const { activeTab, push, replace, goBack } = useTabStack(defaultTab);
   const menu = useRef<HTMLDivElement>(null);
 
+  /** The places of the rows that opened the tabs of the stack, among the controls of their tabs. */
+  const openers = useRef<number[]>([]);
+  const returnTo = useRef<number>(undefined);
+
   const closeMenu = useStableCallback(onClose);
   const navigation = useMemo(() => {
     const openWith = (open: typeof push) => (label: SettingsMenuTabLabel) => {
       if (TABS.find((tab) => tab.label === label)?.resetsAuthError) void resetStatusError();
       open(label);
     };
-    return { pushTab: openWith(push), replaceTab: openWith(replace), goBack, closeMenu };
+    return {
+      pushTab: (label: SettingsMenuTabLabel) => {
+        openers.current.push(listControls(menu.current).findIndex((control) => control.matches(':focus')));
+        openWith(push)(label);
+      },
+      replaceTab: openWith(replace),
+      goBack: () => {
+        returnTo.current = openers.current.pop();
+        goBack();
+      },
+      closeMenu,
+    };
   }, [push, replace, goBack, closeMenu, resetStatusError]);
 
-  // The focused control has slid away. Focusing the menu makes Tab go to the new tab's first control.
+  // The focused control has slid away. Going back returns to the row that opened the tab. Otherwise, focusing
+  // the menu makes Tab go to the new tab's first control.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the focus must move whenever the tab changes.
-  useEffect(() => menu.current?.focus({ preventScroll: true }), [activeTab]);
+  useEffect(() => {
+    const opener = listControls(menu.current)[returnTo.current ?? -1];
+    returnTo.current = undefined;
+    (opener ?? menu.current)?.focus({ preventScroll: true });
+  }, [activeTab]);
 
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, closeMenu);
   const shortcuts = useMemo(() => [closeShortcut], [closeShortcut]);
@@ -73,7 +99,7 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
                     title={formatMessage(title)}
                     disabled={isLockedWhilePending && isPending}
                     accessory={HeaderAccessory && <HeaderAccessory />}
-                    onClick={goBack}
+                    onClick={navigation.goBack}
                   />
                   <CardMenuBodyTab render={() => <Content />} />
                 </CardMenuTab>

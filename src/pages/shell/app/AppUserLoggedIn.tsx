@@ -11,6 +11,7 @@ import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
+import { IntegrationsProvider } from '../../widgets/integrations/IntegrationsProvider';
 import { OnboardingTour } from '../../widgets/onboardingTour/OnboardingTour';
 import { AppHeader } from '../header/AppHeader';
 import { AppAuthUpdateUserDetailsNotifications } from '../prompts/AppAuthUpdateUserDetailsNotifications';
@@ -62,7 +63,9 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
       <ScreensContext value={SCREENS}>
         <AppCalendars>
           <AppSearchProvider storage={storage}>
-            <AppFrame storage={storage} />
+            <IntegrationsProvider>
+              <AppFrame storage={storage} />
+            </IntegrationsProvider>
           </AppSearchProvider>
         </AppCalendars>
       </ScreensContext>

@@ -5,6 +5,7 @@ import { useI18nLocale } from '../../../i18n/locale/useI18nLocale';
 import type { VelmoI18n } from '../../../i18n/VelmoI18n';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
+import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
@@ -41,6 +42,7 @@ export function RootContent({ i18n, sync, children }: RootContentProps) {
 
 function UserI18nProvider({ i18n, children }: { i18n: VelmoI18n; children?: ReactNode }) {
   const { localeData } = useI18nLocale();
+  useFollowUserLanguage();
   const { dateFormat, timeFormat, weekStartDay } = useUserSettingsTimeFormat();
   return (
     <I18nProvider

@@ -1,4 +1,12 @@
-import { Children, type ComponentType, isValidElement, type ReactNode } from 'react';
+import {
+  Children,
+  type ComponentType,
+  isValidElement,
+  type ReactNode,
+  type UIEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import { ButtonsBar } from '../../buttons/ButtonsBar';
 import { classNames } from '../../utils/classNames';
 import { CardMenuHeader } from './CardMenuHeader';
@@ -42,6 +50,10 @@ function readPages(children: ReactNode): CardMenuPage[] {
  */
 export function CardMenu({ children, active, theme = 'default', isStandaloneWindow = false }: CardMenuProps) {
   const pages = readPages(children);
+  const scroll = usePageScroll(
+    active,
+    pages.findIndex(({ label }) => label === active),
+  );
   return (
     <section
       className={classNames(
@@ -51,7 +63,7 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
       )}
     >
       {pages.some(({ header }) => header) && <CardMenuHeader pages={pages} active={active} />}
-      <div className="CardMenu__body">
+      <div className="CardMenu__body" {...scroll}>
         <CardMenuPages
           pages={pages}
           active={active}
@@ -61,6 +73,22 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
       {pages.some(({ footer }) => footer) && <CardMenuFooter pages={pages} active={active} />}
     </section>
   );
+}
+
+/** The pages share one scroll container. Each starts at its top, and going back returns to where the user was. */
+function usePageScroll(active: string, index: number) {
+  const ref = useRef<HTMLDivElement>(null);
+  const previousIndex = useRef(index);
+  const offsets = useRef(new Map<string, number>());
+  useLayoutEffect(() => {
+    const isGoingBack = index < previousIndex.current;
+    previousIndex.current = index;
+    if (ref.current) ref.current.scrollTop = (isGoingBack && offsets.current.get(active)) || 0;
+  }, [active, index]);
+  const onScroll = ({ currentTarget, target }: UIEvent) => {
+    if (target === currentTarget) offsets.current.set(active, currentTarget.scrollTop);
+  };
+  return { ref, onScroll };
 }
 
 function CardMenuFooter({ pages, active }: { pages: readonly CardMenuPage[]; active: string }) {

@@ -4,8 +4,9 @@ import { useAuth } from '../../../auth/useAuth';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
 import { CardMenuSectionNavItem } from '../../../kit/menus/cardMenu/CardMenuSectionNavItem';
+import { openNewWindowUrl } from '../../../kit/utils/openNewWindowUrl';
 import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
-import { openChatGpt, openGmail, openSlack } from '../../../widgets/integrations/openIntegration';
+import { useIntegrations } from '../../../widgets/integrations/IntegrationsProvider';
 import { useSettingsMenu } from '../SettingsMenuContext';
 import { useHasOnlyFamilyWorkspaces } from './useHasOnlyFamilyWorkspaces';
 
@@ -14,6 +15,7 @@ export function SettingsMenuIntegrationsTab() {
   const analytics = useAnalytics();
   const { isPhoneVerified } = useAuth();
   const { pushTab, closeMenu } = useSettingsMenu();
+  const { chatGPTUrl, openSlack, openGmail } = useIntegrations();
   const isSlackHidden = useHasOnlyFamilyWorkspaces();
   const openWhatsApp = () => {
     if (!isPhoneVerified) analytics?.track('tapped_connect_to_whatsapp');
@@ -42,7 +44,10 @@ export function SettingsMenuIntegrationsTab() {
       <CardMenuSectionItem icon={<IntegrationIcon name="gmail" />} onClick={leaveTo(openGmail)}>
         <FormattedMessage id="SettingsMenuIntegrationsTab.nav.gmail" />
       </CardMenuSectionItem>
-      <CardMenuSectionItem icon={<IntegrationIcon name="chatgpt" />} onClick={leaveTo(openChatGpt)}>
+      <CardMenuSectionItem
+        icon={<IntegrationIcon name="chatgpt" />}
+        onClick={leaveTo(() => openNewWindowUrl(chatGPTUrl))}
+      >
         <FormattedMessage id="SettingsMenuIntegrationsTab.nav.chatgpt" />
       </CardMenuSectionItem>
     </CardMenuSectionItemGroup>

@@ -1,5 +1,5 @@
 import { KeyRound, LogOut, Pencil, UserX } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { PlatformInstaller } from '../../../../model/enums/PlatformInstaller';
@@ -23,6 +23,8 @@ export function SettingsMenuProfileTab() {
   const { installer } = usePlatform();
   const { pushTab } = useSettingsMenu();
   const [dialog, setDialog] = useState<'name' | 'email' | null>(null);
+  const nameButton = useRef<HTMLButtonElement>(null);
+  const emailButton = useRef<HTMLButtonElement>(null);
   if (!userDetails) return null;
   const { name, email } = userDetails;
   const closeDialog = () => setDialog(null);
@@ -35,6 +37,7 @@ export function SettingsMenuProfileTab() {
       <SettingsMenuUser
         name={
           <BareButton
+            ref={nameButton}
             aria-disabled={isRunning}
             aria-haspopup="dialog"
             onClick={() => !isRunning && setDialog('name')}
@@ -44,7 +47,7 @@ export function SettingsMenuProfileTab() {
           </BareButton>
         }
         email={
-          <BareButton aria-haspopup="dialog" onClick={() => setDialog('email')}>
+          <BareButton ref={emailButton} aria-haspopup="dialog" onClick={() => setDialog('email')}>
             <span className="u-cut">{email}</span>
             <Pencil className="u-small-icon" aria-hidden />
           </BareButton>
@@ -78,6 +81,7 @@ export function SettingsMenuProfileTab() {
       </CardMenuSectionItemGroup>
       <TextFieldDialog
         isVisible={dialog === 'name'}
+        fromRef={nameButton}
         title={formatMessage('AppSidebarUserRenameContent.title')}
         label={formatMessage('AppSidebarUserRenameContent.title')}
         initialText={name}
@@ -85,7 +89,12 @@ export function SettingsMenuProfileTab() {
         onSubmit={rename}
         onClose={closeDialog}
       />
-      <AppSidebarUserChangeEmailModal isVisible={dialog === 'email'} email={email} onClose={closeDialog} />
+      <AppSidebarUserChangeEmailModal
+        isVisible={dialog === 'email'}
+        fromRef={emailButton}
+        email={email}
+        onClose={closeDialog}
+      />
     </>
   );
 }
