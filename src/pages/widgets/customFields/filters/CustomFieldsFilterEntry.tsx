@@ -17,7 +17,7 @@ export function CustomFieldsFilterEntry({ fields }: { fields: readonly CustomFie
     <FilterSimpleList
       id="custom-fields"
       mode="multiple"
-      text={formatMessage('BoardFormEditor.sidebar.customFields')}
+      text={formatMessage('CardRecurrenceModal.customFields')}
       startAdornment={<SquareDashed aria-hidden />}
       isActive={shownIds.length > 0}
       options={options}
