@@ -177,7 +177,11 @@ function MyCalendarAgendaExternal(row: RowOf<'external'>) {
     if (row.isAllDay) return formatMessage('_.calendar.all-day');
     if (row.specialCase === 'until') return formatMessage('_.untilTime', { time: format(endDateTime) });
     if (row.specialCase === 'openEnded') return format(startDateTime);
-    return `${format(startDateTime)} - ${format(endDateTime)}`;
+    return (
+      <>
+        <time>{format(startDateTime)}</time> - <time>{format(endDateTime)}</time>
+      </>
+    );
   };
   const solution = joinUrl && event.conference?.solutionName;
   return (
