@@ -26,7 +26,6 @@ export function AppLogin() {
   return (
     <div className="AppLogin">
       <header className="AppLogin__visual">
-        <AppLoginDots className="AppLogin__visual__dots" />
         <p className="AppLogin__visual__logo">
           <VelmoMark />
           Velmo
@@ -39,6 +38,7 @@ export function AppLogin() {
         >
           <FormattedMessage id="AppLogin.visual.title" />
         </h1>
+        <AppLoginDots className="AppLogin__visual__dots" />
       </header>
       <main className="AppLogin__form">
         {isAccountRemoved && (

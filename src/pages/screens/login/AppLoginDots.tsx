@@ -1,7 +1,7 @@
 const COLUMNS = 4;
 const COUNT = 20;
 const RADIUS = 39;
-const FIRST = { x: 87, y: 265 };
+const FIRST = { x: RADIUS, y: RADIUS };
 const STEP = { x: 386 / 3, y: 112 };
 
 /** Returns the SVG path of a disc's lit part, which grows from the right edge like a moon phase. */
@@ -14,7 +14,7 @@ function getPhasePath(phase: number, x: number, y: number): string {
 /** The sign-in illustration: a grid of discs that fill up gradually and end in a sun. */
 export function AppLoginDots({ className }: { className?: string }) {
   return (
-    <svg className={className} viewBox="0 0 560 800" preserveAspectRatio="xMidYMax meet" aria-hidden="true">
+    <svg className={className} viewBox="0 0 464 526" preserveAspectRatio="xMinYMax meet" aria-hidden="true">
       {Array.from({ length: COUNT }, (_, phase) => {
         const x = FIRST.x + (phase % COLUMNS) * STEP.x;
         const y = FIRST.y + Math.floor(phase / COLUMNS) * STEP.y;
