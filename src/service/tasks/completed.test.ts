@@ -40,6 +40,32 @@ test('lists done tasks newest first, and restores, exports and deletes them', as
   await service.close();
 });
 
+test('restores a sub-task to where the user can see it', async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  const categoryId = 'trip';
+  await anna.push({ category: [{ id: categoryId, name: 'Trip' }] });
+  await anna.push({
+    task: [
+      { id: 'pack', categoryId, title: 'Pack', status: 'DONE' },
+      { id: 'bag', categoryId, parentGlobalTaskId: 'pack', title: 'Bag', status: 'DONE' },
+      { id: 'eat', categoryId, title: 'Eat', status: 'DELETED' },
+      { id: 'cake', categoryId, parentGlobalTaskId: 'eat', title: 'Cake', status: 'DONE' },
+    ],
+  });
+  await anna.push({ category: [{ ...anna.get('category', categoryId), isDeleted: true }] });
+
+  await anna.post('/me/restore_completed/bag');
+  await anna.post('/me/restore_completed/cake');
+  await anna.pull();
+
+  const open = { status: 'UNCHECKED', categoryId: anna.all('category')[0]?.id };
+  expect(anna.get('task', 'pack')).toMatchObject({ ...open, parentGlobalTaskId: null });
+  expect(anna.get('task', 'bag')).toMatchObject({ ...open, parentGlobalTaskId: 'pack' });
+  expect(anna.get('task', 'cake')).toMatchObject({ ...open, parentGlobalTaskId: null });
+});
+
 test('exports text that a spreadsheet would run as a formula with a leading apostrophe', async () => {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());

@@ -3,6 +3,8 @@ import { notFound } from '../http/ServiceError';
 import { keyOf } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { keepInList } from './taskRules';
 
 const PAGE_SIZE = 50;
 
@@ -36,7 +38,7 @@ export function addCompletedRoutes(service: Service): void {
       const task = changes.get('task', id);
       if (task.scope !== keyOf('user', user) || task.data.status === 'DELETED') throw notFound('task');
       // Another device may already have restored the task and checked it again.
-      if (task.data.status === 'DONE') changes.set(task, { status: 'UNCHECKED' });
+      if (task.data.status === 'DONE') restore(changes, task);
     },
   );
 
@@ -52,4 +54,14 @@ export function addCompletedRoutes(service: Service): void {
     ]);
     mailCsv(service, changes, 'Completed tasks', [['Title', 'Note', 'Completed'], ...rows]);
   });
+}
+
+/** Reopens a task. A sub-task brings back its done parent, or becomes a task if its parent was deleted. */
+function restore(changes: RecordChanges, task: StoredRecord): void {
+  changes.set(task, { status: 'UNCHECKED' });
+  const parent = changes.find('task', task.data.parentGlobalTaskId);
+  if (parent?.data.status === 'DONE') restore(changes, parent);
+  if (parent && !isRemoved(parent)) changes.set(task, { categoryId: parent.data.categoryId });
+  else changes.set(task, { parentGlobalTaskId: null });
+  keepInList(changes, task);
 }

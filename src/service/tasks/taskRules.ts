@@ -52,7 +52,8 @@ function moveTasksOut(changes: RecordChanges, list: StoredRecord): void {
   for (const task of changes.childrenOf(list, 'task')) changes.set(task, { categoryId });
 }
 
-function keepInList(changes: RecordChanges, task: StoredRecord): void {
+/** Moves a task whose list is gone to the default list. */
+export function keepInList(changes: RecordChanges, task: StoredRecord): void {
   if (task.data.parentGlobalTaskId || isRemoved(task)) return;
   const list = changes.find('category', task.data.categoryId);
   if (list?.scope === task.scope && !isRemoved(list)) return;
