@@ -44,7 +44,9 @@ test('two members fill one grocery list, one of them offline', async () => {
       .getByRole('region', { name: 'Lindqvist family' })
       .getByRole('link', { name: 'Groceries' })
       .click();
-    await expect.poll(() => readList(page)).toEqual({ 'Fruits & vegetables': ['Apples', 'Leeks', 'Lemons'] });
+    await expect
+      .poll(() => readList(page))
+      .toMatchObject({ 'Fruits & vegetables': ['Apples', 'Leeks', 'Lemons'] });
   }
 
   const offline = waitForOffline(ilse);
@@ -64,7 +66,7 @@ test('two members fill one grocery list, one of them offline', async () => {
   for (const page of [nora, ilse]) {
     await expect
       .poll(() => readList(page))
-      .toEqual({
+      .toMatchObject({
         'Fruits & vegetables': ['Leeks', 'Lemons', 'Bananas', '✓ Apples'],
         'Eggs & dairy': expect.toSatisfy((items: string[]) => items.toSorted().join() === 'Eggs,mILK'),
         Other: ['spare key'],

@@ -9,7 +9,7 @@ test('a demo account has lists, boards, colleagues and files, and signing in aga
 
   for (const device of [nora, secondDevice]) {
     const counts = ['category', 'task', 'space', 'board', 'card', 'groceryCard'] as const;
-    expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 41, 2, 3, 60, 3]);
+    expect(counts.map((kind) => device.all(kind).length)).toEqual([4, 41, 2, 3, 60, 13]);
     expect(device.all('task').filter((task) => !task.parentGlobalTaskId)).toHaveLength(30);
   }
   expect(nora.all('user')).toMatchObject([{ currentUserSpaces: [{}, {}].map(() => expect.any(String)) }]);

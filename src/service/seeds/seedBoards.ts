@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { type BoardContent, type CardContent, fillBoard, withPositions } from '../boards/fillBoard';
-import { BoardView } from '../kinds/enums';
+import { BoardStatus, BoardView } from '../kinds/enums';
 import { keyOf } from '../kinds/RecordKind';
 import { createMembers, type DemoAccount } from './DemoAccount';
 
@@ -8,10 +8,14 @@ const DAY = 86_400_000;
 
 export function seedBoards({ changes, workSpace }: DemoAccount): void {
   const toDate = (offset: number) => new Date(changes.time + offset * DAY).toISOString().slice(0, 10);
-  for (const { content, ...board } of withPositions(createDemoBoards(toDate, workSpace.memberIds))) {
+  for (const { content, isArchived, ...board } of withPositions(
+    createDemoBoards(toDate, workSpace.memberIds),
+  )) {
     const id = randomUUID();
     const values = { ...board, spaceId: workSpace.id, members: createMembers(changes, workSpace.memberIds) };
-    fillBoard(changes, changes.create('board', id, keyOf('board', id), values), content);
+    const record = changes.create('board', id, keyOf('board', id), values);
+    fillBoard(changes, record, content);
+    if (isArchived) changes.set(record, { status: BoardStatus.ARCHIVED });
   }
 }
 
@@ -19,6 +23,7 @@ interface DemoBoard {
   readonly name: string;
   readonly emoji: string;
   readonly webPreferredView: BoardView;
+  readonly isArchived?: boolean;
   readonly content: BoardContent;
 }
 
@@ -28,6 +33,9 @@ function createDemoBoards(
   memberIds: readonly string[],
 ): readonly DemoBoard[] {
   const [nora = '', ilse = '', tomasz = '', sora = ''] = memberIds;
+  const order = (customer: string, amount: number): Pick<CardContent, 'customFieldValues'> => ({
+    customFieldValues: { Customer: { text: customer }, Price: { currency: 'EUR', amount } },
+  });
   const namedCards = (...names: readonly string[]): CardContent[] => names.map((name) => ({ name }));
   return [
     {
@@ -67,8 +75,14 @@ function createDemoBoards(
                 owners: [tomasz, ilse],
                 startDate: day(-6),
                 dueDate: day(-2),
+                customFieldValues: { Price: { currency: 'EUR', amount: 58 }, Pieces: { number: 1 } },
               },
-              { name: 'Throw the tall vase again, wall at 5 mm', owners: [nora], dueDate: day(6) },
+              {
+                name: 'Throw the tall vase again, wall at 5 mm',
+                owners: [nora],
+                dueDate: day(6),
+                customFieldValues: { Price: { currency: 'EUR', amount: 240 }, Pieces: { number: 2 } },
+              },
               ...namedCards(
                 'Sketch a handle for the jug',
                 'Cut the template for the plates',
@@ -149,13 +163,13 @@ function createDemoBoards(
         sections: [
           {
             name: 'Ideas',
-            cards: namedCards(
-              'Plant pots by the door',
-              'A bench for waiting',
-              'Opening hours on the glass',
-              'Light under the shelves',
-              'A shelf for seconds',
-            ),
+            cards: [
+              { name: 'Plant pots by the door', owners: [ilse], startDate: day(8), dueDate: day(9) },
+              { name: 'A bench for waiting', owners: [tomasz], startDate: day(4), dueDate: day(8) },
+              { name: 'Opening hours on the glass', tags: ['window'], owners: [sora], dueDate: day(2) },
+              { name: 'Light under the shelves', owners: [tomasz], startDate: day(10), dueDate: day(12) },
+              { name: 'A shelf for seconds' },
+            ],
           },
           {
             name: 'This month',
@@ -175,19 +189,23 @@ function createDemoBoards(
                 dueDate: day(5),
               },
               { name: 'Repair the doorbell', owners: [nora], startDate: day(6), dueDate: day(7) },
-              ...namedCards(
-                'Print new price tags',
-                'Sweep the step',
-                'Ask the neighbours about the awning',
-                'Change the lock',
-              ),
+              { name: 'Print new price tags', owners: [ilse], startDate: day(1), dueDate: day(2) },
+              { name: 'Ask the neighbours about the awning', owners: [sora], dueDate: day(8) },
+              ...namedCards('Sweep the step', 'Change the lock'),
             ],
           },
           {
             name: 'Done',
             cards: [
-              { name: 'Wash the glass', isChecked: true },
-              { name: 'Sort the postcards', isChecked: true },
+              {
+                name: 'Wash the glass',
+                tags: ['window'],
+                owners: [sora],
+                startDate: day(-3),
+                dueDate: day(0),
+                isChecked: true,
+              },
+              { name: 'Sort the postcards', owners: [ilse], dueDate: day(-2), isChecked: true },
               { name: 'Count the till', isChecked: true },
             ],
           },
@@ -203,32 +221,54 @@ function createDemoBoards(
           { name: 'abroad', color: '#9940de' },
           { name: 'gift', color: '#ffb900' },
         ],
+        customFields: [
+          { name: 'Customer', type: 'TEXT' },
+          { name: 'Price', type: 'CURRENCY' },
+        ],
         sections: [
           {
             name: 'New',
             cards: [
-              { name: 'Six espresso cups for Café Linde', dueDate: day(12) },
-              { name: 'Wedding bowl, names on the rim', tags: ['gift'], owners: [ilse], dueDate: day(21) },
-              ...namedCards(
-                'Two planters, matt white',
-                'Butter dish, blue',
-                'Teapot without a strainer',
-                'Egg cups for eight',
-              ),
+              { name: 'Six espresso cups for Café Linde', dueDate: day(12), ...order('Café Linde', 132) },
+              {
+                name: 'Wedding bowl, names on the rim',
+                tags: ['gift'],
+                owners: [ilse],
+                dueDate: day(21),
+                ...order('Hanna and Piet', 180),
+              },
+              { name: 'Two planters, matt white', dueDate: day(16), ...order('Green Corner', 88) },
+              { name: 'Butter dish, blue', tags: ['gift'], ...order('Mr Aydin', 46) },
+              { name: 'Teapot without a strainer', owners: [tomasz], ...order('Wilma Post', 74) },
+              { name: 'Egg cups for eight', ...order('Harbour Hotel', 96) },
             ],
           },
           {
             name: 'To pack',
             cards: [
-              { name: 'Print the postage for Ghent', tags: ['abroad'], owners: [nora], dueDate: day(0) },
-              { name: 'Soup plates for Mrs Sandberg', owners: [tomasz], dueDate: day(1) },
-              ...namedCards(
-                'Vase to Oslo',
-                'Mugs for the choir',
-                'Salt pig, second try',
-                'Sugar bowl with lid',
-                'Planter for the library',
-              ),
+              {
+                name: 'Print the postage for Ghent',
+                tags: ['abroad'],
+                owners: [nora],
+                dueDate: day(0),
+                ...order('Atelier Maas', 210),
+              },
+              {
+                name: 'Soup plates for Mrs Sandberg',
+                owners: [tomasz],
+                dueDate: day(1),
+                ...order('Mrs Sandberg', 144),
+              },
+              { name: 'Vase to Oslo', tags: ['abroad'], dueDate: day(3), ...order('Galleri Nord', 260) },
+              {
+                name: 'Mugs for the choir',
+                owners: [sora],
+                dueDate: day(5),
+                ...order('St Anna’s choir', 308),
+              },
+              { name: 'Salt pig, second try', ...order('Joost Bakker', 38) },
+              { name: 'Sugar bowl with lid', ...order('Café Linde', 42) },
+              { name: 'Planter for the library', dueDate: day(9), ...order('Town library', 65) },
             ],
           },
           {
@@ -246,6 +286,15 @@ function createDemoBoards(
             ],
           },
         ],
+      },
+    },
+    {
+      name: 'Autumn market',
+      emoji: '🍂',
+      webPreferredView: BoardView.KANBAN,
+      isArchived: true,
+      content: {
+        sections: [{ name: 'Stall', cards: namedCards('Borrow two trestles', 'Pack the small bowls') }],
       },
     },
   ];

@@ -107,6 +107,15 @@ const DEMO_LISTS: Readonly<Record<string, readonly DemoTask[]>> = {
   ],
 };
 
+/** Completed, and cleared from their list. */
+const DEMO_DONE_TASKS = [
+  'Return the library books',
+  'Book the train to Ghent',
+  'Sharpen the kitchen knives',
+  'Send Ilse the photographs',
+  'Fix the bicycle light',
+];
+
 const ADD_PERIODS = { DAY: addDays, WEEK: addWeeks, YEAR: addYears };
 const DONE_MARK = '✓ ';
 
@@ -154,6 +163,10 @@ export function seedLists({ service, changes, userId }: DemoAccount): void {
         changes.create('attachment', randomUUID(), scope, { ...file, globalTaskId: id, uploaderId: userId });
       }
     }
+  }
+  const categoryId = upsertByName('category', 'Personal', {});
+  for (const title of DEMO_DONE_TASKS) {
+    changes.set(changes.create('task', randomUUID(), scope, { categoryId, title }), { status: 'DONE' });
   }
 }
 
