@@ -73,7 +73,6 @@ export function IndicatorTray({
             ref={button}
             type="button"
             className={classNames('IndicatorTray__button', btnClassName)}
-            aria-label={formatMessage('_.show')}
             aria-expanded={isOpen}
             onMouseEnter={() => setIsOpen(true)}
             onMouseLeave={() => setIsOpen(false)}
@@ -81,6 +80,7 @@ export function IndicatorTray({
             onBlur={() => setIsOpen(false)}
             onClick={onRemainderClick}
           >
+            <span className="u-visually-hidden">{formatMessage('_.show')} </span>
             {remainderContent({ totalCount: items.length, hiddenCount: items.length - shown })}
           </button>
           <Tooltip2 from={button} isVisible={isOpen} position="bottom-start" persistOnMouseOver>

@@ -11,6 +11,7 @@ export const boardsScreen: ScreenDefinition = {
         ROUTES_PATHS.boardMembers,
         ROUTES_PATHS.boardAutomations,
         ROUTES_PATHS.boardActivity,
+        ROUTES_PATHS.boardActivityId,
         ROUTES_PATHS.boardActivityTask,
         ROUTES_PATHS.boardActivityTaskActivity,
         ROUTES_PATHS.sections,
@@ -18,6 +19,7 @@ export const boardsScreen: ScreenDefinition = {
         ROUTES_PATHS.archive,
         ROUTES_PATHS.boardTask,
         ROUTES_PATHS.boardTaskActivity,
+        ROUTES_PATHS.boardTaskActivityId,
       ],
       load: async () => {
         // The default view loads with the page, so that a board doesn't appear empty first.

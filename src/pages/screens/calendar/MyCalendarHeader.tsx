@@ -30,12 +30,12 @@ export function MyCalendarHeader({ days, now, isMonth, onDayClick }: MyCalendarH
             key={day}
             type="button"
             className={classNames(isSameDay(day, now) && 'MyCalendarHeader__today')}
-            aria-label={formatCalendarDay(locale, 'full', day)}
             aria-current={isSameDay(day, now) ? 'date' : undefined}
             onClick={() => onDayClick(day)}
           >
-            {formatCalendarDay(locale, 'weekday', day)}
+            {`${formatCalendarDay(locale, 'weekday', day)} `}
             <b>{formatCalendarDay(locale, 'day', day)}</b>
+            <span className="u-visually-hidden"> {formatCalendarDay(locale, 'month', day)}</span>
           </button>
         ),
       )}

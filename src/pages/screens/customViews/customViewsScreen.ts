@@ -7,7 +7,11 @@ export const customViewsScreen: ScreenDefinition = {
   routes: [
     {
       path: ROUTES_PATHS.customView,
-      subPaths: [ROUTES_PATHS.customViewTask, ROUTES_PATHS.customViewTaskActivity],
+      subPaths: [
+        ROUTES_PATHS.customViewTask,
+        ROUTES_PATHS.customViewTaskActivity,
+        ROUTES_PATHS.customViewTaskActivityId,
+      ],
       load: async () => (await import('./CustomViewRoute')).CustomViewRoute,
     },
   ],

@@ -60,27 +60,21 @@ interface PersonaCardProps {
 }
 
 function PersonaCard({ picture, title, description, ...buttonProps }: PersonaCardProps) {
-  const titleId = useId();
   const descriptionId = useId();
   return (
-    <BareButton
-      {...buttonProps}
-      className="OnboardingPersonaTab__card"
-      aria-labelledby={titleId}
-      aria-describedby={descriptionId}
-    >
+    <div className="OnboardingPersonaTab__card">
       <span className="OnboardingPersonaTab__picture" aria-hidden>
         {picture}
       </span>
       <span className="OnboardingPersonaTab__texts">
-        <strong id={titleId}>
+        <BareButton {...buttonProps} aria-describedby={descriptionId}>
           <FormattedMessage id={title} />
-        </strong>
+        </BareButton>
         <span id={descriptionId}>
           <FormattedMessage id={description} />
         </span>
       </span>
-    </BareButton>
+    </div>
   );
 }
 

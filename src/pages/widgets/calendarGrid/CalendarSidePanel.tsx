@@ -57,13 +57,13 @@ export function CalendarSidePanel(props: CalendarSidePanelProps) {
         <BareButton
           ref={toggle}
           className="CalendarSidePanelToggle"
-          aria-label={title}
           aria-expanded={false}
           onClick={() => onOpenChange(true)}
         >
           <Lightbulb aria-hidden />
+          <span className="u-visually-hidden">{title}</span>
           {count > 0 && (
-            <span className="CalendarSidePanelToggle__count">
+            <span className="CalendarSidePanelToggle__count" aria-hidden>
               <Badge count={count} isActive />
             </span>
           )}

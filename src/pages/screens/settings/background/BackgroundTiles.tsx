@@ -103,6 +103,7 @@ export function PictureTile({ choice, label, attribution, selected, onSelect }: 
   const { formatMessage } = useI18n();
   const { thumbnail } = getThemeBackgroundUrl(choice, { isDarkMode: useIsAppThemeDark() });
   const [isLoading, setIsLoading] = useState(true);
+  const name = label || formatMessage('SettingsMenuSettingsTab.title.background');
   const endLoading = () => setIsLoading(false);
   useEffect(() => {
     const timer = setTimeout(() => setIsLoading(false), THUMBNAIL_TIMEOUT);
@@ -112,7 +113,7 @@ export function PictureTile({ choice, label, attribution, selected, onSelect }: 
     <button
       type="button"
       className="BackgroundTiles__tile"
-      aria-label={label || formatMessage('SettingsMenuSettingsTab.title.background')}
+      aria-label={attribution ? `${name} ${attribution}` : name}
       aria-pressed={choice.uid === selected.uid}
       onClick={() => onSelect(choice)}
     >

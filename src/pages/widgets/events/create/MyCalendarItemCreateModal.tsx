@@ -8,6 +8,7 @@ import type { EventFormPayload } from '../../../data/calendar/records/EventFormP
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { BackdropCardModal, type BackdropCardModalProps } from '../../../kit/modals/BackdropCardModal';
+import { useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
 import { TabsNavigationButtonsBar } from '../../../kit/navigation/TabsNavigationButtonsBar';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -75,6 +76,7 @@ function CreateItem({
   loading = false,
   contacts,
 }: CreateItemProps & { formRef: Ref<ClosableFormHandle>; onCloseButtonClick: () => void }) {
+  const headerId = useBackdropModalHeaderId();
   const toasts = useMiniToastNotifications();
   const hasAccount = useProviderRecords().length > 0;
   const hasWorkspace = useAtomValue(spaceSelectors.activeAsList).length > 0;
@@ -138,6 +140,9 @@ function CreateItem({
   return (
     <div className="MyCalendarItemCreateModal">
       <div className="MyCalendarItemCreateModal__header">
+        <h2 id={headerId} className="u-visually-hidden">
+          <FormattedMessage id={TABS[type].text} />
+        </h2>
         {!exclusiveEntityType && (
           <TabsNavigationButtonsBar
             theme="switch"
