@@ -9,10 +9,16 @@ import { POLLING_INTERVAL, TIMEOUT, useSyncExternalOAuth } from './useSyncExtern
  */
 export function useExternalConnection() {
   const { openOAuthUrl } = useSyncExternalOAuth();
-  const { waitForResult, abort } = useExternalJob();
+  const { begin, waitForResult, abort } = useExternalJob();
   const connect = useStableCallback(async (provider: ExternalProvider): Promise<ExternalJobResult> => {
-    const { taskId } = await openOAuthUrl(provider);
-    return waitForResult(taskId, { interval: POLLING_INTERVAL, timeout: TIMEOUT });
+    const signal = begin();
+    try {
+      const { taskId } = await openOAuthUrl(provider, undefined, signal);
+      return await waitForResult(taskId, { interval: POLLING_INTERVAL, timeout: TIMEOUT });
+    } catch (error) {
+      if (signal.aborted) return 'aborted';
+      throw error;
+    }
   });
   return { connect, abort };
 }

@@ -4,15 +4,15 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { fetchSyncHttpBackgroundTaskResult } from '../customViews/reportRequests';
 import { useServiceRequest } from '../rest/useServiceRequest';
 
-interface JobTiming {
+export interface JobTiming {
   /** In milliseconds. */
   readonly interval: number;
   /** In milliseconds. */
   readonly timeout: number;
 }
 
-/** "aborted" also stands for a job that did not end in time. */
-export type ExternalJobResult = 'success' | 'error' | 'aborted';
+/** After "timeout", the job may still be running. */
+export type ExternalJobResult = 'success' | 'error' | 'aborted' | 'timeout';
 
 const wait = (milliseconds: number, signal: AbortSignal) =>
   new Promise<void>((resolve) => {
@@ -30,12 +30,17 @@ export function useExternalJob() {
   const abort = useStableCallback(() => controller.current?.abort());
   useEffect(() => abort, [abort]);
 
+  /** Makes `abort` effective while a job is only being requested, before there is a result to wait for. */
+  const begin = useStableCallback((): AbortSignal => {
+    abort();
+    const current = new AbortController();
+    controller.current = current;
+    return current.signal;
+  });
+
   const waitForResult = useStableCallback(
     async (taskId: string, { interval, timeout }: JobTiming): Promise<ExternalJobResult> => {
-      abort();
-      const current = new AbortController();
-      controller.current = current;
-      const { signal } = current;
+      const signal = begin();
       const endsAt = Date.now() + timeout;
       while (Date.now() < endsAt) {
         await wait(interval, signal);
@@ -47,8 +52,8 @@ export function useExternalJob() {
         const { status } = result.data as { status?: ExternalJobStatusCode };
         return status === ExternalJobStatusCode.SUCCESS ? 'success' : 'error';
       }
-      return 'aborted';
+      return 'timeout';
     },
   );
-  return { waitForResult, abort };
+  return { begin, waitForResult, abort };
 }

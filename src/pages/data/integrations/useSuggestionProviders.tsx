@@ -5,6 +5,7 @@ import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { savedFilterCountAtom } from '../myDay/useMyDaySuggestionsFilter';
 import { RequestErrorMessage } from '../rest/RequestErrorMessage';
 import { useServiceRequest } from '../rest/useServiceRequest';
@@ -52,6 +53,8 @@ export function useSuggestionProviders(onLoadError: () => void) {
     setPending(provider);
     try {
       if (!providers?.[provider]) {
+        // The next click on the switch cancels the sign-in.
+        ignoreDoubleClick();
         const result = await connect(provider);
         if (result === 'error') toasts.set(errorNotification());
         if (result !== 'success') return;

@@ -10,7 +10,7 @@ import { RequestErrorMessage } from '../rest/RequestErrorMessage';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpRunningExternalImport, fetchSyncHttpStartExternalImport } from './integrationRequests';
 import { useExternalConnection } from './useExternalConnection';
-import { type ExternalJobResult, useExternalJob } from './useExternalJob';
+import { type ExternalJobResult, type JobTiming, useExternalJob } from './useExternalJob';
 
 // How to poll an import that was started earlier, in milliseconds.
 const DEFAULT_POLLING_INTERVAL = 1000;
@@ -22,8 +22,11 @@ export interface ExternalImport {
   readonly phase: 'connecting' | 'importing';
 }
 
-/** Imports the boards of a third-party task service into a workspace, one provider at a time. */
-export function useSyncExternalImport(onSuccess?: () => void) {
+/**
+ * Imports the boards of a third-party task service into a workspace, one provider at a time. `onStart` is called
+ * once the service has begun. From then on the import goes on even if the user leaves the screen.
+ */
+export function useSyncExternalImport(onStart?: () => void) {
   const toasts = useMiniToastNotifications();
   const { connect, abort } = useExternalConnection();
   const { waitForResult } = useExternalJob();
@@ -40,7 +43,6 @@ export function useSyncExternalImport(onSuccess?: () => void) {
       if (result === 'error') toasts.set(errorNotification());
       if (result !== 'success') return;
       toasts.set(briefNotification('ACTION', <FormattedMessage id="useSyncExternalImport.import-success" />));
-      onSuccess?.();
     } catch (error) {
       captureException(error);
       toasts.set(errorNotification(<RequestErrorMessage error={error} />));
@@ -50,6 +52,15 @@ export function useSyncExternalImport(onSuccess?: () => void) {
     }
   };
 
+  /** The service may need longer than it has estimated. */
+  const waitForImport = async (taskId: string, timing: JobTiming): Promise<ExternalJobResult> => {
+    const result = await waitForResult(taskId, timing);
+    if (result !== 'timeout') return result;
+    const { task_id } = await findRunning();
+    // Otherwise the import has ended since the last request for its result.
+    return task_id === taskId ? waitForImport(taskId, timing) : waitForResult(taskId, timing);
+  };
+
   const importFrom = useStableCallback((provider: ExternalProvider, spaceId: string) =>
     run(async () => {
       setRunning({ provider, phase: 'connecting' });
@@ -57,7 +68,8 @@ export function useSyncExternalImport(onSuccess?: () => void) {
       if (connection !== 'success') return connection;
       setRunning({ provider, phase: 'importing' });
       const job = await start({ provider, spaceId });
-      return waitForResult(job.task_id, {
+      onStart?.();
+      return waitForImport(job.task_id, {
         interval: job.polling_interval * 1000,
         timeout: job.total_timeout * 1000,
       });
@@ -70,7 +82,7 @@ export function useSyncExternalImport(onSuccess?: () => void) {
     if (!task_id || !provider) return;
     await run(() => {
       setRunning({ provider, phase: 'importing' });
-      return waitForResult(task_id, { interval: DEFAULT_POLLING_INTERVAL, timeout: DEFAULT_POLLING_TIMEOUT });
+      return waitForImport(task_id, { interval: DEFAULT_POLLING_INTERVAL, timeout: DEFAULT_POLLING_TIMEOUT });
     });
   });
 

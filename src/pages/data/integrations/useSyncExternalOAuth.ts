@@ -10,8 +10,14 @@ export const POLLING_INTERVAL = 2000;
 /** How long to poll before giving up, in milliseconds. */
 export const TIMEOUT = 180_000;
 
-async function open(authToken: AuthToken, provider: ExternalProvider, onClose?: () => void) {
-  const { task_id: taskId } = await fetchSyncHttpIntegrationAuthInit(authToken);
+async function open(
+  authToken: AuthToken,
+  provider: ExternalProvider,
+  onClose?: () => void,
+  signal?: AbortSignal,
+) {
+  const { task_id: taskId } = await fetchSyncHttpIntegrationAuthInit(authToken, signal);
+  signal?.throwIfAborted();
   const [windowRef, isPopupBlocked] = openNewWindowUrl(
     getExternalProviderOAuthUrl(provider, taskId),
     onClose,

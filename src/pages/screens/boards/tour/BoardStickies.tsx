@@ -21,9 +21,12 @@ export function BoardStickies({ space }: { space: SpaceRecord }) {
   // The offer stays while the user connects WhatsApp in it.
   const { userDetails } = useAuth();
   const [wasWhatsAppConnected] = useState(() => !!userDetails?.workspaceWhatsapp);
+  const [isImporting, setIsImporting] = useState(false);
   const { canInviteMember } = useTeamWorkspacePermissions(space);
   if (space.spaceType !== WorkspaceTypeT.Work) return null;
-  if (getExternalProviders(space).length > 0) return <WorkspaceImportPrompt space={space} />;
+  if (isImporting || getExternalProviders(space).length > 0) {
+    return <WorkspaceImportPrompt space={space} onRunningChange={setIsImporting} />;
+  }
   if (!isSessionDismissed && space.metadata?.auto_open_calendly !== false) {
     return <ScheduleOnboardingSession space={space} />;
   }

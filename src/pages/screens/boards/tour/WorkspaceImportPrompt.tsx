@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { IMPORTABLE_EXTERNAL_PROVIDERS } from '../../../../model/config/EXTERNAL_PROVIDERS';
@@ -6,6 +7,7 @@ import { useSyncExternalImport } from '../../../data/integrations/useSyncExterna
 import { useSyncUpdateSpaces } from '../../../data/workspaces/useSyncUpdateSpaces';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Sticky } from '../../../kit/sticky/Sticky';
 import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
 import './WorkspaceImportPrompt.css';
@@ -13,15 +15,24 @@ import './WorkspaceImportPrompt.css';
 /** The space that the button of the voice mode takes in the same corner, in pixels. */
 const VOICE_BUTTON_SPACE = 76;
 
+interface WorkspaceImportPromptProps {
+  space: SpaceRecord;
+  /** The prompt has to stay while it imports, although the offer ends as soon as the import has started. */
+  onRunningChange: (isRunning: boolean) => void;
+}
+
 /** Offers to import the boards of the first task service that the workspace's team has named. */
-export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
+export function WorkspaceImportPrompt({ space, onRunningChange }: WorkspaceImportPromptProps) {
   const { formatMessage } = useI18n();
   const updateSpaces = useSyncUpdateSpaces();
-  const dismiss = () =>
-    updateSpaces([{ id: space.id, key: 'metadata', value: { ...space.metadata, external_providers: [] } }]);
+  const dismiss = useStableCallback(() =>
+    updateSpaces([{ id: space.id, key: 'metadata', value: { ...space.metadata, external_providers: [] } }]),
+  );
   const { running, importFrom, abortConnection } = useSyncExternalImport(dismiss);
+  const isRunning = running !== null;
+  useEffect(() => onRunningChange(isRunning), [isRunning, onRunningChange]);
   const [named] = getExternalProviders(space);
-  const provider = IMPORTABLE_EXTERNAL_PROVIDERS.find((key) => key === named);
+  const provider = running?.provider ?? IMPORTABLE_EXTERNAL_PROVIDERS.find((key) => key === named);
   if (!provider || !space.spacePermissions.includes('import_space')) return null;
   const title = formatMessage('WorkspaceImportPrompt.cta', {
     provider: formatMessage(`_.external.${provider}`),
@@ -35,7 +46,10 @@ export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
       maximizedHeight={320}
       bottomDistance={VOICE_BUTTON_SPACE}
       initialPosition="bottom-right"
-      onClose={dismiss}
+      onClose={() => {
+        dismiss();
+        onRunningChange(false);
+      }}
     >
       {{
         thumbnail: (
@@ -51,7 +65,7 @@ export function WorkspaceImportPrompt({ space }: { space: SpaceRecord }) {
             <p>{formatMessage('SettingsMenuImportTab.description')}</p>
             <ButtonBlock
               theme="primary"
-              isLoading={running !== null}
+              isLoading={isRunning}
               onClick={() => void importFrom(provider, space.id)}
             >
               <FormattedMessage id="_.import" />

@@ -13,6 +13,7 @@ import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSection
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { Select } from '../../../kit/selects/Select';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
 import { useOpenImportTasksModal } from '../import/useOpenImportTasksModal';
 import { useSettingsMenu } from '../SettingsMenuContext';
@@ -36,7 +37,10 @@ export function SettingsMenuImportTab() {
 
   const { togglePending, initToggle } = useMondayToggle();
   const start = useStableCallback((provider: ExternalProvider) => {
-    if (space) void importFrom(provider, space.id);
+    if (!space) return;
+    // The same row cancels the sign-in.
+    ignoreDoubleClick();
+    void importFrom(provider, space.id);
   });
   useEffect(() => {
     if (!togglePending) return;
