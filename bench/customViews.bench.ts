@@ -24,7 +24,7 @@ async function openView(page: Page): Promise<number> {
 }
 
 async function dragColumn(page: Page): Promise<void> {
-  const box = await page.locator('.CustomViewSection__head').first().boundingBox();
+  const box = await page.locator('.CustomViewSection .ColumnFrame__head').first().boundingBox();
   if (!box) throw new Error('The column to drag is not visible');
   const [x, y] = [box.x + 150, box.y + 20];
   await page.mouse.move(x, y);

@@ -11,7 +11,7 @@ export const card = (page: Page, name: string) => button(page.getByRole('main').
 export async function expectBoard(page: Page, sections: Record<string, string[]>): Promise<void> {
   const read = () =>
     page
-      .locator('.Section:not(.Section--isDragOverlay)')
+      .locator('.Section:not(.ColumnFrame--isDragOverlay)')
       .evaluateAll((columns) =>
         columns.map((column) => [
           column.getAttribute('aria-label'),

@@ -7,7 +7,7 @@ type Spaces = ReadonlyMap<string, SpaceRecord>;
 type AnyBoard = BoardRecord | GroceryBoardRecord;
 
 /** For each kind of board, the workspace field that lists the user's memberships. */
-export const MEMBERSHIP_FIELDS = {
+const MEMBERSHIP_FIELDS = {
   board: 'currentUserBoards',
   groceryBoard: 'currentUserGroceryBoards',
 } as const;

@@ -25,7 +25,7 @@ export function useSyncStoreSubscription<Value>(selector: SyncStoreSelector<Valu
 }
 
 /** Updates a selector's value incrementally, and recomputes it after a reset or a missed event. */
-export class SelectorSubscription<Value> {
+class SelectorSubscription<Value> {
   private _seenVersion = -1;
   private _value: Value | undefined;
 

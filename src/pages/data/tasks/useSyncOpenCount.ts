@@ -15,7 +15,7 @@ export function useSyncOpenCount(dueBefore: number | null): number {
 }
 
 /** The selector remembers which tasks it has counted, so it only re-examines tasks that changed. */
-export function createOpenCountSelector(dueBefore: number | null): SyncStoreSelector<number> {
+function createOpenCountSelector(dueBefore: number | null): SyncStoreSelector<number> {
   const counted = new Set<string>();
   let categoryIds = new Set<string>();
 

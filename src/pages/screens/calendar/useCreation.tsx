@@ -19,7 +19,7 @@ import './useCreation.css';
 const modalModule = new LazyModule(() => import('./CreateModal'));
 
 /** Returns the next half hour, or the one after the full hour if that has passed. */
-export function getNextSlot(now: number): CalendarCreation {
+function getNextSlot(now: number): CalendarCreation {
   const minutes = new Date(now).getMinutes() < 30 ? 30 : 60;
   const start = set(now, { minutes, seconds: 0, milliseconds: 0 });
   return {

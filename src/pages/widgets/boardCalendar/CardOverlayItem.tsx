@@ -10,7 +10,7 @@ import { Card } from '../cards/Card';
 import './CardOverlayItem.css';
 
 /** The overlay is wider or narrower than what was picked up, so it is centred on the pointer. */
-export const snapCenterToCursor: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
+const snapCenterToCursor: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
   const pointer = activatorEvent && getEventCoordinates(activatorEvent);
   if (!rect || !pointer) return transform;
   return {

@@ -1,4 +1,3 @@
-import { addDays, differenceInCalendarDays } from 'date-fns';
 import { myCalendarConfig } from './dayLayout';
 
 /** The grid places and moves items in steps of this many minutes. */
@@ -36,9 +35,4 @@ export function getTimeOffset(time: number): number {
 /** Returns the nearest quarter hour to a distance from the top of a day column, in minutes after midnight. */
 export function getQuarterAt(offset: number): number {
   return Math.round(offset / QUARTER_HEIGHT) * QUARTER_HOUR;
-}
-
-/** Moves a time by whole days, as a clock on the wall shows it. */
-export function moveToDay(time: number, from: number, to: number): number {
-  return addDays(time, differenceInCalendarDays(to, from)).getTime();
 }

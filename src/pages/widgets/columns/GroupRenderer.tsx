@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useCallback, useId, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useScrollObserver } from '../../kit/scroll/useScrollObserver';
-import { classNames } from '../../kit/utils/classNames';
+import { ColumnFrame } from './ColumnFrame';
 import { ColumnList, type ItemRequest } from './ColumnList';
 import type { MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
 import { type RenderItem, SortableItem } from './SortableItem';
@@ -52,28 +52,27 @@ export function GroupRenderer<Item extends MultiColumnItem>({
 }: GroupRendererProps<Item>) {
   const titleId = useId();
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
-  const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
+  const scroll = useScrollObserver(scroller);
   const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
   const scrollIntoView = useCallback((itemId: string) => setScrollRequest({ itemId }), []);
 
   const dragIndex = draggedItem && overGroupId === group.id ? items.indexOf(draggedItem) : -1;
   return (
-    <section
-      className={classNames(
-        'GroupRenderer',
-        items.length > 0 && 'GroupRenderer--hasItems',
-        !scrolledToTop && 'GroupRenderer--hasMoreAbove',
-        !scrolledToBottom && 'GroupRenderer--hasMoreBelow',
-      )}
+    <ColumnFrame
+      className="GroupRenderer"
       style={{ '--animation-index': animationIndex } as CSSProperties}
       aria-labelledby={titleId}
+      scroll={scroll}
+      header={
+        <>
+          <h2 id={titleId} className="u-cut" dir="auto" data-private="lipsum">
+            {renderTitle?.(group) ?? group.title}
+          </h2>
+          {renderSubtitle && <span className="GroupRenderer__subtitle">{renderSubtitle(group)}</span>}
+        </>
+      }
+      footer={renderFooter(group.id, { scrolledToBottom: scroll.scrolledToBottom, scrollIntoView })}
     >
-      <header className="GroupRenderer__head">
-        <h2 id={titleId} className="u-cut" dir="auto" data-private="lipsum">
-          {renderTitle?.(group) ?? group.title}
-        </h2>
-        {renderSubtitle && <span className="GroupRenderer__subtitle">{renderSubtitle(group)}</span>}
-      </header>
       <ColumnList
         scroller={scroller}
         scrollerRef={setScroller}
@@ -95,14 +94,11 @@ export function GroupRenderer<Item extends MultiColumnItem>({
           />
         )}
       />
-      <footer className="GroupRenderer__foot">
-        {renderFooter(group.id, { scrolledToBottom, scrollIntoView })}
-      </footer>
       {disableRepositionInGroup && dragIndex !== -1 && (
         <div className="GroupRenderer__dropZone">
           <FormattedMessage id="GroupRenderer.dropHere" />
         </div>
       )}
-    </section>
+    </ColumnFrame>
   );
 }

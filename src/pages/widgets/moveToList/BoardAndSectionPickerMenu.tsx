@@ -1,18 +1,10 @@
 import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
-import {
-  CardMenuBodyTab,
-  CardMenuButtonsBarFooterTab,
-  CardMenuHeaderTab,
-  CardMenuTab,
-} from '../../kit/menus/cardMenu/CardMenuTab';
+import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../kit/menus/cardMenu/CardMenuTab';
 import { PickerFrame, PickerRows } from './PickerFrame';
-import { PickerRow } from './PickerRow';
 import { SpaceBoards } from './SpaceBoards';
-
-const FOOTER_OPTIONS = ['confirm'];
+import { useSectionTab } from './useSectionTab';
 
 interface BoardAndSectionPickerMenuProps {
   /** Without it, the boards of all workspaces are offered. */
@@ -29,13 +21,12 @@ export function BoardAndSectionPickerMenu({
 }: BoardAndSectionPickerMenuProps) {
   const { formatMessage } = useI18n();
   const [boardId, setBoardId] = useState<string | null>(null);
-  const [sectionId, setSectionId] = useState<string | null>(null);
-  const sections = useSyncSectionsByBoard(boardId);
-  const section = sections.find(({ id }) => id === sectionId);
-  const openBoard = (id: string | null) => {
-    setBoardId(id);
-    setSectionId(null);
-  };
+  const sectionTab = useSectionTab({
+    title: formatMessage('_.boardAndSectionPicker.title.section'),
+    boardId,
+    onBack: () => setBoardId(null),
+    onConfirm: (section) => onChange(section.id, section.boardId),
+  });
 
   return (
     <PickerFrame active={boardId ? 'sections' : 'boards'}>
@@ -48,39 +39,13 @@ export function BoardAndSectionPickerMenu({
                 spaceId={spaceId}
                 firstBoardId={firstBoardId}
                 icon={<ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />}
-                onSelect={openBoard}
+                onSelect={setBoardId}
               />
             </PickerRows>
           )}
         />
       </CardMenuTab>
-      <CardMenuTab label="sections">
-        <CardMenuHeaderTab
-          title={formatMessage('_.boardAndSectionPicker.title.section')}
-          type="BACK"
-          onClick={() => openBoard(null)}
-        />
-        <CardMenuBodyTab
-          render={() => (
-            <PickerRows takesFocus>
-              {sections.map(({ id, name }) => (
-                <PickerRow
-                  key={id}
-                  name={name}
-                  selected={id === sectionId}
-                  onClick={() => setSectionId(id)}
-                />
-              ))}
-            </PickerRows>
-          )}
-        />
-        <CardMenuButtonsBarFooterTab
-          options={FOOTER_OPTIONS}
-          disabledOptions={section ? [] : FOOTER_OPTIONS}
-          renderButton={() => formatMessage('_.buttons.confirm')}
-          onClick={() => section && onChange(section.id, section.boardId)}
-        />
-      </CardMenuTab>
+      {sectionTab}
     </PickerFrame>
   );
 }

@@ -1,20 +1,11 @@
 import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
-import {
-  CardMenuBodyTab,
-  CardMenuButtonsBarFooterTab,
-  CardMenuHeaderTab,
-  CardMenuTab,
-} from '../../kit/menus/cardMenu/CardMenuTab';
+import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../kit/menus/cardMenu/CardMenuTab';
 import { type CategoryPickerMenuProps, CategoryRows } from './CategoryPickerMenu';
 import { PickerFrame, PickerRows } from './PickerFrame';
-import { PickerRow } from './PickerRow';
 import { SpaceBoards } from './SpaceBoards';
 import { useConvertTaskToCard } from './useConvertTaskToCard';
-
-const FOOTER_OPTIONS = ['confirm'];
+import { useSectionTab } from './useSectionTab';
 
 interface CategoryOrBoardPickerMenuProps extends CategoryPickerMenuProps {
   taskId: string;
@@ -31,15 +22,15 @@ export function CategoryOrBoardPickerMenu({
 }: CategoryOrBoardPickerMenuProps) {
   /** Undefined until a board has been opened, and null after going back to the lists. */
   const [boardId, setBoardId] = useState<string | null>();
-  const [sectionId, setSectionId] = useState<string | null>(null);
-  const sections = useSyncSectionsByBoard(boardId);
-  const section = sections.find(({ id }) => id === sectionId);
   const { isConverting, convert } = useConvertTaskToCard(taskId, onClose);
+  const sectionTab = useSectionTab({
+    title,
+    boardId,
+    isBusy: isConverting,
+    onBack: () => setBoardId(null),
+    onConfirm: (section) => void convert(section),
+  });
 
-  const openBoard = (id: string | null) => {
-    setBoardId(id);
-    setSectionId(null);
-  };
   return (
     <PickerFrame active={boardId ? 'sections' : 'lists'}>
       <CardMenuTab label="lists">
@@ -50,41 +41,13 @@ export function CategoryOrBoardPickerMenu({
               <CategoryRows {...rowsProps} />
               <SpaceBoards
                 icon={<ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />}
-                onSelect={openBoard}
+                onSelect={setBoardId}
               />
             </PickerRows>
           )}
         />
       </CardMenuTab>
-      <CardMenuTab label="sections">
-        <CardMenuHeaderTab
-          title={title}
-          type={isConverting ? 'DEFAULT' : 'BACK'}
-          loading={isConverting}
-          onClick={isConverting ? undefined : () => openBoard(null)}
-        />
-        <CardMenuBodyTab
-          render={() => (
-            <PickerRows takesFocus>
-              {sections.map(({ id, name }) => (
-                <PickerRow
-                  key={id}
-                  name={name}
-                  selected={id === sectionId}
-                  disabled={isConverting}
-                  onClick={() => setSectionId(id)}
-                />
-              ))}
-            </PickerRows>
-          )}
-        />
-        <CardMenuButtonsBarFooterTab
-          options={FOOTER_OPTIONS}
-          disabledOptions={!section || isConverting ? FOOTER_OPTIONS : []}
-          renderButton={() => <FormattedMessage id="_.buttons.confirm" />}
-          onClick={() => section && void convert(section)}
-        />
-      </CardMenuTab>
+      {sectionTab}
     </PickerFrame>
   );
 }

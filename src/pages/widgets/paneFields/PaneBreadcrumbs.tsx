@@ -3,7 +3,7 @@ import { Fragment, type ReactNode } from 'react';
 import { Link } from 'react-router';
 import './PaneBreadcrumbs.css';
 
-interface PaneBreadcrumbsProps {
+export interface PaneBreadcrumbsProps {
   /** The steps of the path. Missing ones are left out. */
   text: readonly (string | null | undefined)[];
   /** A route, or a checked web address if `isExternal`. Without it the path is plain text. */

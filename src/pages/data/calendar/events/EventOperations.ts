@@ -24,7 +24,7 @@ import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOpt
 export type RecurrenceScope = 'onlyThis' | 'thisAndFollowing' | 'allEvents';
 
 /** The provider's copy has changed since the user began, so the user's change is not written. */
-export class EventChangedError extends Error {
+class EventChangedError extends Error {
   override readonly name = 'EventChangedError';
 }
 

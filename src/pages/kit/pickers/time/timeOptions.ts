@@ -1,6 +1,6 @@
 import { addMinutes, isSameDay, startOfDay } from 'date-fns';
 
-export const STEP_MINUTES = 15;
+const STEP_MINUTES = 15;
 
 /** Returns the selectable times on the same day as `timestamp`. */
 export function getTimeOptions(

@@ -6,6 +6,7 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
 import { Card } from '../../../widgets/cards/Card';
+import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
 import { useKanbanSettings } from './KanbanContext';
 import { Section } from './Section';
@@ -74,7 +75,7 @@ const DraggedCards = memo(function DraggedCards({ boardId, cardId, count }: Drag
           possibleTags={possibleTags}
         />
       </div>
-      {count > 1 && <span className="KanbanDragOverlay__count">{count}</span>}
+      <DraggedCount count={count} />
     </div>
   );
 });

@@ -8,6 +8,7 @@ import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
+import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { SectionMenu } from '../sections/SectionMenu';
@@ -52,7 +53,7 @@ export const Section = memo(function Section({
   const toasts = useMiniToastNotifications();
   const head = useRef<HTMLElement>(null);
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
-  const { scrolledToTop, scrolledToBottom } = useScrollObserver(scroller);
+  const scroll = useScrollObserver(scroller);
 
   const [scrollRequest, setScrollRequest] = useState<ItemRequest | null>(null);
   useEffect(() => {
@@ -76,26 +77,37 @@ export const Section = memo(function Section({
   }, [isDragging]);
 
   return (
-    <section
+    <ColumnFrame
       ref={ref}
-      className={classNames(
-        'Section',
-        layout === 'compact' && 'Section--isCompact',
-        isEditable && 'Section--isDraggable',
-        isDragging && 'Section--isPlaceholder',
-        isDragOverlay && 'Section--isDragOverlay',
-        !scrolledToTop && 'Section--hasMoreAbove',
-        !scrolledToBottom && 'Section--hasMoreBelow',
-      )}
+      className={classNames('Section', layout === 'compact' && 'Section--isCompact')}
       aria-label={model.name}
       data-tour={TOUR_SELECTORS.BoardSection}
+      scroll={scroll}
+      isDragging={isDragging}
+      isDragOverlay={isDragOverlay}
+      headerProps={{ ref: head, onPointerDown: startDrag }}
+      isSortable={isEditable}
+      header={
+        <>
+          <h2 className="Section__title" aria-label={model.name}>
+            <StoredSectionTitle model={model} isEditable={isEditable} />
+          </h2>
+          {isEditable && <SectionMenu model={model} disabled={isDragging} />}
+        </>
+      }
+      footer={
+        isEditable && (
+          <div data-tour={TOUR_SELECTORS.BoardQuickAdd}>
+            <SectionAddCard
+              sectionId={model.id}
+              boardId={model.boardId}
+              disabled={isDragOverlay}
+              onCardAdd={revealCard}
+            />
+          </div>
+        )
+      }
     >
-      <header ref={head} className="Section__head" onPointerDown={startDrag}>
-        <h2 className="Section__title" aria-label={model.name}>
-          <StoredSectionTitle model={model} isEditable={isEditable} />
-        </h2>
-        {isEditable && <SectionMenu model={model} disabled={isDragging} />}
-      </header>
       <SectionCards
         {...dragProps}
         sectionId={model.id}
@@ -107,29 +119,20 @@ export const Section = memo(function Section({
         scrollRequest={scrollRequest}
         onCardAdd={revealCard}
       />
-      {isEditable && (
-        <footer className="Section__foot" data-tour={TOUR_SELECTORS.BoardQuickAdd}>
-          <SectionAddCard
-            sectionId={model.id}
-            boardId={model.boardId}
-            disabled={isDragOverlay}
-            onCardAdd={revealCard}
-          />
-        </footer>
-      )}
-    </section>
+    </ColumnFrame>
   );
 });
 
 /** Stands in for a column that is far from the viewport. */
 export const SectionOutline = memo(function SectionOutline({ model }: { model: SectionRecord }) {
   return (
-    <div className="Section">
-      <div className="Section__head">
+    <ColumnFrame
+      className="Section"
+      header={
         <h2 className="Section__title">
           <StoredSectionTitle model={model} isEditable={false} />
         </h2>
-      </div>
-    </div>
+      }
+    />
   );
 });

@@ -44,7 +44,7 @@ export function useKanbanKeys({ sections, filter, isEditable, boardDrag }: Kanba
     const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
     const target = event.target as Element;
     // In the title field, Alt+arrow moves the caret by a word on macOS.
-    if (!step || !event.altKey || !target.matches('.Section__head button')) return;
+    if (!step || !event.altKey || !target.matches('.ColumnFrame__head button')) return;
     event.preventDefault();
     const column = target.closest<HTMLElement>('[data-group-id]');
     const index = sections.findIndex(({ id }) => id === column?.dataset.groupId);

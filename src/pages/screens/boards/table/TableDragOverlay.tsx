@@ -5,6 +5,7 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import { Badge } from '../../../kit/indicators/Badge';
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
 import './TableDragOverlay.css';
 
@@ -53,9 +54,7 @@ export function TableDragOverlay({ drag, card, count }: TableDragOverlayProps) {
               {(section ?? card)?.name}
             </span>
             {drag.type === 'section' && <Badge count={count} showZero />}
-            {drag.type === 'card' && drag.cardIds.size > 1 && (
-              <span className="TableDragOverlay__count">{drag.cardIds.size}</span>
-            )}
+            {drag.type === 'card' && <DraggedCount count={drag.cardIds.size} />}
           </div>
         )}
       </DragOverlay>

@@ -13,7 +13,7 @@ const { columnProperties, customFieldMinWidth } = TABLE_VIEW_CONFIG;
 export type FieldsById = Readonly<Record<string, Pick<CustomFieldRecord, 'type'>>>;
 
 /** In pixels. */
-export function getMinWidth(column: TableViewColumn, fields: FieldsById): number {
+function getMinWidth(column: TableViewColumn, fields: FieldsById): number {
   if (!isCustomField(column)) return columnProperties[column.name].minWidth;
   const field = fields[column.customFieldId];
   return field ? customFieldMinWidth[field.type] : 0;

@@ -17,7 +17,7 @@ interface CompletedItemsQuery {
 }
 
 /** Finds the checked tasks and cards that are due in the range. Cards of colleagues are left to them. */
-export function findCompletedItems(store: SyncStoreSnapshot, { userId, start, end }: CompletedItemsQuery) {
+function findCompletedItems(store: SyncStoreSnapshot, { userId, start, end }: CompletedItemsQuery) {
   const isInRange = (time: number) => time >= start && time <= end;
   const tasks = [...store.task.values()].filter(
     ({ parentGlobalTaskId, dueDate, status }) =>

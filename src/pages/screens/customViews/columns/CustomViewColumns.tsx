@@ -7,6 +7,7 @@ import type { CustomViewGroup } from '../../../data/customViews/CustomViewGroup'
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import { closestColumn, isBesideView } from '../../../widgets/columns/findColumnPlace';
 import { getColumnShift } from '../../../widgets/columns/getColumnShift';
 import { scrollNearSides } from '../../../widgets/columns/scrollNearEdges';
@@ -72,7 +73,7 @@ export function CustomViewColumns({
   const moveByKey = (event: KeyboardEvent) => {
     const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
     const target = event.target as Element;
-    if (!step || !event.altKey || !isSortable || !target.matches('.CustomViewSection__head button')) return;
+    if (!step || !event.altKey || !isSortable || !target.matches('.CustomViewSection__title button')) return;
     event.preventDefault();
     const column = target.closest<HTMLElement>('[data-group-id]');
     const index = groups.findIndex(({ id }) => id === column?.dataset.groupId);
@@ -147,13 +148,14 @@ export function CustomViewColumns({
                 focusRequest={cardKeys.focusRequest?.groupId === group.id ? cardKeys.focusRequest : null}
               />
             ) : (
-              <div className="CustomViewSection">
-                <div className="CustomViewSection__head">
-                  <h2>
+              <ColumnFrame
+                className="CustomViewSection"
+                header={
+                  <h2 className="CustomViewSection__title">
                     <CustomViewSectionHeading heading={group.heading} count={group.cards.length} />
                   </h2>
-                </div>
-              </div>
+                }
+              />
             )}
           </div>
         ))}

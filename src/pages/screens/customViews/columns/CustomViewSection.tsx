@@ -7,6 +7,7 @@ import type { TaskGrouping } from '../../../data/customViews/CustomViewMetadata'
 import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
 import { classNames } from '../../../kit/utils/classNames';
 import type { CardProps } from '../../../widgets/cards/Card';
+import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import { ColumnList, type ColumnScrollState, type ItemRequest } from '../../../widgets/columns/ColumnList';
 import { CustomViewCard } from './CustomViewCard';
 import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHeading';
@@ -69,28 +70,22 @@ export function CustomViewSection({
   const { layout, isSortable, subGrouping, scrollStates } = settings;
   const { formatMessage } = useI18n();
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
-  const { scrolledToTop } = useScrollObserver(scroller);
+  const scroll = useScrollObserver(scroller);
   const [initialScroll] = useState(() => scrollStates.get(id)?.());
   const headers = useMemo(() => (subGrouping ? findSubGroups(cards) : undefined), [subGrouping, cards]);
   const title = <CustomViewSectionHeading heading={heading} count={cards.length} />;
   return (
-    <section
+    <ColumnFrame
       ref={ref}
-      className={classNames(
-        'CustomViewSection',
-        layout === 'compact' && 'CustomViewSection--isCompact',
-        isDragging && 'CustomViewSection--isPlaceholder',
-        isDragOverlay && 'CustomViewSection--isDragOverlay',
-        !scrolledToTop && 'CustomViewSection--hasMoreAbove',
-      )}
+      className={classNames('CustomViewSection', layout === 'compact' && 'CustomViewSection--isCompact')}
       aria-label={getHeadingText(heading, formatMessage)}
-    >
-      <header
-        className="CustomViewSection__head"
-        data-sortable={isSortable || undefined}
-        onPointerDown={(event) => dragListeners?.onPointerDown?.(event)}
-      >
-        <h2>
+      scroll={scroll}
+      isSortable={isSortable}
+      isDragging={isDragging}
+      isDragOverlay={isDragOverlay}
+      headerProps={{ onPointerDown: (event) => dragListeners?.onPointerDown?.(event) }}
+      header={
+        <h2 className="CustomViewSection__title">
           {isSortable ? (
             // The button takes the focus, from which Alt and an arrow key move the column.
             <button type="button" aria-keyshortcuts="Alt+ArrowLeft Alt+ArrowRight">
@@ -100,7 +95,8 @@ export function CustomViewSection({
             title
           )}
         </h2>
-      </header>
+      }
+    >
       <ColumnList
         scroller={scroller}
         scrollerRef={setScroller}
@@ -122,7 +118,7 @@ export function CustomViewSection({
           );
         }}
       />
-    </section>
+    </ColumnFrame>
   );
 }
 

@@ -6,20 +6,14 @@ import { captureException } from '../../../../model/utils/captureException';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSpaceBoards } from '../../../data/boards/useSpaceBoards';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
-import {
-  CardMenuBodyTab,
-  CardMenuButtonsBarFooterTab,
-  CardMenuHeaderTab,
-  CardMenuTab,
-} from '../../../kit/menus/cardMenu/CardMenuTab';
+import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../../kit/menus/cardMenu/CardMenuTab';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { BackdropModal, type BackdropModalProps } from '../../../kit/modals/BackdropModal';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { BoardEmoji } from '../../boardIcon/BoardName';
 import { PickerFrame, PickerRows } from '../../moveToList/PickerFrame';
 import { PickerRow } from '../../moveToList/PickerRow';
-
-const FOOTER_OPTIONS = ['confirm'];
+import { useSectionTab } from '../../moveToList/useSectionTab';
 
 interface MoveSectionMenuProps {
   /** The card's section. The other sections of its board are offered. */
@@ -56,9 +50,7 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
     ownBoard && onMoveToAnotherBoard && space ? space.boards.filter(({ id }) => id !== ownBoard.id) : [];
 
   const [tab, setTab] = useState<'initial' | 'boards' | 'sections'>('initial');
-  const [target, setTarget] = useState<{ boardId?: string; sectionId?: string }>({});
-  const targetSections = useSyncSectionsByBoard(target.boardId);
-  const targetSection = targetSections.find(({ id }) => id === target.sectionId);
+  const [targetBoardId, setTargetBoardId] = useState<string | null>(null);
   const [isMoving, setIsMoving] = useState(false);
 
   const confirm = async (sectionId: string) => {
@@ -72,6 +64,13 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
     setIsMoving(false);
   };
   const moveText = formatMessage('_.boardAutomations.action.dropdown.move-to');
+  const sectionTab = useSectionTab({
+    title: moveText,
+    boardId: targetBoardId,
+    isBusy: isMoving,
+    onBack: () => setTab('boards'),
+    onConfirm: ({ id }) => void confirm(id),
+  });
 
   return (
     <PickerFrame active={tab}>
@@ -109,7 +108,7 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
                   icon={<BoardEmoji board={board} />}
                   accessory={<ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />}
                   onClick={() => {
-                    setTarget({ boardId: board.id });
+                    setTargetBoardId(board.id);
                     setTab('sections');
                   }}
                 />
@@ -118,36 +117,7 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
           )}
         />
       </CardMenuTab>
-      <CardMenuTab label="sections">
-        <CardMenuHeaderTab
-          type="BACK"
-          title={moveText}
-          disabled={isMoving}
-          loading={isMoving}
-          onClick={() => setTab('boards')}
-        />
-        <CardMenuBodyTab
-          render={() => (
-            <PickerRows takesFocus>
-              {targetSections.map(({ id, name }) => (
-                <PickerRow
-                  key={id}
-                  name={name}
-                  selected={id === target.sectionId}
-                  disabled={isMoving}
-                  onClick={() => setTarget({ ...target, sectionId: id })}
-                />
-              ))}
-            </PickerRows>
-          )}
-        />
-        <CardMenuButtonsBarFooterTab
-          options={FOOTER_OPTIONS}
-          disabledOptions={!targetSection || isMoving ? FOOTER_OPTIONS : []}
-          renderButton={() => formatMessage('_.buttons.confirm')}
-          onClick={() => targetSection && void confirm(targetSection.id)}
-        />
-      </CardMenuTab>
+      {sectionTab}
     </PickerFrame>
   );
 }

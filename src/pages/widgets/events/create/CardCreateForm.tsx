@@ -4,15 +4,13 @@ import { Users } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { type CardDateValue, cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
-import { CARD_TITLE_MAX_LENGTH, TASK_NOTE_MAX_LENGTH } from '../../../../model/config/limits';
+import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
 import type { CardDates } from '../../../data/cards/useSyncUpdateCardDates';
 import { sectionSelectors } from '../../../data/sections/sectionSelectors';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { BareButton } from '../../../kit/buttons/BareButton';
-import { NotesTextArea } from '../../../kit/fields/NotesTextArea';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { CardEditPane } from '../../cardPane/CardEditPane';
 import { CardEditPaneCardRecordConnector } from '../../cardPane/CardEditPaneCardRecordConnector';
@@ -22,8 +20,9 @@ import { CardEditPaneTags } from '../../cardPane/fields/CardEditPaneTags';
 import { MoveSectionButton } from '../../cardPane/fields/MoveSectionButton';
 import { PickerRows } from '../../moveToList/PickerFrame';
 import { SpaceBoards } from '../../moveToList/SpaceBoards';
-import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
 import { DiscardConfirmation } from '../form/DiscardConfirmation';
+import { CreateFormNotes } from './CreateFormNotes';
+import { CreateFormPath } from './CreateFormPath';
 import type { CreateFormProps } from './CreateFormProps';
 import { CreateFormTitle } from './CreateFormTitle';
 import './CreateForm.css';
@@ -159,19 +158,13 @@ export function CardCreateForm({
     <div className="CreateForm">
       {board && space && (
         <>
-          <BareButton
+          <CreateFormPath
             ref={path}
-            className="CreateForm__path"
+            icon={<Users className="u-small-icon" aria-hidden />}
+            text={[spaceName, board.name]}
             disabled={disabled}
-            aria-haspopup="dialog"
             onClick={() => setIsPickingBoard(true)}
-          >
-            <PaneBreadcrumbs
-              icon={<Users className="u-small-icon" aria-hidden />}
-              text={[spaceName, board.name]}
-              link={undefined}
-            />
-          </BareButton>
+          />
           <PickerPopover
             from={path}
             isVisible={isPickingBoard && !disabled}
@@ -221,13 +214,7 @@ export function CardCreateForm({
                 onChange={(tags) => change({ tags })}
               />
             </div>
-            <NotesTextArea
-              value={description}
-              disabled={disabled}
-              maxLength={TASK_NOTE_MAX_LENGTH}
-              placeholder={formatMessage('_.tasks.note.add.placeholder')}
-              onChange={onDescriptionChange}
-            />
+            <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
           </>
         ) : (
           summary.trim() !== '' && <div className="CreateForm__boards">{boards}</div>

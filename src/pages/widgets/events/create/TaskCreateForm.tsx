@@ -2,7 +2,7 @@ import { useAtomValue } from 'jotai';
 import { Bell, Hash, List, Lock, Repeat } from 'lucide-react';
 import { type FormEvent, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
+import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { TaskRecord } from '../../../../model/records/TaskRecord';
 import { categoryState } from '../../../data/categories/categoryState';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
@@ -11,18 +11,17 @@ import { useSyncUpdateLabels } from '../../../data/labels/useSyncUpdateLabels';
 import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
 import { setDateToDefaultTaskHour } from '../../../data/tasks/localDates';
 import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
-import { BareButton } from '../../../kit/buttons/BareButton';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CardButton } from '../../../kit/buttons/tools/CardButton';
 import { LabelsChipList } from '../../../kit/chips/LabelsChipList';
-import { NotesTextArea } from '../../../kit/fields/NotesTextArea';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import { TaskCategoryPickerTooltip } from '../../moveToList/TaskCategoryPickerTooltip';
-import { PaneBreadcrumbs } from '../../paneFields/PaneBreadcrumbs';
 import { changeReminder, createOneTimeReminder } from '../../reminders/changeReminder';
 import { InlineReminders } from '../../reminders/InlineReminders';
 import { DiscardConfirmation } from '../form/DiscardConfirmation';
+import { CreateFormNotes } from './CreateFormNotes';
+import { CreateFormPath } from './CreateFormPath';
 import type { CreateFormProps } from './CreateFormProps';
 import { CreateFormTitle } from './CreateFormTitle';
 import './CreateForm.css';
@@ -107,23 +106,16 @@ export function TaskCreateForm({
     onClose();
   };
 
-  const myLists = formatMessage('_.sidebar.title.my-lists');
   return (
     <form className="CreateForm" onSubmit={save}>
       {category && (
-        <BareButton
+        <CreateFormPath
           ref={path}
-          className="CreateForm__path"
+          icon={<Lock className="u-small-icon" aria-hidden />}
+          text={[formatMessage('_.sidebar.title.my-lists'), category.name]}
           disabled={disabled}
-          aria-haspopup="dialog"
           onClick={() => setOpenPicker('path')}
-        >
-          <PaneBreadcrumbs
-            icon={<Lock className="u-small-icon" aria-hidden />}
-            text={[myLists, category.name]}
-            link={undefined}
-          />
-        </BareButton>
+        />
       )}
       <CreateFormTitle
         value={summary}
@@ -180,13 +172,7 @@ export function TaskCreateForm({
               onAddLabelClick={() => setOpenPicker('labels')}
             />
           )}
-          <NotesTextArea
-            value={description}
-            disabled={disabled}
-            maxLength={TASK_NOTE_MAX_LENGTH}
-            placeholder={formatMessage('_.tasks.note.add.placeholder')}
-            onChange={onDescriptionChange}
-          />
+          <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
           <footer className="CreateForm__footer">
             <ButtonRounded submit size="medium" disabled={!canSave}>
               {formatMessage('_.buttons.save')}
