@@ -38,7 +38,7 @@ export interface DynamicTextAreaHandle {
 
 type PassedToTextArea = Pick<
   ComponentProps<'textarea'>,
-  'aria-label' | 'dir' | 'disabled' | 'maxLength' | 'onPaste' | 'placeholder' | 'tabIndex'
+  'aria-label' | 'dir' | 'disabled' | 'maxLength' | 'onPaste' | 'placeholder' | 'readOnly' | 'tabIndex'
 >;
 
 export interface DynamicTextAreaProps extends PassedToTextArea {

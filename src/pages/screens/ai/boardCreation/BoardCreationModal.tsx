@@ -54,6 +54,8 @@ function BoardCreation({ spaceId, close }: { spaceId: string; close: () => void 
 
   const goTo = (step: Step) => setSteps([...steps, step]);
   const goBack = () => {
+    // A board that is being created can't be taken back, and another plan would create a second one.
+    if (isBusy && steps.at(-1) === 'preview') return;
     abort();
     setSteps(steps.slice(0, -1));
   };
@@ -68,6 +70,8 @@ function BoardCreation({ spaceId, close }: { spaceId: string; close: () => void 
       },
     );
   const makePlan = (organization: string) => {
+    // The user may change their mind while the first choice is being worked on.
+    abort();
     setChosen(organization);
     return run(
       (signal) => requestPlan({ spaceId, description, organization }, signal),

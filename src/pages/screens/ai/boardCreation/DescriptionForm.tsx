@@ -41,6 +41,7 @@ export function DescriptionForm({
         placeholder={formatMessage(placeholder)}
         maxLength={MAX_LENGTH}
         value={text}
+        readOnly={isBusy}
         onChange={onChange}
       />
       {footnote && <p>{formatMessage(footnote)}</p>}

@@ -24,17 +24,24 @@ export function VoiceModeFloatingButton(deniedProps: VoiceModeFloatingButtonProp
   const [isLeaving, setIsLeaving] = useState(false);
   const { phase, drafts, end } = voice;
 
-  const finish = (isAdding: boolean) => {
+  /** Whether some of what the user has said may still become tasks. */
+  const isIncomplete = voice.isThinking || voice.error !== null;
+  const add = () => {
     setIsLeaving(false);
-    if (isAdding) addTasks(drafts);
+    addTasks(drafts);
+    if (!isIncomplete) return end();
+    for (const { id } of drafts) voice.remove(id);
+  };
+  const discard = () => {
+    setIsLeaving(false);
     end();
   };
-  const close = () => (drafts.length > 0 ? setIsLeaving(true) : end());
+  const close = () => (drafts.length > 0 || isIncomplete ? setIsLeaving(true) : end());
   return (
     <>
       <div className="VoiceModeFloatingButton">
         {phase === 'starting' || phase === 'listening' || phase === 'away' ? (
-          <VoicePopup {...voice} ballRef={ball} onAdd={() => finish(true)} onClose={close} />
+          <VoicePopup {...voice} ballRef={ball} onAdd={add} onClose={close} />
         ) : (
           <TooltipSmallInfo text={title}>
             <IconButton className="VoiceModeFloatingButton__button" aria-label={title} onClick={voice.open}>
@@ -57,8 +64,8 @@ export function VoiceModeFloatingButton(deniedProps: VoiceModeFloatingButtonProp
       <VoiceUnsavedTasksModal
         isVisible={isLeaving}
         onClose={() => setIsLeaving(false)}
-        onDiscard={() => finish(false)}
-        onAdd={() => finish(true)}
+        onDiscard={discard}
+        onAdd={add}
       />
       <ConfirmModal
         isVisible={phase === 'away' && !isLeaving}

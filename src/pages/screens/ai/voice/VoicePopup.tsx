@@ -91,7 +91,7 @@ export function VoicePopup({
               <VoiceTaskCard key={draft.id} task={draft} onRemove={remove} />
             ))}
           </ul>
-          <ConfirmDialogButton fullWidth theme="primary" onClick={onAdd}>
+          <ConfirmDialogButton fullWidth theme="primary" loading={isSpeaking || isThinking} onClick={onAdd}>
             {formatMessage('_.ai-voice-mode.add-tasks')}
           </ConfirmDialogButton>
         </>
