@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { ACCOUNT_FILE_SIZE_LIMIT } from '../../../model/config/limits';
@@ -20,13 +20,16 @@ export function useUploadImage(): { isUploading: boolean; upload: (file: File) =
   const controller = useRef<AbortController>(null);
   useEffect(() => () => controller.current?.abort(), []);
 
+  // Only the last attempt's error is shown, and the next attempt removes it.
+  const toastId = useId();
+  const showError = (message: ReactNode) => toasts.set({ ...errorNotification(message), id: toastId });
+
   async function upload(file: File): Promise<void> {
     if (isRunning) return;
+    toasts.delete(toastId);
     if (isFileTooBig(file)) {
       const size = formatFileSize(ACCOUNT_FILE_SIZE_LIMIT);
-      toasts.set(
-        errorNotification(<FormattedMessage id="AppSidebarProfileImage.tooLarge" values={{ size }} />),
-      );
+      showError(<FormattedMessage id="AppSidebarProfileImage.tooLarge" values={{ size }} />);
       return;
     }
     setIsRunning(true);
@@ -39,7 +42,7 @@ export function useUploadImage(): { isUploading: boolean; upload: (file: File) =
       });
       if (signal.aborted) return;
       if (!picture) {
-        toasts.set(errorNotification(<FormattedMessage id="AppSidebarProfileImage.unreadable" />));
+        showError(<FormattedMessage id="AppSidebarProfileImage.unreadable" />);
         return;
       }
       const { url } = await uploadManager.uploadFile(picture, 'profile_image', signal);
@@ -47,7 +50,7 @@ export function useUploadImage(): { isUploading: boolean; upload: (file: File) =
     } catch (error) {
       if (signal.aborted) return;
       logError(error, 'useUploadImage()');
-      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
+      showError(<RequestErrorMessage error={error} />);
     } finally {
       if (!signal.aborted) setIsRunning(false);
     }

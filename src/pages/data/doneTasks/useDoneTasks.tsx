@@ -18,6 +18,8 @@ interface State {
   readonly pageSize: number;
   /** NONE while there are more pages, and RESOLVED after the last one. */
   readonly status: PromiseStatus;
+  /** Why the last page couldn't be loaded. */
+  readonly error?: unknown;
 }
 
 const INITIAL_STATE: State = { doneTasks: [], page: 0, pageSize: 0, status: PromiseStatus.PENDING };
@@ -30,7 +32,7 @@ export function useDoneTasks() {
   const restore = useSyncRestoreDoneTask();
   const deleteAll = useSyncDeleteAllDoneTasks();
   const [state, setState] = useState(INITIAL_STATE);
-  const { doneTasks, page, status } = state;
+  const { doneTasks, page, status, error } = state;
 
   useEffect(() => {
     if (status !== PromiseStatus.PENDING) return;
@@ -50,7 +52,7 @@ export function useDoneTasks() {
     load().catch((error) => {
       if (controller.signal.aborted) return;
       captureException(error);
-      setState((current) => ({ ...current, status: PromiseStatus.REJECTED }));
+      setState((current) => ({ ...current, status: PromiseStatus.REJECTED, error }));
     });
     return () => controller.abort();
   }, [status, page, fetchPage]);
@@ -70,7 +72,7 @@ export function useDoneTasks() {
         await restore(taskId);
       } catch (error) {
         captureException(error);
-        toasts.set(errorNotification());
+        toasts.set({ ...errorNotification(), yieldsToNext: true });
         throw error;
       }
       connectivity.forceSync();
@@ -89,5 +91,5 @@ export function useDoneTasks() {
     setState({ ...INITIAL_STATE, status: PromiseStatus.RESOLVED });
   }, [deleteAll]);
 
-  return { status, doneTasks, next, restoreTask, deleteAllDoneTasks };
+  return { status, error, doneTasks, next, restoreTask, deleteAllDoneTasks };
 }

@@ -26,7 +26,8 @@ export function ZoomConnector(): null {
       if (error instanceof UserAbortError) return;
       captureException(error);
       // Any website can open a link with a code, so a refused one must not bother the user.
-      if (code === undefined) toasts.set(errorNotification(<RequestErrorMessage error={error} />));
+      if (code === undefined)
+        toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), yieldsToNext: true });
     }
   });
   useEffect(() => {

@@ -55,7 +55,7 @@ export function useCalendlySession({ onEventScheduled }: { onEventScheduled: () 
         api.initPopupWidget({ url: serviceUrls.CALENDLY_LINK });
       } catch (error) {
         logError(error, 'useCalendlySession()');
-        toasts.set(errorNotification());
+        toasts.set({ ...errorNotification(), yieldsToNext: true });
       } finally {
         setIsLoading(false);
       }

@@ -19,16 +19,21 @@ export function useMeetingProvidersState(): [
   providers: MeetingProviders,
   setProviders: Dispatch<SetStateAction<MeetingProviders>>,
   isLoading: boolean,
+  /** Why they couldn't be fetched. The list is then empty. */
+  failure: { readonly error: unknown } | null,
 ] {
   const [providers, setProviders] = useState<MeetingProviders>(null);
   const [isLoading, setIsLoading] = useState(true);
+  const [failure, setFailure] = useState<{ error: unknown } | null>(null);
   const request = useSyncGetMeetingProviders();
   const load = useStableCallback(async () => {
     setIsLoading(true);
     try {
       setProviders(await request());
+      setFailure(null);
     } catch (error) {
       captureException(error);
+      setFailure({ error });
       setProviders((current) => current ?? []);
     } finally {
       setIsLoading(false);
@@ -42,5 +47,5 @@ export function useMeetingProvidersState(): [
     window.addEventListener('focus', handleFocus);
     return () => window.removeEventListener('focus', handleFocus);
   }, [isEmpty, load]);
-  return [providers, setProviders, isLoading];
+  return [providers, setProviders, isLoading, failure];
 }

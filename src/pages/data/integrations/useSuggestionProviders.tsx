@@ -29,7 +29,10 @@ export function useSuggestionProviders(onLoadError: () => void) {
 
   const showError = (error: unknown) => {
     captureException(error);
-    toasts.set(errorNotification(<RequestErrorMessage error={error} fallback="_.auth.errors.unknown" />));
+    toasts.set({
+      ...errorNotification(<RequestErrorMessage error={error} fallback="_.auth.errors.unknown" />),
+      yieldsToNext: true,
+    });
   };
   const handleLoadError = useStableCallback((error: unknown) => {
     showError(error);
@@ -56,7 +59,7 @@ export function useSuggestionProviders(onLoadError: () => void) {
         // The next click on the switch cancels the sign-in.
         ignoreDoubleClick();
         const result = await connect(provider);
-        if (result === 'error') toasts.set(errorNotification());
+        if (result === 'error') toasts.set({ ...errorNotification(), yieldsToNext: true });
         if (result !== 'success') return;
       }
       await save(provider, isOn);

@@ -40,12 +40,12 @@ export function useSyncExternalImport(onStart?: () => void) {
     isBusy.current = true;
     try {
       const result = await work();
-      if (result === 'error') toasts.set(errorNotification());
+      if (result === 'error') toasts.set({ ...errorNotification(), yieldsToNext: true });
       if (result !== 'success') return;
       toasts.set(briefNotification('ACTION', <FormattedMessage id="useSyncExternalImport.import-success" />));
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification(<RequestErrorMessage error={error} />));
+      toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), yieldsToNext: true });
     } finally {
       isBusy.current = false;
       setRunning(null);

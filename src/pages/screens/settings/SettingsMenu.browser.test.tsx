@@ -13,6 +13,7 @@ const RECORDS = {
     { id: 'garden', name: 'Allotment', position: '9000' },
     { id: 'shop', name: 'Groceries', position: 'a000', isGroceryList: true },
   ],
+  task: [{ id: 'seeds', title: 'Buy seeds', categoryId: 'garden' }],
 };
 
 const menu = page.getByRole('dialog', { name: 'Settings' });
@@ -67,6 +68,35 @@ test('the menu closes when Tab moves the focus out of it', async () => {
   await expect.element(menu).not.toBeInTheDocument();
 });
 
+test('each tab opens at its top, and going back returns to the row that opened it', async () => {
+  await openTab();
+  const body = menu.element().querySelector('.CardMenu__body') as Element;
+  row('About').element().focus();
+  const offset = body.scrollTop;
+  expect(offset).toBeGreaterThan(0);
+  row('Language').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(row('Profile')).not.toBeInTheDocument();
+  expect(body.scrollTop).toBe(0);
+  await userEvent.keyboard('{Tab}{Enter}');
+  await expect.element(row('Language').first()).toHaveFocus();
+  expect(body.scrollTop).toBe(offset);
+});
+
+test('Zoom and the list of Zaps say that the user is offline', async () => {
+  const { fetch } = await openTab('Integrations');
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  await row('Zoom').click();
+  await expect.element(menu.getByText(/offline/)).toBeVisible();
+  await expect.element(row('Connect')).not.toBeInTheDocument();
+  await row('Zoom').first().click();
+  await row('Zapier (+6000 apps)').click();
+  await row('For personal use').click();
+  await expect
+    .element(page.getByRole('dialog', { name: 'Available Zaps' }).getByText(/offline/))
+    .toBeVisible();
+});
+
 test('selecting a default list replaces the previous one, and grocery lists are not offered', async () => {
   const { sync } = await openTab('Default list', 'Allotment');
   await expect.element(row('Groceries')).not.toBeInTheDocument();
@@ -103,7 +133,8 @@ test('the menu stays open during the rename dialog, and an unchanged name is not
   for (const name of [' Ada ', 'Ada Lovelace']) {
     await row('Ada').click();
     await page.getByPlaceholder('First & Last Name').fill(name);
-    await page.getByRole('button', { name: 'Save' }).click();
+    // The keyboard user's focus has to return to the menu. On the task behind it, it would close the menu.
+    await userEvent.keyboard('{Enter}');
     await expect.element(page.getByPlaceholder('First & Last Name')).not.toBeInTheDocument();
   }
   await expect.element(row('Ada Lovelace')).toBeVisible();

@@ -82,6 +82,7 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
           role="dialog"
           aria-label={formatMessage('SettingsMenu.tabs.settings.title')}
           tabIndex={-1}
+          data-focus-fallback
         >
           {activeTab === 'SETTINGS' && (
             <h2 className="u-visually-hidden">{formatMessage('SettingsMenu.tabs.settings.title')}</h2>

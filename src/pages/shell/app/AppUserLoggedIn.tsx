@@ -34,18 +34,20 @@ import './AppUserLoggedIn.css';
 // Re-exported so that the start-up code can preload a route after importing this module dynamically.
 export { preloadRoute } from '../routes/AppRoutes';
 
-/** In order of preference: the open task's row, any view's current row, and the quick-add bar. */
+/**
+ * In order of preference: an open menu, which would close without the focus, the open task's row, any view's
+ * current row, and the quick-add bar.
+ */
 const FOCUS_FALLBACKS = [
-  '[data-row-focus][aria-current]',
-  '[data-row-focus]:not([tabindex="-1"])',
-  '[data-focus-fallback]:enabled',
+  '[role="dialog"][data-focus-fallback]:not([inert] *)',
+  'main [data-row-focus][aria-current]',
+  'main [data-row-focus]:not([tabindex="-1"])',
+  'main [data-focus-fallback]:enabled',
 ];
 
 function findFocusFallback(): HTMLElement | null {
   return (
-    FOCUS_FALLBACKS.map((selector) => document.querySelector<HTMLElement>(`main ${selector}`)).find(
-      Boolean,
-    ) ?? null
+    FOCUS_FALLBACKS.map((selector) => document.querySelector<HTMLElement>(selector)).find(Boolean) ?? null
   );
 }
 

@@ -49,7 +49,7 @@ export function BoardItemRow({
       connectivity.forceSync();
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification());
+      toasts.set({ ...errorNotification(), yieldsToNext: true });
       onRestoringChange(false);
     }
   };

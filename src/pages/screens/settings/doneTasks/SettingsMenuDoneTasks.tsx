@@ -6,6 +6,7 @@ import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { useSyncCategoriesNames } from '../../../data/categories/useSyncCategoriesNames';
 import { type DoneTaskItem, filterDoneTasks, groupDoneTasks } from '../../../data/doneTasks/doneTaskGroups';
 import { useDoneTasks } from '../../../data/doneTasks/useDoneTasks';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
 import { SearchField } from '../../../kit/fields/SearchField';
 import { useDebounce } from '../../../kit/hooks/useDebounce';
@@ -27,7 +28,7 @@ const LARGE_LIST = 100;
 export function SettingsMenuDoneTasks() {
   const { formatMessage, momentParams, locale } = useI18n();
   const hasSpaces = useSyncSpaces().size > 0;
-  const { status, doneTasks, next, restoreTask, deleteAllDoneTasks } = useDoneTasks();
+  const { status, error, doneTasks, next, restoreTask, deleteAllDoneTasks } = useDoneTasks();
   const listNames = useSyncCategoriesNames();
   const [text, setText] = useState('');
   const isLarge = doneTasks.length >= LARGE_LIST;
@@ -79,7 +80,7 @@ export function SettingsMenuDoneTasks() {
         {hasMore && <LoadMoreSpinner isLoading={status === PromiseStatus.PENDING} onLoad={next} />}
         {status === PromiseStatus.REJECTED && (
           <p className="SettingsMenuDoneTasks__message" role="alert">
-            {formatMessage('_.errors.unknown.error-occoured')}
+            <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
           </p>
         )}
         {status === PromiseStatus.RESOLVED && items.length === 0 && (

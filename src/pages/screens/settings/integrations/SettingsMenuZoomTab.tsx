@@ -3,6 +3,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { fetchSyncHttpMeetingZoomDisconnect } from '../../../data/integrations/integrationRequests';
 import { useMeetingProvidersState } from '../../../data/integrations/useMeetingProvidersState';
 import { UserAbortError, useConnectZoom } from '../../../data/integrations/zoomConnection';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
@@ -10,7 +11,7 @@ import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon
 
 /** Connects and disconnects the Zoom account with which meetings are created. */
 export function SettingsMenuZoomTab() {
-  const [providers, setProviders] = useMeetingProvidersState();
+  const [providers, setProviders, , failure] = useMeetingProvidersState();
   const [isWaiting, setIsWaiting] = useState(false);
   const connect = useConnectZoom();
   const disconnect = useServiceRequest(disconnectZoom);
@@ -21,6 +22,13 @@ export function SettingsMenuZoomTab() {
       <div className="SettingsMenu__spinner">
         <LoadingSpinnerIcon size="medium" />
       </div>
+    );
+  }
+  if (failure && !account) {
+    return (
+      <p className="SettingsMenu__hint" role="alert">
+        <RequestErrorMessage error={failure.error} />
+      </p>
     );
   }
   const handleConnect = () =>

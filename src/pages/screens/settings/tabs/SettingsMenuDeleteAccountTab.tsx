@@ -9,6 +9,7 @@ import { PasswordField } from '../../../kit/fields/PasswordField';
 import { useSettingsMenu } from '../SettingsMenuContext';
 
 const ERRORS: Partial<Record<AuthStatusCode, MessageId>> = {
+  [AuthStatusCode.NETWORK_UNAVAILABLE]: '_.auth.errors.networkUnavailable',
   [AuthStatusCode.UNAUTHORIZED]: '_.auth.errors.incorrectPassword',
   [AuthStatusCode.LAST_SPACE_ADMIN_REMOVAL]: 'SettingsMenuDeleteAccountTab.message.error-sole-space-admin',
   [AuthStatusCode.LAST_BOARD_ADMIN_REMOVAL]: 'SettingsMenuDeleteAccountTab.message.error-sole-board-admin',
