@@ -12,5 +12,14 @@ export function readAhead(channel: PageChannel, messages: readonly string[]): Pa
     values.delete(message);
     return value;
   };
-  return Object.create(channel, { read: { value: read } });
+  // An object that inherits from the channel would keep the state that the channel's methods set to itself.
+  return {
+    platform: channel.platform,
+    osVersion: channel.osVersion,
+    send: (...message) => channel.send(...message),
+    read,
+    readAll: (names) => channel.readAll(names),
+    request: (...message) => channel.request(...message),
+    on: (...subscription) => channel.on(...subscription),
+  };
 }
