@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { listTabStops } from '../../kit/focus/useTabOrder';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { type TourStep, useOnboardingTour } from './OnboardingTourContext';
 import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
@@ -69,8 +70,26 @@ export function TourOverlay({ step }: { step: TourStep }) {
 
   const isShown = place !== null && target !== null;
   useEffect(() => {
-    if (isShown) popover.current?.querySelector('button')?.focus({ preventScroll: true });
-  }, [isShown]);
+    // What can be used has taken the focus in the step's action.
+    if (isShown && !stepInteraction) popover.current?.querySelector('button')?.focus({ preventScroll: true });
+  }, [isShown, stepInteraction]);
+
+  // The button follows what the step lets the user do, although it is at the end of the page.
+  useEffect(() => {
+    if (!isShown || !stepInteraction) return;
+    const handleKeyDown = (event: KeyboardEvent) => {
+      const button = popover.current?.querySelector('button');
+      const element = document.querySelector(step.selector);
+      const last = element && listTabStops(element).at(-1);
+      const [from, to] = event.shiftKey ? [button, last] : [last, button];
+      if (event.key !== 'Tab' || !from || !to || document.activeElement !== from) return;
+      event.preventDefault();
+      event.stopPropagation();
+      to.focus();
+    };
+    document.addEventListener('keydown', handleKeyDown, { capture: true });
+    return () => document.removeEventListener('keydown', handleKeyDown, { capture: true });
+  }, [isShown, stepInteraction, step.selector]);
 
   const padding = stepInteraction ? { x: 0, y: 0 } : PADDING;
   const hole = target && {

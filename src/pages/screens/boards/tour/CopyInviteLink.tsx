@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { captureException } from '../../../../model/utils/captureException';
+import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useSyncWorkspaceInviteUrl } from '../../../data/workspaces/useSyncWorkspaceInviteUrl';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { useCopyLink } from '../../../kit/buttons/copy/useCopyLink';
 import { Sticky2 } from '../../../kit/sticky/Sticky2';
-import { errorNotification } from '../../../kit/toasts/errorNotification';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { StickyOffer } from './StickyOffer';
 import { InvitePicture } from './stickyPictures';
@@ -30,7 +31,7 @@ export function CopyInviteLink({ workspaceId, onClose }: CopyInviteLinkProps) {
       if (await copyLink(await fetchInviteUrl(workspaceId))) onClose();
     } catch (error) {
       captureException(error);
-      toasts.set(errorNotification());
+      toasts.set(briefNotification('ERROR', <RequestErrorMessage error={error} />));
     } finally {
       setIsLoading(false);
     }
