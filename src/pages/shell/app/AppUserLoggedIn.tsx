@@ -1,4 +1,4 @@
-import { Suspense } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
@@ -51,28 +51,28 @@ function findFocusFallback(): HTMLElement | null {
   );
 }
 
-/** The application of a signed-in user. The side panel of a call has no room for its frame. */
+/** The application of a signed-in user. */
 export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
-  if (useMatch(ROUTES_PATHS.integrationGoogleMeetSide)) {
-    return (
-      <PageStateSyncBoundary>
-        <AppRoutes />
-      </PageStateSyncBoundary>
-    );
-  }
   return (
     <PageStateSyncBoundary>
       <ScreensContext value={SCREENS}>
-        <AppCalendars>
-          <AppSearchProvider storage={storage}>
-            <IntegrationsProvider>
-              <AppFrame storage={storage} />
-            </IntegrationsProvider>
-          </AppSearchProvider>
-        </AppCalendars>
+        <UnlessInSidePanel>
+          <AppCalendars>
+            <AppSearchProvider storage={storage}>
+              <IntegrationsProvider>
+                <AppFrame storage={storage} />
+              </IntegrationsProvider>
+            </AppSearchProvider>
+          </AppCalendars>
+        </UnlessInSidePanel>
       </ScreensContext>
     </PageStateSyncBoundary>
   );
+}
+
+/** The side panel of a call has no room for the frame. */
+function UnlessInSidePanel({ children }: { children: ReactNode }) {
+  return useMatch(ROUTES_PATHS.integrationGoogleMeetSide) ? <AppRoutes /> : children;
 }
 
 /** The frame around every screen. A new user first sees only its background, behind the first steps. */
