@@ -31,29 +31,34 @@ export function useSuggestions({ load, onAdd, close }: SuggestionsOptions): Sugg
   const request = useRef<AbortController>(null);
   const rejected = useRef<readonly string[]>([]);
 
-  const loadNew = async (signal: AbortSignal) => {
-    const result = await load(rejected.current, signal);
-    if (result.suggestions.length > 0 || rejected.current.length === 0) return result;
+  const loadNew = async (seen: readonly string[], signal: AbortSignal) => {
+    const result = await load(seen, signal);
+    if (result.suggestions.length > 0 || seen.length === 0) return { ...result, seen };
     // Everything has been suggested, so the next round starts over.
-    rejected.current = [];
-    return load([], signal);
+    return { ...(await load([], signal)), seen: [] };
   };
   const tryAgain = useStableCallback(async () => {
     request.current?.abort();
     const controller = new AbortController();
     request.current = controller;
     const { signal } = controller;
-    rejected.current = [...rejected.current, ...state.suggestions];
+    // If there are no new suggestions, the user can still take the previous ones.
+    const fail = (error: unknown) => setState({ ...state, loading: false, error: messageFromError(error) });
     setState(LOADING);
     try {
-      const { suggestions, isSample = false } = await loadNew(signal);
-      const error = suggestions.length === 0 ? messageFromError(null) : null;
-      if (!signal.aborted)
-        setState({ suggestions: [...new Set(suggestions)], isSample, loading: false, error });
+      const {
+        suggestions,
+        isSample = false,
+        seen,
+      } = await loadNew([...rejected.current, ...state.suggestions], signal);
+      if (signal.aborted) return;
+      if (suggestions.length === 0) return fail(null);
+      rejected.current = seen;
+      setState({ suggestions: [...new Set(suggestions)], isSample, loading: false, error: null });
     } catch (error) {
       if (signal.aborted) return;
       captureException(error);
-      setState({ ...LOADING, loading: false, error: messageFromError(error) });
+      fail(error);
     }
   });
   useEffect(() => {

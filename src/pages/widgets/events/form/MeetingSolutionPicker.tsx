@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useMeetingProvidersState } from '../../../data/integrations/useMeetingProvidersState';
 import { UserAbortError, useConnectZoom } from '../../../data/integrations/zoomConnection';
+import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
@@ -30,22 +31,26 @@ export function MeetingSolutionPicker({
   disabled = false,
 }: MeetingSolutionPickerProps) {
   const menu = useContextMenu({ enabled: false, position: 'bottom-start' });
-  const [providers, , isLoading] = useMeetingProvidersState();
+  const [providers, , isLoading, failure] = useMeetingProvidersState();
   const connectZoom = useConnectZoom();
-  const hasZoom = providers?.some(({ provider }) => provider === 'zoom') ?? false;
+  const connection = useDialogRequest(() => {});
+  // If that is unknown, creating the meeting asks the user to connect Zoom if necessary.
+  const needsZoom = !failure && !providers?.some(({ provider }) => provider === 'zoom');
   const isUnavailable = resetOnNonMatchingValue && value !== undefined && !meetingSolutions.includes(value);
   const clear = useStableCallback(() => onChange(undefined));
   useEffect(() => {
     if (isUnavailable) clear();
   }, [isUnavailable, clear]);
 
-  const pick = async (solution: string | undefined) => {
+  const pick = (solution: string | undefined) => {
     menu.close();
-    if (solution !== 'zoom' || hasZoom) return onChange(solution);
+    if (solution !== 'zoom' || !needsZoom) return onChange(solution);
     // The user connects Zoom in the browser and then chooses it again.
-    await connectZoom().catch((error: unknown) => {
-      if (!(error instanceof UserAbortError)) throw error;
-    });
+    void connection.run(() =>
+      connectZoom().catch((error: unknown) => {
+        if (!(error instanceof UserAbortError)) throw error;
+      }),
+    );
   };
 
   if (meetingSolutions.length === 0) {
@@ -80,21 +85,21 @@ export function MeetingSolutionPicker({
         <>
           {meetingSolutions.map((solution) => {
             const { title, icon } = getSolutionView(solution);
-            const needsSetup = solution === 'zoom' && !hasZoom;
+            const needsSetup = solution === 'zoom' && needsZoom;
             return (
               <DropdownMenu.Item
                 key={solution}
                 icon={icon}
                 selected={solution === value}
                 accessory={needsSetup && <FormattedMessage id="_.calendar.setup-required" />}
-                onClick={() => void pick(solution)}
+                onClick={() => pick(solution)}
               >
                 {title}
               </DropdownMenu.Item>
             );
           })}
           {chosen && (
-            <DropdownMenu.Item withDivider onClick={() => void pick(undefined)}>
+            <DropdownMenu.Item withDivider onClick={() => pick(undefined)}>
               <FormattedMessage id="_.buttons.remove" />
             </DropdownMenu.Item>
           )}
