@@ -7,7 +7,7 @@ import { toTemplateEntry } from '../../widgets/boardTemplates/templateEntries';
 type ConnectorProps = ComponentProps<typeof BrowseTemplatesConnector>;
 
 interface FirstBoardTemplatesProps
-  extends Pick<ConnectorProps, 'spaceRecord' | 'boardMembers' | 'onBoardCreated'>,
+  extends Pick<ConnectorProps, 'spaceRecord' | 'boardMembers' | 'onBoardCreated' | 'onError'>,
     Pick<
       ComponentProps<typeof BrowseTemplates>,
       'title' | 'subtitle' | 'analyticsSource' | 'initialTag' | 'teamType'
@@ -18,6 +18,7 @@ export function FirstBoardTemplates({
   spaceRecord,
   boardMembers,
   onBoardCreated,
+  onError,
   ...browserProps
 }: FirstBoardTemplatesProps) {
   const { formatMessage, locale } = useI18n();
@@ -26,6 +27,7 @@ export function FirstBoardTemplates({
       spaceRecord={spaceRecord}
       boardMembers={boardMembers}
       onBoardCreated={onBoardCreated}
+      onError={onError}
       boardName={(template) =>
         template ? toTemplateEntry(template, locale).title.trim() : formatMessage('Onboarding.myNewBoard')
       }

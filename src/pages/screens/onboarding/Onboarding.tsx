@@ -250,6 +250,15 @@ export function Onboarding({
     if (event) analytics?.track(event, tab === 'PickBoardTemplate' ? { extra_str2: '' } : undefined);
   }, [analytics, tab]);
 
+  // The workspace was deleted on another device, so nothing is left to set up.
+  const lastWorkspace = useRef(workspace);
+  const completeIfDeleted = useStableCallback(() => {
+    if (place?.persona === Persona.Team && lastWorkspace.current && !workspace) complete();
+    lastWorkspace.current = workspace;
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the function reads the latest workspace
+  useEffect(completeIfDeleted, [completeIfDeleted, workspace]);
+
   const spaceName = workspaceName.trim();
   const nameWorkspace = () =>
     run(async () => {
@@ -354,6 +363,7 @@ export function Onboarding({
               openBoard(boardId);
               finish();
             }}
+            onSkip={complete}
           />
         )}
       </div>
@@ -407,6 +417,7 @@ export function Onboarding({
       </div>
       <OnboardingFooter
         onSkipClick={hasSkip ? skip : undefined}
+        isContinueFocused={isHowItWorksTab(tab)}
         isContinueEnabled={isContinueEnabled()}
         isContinueLoading={request.isRunning || invitations.isSending}
         isSent={tab === 'InviteTeammates' && invitations.isSent}

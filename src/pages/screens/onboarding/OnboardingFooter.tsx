@@ -6,6 +6,8 @@ import './OnboardingFooter.css';
 interface OnboardingFooterProps {
   /** The skip button is shown only if this is set. */
   onSkipClick?: (() => void) | undefined;
+  /** Gives the button the focus when this turns true, for tabs without a field. */
+  isContinueFocused: boolean;
   isContinueEnabled: boolean;
   isContinueLoading: boolean;
   /** Shows in green that the invitations were sent. */
@@ -15,6 +17,7 @@ interface OnboardingFooterProps {
 
 export function OnboardingFooter({
   onSkipClick,
+  isContinueFocused,
   isContinueEnabled,
   isContinueLoading,
   isSent,
@@ -31,6 +34,7 @@ export function OnboardingFooter({
       <ConfirmDialogButton
         className="OnboardingFooter__continue"
         size="large"
+        autoFocus={isContinueFocused}
         theme={isSent ? 'success' : 'primary'}
         disabled={!isContinueEnabled && !isSent}
         loading={isContinueLoading}

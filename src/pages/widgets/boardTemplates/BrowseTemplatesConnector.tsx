@@ -35,6 +35,8 @@ interface BrowseTemplatesConnectorProps {
     template: BoardTemplate | undefined,
     isWithoutContent: boolean,
   ) => void;
+  /** Called when the templates could not be loaded or the board not created. The user sees a message. */
+  onError?: (() => void) | undefined;
   children: (creation: TemplateCreation) => ReactNode;
 }
 
@@ -47,16 +49,17 @@ export function BrowseTemplatesConnector({
   isPrivate = false,
   isInActiveFlow,
   onBoardCreated,
+  onError,
   children,
 }: BrowseTemplatesConnectorProps) {
-  const data = useTemplateData(spaceRecord.id);
+  const data = useTemplateData(spaceRecord.id, onError);
   const createBoard = useSyncCreateBoard();
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const toastId = useId();
   // Set from the start of the creation on. Without a template, the board is blank.
   const [choice, setChoice] = useState<{ readonly template: BoardTemplate | undefined } | null>(null);
-  const flow = useRef<{ readonly boardId: string; hasStarted: boolean }>(null);
+  const flow = useRef<{ readonly boardId: string; readonly choiceKey: string; hasStarted: boolean }>(null);
 
   useEffect(() => {
     if (!isInActiveFlow) return;
@@ -65,17 +68,20 @@ export function BrowseTemplatesConnector({
   }, [isInActiveFlow]);
 
   async function create(template?: BoardTemplate, templateDataKey?: string, isWithoutContent = false) {
-    flow.current ??= { boardId: createGlobalModelId('uuid4'), hasStarted: false };
-    const { current } = flow;
-    if (current.hasStarted) return;
-    current.hasStarted = true;
+    if (flow.current?.hasStarted) return;
+    // If a response was lost, the board may exist. Only the same choice may lead to it.
+    const choiceKey = JSON.stringify([template?.id, isWithoutContent]);
+    const boardId =
+      flow.current?.choiceKey === choiceKey ? flow.current.boardId : createGlobalModelId('uuid4');
+    const current = { boardId, choiceKey, hasStarted: true };
+    flow.current = current;
     analytics?.track('added_board');
     setChoice({ template });
     let board: BoardRecord;
     try {
       board = await createBoard({
         spaceRecord,
-        id: current.boardId,
+        id: boardId,
         name: typeof boardName === 'string' ? boardName : boardName(template),
         members: boardMembers,
         isPrivate,
@@ -88,6 +94,7 @@ export function BrowseTemplatesConnector({
       current.hasStarted = false;
       setChoice(null);
       toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), id: toastId });
+      onError?.();
       return;
     }
     toasts.delete(toastId);

@@ -3,6 +3,7 @@ import type { BoardTemplates } from '../../data/boards/boardTemplateRequests';
 import { useSyncBoardTemplates } from '../../data/boards/useSyncBoardTemplates';
 import { isConnectionError, RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityContext';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
@@ -15,12 +16,13 @@ export interface TemplateData {
 }
 
 /** Fetches the templates that a workspace can use. If the user is offline, it tries again once they are back. */
-export function useTemplateData(spaceId: string): TemplateData {
+export function useTemplateData(spaceId: string, onError?: () => void): TemplateData {
   const { fetch } = useSyncBoardTemplates();
   const { set: setToast, delete: deleteToast } = useMiniToastNotifications();
   const connectivity = useSyncConnectivityContext();
   const [templateData, setTemplateData] = useState<BoardTemplates>();
   const [attempt, setAttempt] = useState(0);
+  const reportError = useStableCallback(() => onError?.());
   const refetch = useCallback(() => setAttempt((count) => count + 1), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt repeats the request
@@ -33,6 +35,7 @@ export function useTemplateData(spaceId: string): TemplateData {
       },
       (error) => {
         if (signal.aborted) return;
+        reportError();
         setToast({ ...errorNotification(<RequestErrorMessage error={error} />), id: TOAST_ID });
         signal.addEventListener('abort', () => deleteToast(TOAST_ID));
         if (!isConnectionError(error)) return;
@@ -43,7 +46,7 @@ export function useTemplateData(spaceId: string): TemplateData {
       },
     );
     return () => controller.abort();
-  }, [spaceId, attempt, fetch, refetch, connectivity, setToast, deleteToast]);
+  }, [spaceId, attempt, fetch, refetch, reportError, connectivity, setToast, deleteToast]);
 
   return { templateData, refetch };
 }
