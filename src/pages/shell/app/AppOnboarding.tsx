@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useAuth } from '../../auth/useAuth';
 import { useIsOnboardingCompleted } from '../../data/account/useOnboardingVisibility';
+import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
@@ -32,12 +33,13 @@ export function AppOnboarding({ isOnboardingVisible }: { isOnboardingVisible: bo
   );
 }
 
-/** Tells the service that the first steps are done, and again at the next start if it didn't get the message. */
+/** Tells the service that the first steps are done, and again after an outage if it didn't get the message. */
 function useReportCompletedOnboarding(): void {
   const { userDetails, completeOnboarding } = useAuth();
   const [isCompleted] = useIsOnboardingCompleted();
+  const { isOnline } = useSyncConnectivity();
   const isPending = userDetails?.onBoardingPending ?? false;
   useEffect(() => {
-    if (isCompleted && isPending) void completeOnboarding();
-  }, [isCompleted, isPending, completeOnboarding]);
+    if (isCompleted && isPending && isOnline) void completeOnboarding();
+  }, [isCompleted, isPending, isOnline, completeOnboarding]);
 }
