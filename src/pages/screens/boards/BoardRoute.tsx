@@ -1,5 +1,5 @@
 import { useAtomValue, useSetAtom } from 'jotai';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext, useEffect } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
@@ -20,6 +20,7 @@ import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/Cu
 import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
 import { TasksRouteCustomFieldFiltersPlusButton } from '../../widgets/customFields/filters/TasksRouteCustomFieldFiltersPlusButton';
 import { BoardMembershipProvider } from '../../widgets/members/BoardMembershipProvider';
+import { OnboardingTourContext } from '../../widgets/onboardingTour/OnboardingTourContext';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { TasksRouteKeyboardShortcuts } from '../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
 import { getBoardView } from './boardViews';
@@ -77,6 +78,9 @@ function BoardTour({ board }: { board: BoardRecord }) {
   const isNew = !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
   const tour = useLazyModule(tourModule, isNew && !isDismissed);
   const stickies = useLazyModule(stickiesModule, isNew && isDismissed);
+  const setIsTourOpen = useContext(OnboardingTourContext)?.setIsOpen;
+  // The tour of the custom fields can be open on any board, and describes only that one.
+  useEffect(() => () => setIsTourOpen?.(false), [setIsTourOpen]);
   if (!space || !isNew) return null;
   if (isDismissed) return stickies && <stickies.BoardStickies space={space} />;
   return tour && <tour.TasksRouteBoardTour space={space} board={board} />;

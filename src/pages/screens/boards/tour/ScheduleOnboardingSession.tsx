@@ -4,6 +4,7 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useOnboardingVisibility } from '../../../data/account/useOnboardingVisibility';
 import { useIsScheduleOnboardingSessionDismissed } from '../../../data/settings/userSettingsKeys';
 import { useSyncUpdateSpaces } from '../../../data/workspaces/useSyncUpdateSpaces';
+import { useTeamWorkspacePermissions } from '../../../data/workspaces/useTeamWorkspacePermissions';
 import { Sticky2 } from '../../../kit/sticky/Sticky2';
 import { Calendly } from './Calendly';
 import { Confetti } from './Confetti';
@@ -17,7 +18,9 @@ export function ScheduleOnboardingSession({ space }: { space: SpaceRecord }) {
   const { isOnboardingVisible } = useOnboardingVisibility();
   const [, setIsDismissed] = useIsScheduleOnboardingSessionDismissed();
   const updateSpaces = useSyncUpdateSpaces();
-  const isAutomatic = space.metadata?.auto_open_calendly === true;
+  const { canUserCreateBoard } = useTeamWorkspacePermissions(space);
+  // Guests can't change the workspace, so the offer would open again each time they close it.
+  const isAutomatic = canUserCreateBoard && space.metadata?.auto_open_calendly === true;
   if (isOnboardingVisible) return null;
 
   function close(isMaximized: boolean): void {
