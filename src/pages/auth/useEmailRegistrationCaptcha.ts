@@ -1,4 +1,3 @@
-import { once } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { logErrorBound } from '../../base/logError';
 import type { CaptchaProof } from '../../bridge/DesktopAuthPrerender';
@@ -14,12 +13,19 @@ interface CaptchaApi {
 
 declare const grecaptcha: { readonly enterprise: CaptchaApi };
 
-const loadCaptcha = once(() =>
-  loadScriptOnce(`${getOutsideOrigin('recaptcha')}/enterprise.js?render=${RECAPTCHA_SITE_KEY}`)(),
-);
+let loadCaptcha: (() => Promise<unknown>) | undefined;
 
 async function requestToken(): Promise<string> {
-  await loadCaptcha();
+  loadCaptcha ??= loadScriptOnce(
+    `${getOutsideOrigin('recaptcha')}/enterprise.js?render=${RECAPTCHA_SITE_KEY}`,
+  );
+  try {
+    await loadCaptcha();
+  } catch (error) {
+    // The next registration tries again.
+    loadCaptcha = undefined;
+    throw error;
+  }
   const { enterprise } = grecaptcha;
   await new Promise<void>((resolve) => enterprise.ready(resolve));
   return enterprise.execute(RECAPTCHA_SITE_KEY, { action: RecaptchaAction.EmailRegistration });

@@ -2,6 +2,7 @@ import { KeyRound, LogOut, Pencil, UserX } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
+import { CATEGORY_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import { PlatformInstaller } from '../../../../model/enums/PlatformInstaller';
 import { usePlatform } from '../../../../model/usePlatform';
 import { useAuth } from '../../../auth/useAuth';
@@ -85,6 +86,7 @@ export function SettingsMenuProfileTab() {
         title={formatMessage('AppSidebarUserRenameContent.title')}
         label={formatMessage('AppSidebarUserRenameContent.title')}
         initialText={name}
+        maxLength={CATEGORY_NAME_MAX_LENGTH}
         submitElement={formatMessage('_.buttons.save')}
         onSubmit={rename}
         onClose={closeDialog}
