@@ -3,7 +3,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
-import { chooseInSettings } from './userSteps';
+import { chooseInSettings, waitForFocus } from './userSteps';
 
 const row = (page: Page, title: string) => page.locator('.TaskItem', { hasText: title });
 
@@ -33,9 +33,10 @@ test('cleared tasks and archived boards are found in the settings and restored',
   await menu.getByRole('checkbox', { name: 'Restore: Old task 11' }).waitFor();
   await menu.getByPlaceholder('Search for tasks').fill('');
 
-  await button(menu, 'Delete all').click();
-  await button(page.getByRole('dialog', { name: 'Delete all tasks?' }), 'Delete').click();
+  await button(menu, 'Delete all').press('Enter');
+  await button(page.getByRole('dialog', { name: 'Delete all tasks?' }), 'Delete').press('Enter');
   await menu.getByText('Nothing to see here, yet').waitFor();
+  await waitForFocus(page, '[aria-label="Delete all"]');
   expect((await device.request('GET', '/me/completed_tasks')).body.data).toEqual([]);
   await page.keyboard.press('Escape');
   await menu.waitFor({ state: 'detached' });

@@ -77,9 +77,10 @@ export function BoardItemRow({
         <ButtonInlineText
           aria-description={board.name}
           aria-busy={isRestoring || undefined}
-          disabled={disabled}
+          aria-disabled={isRestoring || undefined}
+          disabled={disabled && !isRestoring}
           onClickOptions={{ stopPropagation: true }}
-          onClick={() => void restore()}
+          onClick={() => !isRestoring && void restore()}
         >
           {isRestoring ? <LoadingSpinnerIcon /> : formatMessage('_.buttons.restore')}
         </ButtonInlineText>

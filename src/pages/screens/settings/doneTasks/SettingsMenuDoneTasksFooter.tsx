@@ -31,14 +31,15 @@ export function SettingsMenuDoneTasksFooter({
     toasts.set({ ...errorNotification(text), theme: 'ACTION' });
   });
   const deletion = useDialogRequest(() => {});
+  // The `disabled` attribute would take the focus from the pressed button.
   const isDisabled = disabled || exporting.isBusy || deletion.isBusy;
   return (
     <footer className="SettingsMenuDoneTasksFooter">
       <TooltipSmallInfo text={formatMessage('_.buttons.export')}>
         <IconButton
           aria-label={formatMessage('_.buttons.export')}
-          disabled={isDisabled}
-          onClick={() => void exporting.run(exportAll)}
+          aria-disabled={isDisabled}
+          onClick={() => !isDisabled && void exporting.run(exportAll)}
         >
           {exporting.isBusy ? <LoadingSpinnerIcon /> : <Download aria-hidden />}
         </IconButton>
@@ -47,8 +48,8 @@ export function SettingsMenuDoneTasksFooter({
         <IconButton
           ref={deleteButton}
           aria-label={formatMessage('_.buttons.delete-all')}
-          disabled={isDisabled}
-          onClick={() => setIsConfirming(true)}
+          aria-disabled={isDisabled}
+          onClick={() => !isDisabled && setIsConfirming(true)}
         >
           {deletion.isBusy ? <LoadingSpinnerIcon /> : <Trash2 aria-hidden />}
         </IconButton>
