@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { sortBy } from 'es-toolkit';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { UserDetailsRecord } from '../../../../model/records/UserDetailsRecord';
@@ -41,7 +42,8 @@ test('adding tasks waits for what is being recognized and keeps what could not b
     act(async () => fireEvent.click(screen.getByRole('button', { name })));
   const answer = (index: number, title: string) =>
     act(async () => answers[index]?.(Response.json({ tasks: [{ title }] })));
-  const getTitles = () => [...sync.read().task.values()].map(({ title }) => title).sort();
+  /** In the order of the list. */
+  const getTitles = () => sortBy([...sync.read().task.values()], ['position']).map(({ title }) => title);
 
   await click('Velmo Voice Mode');
   await click('Enable microphone');
@@ -65,6 +67,6 @@ test('adding tasks waits for what is being recognized and keeps what could not b
   await answer(3, 'Salt');
   await screen.findByText('Salt');
   await click(/Add tasks$/);
-  expect(getTitles()).toEqual(['Bread', 'Milk', 'Salt']);
+  expect(getTitles()).toEqual(['Salt', 'Bread', 'Milk']);
   expect(screen.queryByRole('region')).toBeNull();
 });

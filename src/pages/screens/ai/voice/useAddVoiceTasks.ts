@@ -14,6 +14,7 @@ export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
   const createCard = useSyncCreateCard();
   const createTask = useSyncCreateTask();
   return (tasks) => {
+    const personalTasks: Parameters<typeof createTask>[0][] = [];
     for (const { title, dateTime, listOrBoardId = '', sectionId, tagIds = [], memberIds = [] } of tasks) {
       const store = read();
       const sections = getChildren(store.boardsSectionIds, listOrBoardId, store.section).sort(
@@ -31,7 +32,7 @@ export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
           dueDate: date === null ? null : cardRecordDueDateToString({ date, hasTime: true }),
         });
       } else {
-        createTask({
+        personalTasks.push({
           title: truncateText(title, TASK_TITLE_MAX_LENGTH),
           categoryId: store.category.has(listOrBoardId) ? listOrBoardId : null,
           labels: tagIds.filter((id) => store.label.has(id)),
@@ -39,5 +40,7 @@ export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
         });
       }
     }
+    // Each new task appears above the others, whereas cards are added below.
+    for (const task of personalTasks.toReversed()) createTask(task);
   };
 }
