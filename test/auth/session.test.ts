@@ -172,6 +172,15 @@ test('merges changes made while a request is in flight, and keeps a rejected cha
   expect([auth.getUpdateUserDetailsStatus(), auth.getUserDetails()?.name]).toEqual(['idle', 'D']);
 });
 
+test('settings that another client saved without a language select none', async () => {
+  const { auth, stored } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  await auth.updateUserDetails({ webConfig: { theme: 1 } });
+  const restarted = createDevice(stored);
+  await restarted.auth.refreshUserFromServer();
+  expect(restarted.auth.getUserDetails()?.webConfig).toMatchObject({ theme: 1, language: '' });
+});
+
 test.each([
   [{ command: 'getAuthToken' }],
   [{ command: '_setAuthToken', parameters: ['x'] }],

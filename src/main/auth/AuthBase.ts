@@ -53,6 +53,11 @@ export interface AuthServices {
 const isBlank = (text: string) => text.trim() === '';
 const toBit = (value: boolean | undefined) => (value === undefined ? undefined : Number(value));
 
+/** Other clients may save settings without a language. That must not read as English, the default. */
+function markMissingLanguage<Settings extends Partial<UserSettingsRecord>>(settings: Settings): Settings {
+  return settings.language ? settings : { ...settings, language: '' };
+}
+
 /** Holds the signed-in user's session and implements the operations that change it. */
 export class AuthBase {
   protected readonly _clientId: string;
@@ -141,7 +146,7 @@ export class AuthBase {
       name,
       profilePicture,
       firstDayOfWeek,
-      webConfig: webConfig && UserSettingsRecord.create(webConfig),
+      webConfig: webConfig && UserSettingsRecord.create(markMissingLanguage(webConfig)),
       myDayConfig,
       myDaySuggestionFilters,
     });
@@ -434,7 +439,8 @@ export class AuthBase {
     const completedCounter = user.completedCounter ?? (await this._startCompletedCounter());
     // The user signed out or switched accounts while the requests were in flight.
     if (this.getAuthToken() !== token) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
-    this._assignUserDetails(getUserDetailsFromUserDto({ ...user, completedCounter }));
+    const webConfig = user.webConfig && markMissingLanguage(user.webConfig);
+    this._assignUserDetails(getUserDetailsFromUserDto({ ...user, webConfig, completedCounter }));
     return this.getUserDetails();
   }
 
