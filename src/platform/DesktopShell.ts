@@ -83,7 +83,7 @@ export interface ShellApp {
 /** IPC with the pages. Messages are only accepted from the top frame of the application's own pages. */
 export interface ShellMessages {
   onSend(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => void): Unsubscribe;
-  /** Handles a blocking read. The handler must return its result synchronously. */
+  /** Handles a blocking read. The handler must return its result synchronously, which can be `EncodedData`. */
   onRead(message: string, handler: (sender: ShellWindow, ...parameters: unknown[]) => unknown): Unsubscribe;
   onRequest(
     message: string,

@@ -1,5 +1,6 @@
 import { Cleanup } from '../../base/Cleanup';
-import { logError } from '../../base/logError';
+import { logError, logErrorBound } from '../../base/logError';
+import { EncodedData } from '../../base/plainData';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
@@ -7,8 +8,8 @@ import type { StoreKind, StoreRecord } from '../../model/store/StoreRecords';
 import type { SyncIpcEvent, SyncIpcEventType, SyncIpcStoreConfig } from '../../model/store/SyncIpcEvent';
 import type { StoreUpdates } from '../../model/store/SyncIpcUpdate';
 import type { SyncEvent, SyncStoreEvents } from '../../model/store/SyncStoreEvents';
-import type { SyncIpcSnapshot } from '../../model/store/SyncStoreSnapshot';
 import type { ShellMessages } from '../../platform/DesktopShell';
+import { RecordsForPage } from './RecordsForPage';
 import type { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
 
@@ -33,10 +34,12 @@ export class DesktopSyncMain {
     );
     for (const type of FORWARDED_EVENTS)
       cleanup.add(sync.on(type, (event) => instance._forward(type, event)));
+    instance._records.prepare(sync.read()).catch(logErrorBound('DesktopSyncMain.create()'));
     return instance;
   }
 
   private readonly _cleanup = new Cleanup();
+  private readonly _records = new RecordsForPage();
   private readonly _fromId = Math.random().toString(36);
   /** The `fromId` of the page write that is currently being applied. */
   private _writerId: string | undefined;
@@ -57,10 +60,12 @@ export class DesktopSyncMain {
     this._cleanup.run();
   }
 
-  private _read(): SyncIpcSnapshot {
+  /** Returns a `SyncIpcSnapshot`. */
+  private _read(): EncodedData {
     const store = this._engine.read();
     const { clientSyncCounter, lastUpdateDate } = store;
-    return { ...mapKinds((kind) => [...store[kind].values()]), clientSyncCounter, lastUpdateDate };
+    const records = mapKinds((kind) => this._records.take(kind, store));
+    return EncodedData.fromObject({ ...records, clientSyncCounter, lastUpdateDate });
   }
 
   private _sync(options: unknown): void {

@@ -1,5 +1,5 @@
 import { logError } from '../../base/logError';
-import { encodePlainData } from '../../base/plainData';
+import { EncodedData, encodePlainData, encodeValues } from '../../base/plainData';
 import type { ShellMessages, ShellWindow, Unsubscribe } from '../DesktopShell';
 import type { PageMessage, ShellMessage } from './page/PageMessage';
 
@@ -85,7 +85,12 @@ export class ChromiumMessages implements ShellMessages {
     let text: string;
     try {
       const values = calls.map(([name, parameters]) => find(this._reads, name)(sender, ...parameters));
-      text = encodePlainData(['response', id, null, values] satisfies ShellMessage);
+      text = encodeValues([
+        'response',
+        id,
+        null,
+        new EncodedData(encodeValues(values)),
+      ] satisfies ShellMessage);
     } catch (error) {
       text = encodePlainData(['response', id, getErrorText(error), undefined] satisfies ShellMessage);
     }
