@@ -6,20 +6,18 @@ import type { PageChannel } from '../base/PageChannel';
  */
 export function readAhead(channel: PageChannel, messages: readonly string[]): PageChannel {
   const values = new Map(channel.readAll(messages).map((value, index) => [messages[index], value]));
-  const read: PageChannel['read'] = (message, ...parameters) => {
-    if (!values.has(message) || parameters.length > 0) return channel.read(message, ...parameters);
-    const value = values.get(message);
-    values.delete(message);
-    return value;
-  };
-  // An object that inherits from the channel would keep the state that the channel's methods set to itself.
   return {
     platform: channel.platform,
     osVersion: channel.osVersion,
-    send: (...message) => channel.send(...message),
-    read,
-    readAll: (names) => channel.readAll(names),
-    request: (...message) => channel.request(...message),
-    on: (...subscription) => channel.on(...subscription),
+    read(message, ...parameters) {
+      if (!values.has(message) || parameters.length > 0) return channel.read(message, ...parameters);
+      const value = values.get(message);
+      values.delete(message);
+      return value;
+    },
+    readAll: (list) => channel.readAll(list),
+    send: (message, ...parameters) => channel.send(message, ...parameters),
+    request: (message, ...parameters) => channel.request(message, ...parameters),
+    on: (message, listener) => channel.on(message, listener),
   };
 }
