@@ -26,11 +26,16 @@ async function findViolations(onlyColors: boolean): Promise<string[]> {
   for (const animation of document.getAnimations()) {
     if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();
   }
+  const rules = {
+    // Menus and popovers are rendered outside the page's landmarks.
+    region: { enabled: false },
+    // Chromium itself puts a scrollable region without controls into the tab order.
+    'scrollable-region-focusable': { enabled: false },
+  };
   const options = {
     // Describing everything that is right would take longer than the checks.
     resultTypes: ['violations'],
-    // Menus and popovers are rendered outside the page's landmarks.
-    ...(onlyColors ? { runOnly: ['color-contrast'] } : { rules: { region: { enabled: false } } }),
+    ...(onlyColors ? { runOnly: ['color-contrast'] } : { rules }),
   };
   // The page behind a dialog has been inspected without it.
   const dialogs = document.querySelector('[role="dialog"]')?.closest('.PortalRoot');
