@@ -1,10 +1,11 @@
 import type { Page } from 'playwright';
-import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
+import { createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { addLargeBoardFields } from './addLargeBoardFields';
 import { type Bench, median } from './Bench';
 import { type BoardWindow, probeResponse, type ResponseProbe } from './boardProbes';
 import { createLargeBoard, type LargeBoard } from './createLargeBoard';
+import { createMeasuring } from './createMeasuring';
 import { reportFramesOnTime } from './pageFigures';
 
 const NAME = 'table of 5,000 cards with 6 custom fields';
@@ -74,17 +75,7 @@ export default async function (bench: Bench): Promise<void> {
   const board = await createLargeBoard();
   const { account } = board;
   const dataFolder = createTemporaryFolder();
-
-  /** Starts the application anew, because a reloaded page would reuse the code that was already compiled. */
-  async function inApplication<Result>(measure: (page: Page) => Promise<Result>): Promise<Result> {
-    const { page, stop } = await launchApplication({ account, dataFolder });
-    try {
-      await page.setViewportSize({ width: 1280, height: 800 });
-      return await measure(page);
-    } finally {
-      await stop();
-    }
-  }
+  const inApplication = createMeasuring({ account, dataFolder });
 
   try {
     await addLargeBoardFields(board);

@@ -1,9 +1,10 @@
 import { addDays, addWeeks, startOfWeek } from 'date-fns';
 import type { Page } from 'playwright';
-import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
+import { createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
+import { createMeasuring } from './createMeasuring';
 import { measureHeap, measureResponse, recordFrames, reportFramesOnTime, SETTLE_MS } from './pageFigures';
 import { pushTasks } from './pushTasks';
 
@@ -89,21 +90,15 @@ async function measureDragging(bench: Bench, page: Page): Promise<void> {
 export default async function (bench: Bench): Promise<void> {
   const account = await TestAccount.create({ seed: 'demo' });
   const dataFolder = createTemporaryFolder();
-
-  /** Starts the application anew, because a reloaded page would reuse the code that was already compiled. */
-  async function inApplication<Result>(measure: (page: Page) => Promise<Result>): Promise<Result> {
-    const { page, stop } = await launchApplication({ account, dataFolder });
-    try {
-      await page.setViewportSize({ width: 1280, height: 800 });
+  const inNewApplication = createMeasuring({ account, dataFolder });
+  const inApplication = <Result>(measure: (page: Page) => Promise<Result>): Promise<Result> =>
+    inNewApplication(async (page) => {
       const result = await measure(page);
       // The next launch opens the view that was shown last.
       await page.getByRole('link', { name: 'All my tasks' }).click();
       await page.waitForTimeout(2 * SETTLE_MS);
       return result;
-    } finally {
-      await stop();
-    }
-  }
+    });
 
   try {
     await createEvents(account);

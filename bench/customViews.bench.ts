@@ -1,10 +1,11 @@
 import type { Page } from 'playwright';
 import { BasicStatus } from '../src/service/kinds/enums';
-import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
+import { createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { type Bench, median } from './Bench';
 import { scrollBoardSideways } from './boardProbes';
 import { createLargeBoard } from './createLargeBoard';
+import { createMeasuring } from './createMeasuring';
 import { measureResponse, recordFrames, reportFramesOnTime, SETTLE_MS } from './pageFigures';
 import { probeScrolling } from './taskViewProbes';
 
@@ -47,17 +48,7 @@ export default async function (bench: Bench): Promise<void> {
     ],
   });
   const dataFolder = createTemporaryFolder();
-
-  /** Starts the application anew, because a reloaded page would reuse the code that was already compiled. */
-  async function inApplication<Result>(measure: (page: Page) => Promise<Result>): Promise<Result> {
-    const { page, stop } = await launchApplication({ account, dataFolder });
-    try {
-      await page.setViewportSize({ width: 1280, height: 800 });
-      return await measure(page);
-    } finally {
-      await stop();
-    }
-  }
+  const inApplication = createMeasuring({ account, dataFolder });
 
   try {
     // The first launch downloads the records. The others read them from disk, as an everyday start does.

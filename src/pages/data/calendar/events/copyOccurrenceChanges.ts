@@ -55,8 +55,8 @@ export async function copyOccurrenceChanges(
     );
   const previous = listByDay(splitAt.recurrentId);
   const following = listByDay(newId);
-  // If the days differ after all, nothing shows which occurrences were deleted.
-  if ([...previous.keys()].some((day) => !following.has(day))) return;
+  // If the days differ after all, or the old series isn't listed, nothing shows which occurrences were deleted.
+  if (previous.size === 0 || [...previous.keys()].some((day) => !following.has(day))) return;
   const lastDay = [...previous.keys()].toSorted().at(-1) ?? '';
   for (const [day, event] of following) {
     const changed = previous.get(day);
