@@ -85,10 +85,11 @@ function usePageScroll(active: string, index: number) {
     previousIndex.current = index;
     if (ref.current) ref.current.scrollTop = (isGoingBack && offsets.current.get(active)) || 0;
   }, [active, index]);
-  const onScroll = ({ currentTarget, target }: UIEvent) => {
-    if (target === currentTarget) offsets.current.set(active, currentTarget.scrollTop);
+  const remember = ({ currentTarget }: UIEvent) => {
+    offsets.current.set(active, currentTarget.scrollTop);
   };
-  return { ref, onScroll };
+  // The browser reports scrolling only with the next frame, and the click may lead to another page before that.
+  return { ref, onScroll: remember, onClickCapture: remember };
 }
 
 function CardMenuFooter({ pages, active }: { pages: readonly CardMenuPage[]; active: string }) {
