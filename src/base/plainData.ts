@@ -220,28 +220,3 @@ const codec = createPlainDataCodec();
 
 export const encodePlainData = codec.encode;
 export const decodePlainData = codec.decode;
-
-/** A value that has been encoded ahead of time. `encodeValues` includes its text unchanged. */
-export class EncodedData {
-  static fromLists(texts: readonly string[]): EncodedData {
-    return new EncodedData(`{"$":"parts","values":[${texts.join()}]}`);
-  }
-
-  static fromObject(values: Readonly<Record<string, unknown>>): EncodedData {
-    const members = Object.entries(values).map(
-      ([key, value]) => `${JSON.stringify(key)}:${encodeValue(value)}`,
-    );
-    return new EncodedData(`{${members.join()}}`);
-  }
-
-  constructor(readonly text: string) {}
-}
-
-function encodeValue(value: unknown): string {
-  return value instanceof EncodedData ? value.text : encodePlainData(value);
-}
-
-/** Encodes a list of values, any of which may be `EncodedData`. */
-export function encodeValues(values: readonly unknown[]): string {
-  return `[${values.map(encodeValue).join()}]`;
-}

@@ -21,6 +21,7 @@ import { DesktopFcmPushReceiver } from './push/DesktopFcmPushReceiver';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { hasLegacySettings, migrateSettings } from './storage/migrateSettings';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
+import { RecordsForPage } from './sync/RecordsForPage';
 import { SyncDesktop } from './sync/SyncDesktop';
 import { SyncDesktopAppActivityManager } from './sync/SyncDesktopAppActivityManager';
 import { DesktopTimeTrackerMain } from './timeTracker/DesktopTimeTrackerMain';
@@ -62,7 +63,10 @@ export class DesktopApplication {
     // Loading many records takes longer than opening the window, whose page then waits for its first response.
     const releaseMessages = shell.holdMessages();
     const [window] = await Promise.all([openMainWindow(options, auth), sync.load()]);
-    const application = new DesktopApplication(options, abService, auth, sync, window);
+    // The page is blocked until it has the records, so they come before the first sync.
+    const records = new RecordsForPage();
+    await records.prepare(sync.read());
+    const application = new DesktopApplication(options, abService, auth, sync, records, window);
     // The migrations need a response from the service, which an ordinary start doesn't wait for.
     const mustMigrateFirst = hasLegacySettings(storage);
     const migrating = migrateSettings(auth, storage);
@@ -82,6 +86,7 @@ export class DesktopApplication {
     abService: AbService,
     auth: AuthDesktop,
     sync: SyncDesktop,
+    records: RecordsForPage,
     private readonly _appWindow: ShellWindow,
   ) {
     const { shell, storage, serviceOrigin } = _options;
@@ -91,7 +96,7 @@ export class DesktopApplication {
     this._cleanup.add(auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
     this._cleanup.add(keepUserDetailsInSync(auth, sync));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
-    const syncMain = DesktopSyncMain.create(sync, auth, messages);
+    const syncMain = DesktopSyncMain.create(sync, auth, messages, records);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth, sync: syncMain, storage });
     this._preferencesModal = new DesktopPreferencesModal(shell, auth);
     const tray = createDesktopTray({

@@ -1,11 +1,12 @@
 import { join } from 'node:path';
-import { logError } from '../base/logError';
+import { logError, logErrorBound } from '../base/logError';
 import { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { AUTH_TOKEN_LS_KEY, DEFAULT_VIEW_PATH_CACHE_LS_KEY } from '../model/config/storageKeys';
 import {
   MICROSOFT_OAUTH_SETTINGS,
   SETTINGS_GOOGLE_NATIVE_CLIENT_CUSTOM_SCHEME,
 } from '../model/config/thirdPartyServices';
+import { DesktopConfig } from '../model/ipc/DesktopConfig';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell } from '../platform/DesktopShell';
 import { DesktopApplication } from './DesktopApplication';
@@ -71,6 +72,7 @@ export async function bootApplication(options: BootOptions): Promise<void> {
     }
   };
   shell.pages.serve(createPageFileHandler(pagesFolder, pageSettings, serviceOrigin, findPreloads));
+  shell.pages.prepare(DesktopConfig.DESKTOP_URI).catch(logErrorBound('bootApplication()'));
   if (!shell.secrets.isPersistent) {
     console.log('No system keychain was found. Set VELMO_SECRET_KEY to stay signed in after Velmo quits.');
   }

@@ -107,6 +107,10 @@ export interface PageResponse {
 export interface ShellPages {
   /** Sets the handler for all requests to `https://localhost/`. Other requests go to the network. */
   serve(handler: (request: PageRequest) => Promise<PageResponse>): void;
+  /**
+   * Gets the response for a page, and for the files that its HTML names, ahead of the page's first request for them.
+   */
+  prepare(url: string): Promise<void>;
   /** Sets the rule that grants or denies each permission. Without a rule, all permissions are denied. */
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void;
   /** Allows the application's pages to connect to a service on this computer. */

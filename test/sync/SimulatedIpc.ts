@@ -1,5 +1,6 @@
+import { EncodedData } from '../../src/base/EncodedData';
 import type { PageChannel } from '../../src/base/PageChannel';
-import { decodePlainData, encodePlainData, encodeValues } from '../../src/base/plainData';
+import { decodePlainData, encodePlainData } from '../../src/base/plainData';
 import type { ShellMessages, ShellWindow } from '../../src/platform/DesktopShell';
 
 type Handler = (window: ShellWindow, ...parameters: unknown[]) => unknown;
@@ -30,7 +31,7 @@ export class SimulatedIpc implements ShellMessages {
       },
       read: (message, ...parameters) => {
         for (const deliverMessage of page.toMain.splice(0)) deliverMessage();
-        return (decodePlainData(encodeValues([call(message, parameters)])) as unknown[])[0];
+        return decodePlainData(EncodedData.of(call(message, parameters)).toText());
       },
       readAll: (messages) => messages.map((message) => channel.read(message)),
       request: async () => undefined,

@@ -39,7 +39,7 @@ test('only the main page links the files to load at once', async () => {
     return (await get({ url: `https://localhost${path}`, method: 'GET' })).body.toString();
   };
   expect(await links('/renderer/index.html')).toBe(
-    '<head><link rel="modulepreload" href="/assets/a.js"><link rel="preload" as="style" href="/assets/a.css" crossorigin></head>',
+    '<head><link rel="modulepreload" href="/assets/a.js"><link rel="stylesheet" crossorigin href="/assets/a.css"></head>',
   );
   expect(await links('/renderer/other.html')).toBe('<head></head>');
 });

@@ -41,7 +41,7 @@ const MAIN_PAGE = 'renderer/index.html';
 
 /**
  * Serves the page files. `%NAME%` placeholders in HTML files are replaced with values from `settings`. The main
- * window's page starts loading the `findPreloads` files at once, while it is still waiting for its records.
+ * window's page loads the `findPreloads` files at once, while it is still waiting for its records.
  */
 export function createPageFileHandler(
   folder: string,
@@ -74,13 +74,16 @@ export function createPageFileHandler(
   };
 }
 
-/** The build loads its stylesheets with `crossorigin`, and a preload without it would not be used for them. */
+/**
+ * The build's own code looks for links with the same attributes before it loads a file. With the stylesheets in the
+ * page, it has nothing to wait for.
+ */
 function createLinks(files: readonly string[]): string {
   return files
     .map((file) =>
       file.endsWith('.js')
         ? `<link rel="modulepreload" href="/${file}">`
-        : `<link rel="preload" as="style" href="/${file}" crossorigin>`,
+        : `<link rel="stylesheet" crossorigin href="/${file}">`,
     )
     .join('');
 }

@@ -17,7 +17,7 @@ test('lists the files of the frame and of the screen that the page opens on', as
   };
   writeFileSync(join(folder, '.vite/manifest.json'), JSON.stringify(manifest));
 
-  const frame = ['frame.js', 'frame.css', 'shared.js'];
+  const frame = ['shared.js', 'frame.js', 'frame.css'];
   expect(await findFirstScreenFiles(folder, '/tasks/all')).toEqual([...frame, 'tasks.js']);
   expect(await findFirstScreenFiles(folder, '/elsewhere')).toEqual(frame);
   expect(await findFirstScreenFiles(folder, null)).toEqual(frame);

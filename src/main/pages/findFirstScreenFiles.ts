@@ -23,8 +23,9 @@ export async function findFirstScreenFiles(folder: string, viewPath: string | nu
     const chunk = name === undefined || found.has(name) ? undefined : manifest[name];
     if (name === undefined || !chunk) return;
     found.add(name);
-    for (const file of [chunk.file, ...(chunk.css ?? [])]) files.add(file);
+    // A module's stylesheets follow those of its imports, which they may override.
     chunk.imports?.forEach(collect);
+    for (const file of [chunk.file, ...(chunk.css ?? [])]) files.add(file);
   };
   collect(FRAME_MODULE);
   collect(ROUTE_MODULES[viewPath ?? '']);

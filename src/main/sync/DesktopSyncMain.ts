@@ -1,6 +1,6 @@
 import { Cleanup } from '../../base/Cleanup';
-import { logError, logErrorBound } from '../../base/logError';
-import { EncodedData } from '../../base/plainData';
+import { EncodedData } from '../../base/EncodedData';
+import { logError } from '../../base/logError';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
@@ -22,8 +22,13 @@ const FORWARDED_EVENTS: readonly SyncIpcEventType[] = [
 
 /** Connects the pages' mirrors to the sync engine over IPC. */
 export class DesktopSyncMain {
-  static create(sync: SyncBase, auth: SyncSession, messages: ShellMessages): DesktopSyncMain {
-    const instance = new DesktopSyncMain(sync, auth, messages);
+  static create(
+    sync: SyncBase,
+    auth: SyncSession,
+    messages: ShellMessages,
+    records = new RecordsForPage(),
+  ): DesktopSyncMain {
+    const instance = new DesktopSyncMain(sync, auth, messages, records);
     const { _cleanup: cleanup } = instance;
     cleanup.add(messages.onRead(DesktopIpcAction.READ_SYNC, () => instance._read()));
     cleanup.add(messages.onSend(DesktopIpcAction.SYNC, (_window, options) => instance._sync(options)));
@@ -34,12 +39,10 @@ export class DesktopSyncMain {
     );
     for (const type of FORWARDED_EVENTS)
       cleanup.add(sync.on(type, (event) => instance._forward(type, event)));
-    instance._records.prepare(sync.read()).catch(logErrorBound('DesktopSyncMain.create()'));
     return instance;
   }
 
   private readonly _cleanup = new Cleanup();
-  private readonly _records = new RecordsForPage();
   private readonly _fromId = Math.random().toString(36);
   /** The `fromId` of the page write that is currently being applied. */
   private _writerId: string | undefined;
@@ -48,6 +51,7 @@ export class DesktopSyncMain {
     private readonly _engine: SyncBase,
     private readonly _auth: SyncSession,
     private readonly _messages: ShellMessages,
+    private readonly _records: RecordsForPage,
   ) {}
 
   /** Whether a user is signed in and has at least one list to add a task to. */

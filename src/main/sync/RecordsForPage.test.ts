@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { decodePlainData, EncodedData, encodeValues } from '../../base/plainData';
+import { EncodedData } from '../../base/EncodedData';
+import { decodePlainData } from '../../base/plainData';
 import { readSyncStore } from '../../bridge/readSyncStore';
 import { SyncStore } from '../../model/store/SyncStore';
 import { RecordsForPage } from './RecordsForPage';
@@ -26,7 +27,7 @@ test.each([
   await records.prepare(readSyncStore(store, 0));
   change(store);
   const taken = records.take('task', readSyncStore(store, 0));
-  const [received] = decodePlainData(encodeValues([taken])) as unknown[];
+  const received = decodePlainData(EncodedData.of(taken).toText());
   expect(received).toEqual([...store.task.values()].map((task) => ({ ...task })));
   expect(taken instanceof EncodedData).toBe(store.task.get('task-7')?.title === 'Task 7');
 });

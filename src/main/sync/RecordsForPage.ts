@@ -1,5 +1,5 @@
 import { setImmediate as waitForEvents } from 'node:timers/promises';
-import { EncodedData, encodePlainData } from '../../base/plainData';
+import { EncodedData } from '../../base/EncodedData';
 import type { StoreKind, StoreRecord } from '../../model/store/StoreRecords';
 import type { SyncStoreSnapshot } from '../../model/store/SyncStoreSnapshot';
 import { TYPES } from '../../model/store/TYPES';
@@ -23,12 +23,12 @@ export class RecordsForPage {
     for (const kind of TYPES) {
       const records: readonly StoreRecord[] = [...store[kind].values()];
       if (records.length < SLICE_SIZE) continue;
-      const texts: string[] = [];
+      const parts: EncodedData[] = [];
       for (let start = 0; start < records.length; start += SLICE_SIZE) {
         await waitForEvents();
-        texts.push(encodePlainData(records.slice(start, start + SLICE_SIZE)));
+        parts.push(EncodedData.of(records.slice(start, start + SLICE_SIZE)));
       }
-      this._lists.set(kind, { records, data: EncodedData.fromLists(texts) });
+      this._lists.set(kind, { records, data: EncodedData.fromLists(parts) });
     }
   }
 

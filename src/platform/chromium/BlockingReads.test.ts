@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { EncodedData } from '../../base/EncodedData';
 import { BlockingReads } from './BlockingReads';
 
 test.each([
@@ -10,8 +11,8 @@ test.each([
   const reads = new BlockingReads();
   const received: string[] = [];
   for (const [step, id = ''] of steps.split(' ').map((text) => text.split(':'))) {
-    if (step === 'respond') reads.respond(id, `for ${id}`);
-    else reads.fetch(id, (text) => received.push(`${id}: ${text}`));
+    if (step === 'respond') reads.respond(id, EncodedData.of(`for ${id}`));
+    else reads.fetch(id, (response) => received.push(`${id}: ${response.toText().trim()}`));
   }
-  expect(received).toEqual(['new: for new']);
+  expect(received).toEqual(['new: "for new"']);
 });

@@ -59,6 +59,8 @@ export class ChromiumLauncher {
       '--disable-renderer-backgrounding',
       '--disable-background-timer-throttling',
       '--disable-backgrounding-occluded-windows',
+      // Chromium records the script position of each request, which otherwise parses whole files again.
+      '--js-flags=--no-enable-lazy-source-positions',
       ...(isHeadless ? ['--headless', '--screen-info={1920x1080}'] : []),
       ...(devtoolsPort === undefined ? [] : [`--remote-debugging-port=${devtoolsPort}`]),
       firstUrl ? this._getWindowParameter(firstUrl) : '--no-startup-window',

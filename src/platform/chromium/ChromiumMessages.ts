@@ -1,7 +1,8 @@
+import { EncodedData } from '../../base/EncodedData';
 import { logError } from '../../base/logError';
-import { EncodedData, encodePlainData, encodeValues } from '../../base/plainData';
+import { encodePlainData } from '../../base/plainData';
 import type { ShellMessages, ShellWindow, Unsubscribe } from '../DesktopShell';
-import type { PageMessage, ShellMessage } from './page/PageMessage';
+import type { PageMessage, ReadResponse, ShellMessage } from './page/PageMessage';
 
 type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
 
@@ -10,7 +11,7 @@ export interface MessageWindow extends ShellWindow {
   deliver(text: string): void;
   respond(id: string, error: string | null, value: unknown): void;
   /** Responds to a blocking read. The page is blocked until it has fetched the response. */
-  respondToRead(id: string, text: string): void;
+  respondToRead(id: string, response: EncodedData): void;
 }
 
 const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));
@@ -82,19 +83,17 @@ export class ChromiumMessages implements ShellMessages {
     id: string,
     calls: readonly (readonly [name: string, parameters: unknown[]])[],
   ): void {
-    let text: string;
+    let response: ReadResponse;
     try {
       const values = calls.map(([name, parameters]) => find(this._reads, name)(sender, ...parameters));
-      text = encodeValues([
-        'response',
-        id,
-        null,
-        new EncodedData(encodeValues(values)),
-      ] satisfies ShellMessage);
+      response = { error: null, values };
     } catch (error) {
-      text = encodePlainData(['response', id, getErrorText(error), undefined] satisfies ShellMessage);
+      response = { error: getErrorText(error), values: [] };
     }
-    sender.respondToRead(id, text);
+    sender.respondToRead(
+      id,
+      EncodedData.fromObject({ ...response, values: EncodedData.fromList(response.values) }),
+    );
   }
 
   private async _request(

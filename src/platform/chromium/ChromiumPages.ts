@@ -19,6 +19,9 @@ const PERMISSIONS = {
   notifications: 'notifications',
 };
 
+/** A response whose body consists of pieces of base64. */
+type EncodedResponse = Omit<PageResponse, 'body'> & { body: readonly Buffer[] };
+
 const NOT_FOUND: PageResponse = { status: 404, headers: {}, body: '' };
 
 type InternalHandler = (query: URLSearchParams) => { type: string; body: string };
@@ -27,6 +30,8 @@ type InternalHandler = (query: URLSearchParams) => { type: string; body: string 
 export class ChromiumPages implements ShellPages {
   private _handler: (request: PageRequest) => Promise<PageResponse> = async () => NOT_FOUND;
   private readonly _internalHandlers = new Map<string, InternalHandler>();
+  /** Responses that were prepared, by URL. Each is used once. */
+  private readonly _prepared = new Map<string, Promise<EncodedResponse>>();
 
   constructor(
     private readonly _pipe: DevToolsPipe,
@@ -48,6 +53,15 @@ export class ChromiumPages implements ShellPages {
 
   serve(handler: (request: PageRequest) => Promise<PageResponse>): void {
     this._handler = handler;
+  }
+
+  async prepare(url: string): Promise<void> {
+    const response = this._getResponse({ url, method: 'GET' });
+    this._prepared.set(url, response.then(encode));
+    for (const [, path = ''] of (await response).body.toString().matchAll(/ (?:href|src)="(\/[^"]+)"/g)) {
+      const file = OWN_ORIGIN + path;
+      this._prepared.set(file, this._getResponse({ url: file, method: 'GET' }).then(encode));
+    }
   }
 
   /** Serves one URL of the application's origin for the shell's own use. */
@@ -79,7 +93,12 @@ export class ChromiumPages implements ShellPages {
     } else if (resourceType === 'Document' && window && !window.allowsNavigation(url)) {
       this._pipe.sendAndForget('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
     } else if (url.startsWith(`${OWN_ORIGIN}/`)) {
-      this._fulfill(requestId, await this._getResponse({ url: request.url, method: request.method }));
+      const prepared = this._prepared.get(request.url);
+      this._prepared.delete(request.url);
+      this._fulfill(
+        requestId,
+        await (prepared ?? this._getResponse({ url: request.url, method: request.method }).then(encode)),
+      );
     } else {
       this._pipe.sendAndForget('Fetch.continueRequest', { requestId });
     }
@@ -109,7 +128,7 @@ export class ChromiumPages implements ShellPages {
     const target = headers.find(({ name }) => name.toLowerCase() === 'location')?.value;
     if (target?.startsWith(`${OWN_SCHEME_ORIGIN}/`)) {
       const location = OWN_ORIGIN + target.slice(OWN_SCHEME_ORIGIN.length);
-      this._fulfill(requestId, { status: 302, headers: { location }, body: '' });
+      this._fulfill(requestId, { status: 302, headers: { location }, body: [] });
     } else if (target && window?.blocksCustomScheme(target)) {
       this._pipe.sendAndForget('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
     } else {
@@ -119,21 +138,27 @@ export class ChromiumPages implements ShellPages {
 
   private _fulfillRead(requestId: string, window: ChromiumWindow | undefined, id: string): void {
     const headers = { 'content-type': 'text/plain;charset=utf-8' };
-    if (window)
-      window.fetchReadResponse(id, (body) => this._fulfill(requestId, { status: 200, headers, body }));
-    else this._fulfill(requestId, NOT_FOUND);
+    if (!window) this._fulfill(requestId, encode(NOT_FOUND));
+    else
+      window.fetchReadResponse(id, ({ pieces }) =>
+        this._fulfill(requestId, { status: 200, headers, body: pieces }),
+      );
   }
 
   private _setPermission(name: string, setting: 'granted' | 'denied'): void {
     this._pipe.sendAndForget('Browser.setPermission', { permission: { name }, setting, origin: OWN_ORIGIN });
   }
 
-  private _fulfill(requestId: string, { status, headers, body }: PageResponse): void {
-    this._pipe.sendAndForget('Fetch.fulfillRequest', {
-      requestId,
-      responseCode: status,
-      responseHeaders: Object.entries(headers).map(([name, value]) => ({ name, value })),
-      body: Buffer.from(body).toString('base64'),
-    });
+  private _fulfill(requestId: string, { status, headers, body }: EncodedResponse): void {
+    const responseHeaders = Object.entries(headers).map(([name, value]) => ({ name, value }));
+    this._pipe.sendWithBody(
+      'Fetch.fulfillRequest',
+      { requestId, responseCode: status, responseHeaders },
+      body,
+    );
   }
+}
+
+function encode({ body, ...head }: PageResponse): EncodedResponse {
+  return { ...head, body: [Buffer.from(Buffer.from(body).toString('base64'), 'latin1')] };
 }

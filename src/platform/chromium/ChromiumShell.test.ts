@@ -56,6 +56,20 @@ test('iframes cannot reach the main process', async () => {
   await expect.poll(() => evaluate(window, 'found')).toEqual([[404], []]);
 });
 
+test('a prepared page and its files are served as they were, but only once', async () => {
+  pages.set('/prepared.html', '<script src="/prepared.js"></script>');
+  pages.set('/prepared.js', 'var version = 1');
+  await shell.pages.prepare('https://localhost/prepared.html');
+  pages.set('/prepared.js', 'var version = 2');
+
+  const window = await open('');
+  for (const version of [1, 2]) {
+    window.load('https://localhost/prepared.html');
+    await waitForPage(window);
+    expect(await evaluate(window, 'version')).toBe(version);
+  }
+});
+
 test("the navigation rule applies to the page's navigations but not to load()", async () => {
   const window = await open('');
   const { url } = window;

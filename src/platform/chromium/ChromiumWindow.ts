@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { EncodedData } from '../../base/EncodedData';
 import type { MenuItem, Rectangle, ShellWindow, Unsubscribe, WindowOptions } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import { BlockingReads } from './BlockingReads';
@@ -192,12 +193,12 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._attachment?.connection?.respond(id, error, value);
   }
 
-  respondToRead(id: string, text: string): void {
-    this._reads.respond(id, text);
+  respondToRead(id: string, response: EncodedData): void {
+    this._reads.respond(id, response);
   }
 
   /** Handles the page's fetch of a blocking read's response. The fetch may arrive before the read itself. */
-  fetchReadResponse(id: string, respond: (text: string) => void): void {
+  fetchReadResponse(id: string, respond: (response: EncodedData) => void): void {
     this._reads.fetch(id, respond);
   }
 

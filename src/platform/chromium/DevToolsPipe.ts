@@ -98,6 +98,21 @@ export class DevToolsPipe {
     this.send(method, parameters, sessionId).catch(() => {});
   }
 
+  /**
+   * Like `sendAndForget`, with a parameter "body" that consists of pieces of plain ASCII. They are written as they are,
+   * because making a message of several megabytes from them takes longer than sending it.
+   */
+  sendWithBody(method: string, parameters: object, body: readonly Buffer[]): void {
+    const input = this._input;
+    if (!input || this._isEnded) return;
+    const start = JSON.stringify({ id: ++this._lastId, method, params: { ...parameters, body: '' } });
+    input.cork();
+    input.write(start.slice(0, -'"}}'.length));
+    for (const piece of body) input.write(piece);
+    input.write('"}}\0');
+    input.uncork();
+  }
+
   kill(): void {
     this._child?.kill('SIGKILL');
   }

@@ -15,14 +15,20 @@ export async function preloadActiveRoute(userDetails: UserDetailsRecord | null):
 
 /** Like `preloadActiveRoute`, but uses the previous run's default view, so it needs no user details. */
 export async function preloadCachedRoute(storage: Storage): Promise<void> {
-  await preload(await storage.getItemAsync(DEFAULT_VIEW_PATH_CACHE_LS_KEY));
+  await preload(storage.getItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY));
 }
 
-/** Loads the default view during the first sync after a sign-in, and caches its path for the next start. */
+/**
+ * Loads the default view during the first sync after a sign-in, and caches its path for the next start. Nobody has one
+ * after signing out.
+ */
 export function useDefaultViewPreload(userDetails: UserDetailsRecord | null, storage: Storage): void {
   const path = userDetails && getDefaultViewPath(userDetails.webConfig);
   useEffect(() => {
-    if (!path) return;
+    if (!path) {
+      storage.removeItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY);
+      return;
+    }
     storage.setItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY, path);
     preload(path).catch(captureException);
   }, [path, storage]);

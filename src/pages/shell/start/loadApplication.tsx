@@ -3,7 +3,7 @@ import { unstable_HistoryRouter as HistoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
-import { AUTH_TOKEN_LS_KEY } from '../../../model/config/storageKeys';
+import { AUTH_TOKEN_LS_KEY, DEFAULT_VIEW_PATH_CACHE_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { isDeepLinkUrl } from '../../navigation/deepLinks/useIsDeepLink';
@@ -46,7 +46,10 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
 
 /** Loads the code that will probably be shown first, while the service is still validating the session. */
 async function preloadLikelyScreen({ storage }: VelmoDesktopBridge): Promise<void> {
-  const hasSession = !!(await storage.getItemAsync(AUTH_TOKEN_LS_KEY));
+  // Only a signed-in user has a cached path, and unlike the token it is already at hand.
+  const hasSession =
+    storage.getItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY) !== null ||
+    !!(await storage.getItemAsync(AUTH_TOKEN_LS_KEY));
   await (hasSession ? preloadCachedRoute(storage) : signedOutModule.load());
 }
 

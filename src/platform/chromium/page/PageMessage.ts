@@ -19,8 +19,14 @@ export type PageMessage =
   | ['unload', isNavigation: boolean]
   | ['send', message: string, parameters: unknown[]]
   | ['request', id: string, message: string, parameters: unknown[]]
-  /** The response is the list of the calls' values. */
   | ['read', id: string, calls: [message: string, parameters: unknown[]][]];
+
+/** The response to a blocking read, which the page fetches by the read's ID. */
+export interface ReadResponse {
+  error: string | null;
+  /** The value of each call. */
+  values: unknown[];
+}
 
 /** A message from the shell to a page. */
 export type ShellMessage =

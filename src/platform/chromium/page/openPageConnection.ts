@@ -1,6 +1,6 @@
 import type { PageChannel } from '../../../base/PageChannel';
 import type { PlainDataCodec } from '../../../base/plainData';
-import type { PageMessage, ShellMessage } from './PageMessage';
+import type { PageMessage, ReadResponse, ShellMessage } from './PageMessage';
 
 export interface PageConnectionSettings {
   platform: string;
@@ -78,12 +78,9 @@ export function openPageConnection(
     const request = new NativeRequest();
     apply(open, request, ['GET', settings.readUrl + id, false]);
     apply(send, request, []);
-    const [, , error, values] = codec.decode(request.responseText) as Extract<
-      ShellMessage,
-      ['response', ...unknown[]]
-    >;
+    const { error, values } = codec.decode(request.responseText) as ReadResponse;
     if (error !== null) throw new Error(error);
-    return values as unknown[];
+    return values;
   }
 
   const channel: PageChannel = Object.freeze({
