@@ -12,7 +12,10 @@ beforeAll(() => {
   writeFileSync(join(folder, 'pages/index.html'), '<meta content="%SERVICE%">');
   mkdirSync(join(folder, 'pages/renderer'));
   for (const name of ['index', 'other']) {
-    writeFileSync(join(folder, `pages/renderer/${name}.html`), '<head></head>');
+    writeFileSync(
+      join(folder, `pages/renderer/${name}.html`),
+      '<head><script src="/assets/entry.js"></script></head>',
+    );
   }
 });
 afterAll(() => rmSync(folder, { recursive: true }));
@@ -32,16 +35,16 @@ test('substitutes escaped settings and ignores the query string', async () => {
   expect([status, body.toString()]).toEqual([200, '<meta content="http://&#34;a">']);
 });
 
-test('only the main page links the files to load at once', async () => {
+test('only the main page links the files to load at once, each of them once', async () => {
   const links = async (path: string) => {
-    const findPreloads = async () => ['assets/a.js', 'assets/a.css'];
+    const findPreloads = async () => ['assets/entry.js', 'assets/a.js', 'assets/a.css'];
     const get = createPageFileHandler(join(folder, 'pages'), {}, 'https://api.example.com', findPreloads);
     return (await get({ url: `https://localhost${path}`, method: 'GET' })).body.toString();
   };
   expect(await links('/renderer/index.html')).toBe(
-    '<head><link rel="modulepreload" href="/assets/a.js"><link rel="stylesheet" crossorigin href="/assets/a.css"></head>',
+    '<head><script src="/assets/entry.js"></script><link rel="modulepreload" href="/assets/a.js"><link rel="stylesheet" crossorigin href="/assets/a.css"></head>',
   );
-  expect(await links('/renderer/other.html')).toBe('<head></head>');
+  expect(await links('/renderer/other.html')).toBe('<head><script src="/assets/entry.js"></script></head>');
 });
 
 test.each([

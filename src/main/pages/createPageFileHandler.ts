@@ -62,8 +62,10 @@ export function createPageFileHandler(
     try {
       const body = await readFile(file);
       if (extname(file) !== '.html') return { status: 200, headers, body };
+      const page = fill(body.toString(), settings);
       const preloads = file === join(folder, MAIN_PAGE) ? await findPreloads() : [];
-      const html = fill(body.toString(), settings).replace('</head>', (end) => createLinks(preloads) + end);
+      const missing = preloads.filter((name) => !page.includes(`"/${name}"`));
+      const html = page.replace('</head>', (end) => createLinks(missing) + end);
       const policy = createContentSecurityPolicy(html, serviceOrigin);
       return { status: 200, headers: { ...headers, 'content-security-policy': policy }, body: html };
     } catch (error) {
