@@ -8,7 +8,7 @@ const HIDDEN_POSITION = { left: -32_000, top: -32_000 };
 
 /** In milliseconds. Window managers change a window's state asynchronously, so the state is polled. */
 const POLL_INTERVAL = 25;
-const WINDOW_STATE_TIMEOUT = 1000;
+const WINDOW_STATE_TIMEOUT = 3000;
 
 /**
  * Manages a window's bounds and visibility. Chromium cannot hide a window, so the system is asked to. Failing
@@ -101,11 +101,12 @@ export class WindowPlacement {
 
   /**
    * A window that was hidden by minimising it can come back without its page reporting that. Just after it has,
-   * Chromium still reports it as minimised, so its state isn't asked for.
+   * Chromium still reports it as minimised, so its state isn't asked for. One that is restored while it is being
+   * minimised was moved off screen instead, and is minimised now.
    */
   hideAgain(): void {
     this._change(async () => {
-      if (this._isHidden && !this._isNativelyHidden && !this._isOffScreen) await this._hideWindow();
+      if (this._isHidden && !this._isNativelyHidden) await this._hideWindow();
     });
   }
 
