@@ -42,6 +42,20 @@ test('a board as a calendar: cards are dragged, created and moved by keyboard', 
     .map((offset) => lightFormat(addDays(first, 7 + offset), 'yyyy-MM-dd'))
     .filter((key) => key !== today) as [string, string];
 
+  // The board's menu hides the weekends, and shows them again.
+  const days = page.locator('[data-day]');
+  const dayCount = await days.count();
+  await button(page.getByRole('main'), 'More options').first().click();
+  await button(page, 'Hide').click();
+  await expect.poll(() => days.count()).toBe((dayCount / 7) * 5);
+  await button(page, 'Show').click();
+  await expect.poll(() => days.count()).toBe(dayCount);
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+p');
+  await page.getByRole('dialog').getByText('Print & Export').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
   // Escape cancels a drag, and the next drag works.
   await hold(page, button(day(page, today), BISQUE), day(page, from));
   await page.keyboard.press('Escape');

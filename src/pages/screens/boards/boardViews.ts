@@ -50,8 +50,8 @@ const TIMELINE_VIEW: BoardView = {
 /** The views in the order in which the toolbar offers them. */
 export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [
   KANBAN_VIEW,
-  TABLE_VIEW,
   CALENDAR_VIEW,
+  TABLE_VIEW,
   TIMELINE_VIEW,
 ];
 

@@ -17,7 +17,7 @@ import {
   ShieldCheck,
   SquareDashed,
 } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
@@ -28,12 +28,16 @@ import { isMultiselectionAtom } from '../../../data/cardSelection/cardSelectionA
 import { canSelectCardsInView } from '../../../data/cardSelection/useSyncCardsMultiselection';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { KeyboardShortcutsGlobal } from '../../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../../kit/keys/useKeyboardShortcut';
 import { DropdownMenuItem, type DropdownMenuItemProps } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { useBoardRouter } from '../../../navigation/routes/useBoardRouter';
 import { LayoutMenuItem } from '../../../widgets/toolbar/LayoutMenuItem';
 import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
 import type { BoardDialog } from './BoardDialogs';
 import { useOpenForms } from './useOpenForms';
+import { WeekendMenuItem } from './WeekendMenuItem';
 import './MoreMenuBoard.css';
 
 const dialogsModule = new LazyModule(() => import('./BoardDialogs'));
@@ -48,8 +52,13 @@ export function MoreMenuBoard(props: MoreMenuBoardProps) {
   const { formatMessage } = useI18n();
   const [dialog, setDialog] = useState<BoardDialog | null>(null);
   const dialogs = useLazyModule(dialogsModule, dialog !== null);
+  const print = useKeyboardShortcut(
+    'super p',
+    useStableCallback(() => setDialog('export')),
+  );
   return (
     <>
+      <KeyboardShortcutsGlobal shortcuts={useMemo(() => [print], [print])} />
       <TasksToolBarMenu
         name={formatMessage('_.buttons.more-options')}
         icon={<Ellipsis aria-hidden />}
@@ -109,6 +118,7 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
         renderItem('_.privacy-and-permissions', <ShieldCheck aria-hidden />, () => openDialog('privacy'))}
       {boardViewType === BoardViewType.Kanban && <LayoutMenuItem />}
       <hr className="MoreMenuBoard__separator" />
+      {boardViewType === BoardViewType.Calendar && <WeekendMenuItem />}
       {canSelectCardsInView(boardViewType) &&
         renderItem('TasksToolBarSettings.multiSelection', <CopyCheck aria-hidden />, () =>
           setIsMultiselection((isOn) => !isOn),
