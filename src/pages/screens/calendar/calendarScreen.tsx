@@ -6,6 +6,7 @@ import { useRouterSelectMyCalendar } from '../../navigation/routes/navigationHoo
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { getMyCalendarUrl } from '../../navigation/routes/urls';
 import type { ScreenDefinition, ScreenSidebarRow } from '../../navigation/ScreenDefinition';
+import './calendarScreen.css';
 
 export const calendarScreen: ScreenDefinition = {
   name: 'calendar',
@@ -37,7 +38,7 @@ function useCalendarSidebarRows(): ScreenSidebarRow[] {
       id: 'myCalendar',
       href: getMyCalendarUrl(useLocation().search),
       title: useI18n().formatMessage('_.tasks.myCalendar'),
-      icon: <Calendar aria-hidden />,
+      icon: <Calendar className="MyCalendarIcon" aria-hidden />,
       isActive: useMatch(ROUTES_PATHS.myCalendar) !== null,
     },
   ];

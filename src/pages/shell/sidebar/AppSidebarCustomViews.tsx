@@ -13,6 +13,7 @@ import { getCustomViewUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { getCustomViewIcon } from '../../screens/customViews/customViewKinds';
 import { AppSidebarListItem } from './AppSidebarListItem';
+import './AppSidebarCustomViews.css';
 
 const createModule = new LazyModule(
   () => import('../../screens/customViews/configure/AppSidebarCreateCustomViewModal'),
@@ -46,7 +47,7 @@ function Rows() {
         <AppSidebarListItem
           isWide
           title={formatMessage('_.tasks.customViews')}
-          icon={<Columns3 aria-hidden />}
+          icon={<Columns3 className="CustomViewIcon" aria-hidden />}
           adornment={<ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />}
           isActive={selectedCustomViewId !== null}
           tooltipContent={<AppSidebarCustomViewsDropdown createCustomView={startCreating} />}
@@ -57,7 +58,7 @@ function Rows() {
             <AppSidebarListItem
               href={getCustomViewUrl(search, view.id)}
               title={view.name}
-              icon={<Icon aria-hidden />}
+              icon={<Icon className="CustomViewIcon" aria-hidden />}
               isActive={selectedCustomViewId === view.id}
             />
           )}

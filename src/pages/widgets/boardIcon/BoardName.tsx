@@ -11,8 +11,12 @@ export function BoardEmoji({ board: { emoji } }: { board: Pick<BoardRecord, 'emo
   );
 }
 
+export interface BoardNameProps {
+  board: Pick<BoardRecord, 'emoji' | 'name'>;
+}
+
 /** The board's emoji and name, for use inside a sentence. */
-export function BoardName({ board }: { board: Pick<BoardRecord, 'emoji' | 'name'> }) {
+export function BoardName({ board }: BoardNameProps) {
   return (
     <span className="BoardName">
       <BoardEmoji board={board} />

@@ -214,6 +214,8 @@ test('moves the card to another section, and to another board after a failed att
   fetch.mockImplementation(async () => Response.json([{ id: 'moved', name: 'Glaze', sectionId: 'window' }]));
   await moveToShop();
   await expectDialogs(0);
+  await click('Shop');
+  expect(screen.getByTestId('path').textContent).toBe('/boards/shop');
   await click('Open task');
   expect(screen.getByTestId('path').textContent).toBe('/boards/shop/tasks/moved');
 });

@@ -8,7 +8,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
-import { BoardName } from '../boardIcon/BoardName';
+import { MovedToBoardLink } from '../boardIcon/MovedToBoardLink';
 
 /** Moves the card to a section of another board and shows the outcome in a toast. The promise never rejects. */
 export function useMoveCardToAnotherBoard(cardId: string, onMoved?: () => void) {
@@ -32,7 +32,9 @@ export function useMoveCardToAnotherBoard(cardId: string, onMoved?: () => void) 
       const moved = (await moveCards([cardId], sectionId)).find(({ id }) => id !== cardId);
       // The user may have opened another card while the request was running.
       if (isMounted.current) onMoved?.();
-      const boardName = <BoardName key="boardName" board={board} />;
+      const boardName = (
+        <MovedToBoardLink key="boardName" board={board} onClick={() => selectBoard(board.id)} />
+      );
       toasts.set({
         ...briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
         actionsId: ['open'],

@@ -4,12 +4,10 @@ import { captureException } from '../../../../model/utils/captureException';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSyncCardsMoveToAnotherBoard } from '../../../data/cards/useSyncCardsMoveToAnotherBoard';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
-import { BareButton } from '../../../kit/buttons/BareButton';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
-import { BoardName } from '../../../widgets/boardIcon/BoardName';
-import './useMoveToAnotherBoard.css';
+import { MovedToBoardLink } from '../../../widgets/boardIcon/MovedToBoardLink';
 
 /** Returns a function that moves cards to a section of another board and shows the outcome in a toast. */
 export function useMoveToAnotherBoard(): (cardIds: readonly string[], sectionId: string) => Promise<void> {
@@ -24,9 +22,7 @@ export function useMoveToAnotherBoard(): (cardIds: readonly string[], sectionId:
     try {
       await moveCards(cardIds, sectionId);
       const boardName = (
-        <BareButton key="boardName" className="MovedToBoardLink" onClick={() => selectBoard(board.id)}>
-          <BoardName board={board} />
-        </BareButton>
+        <MovedToBoardLink key="boardName" board={board} onClick={() => selectBoard(board.id)} />
       );
       toasts.set(
         briefNotification('ACTION', formatMessage('CategoryPickerMenu.taskConverted', { boardName })),
