@@ -74,6 +74,22 @@ test('a new card that is being written is kept when another member changes the v
   ]);
 });
 
+test.each([
+  ['the calendar', BoardViewType.Calendar, findToday],
+  ['the timeline', BoardViewType.Timeline, () => screen.findByRole('button', { name: 'Create' })],
+])('%s says so when the filter hides a card that was just created', async (_, viewType, findTarget) => {
+  await renderBoard(viewType, { Todo: ['now'] });
+  await userEvent.click(
+    within(screen.getByRole('group', { name: 'Members' })).getByRole('button', { name: 'Bo' }),
+  );
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'now' })).toBeNull());
+  await userEvent.click(await findTarget());
+  await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy milk{Enter}');
+  await screen.findByText('Task was added, reset filters to see it.');
+  await userEvent.click(screen.getByRole('button', { name: 'Reset filters' }));
+  await findCard('Buy milk');
+});
+
 test('a click on the edge of a bar opens its card', async () => {
   await renderBoard(BoardViewType.Timeline, { Todo: ['now'] });
   const bar = (await findCard('now')).closest('[data-bar]');

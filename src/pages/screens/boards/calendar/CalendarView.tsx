@@ -21,7 +21,9 @@ import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/Calenda
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
 import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import type { BoardViewProps } from '../boardViews';
+import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
+import { useReportHiddenCard } from '../useReportHiddenCard';
 import { CalendarDay } from './CalendarDay';
 import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay, toDayKey } from './cardDays';
 import { type DropDay, NO_DAY, useCalendarDrag } from './useCalendarDrag';
@@ -34,7 +36,9 @@ import './CalendarView.css';
 export function CalendarView({ board, selectCard }: BoardViewProps) {
   const { sections, filter, allSections } = useFilteredBoard(board.id);
   const cards = useSyncBoardCards(sections, filter);
-  const settings = useBoardCardSettings(board, selectCard);
+  const reportHiddenCard = useReportHiddenCard(filter);
+  const { duplicateCard } = useCardActions(board.id, reportHiddenCard);
+  const settings = useBoardCardSettings(board, selectCard, duplicateCard);
   const { isEditable } = settings;
   const view = useCalendarView({ mode: 'board' });
   const { dateRange } = view;
@@ -62,7 +66,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const grid = useRef<HTMLDivElement>(null);
   const { maxItems, ref: measureGrid } = useCellCapacity(days.length / columnCount);
   const gridRef = useMemo(() => createCombinedRef<HTMLDivElement>(grid, measureGrid), [measureGrid]);
-  const creation = useCreateCardOnDay(board.id, allSections);
+  const creation = useCreateCardOnDay(board.id, allSections, reportHiddenCard);
   const createCard = useStableCallback((date: Date) => {
     if (isEditable) creation.start(date);
   });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { NewCardModal } from '../../../widgets/boardCalendar/NewCardModal';
@@ -8,7 +9,11 @@ import { useOfferSection } from '../sections/useOfferSection';
  * Opens the dialog for a new card that is due on a day. On a board without sections, it first offers to add one.
  * Render the `dialogs`.
  */
-export function useCreateCardOnDay(boardId: string, sections: readonly SectionRecord[]) {
+export function useCreateCardOnDay(
+  boardId: string,
+  sections: readonly SectionRecord[],
+  onCardAdd: (card: CardRecord) => void,
+) {
   const { offerSection, dialog } = useOfferSection(boardId, sections);
   const [day, setDay] = useState<Date | null>(null);
   const sectionId = sections[0]?.id;
@@ -21,7 +26,14 @@ export function useCreateCardOnDay(boardId: string, sections: readonly SectionRe
   const dialogs = (
     <>
       {dialog}
-      <NewCardModal boardId={boardId} draft={draft} onClose={() => setDay(null)} />
+      <NewCardModal
+        boardId={boardId}
+        draft={draft}
+        onClose={(card) => {
+          setDay(null);
+          if (card) onCardAdd(card);
+        }}
+      />
     </>
   );
   return { start, dialogs };

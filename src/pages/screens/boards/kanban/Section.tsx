@@ -1,18 +1,16 @@
 import { type DraggableSyntheticListeners, useDraggable } from '@dnd-kit/core';
 import { memo, type PointerEvent, type Ref, useEffect, useRef, useState } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
-import { briefNotification } from '../../../kit/toasts/briefNotification';
-import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { SectionMenu } from '../sections/SectionMenu';
 import { StoredSectionTitle } from '../sections/StoredSectionTitle';
+import { useReportHiddenCard } from '../useReportHiddenCard';
 import { useKanbanSettings } from './KanbanContext';
 import { SectionAddCard } from './SectionAddCard';
 import { SectionCards, type SectionCardsDragProps } from './SectionCards';
@@ -50,7 +48,7 @@ export const Section = memo(function Section({
   ...dragProps
 }: SectionProps) {
   const { isEditable, filter, layout } = useKanbanSettings();
-  const toasts = useMiniToastNotifications();
+  const reportHiddenCard = useReportHiddenCard(filter);
   const head = useRef<HTMLElement>(null);
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const scroll = useScrollObserver(scroller);
@@ -60,9 +58,7 @@ export const Section = memo(function Section({
     if (openedCard) setScrollRequest(openedCard);
   }, [openedCard]);
   const revealCard = useStableCallback((card: CardRecord) => {
-    if (filter && !filter(card))
-      toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
-    else if (card.sectionId === model.id) setScrollRequest({ itemId: card.id });
+    if (!reportHiddenCard(card) && card.sectionId === model.id) setScrollRequest({ itemId: card.id });
   });
 
   const startDrag = (event: PointerEvent) => {

@@ -2,7 +2,6 @@ import { DndContext, useSensors } from '@dnd-kit/core';
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { useAtomValue } from 'jotai';
 import { type FocusEvent, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
@@ -11,8 +10,6 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { briefNotification } from '../../../kit/toasts/briefNotification';
-import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import type { BoardViewProps } from '../boardViews';
@@ -21,6 +18,7 @@ import { useBoardDrag } from '../useBoardDrag';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
+import { useReportHiddenCard } from '../useReportHiddenCard';
 import { BoardTableContext, type BoardTableSettings } from './BoardTableContext';
 import { BoardTableViewHeader } from './BoardTableViewHeader';
 import { CardTableRow } from './CardTableRow';
@@ -47,7 +45,6 @@ const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 export function BoardTableView({ board, selectCard }: BoardViewProps) {
   const { id: boardId } = board;
   const { read } = useSyncContext();
-  const toasts = useMiniToastNotifications();
   const { canUserEditBoard: isEditable } = useTeamBoardPermissions(board);
   const { filter, sections, allSections } = useFilteredBoard(boardId);
   const sectionIds = useMemo(() => sections.map(({ id }) => id), [sections]);
@@ -65,15 +62,13 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   );
   const indexById = useMemo(() => new Map(rows.map(({ id }, index) => [id, index])), [rows]);
 
+  const reportHiddenCard = useReportHiddenCard(filter);
   const [revealed, setRevealed] = useState<RowRequest | null>(null);
   const onCardAdd = useStableCallback((card: CardRecord) => {
-    if (filter && !filter(card))
-      toasts.set(briefNotification('DEFAULT', <FormattedMessage id="TasksRouteBoard.added-reset-filters" />));
-    else {
-      // The new row is directly above the quick-add field, which must stay in view for the next card.
-      const foot = document.activeElement?.closest<HTMLElement>('.TableSectionFoot');
-      setRevealed({ rowId: foot?.dataset.itemId ?? card.id });
-    }
+    if (reportHiddenCard(card)) return;
+    // The new row is directly above the quick-add field, which must stay in view for the next card.
+    const foot = document.activeElement?.closest<HTMLElement>('.TableSectionFoot');
+    setRevealed({ rowId: foot?.dataset.itemId ?? card.id });
   });
   const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
   const possibleTags = useAtomValue(tagSelectors.byBoardId(boardId));

@@ -28,7 +28,9 @@ import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import type { Point } from '../../../widgets/columns/findColumnPlace';
 import type { BoardViewProps } from '../boardViews';
 import { useOfferSection } from '../sections/useOfferSection';
+import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
+import { useReportHiddenCard } from '../useReportHiddenCard';
 import { Timeline } from './Timeline';
 import { TimelineViewCard } from './TimelineBar';
 import { fromDayNumber, getDaysPerScreen, toDayNumber } from './timelineDays';
@@ -53,7 +55,9 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
   const { formatMessage } = useI18n();
   const { sections, filter, allSections } = useFilteredBoard(board.id);
   const cards = useSyncBoardCards(sections, filter);
-  const settings = useBoardCardSettings(board, selectCard, 'my_calendar');
+  const reportHiddenCard = useReportHiddenCard(filter);
+  const { duplicateCard } = useCardActions(board.id, reportHiddenCard);
+  const settings = useBoardCardSettings(board, selectCard, duplicateCard, 'my_calendar');
   const { isEditable, possibleTags } = settings;
   const isSidebarOpen = useAtomValue(boardSelectors.isBoardSidebarOpen(board.id));
   const today = toDayNumber(useNow2());
@@ -224,7 +228,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
         draft={draft}
         onClose={(card) => {
           setDraft(null);
-          if (!card?.dueDate) return;
+          if (!card || reportHiddenCard(card) || !card.dueDate) return;
           setNewCardId(card.id);
           keys.reveal(card.id);
         }}
