@@ -13,6 +13,12 @@ import { CalendarScene, stubSignIn } from './CalendarScene';
 
 const OPTIONS: WriteOptions = { sendUpdates: 'none', conference: { record: null } };
 const HOUR = 3_600_000;
+const GUEST = {
+  phone: '',
+  isOrganizer: false,
+  self: false,
+  status: CalendarEventAttendeeStatus.NEEDS_ACTION,
+};
 
 const weekly: EventRecurrence = {
   type: 'weekly',
@@ -204,7 +210,8 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     await scene.operations.delete(third, 'none');
     const ownTexts = { summary: 'Test guest', location: 'Hall', description: 'Bring cake' };
     await scene.operations.update(fourth, { ...at('2030-11-13T09:00'), ...ownTexts }, OPTIONS);
-    await scene.operations.update(fifth, at('2030-11-19T16:00'), OPTIONS);
+    const attendees = [{ ...GUEST, email: 'mia@example.com', name: 'Mia' }];
+    await scene.operations.update(fifth, { ...at('2030-11-19T16:00'), attendees }, OPTIONS);
 
     const update = { ...at('2030-10-30T10:00'), summary: 'Test 2', location: 'Room 2' };
     await scene.operations.updateFollowing(second, update, OPTIONS, 'mon');
@@ -216,6 +223,8 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     ]);
     const [, , guest, last] = await scene.list(...RANGE);
     expect([guest?.location, guest?.description, last?.location]).toEqual(['Hall', 'Bring cake', 'Room 2']);
+    const guests = [guest, last].map((event) => event?.attendees.map(({ email }) => email));
+    expect(guests).toEqual([[], expect.arrayContaining(['mia@example.com'])]);
   });
 
   test('creating again after a lost response makes no second event', async () => {

@@ -19,13 +19,7 @@ async function requestToken(): Promise<string> {
   loadCaptcha ??= loadScriptOnce(
     `${getOutsideOrigin('recaptcha')}/enterprise.js?render=${RECAPTCHA_SITE_KEY}`,
   );
-  try {
-    await loadCaptcha();
-  } catch (error) {
-    // The next registration tries again.
-    loadCaptcha = undefined;
-    throw error;
-  }
+  await loadCaptcha();
   const { enterprise } = grecaptcha;
   await new Promise<void>((resolve) => enterprise.ready(resolve));
   return enterprise.execute(RECAPTCHA_SITE_KEY, { action: RecaptchaAction.EmailRegistration });

@@ -6,9 +6,11 @@ import { loadScriptOnce } from '../../kit/utils/loadScriptOnce';
 /** The global function that the maps script calls when it is ready. */
 export const CALLBACK_NAME = 'velmoLoadPlacesApi';
 
-/** Loads the script that suggests places. Later calls return the same promise. */
-export const loadMapsApi = once((): Promise<unknown> => {
+const getLoader = once(() => {
   const query = new URLSearchParams({ key: GOOGLE_PLACES_KEY, libraries: 'places', callback: CALLBACK_NAME });
   const url = `${getOutsideOrigin('google-maps')}/maps/api/js?${query}`;
-  return loadScriptOnce(url, { callback: CALLBACK_NAME })();
+  return loadScriptOnce(url, { callback: CALLBACK_NAME });
 });
+
+/** Loads the script that suggests places. Once it is loaded, later calls have no effect. */
+export const loadMapsApi = (): Promise<unknown> => getLoader()();

@@ -74,3 +74,14 @@ test('Tab moves from the opener into the drawer, and Escape closes it and restor
   rerender(<Page isVisible={false} />);
   expect(document.activeElement).toBe(opener);
 });
+
+test('above a backdrop, it takes the focus even if it opens by itself', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <button type="button">Behind the backdrop</button>
+      <Drawer title="Archived" isVisible isAboveBackdrop close={close} />
+    </I18nProvider>,
+  );
+  await userEvent.tab();
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Close' }));
+});

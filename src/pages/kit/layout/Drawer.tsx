@@ -1,4 +1,13 @@
-import { type AnimationEvent, memo, type ReactNode, useId, useMemo, useRef, useState } from 'react';
+import {
+  type AnimationEvent,
+  memo,
+  type ReactNode,
+  useEffect,
+  useId,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { CloseButton } from '../buttons/CloseButton';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
@@ -31,6 +40,7 @@ interface DrawerProps extends Omit<DrawerBodyProps, 'isOpen'> {
   closeOnEscape?: boolean | undefined;
   /** If true, the drawer slides in over the page. Otherwise it renders in place without animation. */
   asPortal?: boolean | undefined;
+  /** Set this if a backdrop covers the page. The drawer then takes the focus. */
   isAboveBackdrop?: boolean | undefined;
   className?: string | undefined;
 }
@@ -60,6 +70,9 @@ export const Drawer = memo(function Drawer({
   const opener = useMemo(() => (isOverPage ? document.activeElement : null), [isOverPage]);
   useReturnFocus(ref, isVisible, () => null);
   useTabOrder(ref, isOverPage && opener !== document.body, () => opener);
+  useEffect(() => {
+    if (isVisible && isAboveBackdrop) ref.current?.focus({ preventScroll: true });
+  }, [isVisible, isAboveBackdrop]);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => close());
   useOutSideClick(ref, state === 'ENTER' && closeOnOutsideClick ? close : undefined);
 
@@ -80,6 +93,7 @@ export const Drawer = memo(function Drawer({
       )}
       aria-labelledby={title ? titleId : undefined}
       inert={!isVisible}
+      tabIndex={isAboveBackdrop ? -1 : undefined}
       onAnimationEnd={handleAnimationEnd}
     >
       {(title || accessory || hasCloseButton || stickyHeader) && (

@@ -21,6 +21,16 @@ test('without a callback, resolves on load and rejects on a load error', async (
   await expect(loadScriptOnce('/missing.js')()).rejects.toBeInstanceOf(Event);
 });
 
+test('the next call after a failure loads the script again', async () => {
+  const load = loadScriptOnce('/missing.js', { callback: 'onLateWidgetReady' });
+  await expect(load()).rejects.toBeInstanceOf(Event);
+  const insert = vi.spyOn(document.head, 'append').mockImplementationOnce(() => {
+    Reflect.get(globalThis, 'onLateWidgetReady')('widget');
+  });
+  await expect(load()).resolves.toBe('widget');
+  insert.mockRestore();
+});
+
 test('rejects if a global with the name of the callback already exists', async () => {
   vi.stubGlobal('initMap', () => {});
   const load = loadScriptOnce('data:text/javascript,initMap()', { callback: 'initMap' });

@@ -11,7 +11,11 @@ function insertScript(src: string, callback: string | undefined): Promise<unknow
     const script = document.createElement('script');
     script.src = src;
     script.async = true;
-    script.onerror = reject;
+    script.onerror = (event) => {
+      script.remove();
+      if (callback !== undefined) Reflect.deleteProperty(globalThis, callback);
+      reject(event);
+    };
     if (callback === undefined) {
       script.onload = () => resolve(undefined);
     } else if (callback in globalThis) {
@@ -24,12 +28,16 @@ function insertScript(src: string, callback: string | undefined): Promise<unknow
 }
 
 /**
- * Returns a function that inserts the script on the first call and returns the same promise on every call.
+ * Returns a function that inserts the script on the first call and returns the same promise on every call. After
+ * a failure the next call tries again, because the window can stay open for weeks.
  */
 export function loadScriptOnce(src: string, { callback }: LoadScriptOptions = {}): () => Promise<unknown> {
   let loading: Promise<unknown> | undefined;
   return () => {
-    loading ??= insertScript(src, callback);
+    loading ??= insertScript(src, callback).catch((error) => {
+      loading = undefined;
+      throw error;
+    });
     return loading;
   };
 }

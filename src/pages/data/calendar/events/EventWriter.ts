@@ -44,6 +44,8 @@ export interface ProviderCopy {
   /** Identifies the rule of the series, to find out whether a request has changed it. */
   readonly rule: string;
   readonly texts: EventTexts;
+  /** Identify the guests, as `getAttendeeKey` does. */
+  readonly attendeeKeys: readonly string[];
   /** The complete description. Null if the events of a list contain it too. */
   readonly description: string | null;
   readRecurrence(weekStartOn: WeekdayShort): ReadRecurrence;

@@ -30,6 +30,7 @@ async function listDeleted(daysLeft: number[]): Promise<string[]> {
     end: Date.parse(splitAt.endDateTime),
     timeZone: 'UTC',
     texts: TEXTS,
+    attendeeKeys: [] as readonly string[],
   } as ProviderCopy;
   await copyOccurrenceChanges(
     { splitAt, old, newId: 'new', hasSameEnd: true },

@@ -1,5 +1,7 @@
 import { addDays, addYears, differenceInCalendarDays } from 'date-fns';
+import { xor } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { getAttendeeKey } from '../records/attendees';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { EventUpdatePayload } from '../records/EventFormPayload';
 import { formatDay } from '../records/zonedTime';
@@ -31,7 +33,7 @@ interface Access {
 
 /**
  * Repeats in a new series what people have changed in single later occurrences of the old one during the next
- * year: deleted ones are deleted again, and the others get their own times and texts back. Both series must
+ * year: deleted ones are deleted again, and the others get their own times, texts and guests back. Both series must
  * take place on the same days.
  */
 export async function copyOccurrenceChanges(
@@ -75,7 +77,7 @@ export async function copyOccurrenceChanges(
   }
 }
 
-/** Returns the times and texts in which an occurrence differs from its series, or null if there are none. */
+/** Returns the fields in which an occurrence differs from its series, or null if there are none. */
 async function getOwnChanges(
   event: CalendarEventRecord,
   series: ProviderCopy,
@@ -92,11 +94,13 @@ async function getOwnChanges(
     hasOwn('location'),
     hasOwn('description'),
   ];
-  if (!isMoved && !hasSummary && !hasLocation && !hasDescription) return null;
+  const hasGuests = xor(event.attendees.map(getAttendeeKey), series.attendeeKeys).length > 0;
+  if (!isMoved && !hasSummary && !hasLocation && !hasDescription && !hasGuests) return null;
   return {
     ...(isMoved && { startDateTime: start, endDateTime: end, isAllDay: event.isAllDay }),
     ...(hasSummary && { summary: event.summary }),
     ...(hasLocation && { location: event.location ?? '' }),
+    ...(hasGuests && { attendees: event.attendees }),
     // A list can contain only the beginning of a description.
     ...(hasDescription && { description: (await read(event))?.description ?? event.description }),
   };

@@ -113,7 +113,7 @@ export function getYearMonthDateHourMinuteFromYyyyMmDdHhMmWithTimeZone(
   };
 }
 
-function mapAttendees(attendees: readonly gapi.client.calendar.EventAttendee[] = []): EventAttendee[] {
+export function mapAttendees(attendees: readonly gapi.client.calendar.EventAttendee[] = []): EventAttendee[] {
   return attendees
     .filter(({ email }) => email)
     .map(

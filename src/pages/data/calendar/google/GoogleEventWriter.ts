@@ -4,11 +4,13 @@ import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { getStatusCode } from '../accounts/CalendarRequestError';
 import { getProviderAccessToken } from '../accounts/providerAccessTokens';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { parseLastDay, parseLocalDay } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { CalendarGoogleRestAdapterFetcher, type GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
+import { mapAttendees } from './CalendarGoogleRestAdapterSerializer';
 import { uiToGoogleMapper } from './uiToGoogleMapper';
 
 const NOT_FOUND = 404;
@@ -92,6 +94,7 @@ export class GoogleEventWriter implements EventWriter {
         location: event.location ?? '',
         description: event.description ?? '',
       },
+      attendeeKeys: mapAttendees(event.attendees).map(getAttendeeKey),
       description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({

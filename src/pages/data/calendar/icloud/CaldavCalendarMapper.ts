@@ -17,7 +17,7 @@ export function mapAttendeeResponseStatus(status: string | undefined): CalendarE
   return ATTENDEE_STATUSES[status ?? ''] ?? CalendarEventAttendeeStatus.NEEDS_ACTION;
 }
 
-function mapAttendees({ attendees = [] }: CaldavEvent): EventAttendee[] {
+export function mapAttendees({ attendees = [] }: CaldavEvent): EventAttendee[] {
   return attendees
     .map(({ email, phone, name, status, is_organizer }) => ({
       email: email ?? '',

@@ -2,10 +2,12 @@ import { addDays } from 'date-fns';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { formatDay, parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
+import { mapAttendees } from './CaldavCalendarMapper';
 import type { CaldavEvent } from './CaldavEvent';
 import { caldavCalendarFetcher } from './caldavCalendarFetcher';
 import { mapConferenceDataFromDescription } from './conferenceBlock';
@@ -69,6 +71,7 @@ export class ICloudEventWriter implements EventWriter {
         location: event.location ?? '',
         description: mapConferenceDataFromDescription(event.description).description,
       },
+      attendeeKeys: mapAttendees(event).map(getAttendeeKey),
       description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({

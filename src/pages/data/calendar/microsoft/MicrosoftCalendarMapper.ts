@@ -50,7 +50,7 @@ export function mapCalendarEntryToCalendarConfrenceRecord(
   return { solutionName: 'Outlook', entries };
 }
 
-function mapAttendees(attendees: GraphEvent['attendees']): EventAttendee[] {
+export function mapAttendees(attendees: GraphEvent['attendees']): EventAttendee[] {
   return (attendees ?? [])
     .flatMap(({ emailAddress, status }): EventAttendee[] => {
       if (!emailAddress?.address) return [];

@@ -4,6 +4,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { getProviderAccessToken } from '../accounts/providerAccessTokens';
 import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../events/EventWriter';
+import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
@@ -12,6 +13,7 @@ import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrence
 import { getIanaTimeZone } from './getIanaTimeZone';
 import { getMicrosoftGraphClient, type MicrosoftGraphClient } from './getMicrosoftGraphClient';
 import type { GraphEvent, GraphPage } from './graphEvents';
+import { mapAttendees } from './MicrosoftCalendarMapper';
 import { uiToMicrosoftMapper } from './uiToMicrosoftMapper';
 
 const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
@@ -115,6 +117,7 @@ export class MicrosoftEventWriter implements EventWriter {
         location: event.location?.displayName ?? '',
         description: event.bodyPreview ?? '',
       },
+      attendeeKeys: mapAttendees(event.attendees).map(getAttendeeKey),
       description: readBodyText(event.body),
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarMicrosoftRecurrenceMapper.mapMicrosoftToRecurrence({
