@@ -1,22 +1,21 @@
 import { createContext, useCallback, useContext, useEffect, useSyncExternalStore } from 'react';
-import type { CalendarsActor } from './startCalendarsMachine';
-
-export type CalendarsSnapshot = ReturnType<CalendarsActor['getSnapshot']>;
+import type { CalendarsMachine } from './CalendarsMachine';
+import type { CalendarsSnapshot } from './calendarsMachineState';
 
 interface CalendarsMachineHost {
   /** Null until the machine has loaded. */
-  readonly actor: CalendarsActor | null;
+  readonly machine: CalendarsMachine | null;
   /** Loads the machine. Until then its code isn't part of the page. */
   readonly load: () => void;
 }
 
-export const CalendarsMachineContext = createContext<CalendarsMachineHost>({ actor: null, load: () => {} });
+export const CalendarsMachineContext = createContext<CalendarsMachineHost>({ machine: null, load: () => {} });
 
 /** Returns the machine, and loads it on first use. */
-export function useCalendarsActor(): CalendarsActor | null {
-  const { actor, load } = useContext(CalendarsMachineContext);
+export function useCalendarsMachine(): CalendarsMachine | null {
+  const { machine, load } = useContext(CalendarsMachineContext);
   useEffect(load, [load]);
-  return actor;
+  return machine;
 }
 
 /**
@@ -24,13 +23,10 @@ export function useCalendarsActor(): CalendarsActor | null {
  * The snapshot is null until the machine has loaded.
  */
 export function useCalendarsSelector<Result>(select: (snapshot: CalendarsSnapshot | null) => Result): Result {
-  const actor = useCalendarsActor();
+  const machine = useCalendarsMachine();
   const subscribe = useCallback(
-    (onChange: () => void) => {
-      const subscription = actor?.subscribe(onChange);
-      return () => subscription?.unsubscribe();
-    },
-    [actor],
+    (onChange: () => void) => machine?.subscribe(onChange) ?? (() => {}),
+    [machine],
   );
-  return useSyncExternalStore(subscribe, () => select(actor?.getSnapshot() ?? null));
+  return useSyncExternalStore(subscribe, () => select(machine?.getSnapshot() ?? null));
 }

@@ -12,9 +12,9 @@ import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
+import type { CalendarsMachine } from './CalendarsMachine';
 import { CalendarsMachineContext } from './CalendarsMachineContext';
 import { fetchSyncHttpCalendarProviders } from './calendarProviderRequests';
-import type { CalendarsActor } from './startCalendarsMachine';
 
 const MINUTE = 60_000;
 
@@ -49,7 +49,7 @@ export function CalendarsMachineManager({
 }: CalendarsMachineManagerProps) {
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const [isNeeded, setIsNeeded] = useState(false);
-  const [actor, setActor] = useState<CalendarsActor | null>(null);
+  const [machine, setMachine] = useState<CalendarsMachine | null>(null);
   const module = useLazyModule(machineModule, isNeeded);
   const handleNotificationClick = useStableCallback(onNotificationClick);
 
@@ -61,25 +61,25 @@ export function CalendarsMachineManager({
       onNotificationClick: handleNotificationClick,
     });
     const started = module.startCalendarsMachine(notifications);
-    setActor(started);
+    setMachine(started);
     return () => {
-      started.stop();
+      started.destroy();
       notifications.destroy();
     };
   }, [module, i18n, notificationManager, handleNotificationClick]);
 
-  useEffect(() => actor?.send({ type: 'SET_AUTH_TOKEN', value: getAuthToken() }), [actor, getAuthToken]);
-  useErrorToasts(actor, onAccessDenied);
+  useEffect(() => machine?.send({ type: 'SET_AUTH_TOKEN', value: getAuthToken() }), [machine, getAuthToken]);
+  useErrorToasts(machine, onAccessDenied);
   useForgetOnSignOut();
 
   const load = useCallback(() => setIsNeeded(true), []);
   const hasAccounts = useAccountCheck(getAuthToken, load);
   useReturnOrNewDay(() => {
-    if (actor) actor.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
+    if (machine) machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
     else hasAccounts();
   });
 
-  const host = useMemo(() => ({ actor, load }), [actor, load]);
+  const host = useMemo(() => ({ machine, load }), [machine, load]);
   return <CalendarsMachineContext value={host}>{children}</CalendarsMachineContext>;
 }
 
@@ -130,13 +130,13 @@ function useReturnOrNewDay(onReturn: () => void): void {
 
 const getToastId = (error: unknown) => `calendarsMachine:${error}`;
 
-function useErrorToasts(actor: CalendarsActor | null, onAccessDenied: () => void): void {
+function useErrorToasts(machine: CalendarsMachine | null, onAccessDenied: () => void): void {
   const toasts = useMiniToastNotifications();
   const handleAccessDenied = useStableCallback(onAccessDenied);
   useEffect(() => {
-    if (!actor) return;
+    if (!machine) return;
     let shown: unknown[] = [];
-    const subscription = actor.subscribe(({ context: { error, errorData } }) => {
+    return machine.subscribe(({ context: { error, errorData } }) => {
       if (shown[0] === error && shown[1] === errorData) return;
       // The toast stays until it is dismissed, but must not outlast a later success.
       if (!error) toasts.delete(getToastId(shown[0]));
@@ -147,11 +147,10 @@ function useErrorToasts(actor: CalendarsActor | null, onAccessDenied: () => void
         ...errorNotification(<FormattedMessage id={`_.calendarMachine.${error}`} />),
         // A repeated failure replaces its toast.
         id: getToastId(error),
-        onActionClick: () => actor.send({ type: 'DISMISS_ERROR' }),
+        onActionClick: () => machine.send({ type: 'DISMISS_ERROR' }),
       });
     });
-    return () => subscription.unsubscribe();
-  }, [actor, toasts, handleAccessDenied]);
+  }, [machine, toasts, handleAccessDenied]);
 }
 
 /** The calendars must not be shown to the next user, nor stay on this computer. */

@@ -1,7 +1,7 @@
 import { GoogleStandardCalendars } from '../google/googleNames';
 import type { CalendarProviderConfig, CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { fetchSyncHttpCalendarProviderUpdate } from './calendarProviderRequests';
-import type { CalendarsMachineEvent } from './calendarsMachine';
+import type { CalendarsMachineEvent } from './calendarsMachineState';
 
 export interface VisibilityChange {
   readonly authToken: string | null;

@@ -1,13 +1,10 @@
 import { groupBy } from 'es-toolkit';
-import { type ActorRefFrom, createActor } from 'xstate';
 import type { CalendarProviderState } from '../records/CalendarProviderRecord';
 import type { CalendarEventNotificationManager } from './CalendarEventNotificationManager';
-import { calendarsMachine } from './calendarsMachine';
+import { CalendarsMachine } from './CalendarsMachine';
 import { getVisibleEvents } from './getVisibleEvents';
 
 export { CalendarEventNotificationManager } from './CalendarEventNotificationManager';
-
-export type CalendarsActor = ActorRefFrom<typeof calendarsMachine>;
 
 function updateNotifications(
   notifications: CalendarEventNotificationManager,
@@ -19,12 +16,9 @@ function updateNotifications(
 }
 
 /** Starts the machine, which waits for a token and keeps the notifications of today's events up to date. */
-export function startCalendarsMachine(notifications: CalendarEventNotificationManager): CalendarsActor {
-  const machine = calendarsMachine.provide({
-    actions: {
-      updateNotifications: ({ context }) => updateNotifications(notifications, context.providerStates),
-      resetNotifications: () => notifications.cancelAllNotifications(),
-    },
+export function startCalendarsMachine(notifications: CalendarEventNotificationManager): CalendarsMachine {
+  return new CalendarsMachine({
+    updateNotifications: (providerStates) => updateNotifications(notifications, providerStates),
+    resetNotifications: () => notifications.cancelAllNotifications(),
   });
-  return createActor(machine).start();
 }

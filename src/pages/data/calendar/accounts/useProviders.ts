@@ -7,8 +7,8 @@ import type {
   CalendarProviderState,
 } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
-import { type CalendarsSnapshot, useCalendarsActor, useCalendarsSelector } from './CalendarsMachineContext';
-import type { AppleCredentials, CalendarsMachineEvent } from './calendarsMachine';
+import { useCalendarsMachine, useCalendarsSelector } from './CalendarsMachineContext';
+import type { AppleCredentials, CalendarsMachineEvent, CalendarsSnapshot } from './calendarsMachineState';
 import { getVisibleEvents } from './getVisibleEvents';
 
 const NOTHING_PENDING: Readonly<Record<string, boolean>> = {};
@@ -35,35 +35,31 @@ export function useSingleEvent(id: string | null | undefined): CalendarEventReco
 
 /** Returns the last error of the accounts, which `CalendarsMachineManager` shows. */
 export function useError() {
-  const actor = useCalendarsActor();
+  const machine = useCalendarsMachine();
   const error = useCalendarsSelector((snapshot) => snapshot?.context.error ?? null);
   const errorData = useCalendarsSelector((snapshot) => snapshot?.context.errorData);
   return useMemo(
-    () => ({ error, errorData, dismiss: () => actor?.send({ type: 'DISMISS_ERROR' }) }),
-    [actor, error, errorData],
+    () => ({ error, errorData, dismiss: () => machine?.send({ type: 'DISMISS_ERROR' }) }),
+    [machine, error, errorData],
   );
 }
 
 function isConnecting(snapshot: CalendarsSnapshot | null): boolean {
-  return (
-    snapshot?.matches({ ready: { addingProvider: 'pending' } }) ||
-    snapshot?.matches({ ready: { processingICloudAuth: 'pending' } }) ||
-    false
-  );
+  return snapshot?.addingProvider === 'pending' || snapshot?.processingICloudAuth === 'pending';
 }
 
 /** The user's calendar accounts. This is how screens read, connect and change them. */
 export function useProviders() {
-  const actor = useCalendarsActor();
+  const machine = useCalendarsMachine();
   const providerStates = useProviderStates();
-  const isReady = useCalendarsSelector((snapshot) => snapshot?.matches('ready') ?? false);
+  const isReady = useCalendarsSelector((snapshot) => snapshot?.state === 'ready');
   const calendars = useMemo(() => providerStates.flatMap((state) => state.calendars), [providerStates]);
   const calendarsColorsMap = useMemo(
     () => new Map(calendars.map(({ id, color }: CalendarRecord) => [id, color])),
     [calendars],
   );
   const commands = useMemo(() => {
-    const send = (event: CalendarsMachineEvent) => actor?.send(event);
+    const send = (event: CalendarsMachineEvent) => machine?.send(event);
     return {
       /** Opens the provider's sign-in page in the browser. */
       connect: (
@@ -80,7 +76,7 @@ export function useProviders() {
       toggleCalendarVisibility: (providerId: string, calendarId: string) =>
         send({ type: 'TOGGLE_CALENDAR_VISIBILITY', providerId, calendarId }),
     };
-  }, [actor]);
+  }, [machine]);
 
   return {
     ...commands,
@@ -89,7 +85,8 @@ export function useProviders() {
     events: useAllEvents(),
     isReady,
     isFetching: useCalendarsSelector(
-      (snapshot) => !snapshot || snapshot.matches('fetchingProviders') || snapshot.matches('fetchingEvents'),
+      (snapshot) =>
+        !snapshot || snapshot.state === 'fetchingProviders' || snapshot.state === 'fetchingEvents',
     ),
     /** False if the accounts couldn't be read, because there may be some. */
     shouldShowConnectPrompts: useCalendarsSelector(
@@ -97,12 +94,8 @@ export function useProviders() {
     ),
     isConnecting: useCalendarsSelector(isConnecting),
     /** True for a moment after an iCloud account has been connected. */
-    hasAppleConnected: useCalendarsSelector(
-      (snapshot) => snapshot?.matches({ ready: { processingICloudAuth: 'done' } }) ?? false,
-    ),
-    isDisconnecting: useCalendarsSelector(
-      (snapshot) => snapshot?.matches({ ready: { disconnectingProvider: 'pending' } }) ?? false,
-    ),
+    hasAppleConnected: useCalendarsSelector((snapshot) => snapshot?.processingICloudAuth === 'done'),
+    isDisconnecting: useCalendarsSelector((snapshot) => snapshot?.disconnectingProvider === 'pending'),
     /** Keyed by `<account ID>/<calendar ID>`. */
     calendarsPendingVisibilityChange: useCalendarsSelector(
       (snapshot) => snapshot?.context.calendarsPendingVisibilityChange ?? NOTHING_PENDING,

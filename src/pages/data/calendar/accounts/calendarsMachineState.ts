@@ -1,0 +1,117 @@
+import { HttpError } from '../../../../model/errors/HttpError';
+import { ERROR_CALENDAR_ALREADY_CONNECTED } from '../../rest/serviceErrorCodes';
+import {
+  CALENDAR_PROVIDERS,
+  type CalendarProvider,
+  type CalendarProviderRecord,
+  type CalendarProviderState,
+} from '../records/CalendarProviderRecord';
+
+/** The minimum age of today's events before they are fetched again on the same day, in milliseconds. */
+export const CALENDAR_REFETCH_MONTH_AFTER_MS = 60_000;
+
+export type CalendarsMachineError =
+  | 'error.fetchingProviders'
+  | 'error.fetchingEvents'
+  | 'error.addingProvider'
+  | 'error.duplicateProvider'
+  | 'error.disconnectingProvider'
+  | 'error.toggleCalendarVisibility';
+
+export interface AppleCredentials {
+  readonly username: string;
+  readonly password: string;
+}
+
+export interface CalendarsMachineState {
+  readonly authToken: string | null;
+  /** In the order of the service. */
+  readonly providerStates: readonly CalendarProviderState[];
+  /** False until the service has listed the accounts. */
+  readonly hasProviders: boolean;
+  /** Keyed by `<account ID>/<calendar ID>`. True while the change is being saved. */
+  readonly calendarsPendingVisibilityChange: Readonly<Record<string, boolean>>;
+  readonly error: CalendarsMachineError | null;
+  /** The cause of `error`. It can contain secrets, so it must not be logged or reported. */
+  readonly errorData?: unknown;
+  /** When the last fetch of events ended, in epoch milliseconds. */
+  readonly lastFetchedAt: number | null;
+}
+
+export type CalendarsMachineEvent =
+  | { type: 'SET_AUTH_TOKEN'; value: string | null }
+  | { type: 'PROVIDE_ICLOUD_AUTH_EVENT'; value: AppleCredentials | null }
+  | { type: 'ADD_CALENDAR_PROVIDER'; value: CalendarProvider; returnTo?: 'myday' | 'calendar' | undefined }
+  | { type: 'DISCONNECT_PROVIDER'; id: string }
+  | { type: 'DISABLE_PROVIDER'; id: string }
+  | { type: 'DISMISS_ERROR' }
+  | { type: 'SET_ERROR'; error: CalendarsMachineError }
+  /** `date` is the current day of the month. */
+  | { type: 'REFETCH_EVENTS_MAYBE'; date: number }
+  | { type: 'TOGGLE_CALENDAR_VISIBILITY'; providerId: string; calendarId: string }
+  | { type: '_SET_CALENDAR_VISIBILITY_PENDING'; providerId: string; calendarId: string; isPending: boolean }
+  | { type: '_UPDATE_PROVIDER_RECORD'; record: CalendarProviderRecord };
+
+export interface CalendarsSnapshot {
+  readonly state: 'initializing' | 'fetchingProviders' | 'fetchingEvents' | 'ready';
+  readonly context: CalendarsMachineState;
+  // These start only while the state is "ready", and independently of each other.
+  readonly addingProvider: 'idle' | 'pending';
+  readonly disconnectingProvider: 'idle' | 'pending';
+  /** "done" lasts for a moment after an iCloud account has been connected. */
+  readonly processingICloudAuth: 'idle' | 'pending' | 'done';
+  readonly refetchingEvents: 'idle' | 'pending';
+}
+
+export const IDLE = {
+  addingProvider: 'idle',
+  disconnectingProvider: 'idle',
+  processingICloudAuth: 'idle',
+  refetchingEvents: 'idle',
+} as const;
+
+export const NO_ERROR = { error: null, errorData: undefined };
+
+export const INITIAL_CONTEXT: CalendarsMachineState = {
+  authToken: null,
+  providerStates: [],
+  hasProviders: false,
+  calendarsPendingVisibilityChange: {},
+  error: null,
+  lastFetchedAt: null,
+};
+
+export type States = readonly CalendarProviderState[];
+
+export function createProviderStates(records: readonly CalendarProviderRecord[], known: States): States {
+  return records
+    .filter(({ provider }) => CALENDAR_PROVIDERS.includes(provider))
+    .map((record) => {
+      const state = known.find((entry) => entry.record.id === record.id);
+      return { calendars: [], events: [], ...state, record, status: 'pending' };
+    });
+}
+
+export const withoutProvider = (states: States, id: string) =>
+  states.filter(({ record }) => record.id !== id);
+
+/** The accounts may have changed while their events were being fetched. */
+export function mergeFetched(states: States, fetched: States): States {
+  return states.map((state) => {
+    const result = fetched.find(({ record }) => record.id === state.record.id);
+    if (!result) return state;
+    const { accessToken } = result.record;
+    return { ...result, record: { ...state.record, ...(accessToken !== undefined && { accessToken }) } };
+  });
+}
+
+export function getAddError(error: unknown): CalendarsMachineError {
+  const isDuplicate = error instanceof HttpError && error.errorCode === ERROR_CALENDAR_ALREADY_CONNECTED;
+  return isDuplicate ? 'error.duplicateProvider' : 'error.addingProvider';
+}
+
+export function isRefetchDue({ lastFetchedAt }: CalendarsMachineState, dayOfMonth: number): boolean {
+  if (lastFetchedAt === null) return false;
+  const isNewDay = dayOfMonth !== new Date(lastFetchedAt).getDate();
+  return isNewDay || Date.now() - lastFetchedAt >= CALENDAR_REFETCH_MONTH_AFTER_MS;
+}
