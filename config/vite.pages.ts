@@ -21,6 +21,12 @@ export default defineConfig({
     emptyOutDir: true,
     target: 'chrome140',
     manifest: true,
+    modulePreload: {
+      polyfill: false,
+      // A module loaded on demand imports its scripts itself, which takes no longer. Listing them in every script that
+      // loads such a module would add 16 kB to the first screen.
+      resolveDependencies: (_file, dependencies, { hostType }) => (hostType === 'html' ? dependencies : []),
+    },
     // Otherwise every country flag is inlined into one 400 kB stylesheet.
     assetsInlineLimit: 0,
     // In kB. The emoji list, which the picker loads lazily, exceeds the default limit.
