@@ -30,7 +30,9 @@ export function useReturnFocus(
   const findTarget = useStableCallback(() => {
     const active = document.activeElement;
     if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return null;
-    const opener = active.matches(':focus-visible') ? getOpener() : null;
+    let opener = getOpener();
+    // Inside another dialog, its focus lock would move the focus to the close button, and Enter would close it.
+    if (!active.matches(':focus-visible') && !opener?.closest('[aria-modal="true"]')) opener = null;
     const origin = openOrigin.current === document.body ? null : findFocusTarget(openOrigin.current);
     // The user's action may have removed the previously focused control.
     const target = prefersOpener ? (findFocusTarget(opener) ?? origin) : (origin ?? findFocusTarget(opener));

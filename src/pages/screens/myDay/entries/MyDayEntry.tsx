@@ -1,5 +1,5 @@
 import { Ellipsis, Pin, X } from 'lucide-react';
-import { type DragEvent, type MouseEvent, type ReactNode, useId, useState } from 'react';
+import { type DragEvent, type MouseEvent, type ReactNode, useId, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { IconButton } from '../../../kit/buttons/IconButton';
@@ -88,6 +88,7 @@ export function MyDayEntry({
 }: MyDayEntryProps) {
   const { formatMessage } = useI18n();
   const titleId = useId();
+  const openButton = useRef<HTMLButtonElement>(null);
   const tabIndex = isTabStop ? undefined : -1;
   const [isResting, setIsResting] = useState(false);
   const [hasFilesOver, setHasFilesOver] = useState(false);
@@ -116,6 +117,12 @@ export function MyDayEntry({
     fileTimer.stop();
   };
 
+  const open = () => {
+    // The pane returns the focus to what was focused before, which must be this row after a click beside the button.
+    openButton.current?.focus({ preventScroll: true });
+    onOpen();
+  };
+
   const pinText = formatMessage(isPinned ? '_.buttons.unpin' : '_.buttons.pin');
   const dismissText = formatMessage('_.buttons.remove-from-my-day');
   return (
@@ -133,7 +140,7 @@ export function MyDayEntry({
         hasFilesOver && 'MyDayEntry--hasFilesOver',
         menu.isOpen && 'MyDayEntry--hasMenu',
       )}
-      onClick={followUp ? undefined : onOpen}
+      onClick={followUp ? undefined : open}
       onPointerMove={({ buttons }) => buttons === 0 && restartDetailsTimer()}
       onPointerEnter={onApproach}
       onPointerLeave={hideDetails}
@@ -162,6 +169,7 @@ export function MyDayEntry({
           <>
             {/* The title may contain links, so it can't be the button itself. */}
             <button
+              ref={openButton}
               type="button"
               className="MyDayEntry__open"
               data-row-focus
