@@ -5,7 +5,7 @@ import { getPlatformForApi } from '../../model/getPlatformForApi';
 import type { AnalyticsExtras, AnalyticsTracker } from './AnalyticsProvider';
 
 const MAX_BATCH_SIZE = 20;
-const BATCH_DELAY_MS = 1000;
+const BATCH_DELAY_MS = 500;
 
 interface Options {
   auth: { getUserDetails(): { readonly id: string } | null };
