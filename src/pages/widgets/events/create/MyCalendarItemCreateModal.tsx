@@ -16,8 +16,8 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 import { classNames } from '../../../kit/utils/classNames';
 import { type ClosableFormHandle, closeUnlessRefused } from '../form/DiscardConfirmation';
 import { ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
-import { CardCreateForm, type CardCreateValues } from './CardCreateForm';
-import { TaskCreateForm } from './TaskCreateForm';
+import { type CardCreateValues, CardFlow } from './CardFlow';
+import { TaskFlow } from './TaskFlow';
 import './MyCalendarItemCreateModal.css';
 
 const TABS = {
@@ -122,9 +122,9 @@ function CreateItem({
         onSave={onSaveExternal}
       />
     ),
-    task: () => <TaskCreateForm {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} />,
+    task: () => <TaskFlow {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} />,
     card: () => (
-      <CardCreateForm
+      <CardFlow
         {...shared}
         initialValues={{ ...initialCardValues, dueDate: { date: startDateTime, hasTime: !isAllDay } }}
         onCardCreated={(card) => {

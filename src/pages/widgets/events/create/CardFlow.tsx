@@ -34,7 +34,7 @@ export interface CardCreateValues {
   readonly assigneeIds?: readonly string[] | undefined;
 }
 
-interface CardCreateFormProps extends CreateFormProps {
+interface CardFlowProps extends CreateFormProps {
   initialValues: CardCreateValues;
   /** Called once, when the card has been created and the form has turned into its pane. */
   onCardCreated?: ((card: CardRecord) => void) | undefined;
@@ -68,7 +68,7 @@ function createValues(
  * Creates a card as soon as its name and place are known. From then on it shows the pane of that card, so every
  * later edit is saved at once.
  */
-export function CardCreateForm({
+export function CardFlow({
   ref,
   summary,
   onSummaryChange,
@@ -79,7 +79,7 @@ export function CardCreateForm({
   disabled = false,
   initialValues,
   onCardCreated,
-}: CardCreateFormProps) {
+}: CardFlowProps) {
   const { formatMessage } = useI18n();
   const userId = useAuthUserDetailsSelector(USER_FIELDS)?.id;
   const atoms = useStore();

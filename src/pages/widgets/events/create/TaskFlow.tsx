@@ -26,7 +26,7 @@ import type { CreateFormProps } from './CreateFormProps';
 import { CreateFormTitle } from './CreateFormTitle';
 import './CreateForm.css';
 
-interface TaskCreateFormProps extends CreateFormProps {
+interface TaskFlowProps extends CreateFormProps {
   /** In epoch milliseconds. */
   initialDueDate: number;
   /** Whether `initialDueDate` names a time, and not only a day. */
@@ -41,7 +41,7 @@ function createInitialTask(initialDueDate: number, hasTime: boolean): TaskRecord
 }
 
 /** Creates a personal task that is due at the chosen place in a calendar. */
-export function TaskCreateForm({
+export function TaskFlow({
   ref,
   summary,
   onSummaryChange,
@@ -52,7 +52,7 @@ export function TaskCreateForm({
   disabled = false,
   initialDueDate,
   hasTime,
-}: TaskCreateFormProps) {
+}: TaskFlowProps) {
   const { formatMessage } = useI18n();
   const createTask = useSyncCreateTask();
   const updateLabels = useSyncUpdateLabels();
