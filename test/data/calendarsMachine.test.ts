@@ -94,6 +94,22 @@ test('calendars that are hidden at the same time all stay hidden', async () => {
   machine.destroy();
 });
 
+test('a calendar that was hidden on another device is hidden when the user comes back', async () => {
+  const { machine, settle, waitFor } = start();
+  machine.send({ type: 'SET_AUTH_TOKEN', value: anna.token });
+  await settle();
+  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
+  await settle();
+  const getRecord = () => machine.getSnapshot().context.providerStates[0]?.record;
+  const config = { disabledCalendars: ['work'], showBirthdays: false };
+  await anna.post('/me/calendar_providers/update', { id: getRecord()?.id, config });
+  // The date of another day makes the machine fetch at once.
+  machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: 0 });
+  await waitFor(() => getRecord()?.config !== undefined);
+  expect(getRecord()?.config).toEqual(config);
+  machine.destroy();
+});
+
 test('after a start without a connection, the accounts are read when the user comes back', async () => {
   const { machine, waitFor, settle } = start();
   vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));

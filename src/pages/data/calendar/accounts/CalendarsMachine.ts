@@ -21,6 +21,7 @@ import {
   mergeFetched,
   NO_ERROR,
   type States,
+  updateConfigs,
   withoutProvider,
 } from './calendarsMachineState';
 import { addProvider } from './connectProvider';
@@ -129,6 +130,7 @@ export class CalendarsMachine {
           if (snapshot.processingICloudAuth === 'idle') this._fetchProviders();
         } else if (snapshot.refetchingEvents === 'idle' && isRefetchDue(context, event.date)) {
           this._refetchEvents();
+          this._refetchConfigs();
         }
         break;
       case 'TOGGLE_CALENDAR_VISIBILITY': {
@@ -190,6 +192,23 @@ export class CalendarsMachine {
     this._requestEvents(
       states.map((state) => ({ ...state, status: 'pending' })),
       () => this._set({ refetchingEvents: 'idle' }),
+    );
+  }
+
+  /** Calendars may have been hidden on another device in the meantime. */
+  private _refetchConfigs(): void {
+    const { authToken, providerStates: requested } = this._snapshot.context;
+    this._request(
+      fetchSyncHttpCalendarProviders(authToken),
+      (records) => {
+        const { providerStates, calendarsPendingVisibilityChange } = this._snapshot.context;
+        if (Object.values(calendarsPendingVisibilityChange).includes(true)) return;
+        const updated = updateConfigs(providerStates, records, requested);
+        const hasChanged = updated.some((state, index) => state !== providerStates[index]);
+        if (hasChanged) this._setProviders(updated);
+      },
+      // The next return tries again.
+      () => {},
     );
   }
 

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { HttpError } from '../../../../model/errors/HttpError';
 import { ERROR_CALENDAR_ALREADY_CONNECTED } from '../../rest/serviceErrorCodes';
 import {
@@ -102,6 +103,25 @@ export function mergeFetched(states: States, fetched: States): States {
     if (!result) return state;
     const { accessToken } = result.record;
     return { ...result, record: { ...state.record, ...(accessToken !== undefined && { accessToken }) } };
+  });
+}
+
+/**
+ * Takes over the configurations that the service has. `requested` are the accounts when the service was asked: a
+ * configuration that the user has changed since then is newer than the response.
+ */
+export function updateConfigs(
+  states: States,
+  records: readonly CalendarProviderRecord[],
+  requested: States,
+): States {
+  const latest = new Map(records.map(({ id, config }) => [id, config]));
+  const previous = new Map(requested.map(({ record }) => [record.id, record.config]));
+  return states.map((state) => {
+    const { record } = state;
+    const config = latest.get(record.id);
+    const isNewer = previous.get(record.id) === record.config && !isEqual(config, record.config);
+    return config && isNewer ? { ...state, record: { ...record, config } } : state;
   });
 }
 
