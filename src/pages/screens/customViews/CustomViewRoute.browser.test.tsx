@@ -206,6 +206,20 @@ async function expectNoViolations(): Promise<void> {
   expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
 }
 
+test('a time report without a stored period can be grouped by person', async () => {
+  const { routes, read } = await renderWithService(
+    createRecords({ type: CustomViewType.TIME_TRACKING }),
+    'Home',
+  );
+  routes[SERVICE_PATHS.timeTrackingReport] = refuse;
+  await page.getByRole('link', { name: 'Overview' }).click();
+  await page.getByRole('radio', { name: 'People' }).click();
+  expect(read().userCustomView.get('view')?.metadata?.timeTracker).toEqual({
+    period: 'month-to-date',
+    predicate: 'PEOPLE',
+  });
+});
+
 test('neither the views nor the dialog that creates them have accessibility violations', async () => {
   const { routes } = await renderWithService(createRecords({ type: CustomViewType.PEOPLE }), 'Overview');
   await expect.poll(describeColumns).toContain('Bob:fire');

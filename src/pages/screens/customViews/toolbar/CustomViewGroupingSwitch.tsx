@@ -21,13 +21,15 @@ export function CustomViewGroupingSwitch({ customView }: { customView: CustomVie
     </>
   );
   const props = { theme: 'switch', className: 'CustomViewGroupingSwitch' } as const;
-  if (type === CustomViewType.TIME_TRACKING && timeTracker) {
+  if (type === CustomViewType.TIME_TRACKING) {
+    // Without a stored period, the report covers this month.
+    const { period = 'month-to-date', predicate: active = 'CARD' } = timeTracker ?? {};
     return (
       <TabsNavigationButtonsBar
         {...props}
         ids={['CARD', 'PEOPLE']}
-        activeId={timeTracker.predicate ?? 'CARD'}
-        onSelect={(predicate) => update({ timeTracker: { ...timeTracker, predicate } })}
+        activeId={active}
+        onSelect={(predicate) => update({ timeTracker: { ...timeTracker, period, predicate } })}
         renderButton={(id) =>
           id === 'PEOPLE' ? (
             people
