@@ -40,6 +40,11 @@ test('a page gets Google contacts and tokens, and attaches a file from each thir
     box: ['/box/s/sample', '/box/embed/s/sample'],
   });
 
+  await page.getByRole('button', { name: 'Sample file from Dropbox.txt', exact: true }).click();
+  const gallery = page.getByRole('dialog', { name: 'Sample file from Dropbox.txt' });
+  const dropboxViewer = gallery.frameLocator('iframe[title="Dropbox"]');
+  await dropboxViewer.getByRole('heading', { name: 'Sample file from Dropbox.txt' }).waitFor();
+
   const results = await page.evaluate(async () => {
     const { thirdPartyAuth } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
     return {

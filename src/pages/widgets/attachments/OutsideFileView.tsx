@@ -3,6 +3,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { OUTSIDE_FILE_STORES } from '../outsideFiles/OUTSIDE_FILE_STORES';
+import { DropboxView } from './DropboxView';
 import { FilePanel } from './FilePanel';
 import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
 import './DocumentView.css';
@@ -23,7 +24,7 @@ export function OutsideFileView({ file }: { file: AttachedFile }) {
     type &&
     Object.hasOwn(OUTSIDE_FILE_STORES, type) &&
     OUTSIDE_FILE_STORES[type as keyof typeof OUTSIDE_FILE_STORES];
-  return (
+  const panel = (
     <FilePanel file={file}>
       {url && storeName && (
         <button type="button" className={getButtonLook('main')} onClick={() => openNewWindowUrl(url)}>
@@ -33,4 +34,5 @@ export function OutsideFileView({ file }: { file: AttachedFile }) {
       )}
     </FilePanel>
   );
+  return url && type === 'dropbox' ? <DropboxView key={url} url={url} fallback={panel} /> : panel;
 }

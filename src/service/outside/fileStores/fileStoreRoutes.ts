@@ -59,6 +59,13 @@ function addDropboxRoutes(service: Service): void {
     return `
       window.Dropbox = {
         choose: ({ success, cancel }) => void showPicker(() => success([${JSON.stringify(file)}]), cancel),
+        embed({ link }, container) {
+          const frame = Object.assign(document.createElement('iframe'), { src: link, title: 'Dropbox' });
+          frame.style = 'width:100%;height:100%;border:0';
+          container.append(frame);
+          return frame;
+        },
+        unembed: (frame) => frame.remove(),
       };`;
   });
 }
