@@ -147,7 +147,10 @@ export class EventOperations {
       if (following.id && hasSameDays(copy, event, update)) {
         const { recurrence } = copy.readRecurrence(weekStartOn);
         const hasSameEnd = recurrence !== null && recurrence.terminationType !== 'occurrences';
-        await this._copyOccurrenceChanges({ splitAt: event, old: copy, newId: following.id, hasSameEnd });
+        await this._copyOccurrenceChanges(
+          { splitAt: event, old: copy, newId: following.id, hasSameEnd },
+          options.sendUpdates,
+        );
       }
       await endBefore(copy, event, options);
     };
@@ -226,7 +229,10 @@ export class EventOperations {
     return copy?.readRecurrence(weekStartOn) ?? { recurrence: null, isPotentiallyIncomplete: false };
   }
 
-  private async _copyOccurrenceChanges(series: Parameters<typeof copyOccurrenceChanges>[0]): Promise<void> {
+  private async _copyOccurrenceChanges(
+    series: Parameters<typeof copyOccurrenceChanges>[0],
+    sendUpdates: WriteOptions['sendUpdates'],
+  ): Promise<void> {
     const { readEvents } = await readCalendars(this._record, this._authToken);
     const { signal } = new AbortController();
     await copyOccurrenceChanges(series, {
@@ -234,7 +240,11 @@ export class EventOperations {
       read: (event) => this._writer.read(getAddress(event)),
       update: async (event, payload) => {
         const copy = await this._writer.read(getAddress(event));
-        await copy?.update(payload, { sendUpdates: 'none', conference: { record: null } });
+        await copy?.update(payload, {
+          // Guests of this event alone would otherwise only hear that it was cancelled in the old series.
+          sendUpdates: payload.attendees ? sendUpdates : 'none',
+          conference: { record: null },
+        });
       },
       delete: (event) => ignoreGone(this._writer.delete(getAddress(event), 'none')),
     });
