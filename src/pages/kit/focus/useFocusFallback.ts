@@ -3,6 +3,8 @@ import { useStableCallback } from '../hooks/useStableCallback';
 
 /** Milliseconds without a key after which a user no longer counts as typing. */
 const TYPING_PAUSE = 1000;
+/** Milliseconds in which a second Enter still belongs to the first one. */
+const DOUBLE_ENTER_PAUSE = 400;
 
 const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
 
@@ -10,12 +12,21 @@ function isTextField(target: EventTarget | null): boolean {
   return target instanceof Element && target.matches(TEXT_FIELDS);
 }
 
+/** Starts with the element itself. */
+function getAncestors(element: Element): Element[] {
+  const ancestors: Element[] = [];
+  for (let next: Element | null = element; next; next = next.parentElement) ancestors.push(next);
+  return ancestors;
+}
+
 /**
  * Moves the focus to the element that `findFallback` returns when a keyboard user's focused element is
  * removed and nothing else takes the focus. Mount it once per page. If `findFallback` returns null, it is
  * called again when the page changes, so a view that is still loading gets the focus too.
+ *
+ * `findFallback` receives what is left of the place in the page where the user was last, not counting popups.
  */
-export function useFocusFallback(findFallback: () => HTMLElement | null): void {
+export function useFocusFallback(findFallback: (place: Element | undefined) => HTMLElement | null): void {
   const find = useStableCallback(findFallback);
 
   useEffect(() => {
@@ -23,9 +34,11 @@ export function useFocusFallback(findFallback: () => HTMLElement | null): void {
     const options = { capture: true, signal: controller.signal };
     /** Null while the pointer is in use: a focus ring that appears by itself would distract. */
     let focused: Element | null = null;
+    /** The element that last had the focus outside of popups, and its ancestors. */
+    let place: readonly Element[] = [];
     let isKeyboard = false;
     let frame = 0;
-    let lastTyped = Number.NEGATIVE_INFINITY;
+    let pauseEnd = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const isLost = () => focused?.isConnected === false && document.activeElement === document.body;
@@ -34,10 +47,10 @@ export function useFocusFallback(findFallback: () => HTMLElement | null): void {
       const isDialogOpen = document.querySelector('[aria-modal="true"]:not([inert] *)');
       if (!isLost() || isDialogOpen) return;
       // If another member has removed a field in mid-word, the next space would press the fallback.
-      const pause = lastTyped + TYPING_PAUSE - performance.now();
+      const pause = pauseEnd - performance.now();
       clearTimeout(timer);
       if (pause > 0) timer = setTimeout(recover, pause);
-      else find()?.focus({ preventScroll: true });
+      else find(place.find((element) => element.isConnected))?.focus({ preventScroll: true });
     };
     // Waits a frame, so that a component that knows a better target can focus it first.
     const observer = new MutationObserver(() => {
@@ -50,11 +63,16 @@ export function useFocusFallback(findFallback: () => HTMLElement | null): void {
     const remember = () => {
       if (isKeyboard && document.activeElement !== document.body) focused = document.activeElement;
     };
+    const handleFocus = ({ target }: FocusEvent) => {
+      remember();
+      if (target instanceof Element && !target.closest('.PortalRoot')) place = getAncestors(target);
+    };
     const handleKeyDown = ({ key, target }: KeyboardEvent) => {
       isKeyboard = true;
       // The page's body receives the keys once the field is gone.
       const isTyping = key.length === 1 && (target === document.body || isTextField(target));
-      lastTyped = isTyping ? performance.now() : Number.NEGATIVE_INFINITY;
+      const pause = isTyping ? TYPING_PAUSE : key === 'Enter' ? DOUBLE_ENTER_PAUSE : 0;
+      pauseEnd = performance.now() + pause;
       remember();
     };
     const handlePointerDown = () => {
@@ -63,7 +81,7 @@ export function useFocusFallback(findFallback: () => HTMLElement | null): void {
     };
     window.addEventListener('keydown', handleKeyDown, options);
     window.addEventListener('pointerdown', handlePointerDown, options);
-    window.addEventListener('focusin', remember, options);
+    window.addEventListener('focusin', handleFocus, options);
     return () => {
       controller.abort();
       observer.disconnect();

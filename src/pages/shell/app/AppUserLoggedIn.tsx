@@ -34,20 +34,27 @@ import './AppUserLoggedIn.css';
 // Re-exported so that the start-up code can preload a route after importing this module dynamically.
 export { preloadRoute } from '../routes/AppRoutes';
 
-/**
- * In order of preference: an open menu, which would close without the focus, the open task's row, any view's
- * current row, and the quick-add bar.
- */
-const FOCUS_FALLBACKS = [
-  '[role="dialog"][data-focus-fallback]:not([inert] *)',
-  'main [data-row-focus][aria-current]',
-  'main [data-row-focus]:not([tabindex="-1"])',
-  'main [data-focus-fallback]:enabled',
-];
+const CURRENT_ROW = '[data-row-focus]:not([tabindex="-1"])';
 
-function findFocusFallback(): HTMLElement | null {
+/** Returns the current row of the innermost list around the place. */
+function findNearestRow(place: Element | null | undefined): HTMLElement | null {
+  return place?.closest('main')
+    ? (place.querySelector<HTMLElement>(CURRENT_ROW) ?? findNearestRow(place.parentElement))
+    : null;
+}
+
+/**
+ * In order of preference: an open menu, which would close without the focus, the open task's row, the current
+ * row of the list that the user was in or of any other, and the quick-add bar.
+ */
+function findFocusFallback(place: Element | undefined): HTMLElement | null {
+  const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   return (
-    FOCUS_FALLBACKS.map((selector) => document.querySelector<HTMLElement>(selector)).find(Boolean) ?? null
+    find('[role="dialog"][data-focus-fallback]:not([inert] *)') ??
+    find('main [data-row-focus][aria-current]') ??
+    findNearestRow(place) ??
+    find(`main ${CURRENT_ROW}`) ??
+    find('main [data-focus-fallback]:enabled')
   );
 }
 

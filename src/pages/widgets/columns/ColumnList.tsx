@@ -103,11 +103,14 @@ export function ColumnList<Item extends MultiColumnItem>({
     }
   });
 
-  const [focusedId, setFocusedId] = useState<string>();
-  const tabStop = shown.find(({ id }) => id === focusedId) ?? shown[0];
+  const [focused, setFocused] = useState({ id: '', index: 0 });
+  // When the focused item is removed, the item that takes its place becomes the tab stop.
+  const replacementIndex = Math.min(focused.index, items.length - 1) - firstIndex;
+  const tabStop = shown.find(({ id }) => id === focused.id) ?? shown[replacementIndex] ?? shown[0];
   const rememberFocus = ({ target }: FocusEvent) => {
     const id = target.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
-    if (id !== undefined) setFocusedId(id);
+    if (id !== undefined && id !== focused.id)
+      setFocused({ id, index: items.findIndex((item) => item.id === id) });
   };
 
   const reportScroll = () => {

@@ -153,6 +153,17 @@ describe('the keyboard', () => {
     expect(document.activeElement).toBe(getCard('b'));
   });
 
+  test('archiving a card focuses the one that takes its place, which a second Enter does not open', async () => {
+    await renderKanbanBoard(COLUMNS);
+    await userEvent.click(getCard('d'), { button: 'right' });
+    await userEvent.click(await screen.findByText('Archive'));
+    await waitFor(() => expect(document.activeElement?.textContent).toBe('Yes'));
+    await userEvent.keyboard('{Enter}{Enter}');
+    await waitFor(() => expect(document.activeElement).toBe(getCard('e')));
+    expect(screen.queryByRole('dialog')).toBeNull();
+    expect(describeBoard()).toBe('Todo:abc Doing:e Done:');
+  });
+
   test('moves a section from its menu button', async () => {
     await renderKanbanBoard(COLUMNS);
     const button = within(getSection('Done')).getByRole('button', { name: 'More options' });
