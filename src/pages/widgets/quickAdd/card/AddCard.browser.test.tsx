@@ -6,6 +6,7 @@ import { createCardRecords } from '../../../../../test/pages/createCardRecords';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import '../../../kit/tokens.css';
 import '../../../kit/base.css';
+import { OnboardingTourContext, type OnboardingTourState } from '../../onboardingTour/OnboardingTourContext';
 import { AddCard } from './AddCard';
 import { useQuickAddCard } from './useQuickAddCard';
 
@@ -32,7 +33,7 @@ function View(props: BarProps) {
   return <AddCard onAdd={useQuickAddCard()} onAddMultiline={() => {}} {...props} />;
 }
 
-async function openBar(props: BarProps) {
+async function openBar(props: BarProps, tour: OnboardingTourState | null = null) {
   const service = { gate: Promise.resolve() };
   vi.spyOn(window, 'fetch').mockImplementation(async (url) => {
     const query = new URL(String(url)).searchParams.get('q') ?? '';
@@ -47,7 +48,12 @@ async function openBar(props: BarProps) {
   const { wrapper, sync, desktop } = await createStoreWrapper(createCardRecords());
   // Signs in with the default settings, in which date detection is on.
   desktop.signIn();
-  render(<View {...props} />, { wrapper });
+  render(
+    <OnboardingTourContext value={tour}>
+      <View {...props} />
+    </OnboardingTourContext>,
+    { wrapper },
+  );
   await button('Add Task').click();
   await waitFor(() => expect(document.activeElement).toHaveAttribute('contenteditable'), LONG_WAIT);
   const expectCards = (cards: object[]) =>
@@ -142,18 +148,40 @@ test('without a section, Enter asks for one, and cancelling keeps the text', asy
   await expectCards([{ name: 'Pack it' }, { name: 'Ship', sectionId: 'done', owners: ['ada'] }]);
 });
 
-test('pasted lines are offered as separate cards', async () => {
-  const onAddMultiline = vi.fn();
-  await openBar({ sectionId: 'done', onAddMultiline });
+function paste(text: string): void {
   const clipboardData = new DataTransfer();
-  clipboardData.setData('text/plain', 'Wedge\n\n Throw \nTrim');
+  clipboardData.setData('text/plain', text);
   field()
     .element()
     .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+}
+
+test('pasted lines are offered as separate cards', async () => {
+  const onAddMultiline = vi.fn();
+  await openBar({ sectionId: 'done', onAddMultiline });
+  paste('Wedge\n\n Throw \nTrim');
   await button(/3/).click();
   expect(onAddMultiline).toHaveBeenCalledExactlyOnceWith({
     lines: ['Wedge', 'Throw', 'Trim'],
     sectionId: 'done',
   });
   await expect.element(field()).toHaveTextContent(/^$/);
+});
+
+test('during the guided tour there is only the text, and pasted lines become one card', async () => {
+  const noop = () => {};
+  const tour = {
+    isOpen: true,
+    steps: [],
+    currentStep: 0,
+    setIsOpen: noop,
+    setSteps: noop,
+    setCurrentStep: noop,
+  };
+  const { expectCards } = await openBar({ sectionId: 'todo' }, tour);
+  paste('Wedge\nThrow');
+  await expect.element(field()).toHaveTextContent('Throw');
+  expect(screen.queryAllByRole('button')).toEqual([]);
+  await userEvent.keyboard('{Enter}');
+  await expectCards([{ name: expect.stringMatching(/^Wedge\sThrow$/) }]);
 });

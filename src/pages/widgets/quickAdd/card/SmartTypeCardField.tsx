@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react';
+import { useContext, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { BoardAndSectionPickerMenu } from '../../moveToList/BoardAndSectionPickerMenu';
+import { OnboardingTourContext } from '../../onboardingTour/OnboardingTourContext';
 import { removeQuerySlice } from '../../smartType/dates/querySlice';
 import { WitPlugin } from '../../smartType/dates/WitPlugin';
 import { type DateDetection, getWitQuery, hasTime } from '../../smartType/dates/witQuery';
@@ -65,6 +66,8 @@ export function SmartTypeCardField({
   const [ignoredQuery, setIgnoredQuery] = useState<string | null>(null);
   /** Set while the section picker is open. `submission` is added once a section has been chosen. */
   const [picker, setPicker] = useState<{ submission?: Submission } | null>(null);
+  // The guided tour asks only for a name, and its overlay would cover the dialogs of the toolbar.
+  const hasTools = !useContext(OnboardingTourContext)?.isOpen;
   const detectLate = useLateCardDate();
   // The chosen section can be archived by another member while the user is typing.
   const section = useSyncQueryModelById('section', fixedSectionId ?? draft.sectionId);
@@ -127,28 +130,30 @@ export function SmartTypeCardField({
       bar={bar}
       maxLength={CARD_TITLE_MAX_LENGTH}
       onSubmit={(text) => removeQuerySlice(text, meta) && submit({ text })}
-      onAddLines={(lines) => submit({ lines })}
+      onAddLines={hasTools ? (lines) => submit({ lines }) : undefined}
       toolbar={
-        <>
-          {fixedSectionId === null && (
-            <BoardItem boardId={section?.boardId ?? null} onClick={() => setPicker({})} />
-          )}
-          <DueDateItem section={section} dates={dates} onChange={changeDates} onReturnFocus={returnFocus} />
-          <AssigneeItem
-            boardId={fixedSectionId && section ? section.boardId : null}
-            assignees={assignees}
-            onChange={(ids) => choose({ assignees: ids })}
-            onReturnFocus={returnFocus}
-          />
-          {fixedSectionId && section && (
-            <TagsItem
-              boardId={section.boardId}
-              tags={tags}
-              onChange={(ids) => choose({ tags: ids })}
+        hasTools && (
+          <>
+            {fixedSectionId === null && (
+              <BoardItem boardId={section?.boardId ?? null} onClick={() => setPicker({})} />
+            )}
+            <DueDateItem section={section} dates={dates} onChange={changeDates} onReturnFocus={returnFocus} />
+            <AssigneeItem
+              boardId={fixedSectionId && section ? section.boardId : null}
+              assignees={assignees}
+              onChange={(ids) => choose({ assignees: ids })}
               onReturnFocus={returnFocus}
             />
-          )}
-        </>
+            {fixedSectionId && section && (
+              <TagsItem
+                boardId={section.boardId}
+                tags={tags}
+                onChange={(ids) => choose({ tags: ids })}
+                onReturnFocus={returnFocus}
+              />
+            )}
+          </>
+        )
       }
     >
       <WitPlugin
