@@ -1,5 +1,4 @@
 import { aiMessages } from './en/ai';
-import { authMessages } from './en/auth';
 import { automationsMessages } from './en/automations';
 import { boardsMessages } from './en/boards';
 import { buttonsMessages } from './en/buttons';
@@ -13,7 +12,6 @@ import { exportMessages } from './en/export';
 import { filtersMessages } from './en/filters';
 import { formsMessages } from './en/forms';
 import { groceryMessages } from './en/grocery';
-import { myDayMessages } from './en/myDay';
 import { notificationsMessages } from './en/notifications';
 import { onboardingMessages } from './en/onboarding';
 import { quickAddMessages } from './en/quickAdd';
@@ -21,23 +19,17 @@ import { remindersMessages } from './en/reminders';
 import { searchMessages } from './en/search';
 import { settingsMessages } from './en/settings';
 import { sharingMessages } from './en/sharing';
-import { shellMessages } from './en/shell';
 import { tasksMessages } from './en/tasks';
 import { timeTrackerMessages } from './en/timeTracker';
 import { wordsMessages } from './en/words';
 import { workspacesMessages } from './en/workspaces';
+import { firstScreensLocale } from './firstScreensLocale';
+import { mergeMessages } from './mergeMessages';
 
-type Intersection<Parts> = Parts extends [infer First, ...infer Rest] ? First & Intersection<Rest> : unknown;
-
-/** Spreading this many keys into an object literal takes 20 times as long, in every process that starts. */
-function mergeMessages<Parts extends Record<string, string>[]>(...parts: Parts): Intersection<Parts> {
-  return Object.assign({}, ...parts);
-}
-
-/** The English messages. They are also the fallback for missing translations. */
+/** All English messages. They are also the fallback for missing translations. */
 export const enLocale = mergeMessages(
+  firstScreensLocale,
   aiMessages,
-  authMessages,
   automationsMessages,
   boardsMessages,
   buttonsMessages,
@@ -51,7 +43,6 @@ export const enLocale = mergeMessages(
   filtersMessages,
   formsMessages,
   groceryMessages,
-  myDayMessages,
   notificationsMessages,
   onboardingMessages,
   quickAddMessages,
@@ -59,7 +50,6 @@ export const enLocale = mergeMessages(
   searchMessages,
   settingsMessages,
   sharingMessages,
-  shellMessages,
   tasksMessages,
   timeTrackerMessages,
   wordsMessages,

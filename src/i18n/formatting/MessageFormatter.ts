@@ -1,6 +1,6 @@
 import { IntlMessageFormat } from 'intl-messageformat';
 import { logError } from '../../base/logError';
-import { localStrings } from '../locale/localStrings';
+import { loadedStrings } from '../locale/loadedStrings';
 import type { MessageId, Messages } from '../MessageId';
 import type { IntlFormatters } from './IntlFormatters';
 
@@ -17,7 +17,7 @@ export class MessageFormatter {
 
   constructor(
     private readonly _locale: string,
-    private readonly _messages: Messages,
+    private readonly _messages: Partial<Messages>,
     private readonly _formatters: IntlFormatters,
   ) {}
 
@@ -38,7 +38,7 @@ export class MessageFormatter {
   private _parse(id: MessageId): string | IntlMessageFormat {
     let message = this._parsed.get(id);
     if (message === undefined) {
-      message = this._messages[id];
+      message = this._messages[id] ?? loadedStrings[id];
       if (message === undefined) throw new Error(`Unknown message ID "${id}"`);
       // Most messages are plain text and can skip the slow parser.
       if (/['{<]/.test(message)) {
@@ -60,7 +60,7 @@ function formatEnglish<Rich>(
   id: MessageId,
   values: Record<string, MessageArgument<Rich>> | undefined,
 ): FormattedParts<Rich> {
-  const text = localStrings[id] ?? id;
+  const text = loadedStrings[id] ?? id;
   try {
     return new IntlMessageFormat(text, 'en').format<Rich>(values);
   } catch {

@@ -1,6 +1,7 @@
 import moment from 'moment';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { logError } from '../../base/logError';
+import { VelmoI18n } from '../VelmoI18n';
 import { I18nLocaleLoader, LOCAL_STORAGE_LANGUAGE_CODE_KEY } from './I18nLocaleLoader';
 
 vi.mock('../../base/logError');
@@ -32,12 +33,13 @@ test.each([
   expect([localeData.locale, getStored()]).toEqual([locale, after]);
 });
 
-test('falls back to English and to the untranslated messages', async () => {
+test('falls back to English and to the untranslated messages, even if they load later', async () => {
   const loader = await create();
   await loader.loadLanguageMessages({ languageCode: 'de', setAsDefault: false });
-  const { messages } = loader.localeData;
-  expect(messages['BoardFormEditor.list.formLink']).toBe('Link: {link}');
-  expect(messages['_.language-code-iso-639-1.de']).toBe('Deutsch');
+  const i18n = new VelmoI18n(loader.localeData);
+  expect(i18n.formatMessage('_.language-code-iso-639-1.de')).toBe('Deutsch');
+  await import('./localStrings');
+  expect(i18n.formatMessage('BoardFormEditor.list.formLink', { link: 'velmo' })).toBe('Link: velmo');
   expect(getStored()).toBeUndefined();
 });
 

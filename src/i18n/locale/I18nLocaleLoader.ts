@@ -1,11 +1,13 @@
 import { logError } from '../../base/logError';
 import type { LanguageCode } from '../../model/enums/LanguageCode';
 import { SUPPORTED_LANGUAGE_CODES } from '../../model/enums/SUPPORTED_LANGUAGE_CODES';
-import { englishLocaleData } from './englishLocaleData';
+import { timeFormatters } from '../formatting/timeFormatters';
 import type { LocaleData } from './LocaleData';
 import { languageImports } from './languageImports';
-import { localStrings } from './localStrings';
+import { loadedStrings } from './loadedStrings';
 import { parseLocaleForLanguageCode } from './parseLocaleForLanguageCode';
+
+const ENGLISH: LocaleData = { locale: 'en', messages: loadedStrings, timeFormatters };
 
 /** The storage key of the language that the user selected. */
 export const LOCAL_STORAGE_LANGUAGE_CODE_KEY = 'velmo:language-code';
@@ -33,7 +35,7 @@ export class I18nLocaleLoader {
     return loader;
   }
 
-  private _localeData = englishLocaleData;
+  private _localeData = ENGLISH;
 
   private constructor(private readonly _storage: LocaleStorage | undefined) {}
 
@@ -69,10 +71,10 @@ function isLanguageCode(value: unknown): value is LanguageCode {
 }
 
 async function loadLocaleData(locale: LanguageCode): Promise<LocaleData> {
-  if (locale === 'en') return englishLocaleData;
+  if (locale === 'en') return ENGLISH;
   try {
     const { importedMessages, timeFormatters } = await languageImports(locale);
-    return { locale, messages: { ...localStrings, ...importedMessages }, timeFormatters };
+    return { locale, messages: importedMessages, timeFormatters };
   } catch (error) {
     logError(error, 'I18nLocaleLoader#loadLanguageMessages()');
     throw error;

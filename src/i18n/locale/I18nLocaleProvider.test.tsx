@@ -8,6 +8,7 @@ import { useI18n } from '../useI18n';
 import { I18nLocaleLoader } from './I18nLocaleLoader';
 import { I18nLocaleProvider } from './I18nLocaleProvider';
 import { type I18nLocale, useI18nLocale } from './useI18nLocale';
+import './localStrings';
 
 let stored: Map<string, string>;
 const storage = {

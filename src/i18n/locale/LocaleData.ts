@@ -4,7 +4,8 @@ import type { Messages } from '../MessageId';
 
 /** The messages and formats of the current language. Changing the language replaces the whole object. */
 export interface LocaleData {
-  readonly messages: Messages;
+  /** Missing messages fall back to English. */
+  readonly messages: Partial<Messages>;
   readonly locale: LanguageCode;
   readonly timeFormatters: TimeFormatters;
 }

@@ -2,7 +2,7 @@ import moment from 'moment';
 import type { LanguageCode } from '../../model/enums/LanguageCode';
 import type { LanguageModule } from './LanguageModule';
 
-/** English is in the main bundle. Every other language is a lazily loaded chunk. */
+/** Every language is a lazily loaded chunk, except English, which `loadedStrings.ts` holds. */
 const LANGUAGES: Readonly<Record<Exclude<LanguageCode, 'en'>, () => Promise<LanguageModule>>> = {
   'zh-CN': () => import('../catalogs/zh-CN'),
   'zh-TW': () => import('../catalogs/zh-TW'),

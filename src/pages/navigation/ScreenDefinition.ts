@@ -10,6 +10,8 @@ import type { GlobalShortcutName } from './shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 export interface ScreenDefinition {
   /** Unique among the screens. */
   readonly name: string;
+  /** Set this only for the screens that most users start on. `LazyModule` explains what it means for their texts. */
+  readonly isOnFirstScreen?: boolean;
   /**
    * A screen's routes are loaded together, so switching between them never waits. Import several routes
    * through one module to keep them in one chunk.

@@ -57,5 +57,4 @@ export const aiMessages = {
   '_.ai.errors.unknown': 'Something went wrong',
   '_.ai.sampleTexts': 'These are sample texts, because the local service has no AI model.',
   '_.ai.title.suggestions': 'AI suggestions',
-  '_.ai.tooltip.disabledByAdmin': 'This feature must be enabled by your workspace administrator',
 };

@@ -14,7 +14,6 @@ export const customFieldsMessages = {
   '_.customFields.field.DURATION.description': 'Add how long a task takes',
   '_.customFields.field.DURATION.title': 'Duration',
   '_.customFields.field.EMAIL.description': 'Keep an email address at hand',
-  '_.customFields.field.EMAIL.title': 'Email',
   '_.customFields.field.LINK.description': 'Link to any web page',
   '_.customFields.field.LINK.title': 'Link',
   '_.customFields.field.LOCATION.description': 'Add a place or an address',

@@ -21,19 +21,6 @@ export const customViewsMessages = {
   'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option.threeMonths': 'Last 3 months',
   'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option.twoWeeks': 'Last 14 days',
   'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.option.week': 'Last 7 days',
-  'AppSidebarCreateCustomViewModal.option.boardsAndSections.description':
-    'One view with multiple sections from multiple boards',
-  'AppSidebarCreateCustomViewModal.option.completedTasks.description':
-    'One view to see which tasks have been completed and by whom',
-  'AppSidebarCreateCustomViewModal.option.completedTasks.title': 'Completed tasks',
-  'AppSidebarCreateCustomViewModal.option.dueDate.description':
-    'One view for all your team’s tasks organized by due date',
-  'AppSidebarCreateCustomViewModal.option.people.description':
-    'One view for all your team’s tasks organized by people',
-  'AppSidebarCreateCustomViewModal.option.people.title': 'People',
-  'AppSidebarCreateCustomViewModal.option.timeTracking.description':
-    'One view to track how much time was spent on each task and by who',
-  'AppSidebarCreateCustomViewModal.option.timeTracking.title': 'Time tracking',
   'AppSidebarCreateCustomViewModal.title': 'Create a view organized by',
   'CustomViewSection.last-month': 'Last Month',
   'CustomViewSection.last-week': 'Last week',

@@ -35,7 +35,5 @@ export const exportMessages = {
   '_.BoardSpreadSheetImport.subtitle': 'Copy your rows from Excel or Google Sheets and paste them here',
   '_.BoardSpreadSheetImport.title': 'Import from Spreadsheet',
   '_.BoardSpreadSheetImport.wrongRows': '{count, plural, one {# row needs} other {# rows need}} a correction',
-  '_.external.externalSuggestions.title': 'External Suggestions',
-  '_.external.update-on-provider': 'Update on {provider}',
   'useSyncExternalImport.import-success': 'Import successful',
 };

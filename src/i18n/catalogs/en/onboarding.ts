@@ -1,6 +1,5 @@
 export const onboardingMessages = {
   'EducationalVideo.board.text': 'Tap to learn about Boards',
-  'EducationalVideo.myDay.text': 'Tap to learn about My day',
   'MobileOnboardingWizard.browseTemplates.subtitle.plural':
     'Here are {selectedTemplatesCount} templates to help you get started:',
   'MobileOnboardingWizard.browseTemplates.subtitle.singular': 'Here is a template to help you get started:',

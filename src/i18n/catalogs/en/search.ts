@@ -1,12 +1,8 @@
 export const searchMessages = {
-  'AppHeaderSearch.buttons.search': 'Search',
-  'AppHeaderSearch.buttons.search.close': 'Close search',
   'AppHeaderSearch.buttons.search.open': 'Open search',
   'AppHeaderSearch.searchGroups.boards': 'Boards',
   'AppHeaderSearch.searchGroups.lists': 'Lists',
   'AppHeaderSearch.searchGroups.tasks': 'Tasks',
-  'AppHeaderSearch.textField.placeholder': 'Search for tasks, lists, etc…',
-  'AppHeaderSearch.titles.noResults': 'No results found',
   'AppHeaderSearch.titles.recentSearched': 'Recent searches',
   '_.search.labels.completedTasks': 'Completed tasks',
   '_.search.labels.dueDate': 'Due date',

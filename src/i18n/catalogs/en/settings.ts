@@ -3,7 +3,6 @@ export const settingsMessages = {
   'AppSidebarProfileImage.tooLarge': 'This picture is too large. Choose one of up to {size}.',
   'AppSidebarProfileImage.upload': 'Change your profile picture',
   'AppSidebarUserChangeEmailModal.error': 'Could not update your email',
-  'AppSidebarUserChangeEmailModal.error.email_exists': 'Email already exists',
   'AppSidebarUserChangeEmailModal.error.invalid_email': 'Invalid email',
   'AppSidebarUserChangeEmailModal.error.invalid_password': 'Invalid password',
   'AppSidebarUserChangeEmailModal.note':
@@ -46,7 +45,6 @@ export const settingsMessages = {
     'In case you haven’t set a password yet or forgot yours',
   'SettingsMenuDeleteAccountTab.message.none':
     'This will permanently delete all of your tasks & history. You can’t Undo this',
-  'SettingsMenuDeleteAccountTab.message.success': 'We removed your account',
   'SettingsMenuDesktopNotifications.example': 'Your next task is due',
   'SettingsMenuDesktopNotifications.tooltip.image-description':
     'When turning notifications to ON, make sure to click “Allow” on your browser.',

@@ -44,9 +44,7 @@ export const sharingMessages = {
   '_.sharing.addMembers': 'Add members',
   '_.sharing.assign': 'Assign',
   '_.sharing.assigned': 'Assigned',
-  '_.sharing.errors.maxSharedBoards': 'You have reached the maximum number of shared boards',
   '_.sharing.friendNameEmail': 'Name or email',
   '_.sharing.invite': 'Invite',
-  '_.sharing.inviteBoardMembers': 'Invite board members',
   '_.sharing.members': 'Members',
 };

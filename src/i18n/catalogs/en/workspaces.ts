@@ -1,9 +1,6 @@
 export const workspacesMessages = {
-  'AppSidebarSpace.copyInvitationLink': 'Copy workspace invitation link to clipboard',
-  'AppSidebarWorkspaceButton.add-shared-space': 'Add shared space',
   'AppSidebarWorkspaceButton.add-space': 'Create workspace',
   'AppSidebarWorkspaceButton.banner.title': 'Work together with your family or team',
-  'AppSidebarWorkspaceButton.banner.title.new': 'Easily collaborate with your family or team',
   'AppSidebarWorkspaceButtonChoiceModal.choiceBody.family':
     'Share groceries, errands and plans with the people at home',
   'AppSidebarWorkspaceButtonChoiceModal.choiceBody.team':
@@ -11,7 +8,6 @@ export const workspacesMessages = {
   'AppSidebarWorkspaceButtonChoiceModal.choiceTitle.family': 'For Families',
   'AppSidebarWorkspaceButtonChoiceModal.choiceTitle.team': 'For Teams',
   'AppSidebarWorkspaceButtonChoiceModal.heading': 'Choose your shared space',
-  'AppSidebarWorkspaceButtonChoiceModal.heading-2': 'Choose the shared space that fits your needs',
   'AppSidebarWorkspaceButtonInviteFamily.familyMemberX': 'Family member {index}',
   'AppSidebarWorkspaceButtonInviteFamily.finishLater': 'I’ll finish the setup later',
   'AppSidebarWorkspaceButtonInviteFamily.heading': '✔ Family space was created',

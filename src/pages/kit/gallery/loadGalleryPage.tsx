@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import '../../../i18n/locale/localStrings';
 import { I18nLocaleLoader } from '../../../i18n/locale/I18nLocaleLoader';
 import { Gallery } from './Gallery';
 import { GalleryFrame } from './GalleryFrame';

@@ -1,17 +1,31 @@
 import { useEffect, useReducer, useState } from 'react';
 
+interface LazyModuleOptions {
+  /**
+   * Set this for code that a first screen loads without any user input. It may then use only the texts that are
+   * loaded at the start, so that a page doesn't load all others with it.
+   */
+  isOnFirstScreen?: boolean;
+}
+
 /**
- * A module that is imported on first use. Unlike `React.lazy` it never suspends: React delays revealing
+ * A module that is imported on first use, together with the texts that aren't loaded at the start. Unlike `React.lazy` it never suspends: React delays revealing
  * suspended content by 300 ms, which is too slow after a key press.
  */
 export class LazyModule<Module> {
   loaded: Module | null = null;
 
-  constructor(private readonly _import: () => Promise<Module>) {}
+  constructor(
+    private readonly _import: () => Promise<Module>,
+    private readonly _options: LazyModuleOptions = {},
+  ) {}
 
   async load(): Promise<Module> {
-    this.loaded ??= await this._import();
-    return this.loaded;
+    if (this.loaded) return this.loaded;
+    const texts = this._options.isOnFirstScreen ? null : import('../../../i18n/locale/localStrings');
+    const [module] = await Promise.all([this._import(), texts]);
+    this.loaded = module;
+    return module;
   }
 }
 

@@ -23,14 +23,13 @@ export const boardsScreen: ScreenDefinition = {
       ],
       load: async () => {
         // The default view loads with the page, so that a board doesn't appear empty first.
-        const [{ BoardRoute }] = await Promise.all([import('./BoardRoute'), loadKanbanView()]);
+        const [{ BoardRoute }] = await Promise.all([
+          import('./BoardRoute'),
+          import('./boardViews').then(({ KANBAN_VIEW }) => KANBAN_VIEW.module.load()),
+        ]);
         return BoardRoute;
       },
     },
   ],
   DeepLinks: BoardDeepLinks,
 };
-
-async function loadKanbanView(): Promise<void> {
-  await (await import('./boardViews')).KANBAN_VIEW.module.load();
-}

@@ -13,6 +13,7 @@ import { MyDayIcon } from '../../widgets/myDay/MyDayIcon';
 
 export const myDayScreen: ScreenDefinition = {
   name: 'myDay',
+  isOnFirstScreen: true,
   routes: [
     {
       path: ROUTES_PATHS.myday,

@@ -18,6 +18,7 @@ const loadTaskListRoute = async () => (await import('./taskRoutes')).TaskListRou
 
 export const tasksScreen: ScreenDefinition = {
   name: 'tasks',
+  isOnFirstScreen: true,
   routes: [
     {
       path: ROUTES_PATHS.allTasks,

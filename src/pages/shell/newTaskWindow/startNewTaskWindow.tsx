@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import '../../../i18n/locale/localStrings';
 import { initErrorReporting } from '../../../model/errorReporting/initErrorReporting';
 import { Root } from '../root/Root';
 import { createPageObjects } from '../start/createPageObjects';

@@ -14,8 +14,10 @@ export function createRoutes(screens: readonly ScreenDefinition[]): AppRoute[] {
   ];
 }
 
-function createScreenRoutes({ routes = [] }: ScreenDefinition): AppRoute[] {
-  const module: ScreenModule = new LazyModule(() => Promise.all(routes.map(({ load }) => load())));
+function createScreenRoutes({ routes = [], isOnFirstScreen = false }: ScreenDefinition): AppRoute[] {
+  const module: ScreenModule = new LazyModule(() => Promise.all(routes.map(({ load }) => load())), {
+    isOnFirstScreen,
+  });
   return routes.map(({ path, subPaths = [] }, index) => ({
     path,
     module,

@@ -1,12 +1,15 @@
 import { usePersonalAiFeaturesConsent } from '../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
+import { LazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openModal } from '../../kit/modals/openModal';
 import type { AiAgreement } from './AiAgreementModal';
 
+const dialogModule = new LazyModule(() => import('./AiAgreementModal'));
+
 async function askForConsent(agreement: AiAgreement): Promise<boolean> {
-  const { AiAgreementModal } = await import('./AiAgreementModal');
+  const { AiAgreementModal } = await dialogModule.load();
   return (await openModal(AiAgreementModal, { agreement })) === true;
 }
 

@@ -5,7 +5,7 @@ import { useIsStickyMyDayVideoDismissed } from '../../data/settings/userSettings
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useIsPainted } from '../../kit/hooks/useIsPainted';
 
-const stickyModule = new LazyModule(() => import('./MyDayVideoSticky'));
+const stickyModule = new LazyModule(() => import('./MyDayVideoSticky'), { isOnFirstScreen: true });
 
 /** Offers a short film about My Day until the user closes it. */
 export function EducationalVideo() {

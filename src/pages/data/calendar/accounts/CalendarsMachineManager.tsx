@@ -24,7 +24,7 @@ const MINUTE = 60_000;
  */
 const FIRST_CHECK_DELAY = 10_000;
 
-const machineModule = new LazyModule(() => import('./startCalendarsMachine'));
+const machineModule = new LazyModule(() => import('./startCalendarsMachine'), { isOnFirstScreen: true });
 const forgetModule = new LazyModule(() => import('../cache/forgetCalendars'));
 
 interface CalendarsMachineManagerProps {

@@ -1,6 +1,6 @@
-import { noTranslate } from '../../../../i18n/catalogs/noTranslate';
+import { countryNames } from '../../../../i18n/catalogs/countryNames';
 
-type CountryMessageId = Extract<keyof typeof noTranslate, `_.country-code-iso-3166-1.${string}`>;
+type CountryMessageId = keyof typeof countryNames;
 /** An upper-case, two-letter ISO 3166-1 code. */
 export type CountryCode = CountryMessageId extends `_.country-code-iso-3166-1.${infer Code}` ? Code : never;
 
@@ -8,13 +8,11 @@ export function getCountryMessageId(code: CountryCode): CountryMessageId {
   return `_.country-code-iso-3166-1.${code}`;
 }
 
-const codes = Object.keys(noTranslate).flatMap(
-  (id) => (/^_\.country-code-iso-3166-1\.(..)$/.exec(id)?.[1] as CountryCode | undefined) ?? [],
-);
+const codes = Object.keys(countryNames).map((id) => id.slice(-2) as CountryCode);
 
 /** The United States comes first, followed by the other countries sorted by their English names. */
 export const COUNTRY_CODES: readonly CountryCode[] = codes.sort(
   (a, b) =>
     Number(b === 'US') - Number(a === 'US') ||
-    noTranslate[getCountryMessageId(a)].localeCompare(noTranslate[getCountryMessageId(b)], 'en'),
+    countryNames[getCountryMessageId(a)].localeCompare(countryNames[getCountryMessageId(b)], 'en'),
 );

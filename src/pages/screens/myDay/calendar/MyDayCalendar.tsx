@@ -2,7 +2,7 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useIsPainted } from '../../../kit/hooks/useIsPainted';
 import './MyDayCalendar.css';
 
-const calendarModule = new LazyModule(() => import('./MyDayRouteCalendar'));
+const calendarModule = new LazyModule(() => import('./MyDayRouteCalendar'), { isOnFirstScreen: true });
 
 /** The place of today's events, which load after the rest of My Day. */
 export function MyDayCalendar() {

@@ -1,3 +1,5 @@
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 
-export const suggestionsModule = new LazyModule(() => import('./MyDaySuggestions'));
+export const suggestionsModule = new LazyModule(() => import('./MyDaySuggestions'), {
+  isOnFirstScreen: true,
+});

@@ -2,9 +2,12 @@ import { useAtomValue } from 'jotai';
 import { Sparkles } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { abExperimentState } from '../../../data/experiments/abExperimentState';
+import { LazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { openModal } from '../../../kit/modals/openModal';
 import { usePersonalAiConsent } from '../../../widgets/ai/useAiConsent';
+
+const dialogModule = new LazyModule(() => import('./SuggestTasksModal'));
 
 interface SuggestTasksMenuItemProps {
   categoryId: string;
@@ -19,7 +22,7 @@ export function SuggestTasksMenuItem({ categoryId, closeMenu }: SuggestTasksMenu
   const suggest = async () => {
     closeMenu();
     if (!(await askForConsent())) return;
-    const { SuggestTasksModal } = await import('./SuggestTasksModal');
+    const { SuggestTasksModal } = await dialogModule.load();
     void openModal(SuggestTasksModal, { categoryId });
   };
   return (

@@ -7,7 +7,9 @@ import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import type { TaskEditPaneProps } from '../../../widgets/taskPane/TaskEditPane';
 import './TasksRoutePane.css';
 
-const paneModule = new LazyModule(() => import('../../../widgets/taskPane/TaskEditPane'));
+const paneModule = new LazyModule(() => import('../../../widgets/taskPane/TaskEditPane'), {
+  isOnFirstScreen: true,
+});
 
 interface TasksRoutePaneProps extends Pick<TaskEditPaneProps, 'onTaskStatusChange'> {
   taskId: string;
