@@ -6,7 +6,7 @@ import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEvent
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
 import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
-import { formatDay } from '../../src/pages/data/calendar/records/zonedTime';
+import { formatDay } from '../../src/pages/data/calendar/records/localDay';
 import type { EventRecurrence } from '../../src/pages/data/calendar/recurrence/EventRecurrence';
 import { startService } from '../../src/service/startService';
 import { CalendarScene, stubSignIn } from './CalendarScene';

@@ -2,8 +2,8 @@ import { isSameDay, startOfDay } from 'date-fns';
 import type { MyCalendarData, ProviderCalendarData } from '../../data/calendar/myCalendar/myCalendarData';
 import type { CalendarEventRecord } from '../../data/calendar/records/CalendarEventRecord';
 import { isCalendarWritable } from '../../data/calendar/records/CalendarRecord';
+import { formatDay } from '../../data/calendar/records/localDay';
 import type { ExternalCalendarItem } from '../../data/calendar/records/MyCalendarEvent';
-import { formatDay } from '../../data/calendar/records/zonedTime';
 import type { CalendarDays } from '../../widgets/calendarGrid/calendarSources';
 
 const DAY = 86_400_000;

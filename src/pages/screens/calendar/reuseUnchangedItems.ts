@@ -1,8 +1,8 @@
 import { isEqual } from 'es-toolkit';
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { EMPTY } from '../../../base/EMPTY';
+import { formatDay } from '../../data/calendar/records/localDay';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
-import { formatDay } from '../../data/calendar/records/zonedTime';
 import type { CalendarDays, CalendarSources } from '../../widgets/calendarGrid/calendarSources';
 import type { TimeInterval } from '../../widgets/calendarGrid/dayLayout';
 import { getCalendarItemId } from '../../widgets/calendarGrid/items/CalendarItemActions';

@@ -13,7 +13,7 @@ import {
   myCalendarShowPersonalTasksState,
   myCalendarShowWorkspaceTasksState,
 } from '../../data/calendar/myCalendar/myCalendarSettings';
-import { formatDay } from '../../data/calendar/records/zonedTime';
+import { formatDay } from '../../data/calendar/records/localDay';
 import { type CalendarSources, NO_DAYS } from '../../widgets/calendarGrid/calendarSources';
 import type { CalendarView } from '../../widgets/calendarGrid/useCalendarView';
 import { groupExternalEvents } from './groupExternalEvents';

@@ -1,6 +1,6 @@
 import { EMPTY } from '../../../base/EMPTY';
+import { formatDay } from '../../data/calendar/records/localDay';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
-import { formatDay } from '../../data/calendar/records/zonedTime';
 
 /** The items of one source. The timed ones are grouped by the day that they are drawn on, as "yyyy-MM-dd". */
 export interface CalendarDays {

@@ -4,7 +4,7 @@ import { logErrorBound } from '../../../../base/logError';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import type { MyCalendarData } from '../myCalendar/myCalendarData';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
-import { formatDay, parseLocalDay } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
 import {
   type CachedCalendarData,
   deleteCachedMonthsBefore,

@@ -18,7 +18,7 @@ import {
   refreshCalendarsAtom,
 } from '../myCalendar/myCalendarData';
 import { CALENDAR_PROVIDERS, type CalendarProvider } from '../records/CalendarProviderRecord';
-import { formatDay } from '../records/zonedTime';
+import { formatDay } from '../records/localDay';
 import { hasElapsed, readRefreshQuota } from './refreshQuota';
 import { useCachedCalendars } from './useCachedCalendars';
 import { createUnreadData, withCachedData } from './withCachedData';

@@ -14,7 +14,7 @@ import { readCalendars } from '../myCalendar/readCalendars';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay } from '../records/zonedTime';
+import { formatZonedDay } from '../records/zonedTime';
 import type { ReadRecurrence } from '../recurrence/EventRecurrence';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
 import { copyOccurrenceChanges, getRegularStart } from './copyOccurrenceChanges';
@@ -364,7 +364,7 @@ function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): 
 function hasSameDays(copy: ProviderCopy, event: CalendarEventRecord, update: EventUpdatePayload): boolean {
   const { startDateTime, isAllDay = event.isAllDay, recurrence } = update;
   const getDay = (time: number, isDay: boolean) =>
-    formatDay(time, isDay ? getSystemTimeZone() : copy.timeZone);
+    formatZonedDay(time, isDay ? getSystemTimeZone() : copy.timeZone);
   return (
     recurrence === undefined &&
     getDay(startDateTime, isAllDay) === getDay(getRegularStart(event), event.isAllDay)

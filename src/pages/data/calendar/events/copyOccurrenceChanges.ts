@@ -4,7 +4,8 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import { getAttendeeKey } from '../records/attendees';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay } from '../records/zonedTime';
+import { formatDay } from '../records/localDay';
+import { formatZonedDay } from '../records/zonedTime';
 import type { EventTexts, ProviderCopy } from './EventWriter';
 
 /** Returns when the series has the occurrence, which may have been moved by itself. */
@@ -41,7 +42,7 @@ export async function copyOccurrenceChanges(
   access: Access,
 ): Promise<void> {
   const getDay = (event: CalendarEventRecord) =>
-    formatDay(getRegularStart(event), event.isAllDay ? getSystemTimeZone() : old.timeZone);
+    formatZonedDay(getRegularStart(event), event.isAllDay ? getSystemTimeZone() : old.timeZone);
   const start = getRegularStart(splitAt);
   const last = addYears(start, 1);
   const events = await access.readEvents(

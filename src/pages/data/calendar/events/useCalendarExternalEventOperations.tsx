@@ -12,7 +12,7 @@ import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { UserAbortError } from '../../integrations/zoomConnection';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
 import { getStatusCode } from '../accounts/CalendarRequestError';
-import { useProviderRecords, useProviders } from '../accounts/useProviders';
+import { useProviderRecords } from '../accounts/useProviders';
 import { setEventOverrideAtom } from '../myCalendar/eventOverrides';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import { CalendarEventRecord } from '../records/CalendarEventRecord';
@@ -93,15 +93,9 @@ export function useEventErrorToast() {
 
 /** Returns a function that finds the account that an event belongs to. */
 function useEventAccount() {
-  const { calendars } = useProviders();
   const records = useProviderRecords();
-  return (event: Pick<CalendarEventRecord, 'calendarId' | 'providerRecordId'>) => {
-    // Two accounts can share a calendar.
-    const calendar = calendars.find(
-      ({ id, providerRecordId }) => id === event.calendarId && providerRecordId === event.providerRecordId,
-    );
-    return records.find(({ id }) => id === calendar?.providerRecordId);
-  };
+  return ({ providerRecordId }: Pick<CalendarEventRecord, 'providerRecordId'>) =>
+    records.find(({ id }) => id === providerRecordId);
 }
 
 /**

@@ -10,8 +10,8 @@ import {
   type LocalDateParts,
 } from '../records/CalendarEventRecord';
 import { CalendarRecord, isCalendarWritable } from '../records/CalendarRecord';
+import { parseLocalDay } from '../records/localDay';
 import { findConference } from '../records/meetingSolutions';
-import { parseLocalDay } from '../records/zonedTime';
 import type { GoogleCalendarEntry, GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
 import { GoogleEventType } from './googleNames';
 

@@ -7,7 +7,8 @@ import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../e
 import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { parseLastDay, parseLocalDay } from '../records/zonedTime';
+import { parseLocalDay } from '../records/localDay';
+import { parseLastDay } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { CalendarGoogleRestAdapterFetcher, type GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
 import { mapAttendees } from './CalendarGoogleRestAdapterSerializer';

@@ -3,7 +3,8 @@ import { CalendarAcl } from '../../../../model/enums/CalendarAcl';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { CalendarEventRecord, type EventAttendee } from '../records/CalendarEventRecord';
 import { CalendarRecord, isCalendarWritable } from '../records/CalendarRecord';
-import { hasOffset, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { parseLocalDay } from '../records/localDay';
+import { hasOffset, parseWallClock } from '../records/zonedTime';
 import type { CaldavCalendar, CaldavEvent, CaldavTime } from './CaldavEvent';
 import { mapConferenceDataFromDescription } from './conferenceBlock';
 

@@ -5,7 +5,8 @@ import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../e
 import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay, parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
+import { parseLastDay, parseWallClock } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { mapAttendees } from './CaldavCalendarMapper';
 import type { CaldavEvent } from './CaldavEvent';

@@ -3,7 +3,8 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import { mergeAttendees } from '../records/attendees';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay, formatWallClock, isTimeZone, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
+import { formatWallClock, isTimeZone, parseWallClock } from '../records/zonedTime';
 import { writeRecurrenceRule } from '../recurrence/calendarGoogleRecurrenceMapper';
 import type { EventRecurrence } from '../recurrence/EventRecurrence';
 import { endRuleBefore } from '../recurrence/endSeries';

@@ -11,8 +11,9 @@ import {
   type EventAttendee,
 } from '../records/CalendarEventRecord';
 import { CalendarRecord, isCalendarWritable } from '../records/CalendarRecord';
+import { parseLocalDay } from '../records/localDay';
 import { findConference } from '../records/meetingSolutions';
-import { formatDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatZonedDay, parseWallClock } from '../records/zonedTime';
 import { getIanaTimeZone } from './getIanaTimeZone';
 import type { GraphCalendar, GraphEvent } from './graphEvents';
 
@@ -82,7 +83,7 @@ function readOriginalStart({
   if (!isAllDay || !originalStart) return originalStart ?? undefined;
   const isUtcDay = /T00:00(?::00(?:\.0+)?)?(?:Z|$)/.test(originalStart);
   const zone = getIanaTimeZone(originalStartTimeZone) ?? getSystemTimeZone();
-  const day = isUtcDay ? originalStart : formatDay(Date.parse(originalStart), zone);
+  const day = isUtcDay ? originalStart : formatZonedDay(Date.parse(originalStart), zone);
   return parseLocalDay(day)?.toISOString();
 }
 

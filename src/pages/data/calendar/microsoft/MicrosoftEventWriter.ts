@@ -7,7 +7,8 @@ import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from '../e
 import { getAttendeeKey } from '../records/attendees';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { parseLastDay, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { parseLocalDay } from '../records/localDay';
+import { parseLastDay, parseWallClock } from '../records/zonedTime';
 import { readBodyText } from './bodyText';
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
 import { getIanaTimeZone } from './getIanaTimeZone';

@@ -8,7 +8,8 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import { mergeAttendees } from '../records/attendees';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatDay, formatWallClock, parseLocalDay, parseWallClock } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
+import { formatWallClock, parseWallClock } from '../records/zonedTime';
 import type { EventRecurrence } from '../recurrence/EventRecurrence';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import { changeBodyText, normalizeLines, readBodyText } from './bodyText';

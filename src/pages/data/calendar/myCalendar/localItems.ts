@@ -7,8 +7,8 @@ import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { authSelectors } from '../../account/authSelectors';
 import { cacheTaxonomy } from '../../store/cacheTaxonomy';
 import { createListAtom } from '../../store/groupedAtoms';
+import { formatDay } from '../records/localDay';
 import type { MyCalendarEvent } from '../records/MyCalendarEvent';
-import { formatDay } from '../records/zonedTime';
 
 const HALF_HOUR = 30 * 60_000;
 

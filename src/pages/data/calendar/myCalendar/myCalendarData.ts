@@ -4,15 +4,19 @@ import { selectAtom } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
 import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
+import { LazyModule } from '../../../kit/hooks/LazyModule';
 import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import { authSelectors } from '../../account/authSelectors';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
-import { formatDay, parseLocalDay } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
 import { createReadingAtom } from './createReadingAtom';
 import { applyEventOverrides, myCalendarEventOverridesState } from './eventOverrides';
-import { type DayRange, readCalendars } from './readCalendars';
+import type { DayRange } from './readCalendars';
+
+/** Contains the code for each provider's data, which only users with an account need. */
+const readersModule = new LazyModule(() => import('./readCalendars'));
 
 /** One account in a range of days. */
 export interface ProviderCalendarData {
@@ -68,7 +72,10 @@ const calendarsState = atomFamily((providerId: string) =>
     const authToken = get(authSelectors.authToken);
     get(providerRefreshKeyState(providerId));
     if (!record) throw new Error(`provider with id not found ${providerId}`);
-    return reportFailure(record, () => readCalendars(record, authToken));
+    return reportFailure(record, async () => {
+      const { readCalendars } = await readersModule.load();
+      return readCalendars(record, authToken);
+    });
   }),
 );
 

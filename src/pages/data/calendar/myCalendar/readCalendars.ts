@@ -12,7 +12,7 @@ import { MicrosoftCalendarMapper } from '../microsoft/MicrosoftCalendarMapper';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
-import { formatDay, parseLocalDay } from '../records/zonedTime';
+import { formatDay, parseLocalDay } from '../records/localDay';
 
 /** The first and the last day, as "yyyy-MM-dd". */
 export type DayRange = readonly [first: string, last: string];

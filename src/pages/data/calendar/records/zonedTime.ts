@@ -2,8 +2,8 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, lightFormat } from 'date-fns';
 import { memoize } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import { formatDay, parseLocalDay } from './localDay';
 
-const DAY = /^(\d{4})-(\d\d)-(\d\d)/;
 const HAS_OFFSET = /T.*(?:Z|[+-]\d\d:?\d\d)$/i;
 
 /** Memoized, because checking a name is slow and every event has two. */
@@ -43,24 +43,9 @@ export function formatWallClock(time: number, timeZone = getSystemTimeZone()): s
   return lightFormat(new TZDate(time, timeZone), "yyyy-MM-dd'T'HH:mm:ss.SSS");
 }
 
-/** Returns the local day, as "yyyy-MM-dd". A calendar calls this for thousands of tasks at once. */
-function formatLocalDay(time: number): string {
-  const date = new Date(time);
-  const pad = (value: number, length: number) => String(value).padStart(length, '0');
-  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1, 2)}-${pad(date.getDate(), 2)}`;
-}
-
-/** Returns the day in the zone, as "yyyy-MM-dd". */
-export function formatDay(time: number, timeZone?: string): string {
-  return timeZone === undefined ? formatLocalDay(time) : formatWallClock(time, timeZone).slice(0, 10);
-}
-
-/** Returns the local midnight at which the day of a date begins, whatever follows the day, or null. */
-export function parseLocalDay(text: string): Date | null {
-  const [, year, month, date] = DAY.exec(text) ?? [];
-  if (!year || !month || !date) return null;
-  const day = new Date(Number(year), Number(month) - 1, Number(date));
-  return day.getMonth() === Number(month) - 1 ? day : null;
+/** Returns the day in the zone, or the local day without one, as "yyyy-MM-dd". */
+export function formatZonedDay(time: number, timeZone: string | undefined): string {
+  return timeZone === undefined ? formatDay(time) : formatWallClock(time, timeZone).slice(0, 10);
 }
 
 /** Returns the local midnight of an all-day event's last day, or NaN. Providers name the day after it. */

@@ -3,7 +3,8 @@ import { endOfDay } from 'date-fns';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../../model/errors/UnreachableCaseError';
 import type { CardRecurrenceRepeatBy } from '../../../../model/records/CardRecurrence';
-import { formatDay, hasOffset, parseLocalDay } from '../records/zonedTime';
+import { parseLocalDay } from '../records/localDay';
+import { formatZonedDay, hasOffset } from '../records/zonedTime';
 import type { EventRecurrence, ReadRecurrence } from './EventRecurrence';
 
 const RULE_NAME = 'RRULE';
@@ -100,13 +101,15 @@ function readUntil(value: string, timezone: string): string {
   if (!year) throw new Error(`The end of a series can't be read: ${value}`);
   const day = `${year}-${month}-${date}`;
   const time = `${hours}:${minutes}:${seconds}`;
-  return zone && time !== '00:00:00' ? formatDay(Date.parse(`${day}T${time}Z`), timezone) : day;
+  return zone && time !== '00:00:00' ? formatZonedDay(Date.parse(`${day}T${time}Z`), timezone) : day;
 }
 
 const readInteger = (text: string) => Number.parseInt(text, 10) || 1;
 
 function getWeekday(startDate: string, timezone: string): WeekdayShort {
-  const day = parseLocalDay(hasOffset(startDate) ? formatDay(Date.parse(startDate), timezone) : startDate);
+  const day = parseLocalDay(
+    hasOffset(startDate) ? formatZonedDay(Date.parse(startDate), timezone) : startDate,
+  );
   if (!day) throw new Error('The series has no valid start');
   return WeekdayShort[day.getDay()] as WeekdayShort;
 }

@@ -1,5 +1,5 @@
 import { addDays, startOfDay } from 'date-fns';
-import { formatDay } from '../records/zonedTime';
+import { formatDay } from '../records/localDay';
 import { formatUntil } from './calendarGoogleRecurrenceMapper';
 
 /**
