@@ -1,13 +1,15 @@
 import { difference, union } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
-import { Check, ChevronRight } from 'lucide-react';
+import { Check, ChevronRight, Users } from 'lucide-react';
 import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { sectionSelectors } from '../../../data/sections/sectionSelectors';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import './SourcePicker.css';
 
@@ -61,6 +63,7 @@ function SpaceSourcePicker({
   onChange,
 }: SourcePickerProps & SourceSpace) {
   const { allMap: sections } = useAtomValue(sectionSelectors.groupedByBoardId);
+  const hint = useI18n().formatMessage('_.sidebar.hint.spaces');
   const [openBoardId, setOpenBoardId] = useState<string | null>(null);
   const isDisabled = value.spaceId !== undefined && value.spaceId !== space.id;
   const getSectionIds = (boardId: string) => (sections.get(boardId) ?? []).map(({ id }) => id);
@@ -89,6 +92,9 @@ function SpaceSourcePicker({
         <h3 className="u-cut" data-private="lipsum">
           {space.name}
         </h3>
+        <TooltipSmallInfo text={hint} delay={150} className="SpaceSourcePicker__hint">
+          <Users className="u-small-icon" role="img" aria-label={hint} />
+        </TooltipSmallInfo>
         {boards.length > 0 && (
           <ButtonInlineText onClick={toggleBoards}>
             <FormattedMessage id={isAllChosen ? '_.buttons.deselect-all' : '_.buttons.select-all'} />
