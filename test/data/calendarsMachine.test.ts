@@ -94,20 +94,39 @@ test('calendars that are hidden at the same time all stay hidden', async () => {
   machine.destroy();
 });
 
-test('a calendar that was hidden on another device is hidden when the user comes back', async () => {
-  const { machine, settle, waitFor } = start();
-  machine.send({ type: 'SET_AUTH_TOKEN', value: anna.token });
-  await settle();
-  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
-  await settle();
-  const getRecord = () => machine.getSnapshot().context.providerStates[0]?.record;
-  const config = { disabledCalendars: ['work'], showBirthdays: false };
-  await anna.post('/me/calendar_providers/update', { id: getRecord()?.id, config });
-  // The date of another day makes the machine fetch at once.
-  machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: 0 });
-  await waitFor(() => getRecord()?.config !== undefined);
-  expect(getRecord()?.config).toEqual(config);
-  machine.destroy();
+test('accounts and hidden calendars of another device are taken over when the user comes back', async () => {
+  const [here, there] = [start(), start()];
+  for (const { machine, settle } of [here, there]) {
+    machine.send({ type: 'SET_AUTH_TOKEN', value: anna.token });
+    await settle();
+  }
+  const getAccounts = () =>
+    here.machine
+      .getSnapshot()
+      .context.providerStates.map(({ record }) => [record.provider, record.config?.disabledCalendars]);
+  const comeBack = async () => {
+    // The date of another day makes the machine fetch at once.
+    here.machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: 0 });
+    await here.settle();
+  };
+
+  there.machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
+  await there.settle();
+  await comeBack();
+  await expect.poll(getAccounts).toEqual([['google', undefined]]);
+  await here.settle();
+
+  const providerId = there.machine.getSnapshot().context.providerStates[0]?.record.id ?? '';
+  there.machine.send({ type: 'TOGGLE_CALENDAR_VISIBILITY', providerId, calendarId: 'work' });
+  await there.settle();
+  await comeBack();
+  await expect.poll(getAccounts).toEqual([['google', ['work']]]);
+
+  there.machine.send({ type: 'DISCONNECT_PROVIDER', id: providerId });
+  await there.settle();
+  await comeBack();
+  await expect.poll(getAccounts).toEqual([]);
+  for (const { machine } of [here, there]) machine.destroy();
 });
 
 test('after a start without a connection, the accounts are read when the user comes back', async () => {

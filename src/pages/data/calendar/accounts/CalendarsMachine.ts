@@ -1,7 +1,8 @@
+import { xor } from 'es-toolkit';
 import { Cleanup } from '../../../../base/Cleanup';
 import { logErrorBound } from '../../../../base/logError';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
-import type { CalendarProvider } from '../records/CalendarProviderRecord';
+import type { CalendarProvider, CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import {
   fetchSyncHttpCalendarProviders,
   fetchSyncHttpCalendarProvidersConnectApple,
@@ -31,6 +32,8 @@ import { VisibilityChanges } from './VisibilityChanges';
 /** How long `processingICloudAuth` stays "done", so that the sign-in dialog can close, in milliseconds. */
 const APPLE_DONE_MS = 1000;
 
+const getIds = (records: readonly CalendarProviderRecord[]) => records.map(({ id }) => id);
+
 /** Neither the cause nor the event may be reported, because they can contain tokens and passwords. */
 function reportFailure(error: CalendarsMachineError, state: CalendarsSnapshot['state']): void {
   VelmoErrorReporter.addBreadcrumb({ type: 'calendarsMachine', message: error, data: { state } });
@@ -56,6 +59,8 @@ export class CalendarsMachine {
   private _session = new Cleanup();
   private _visibility = this._createVisibilityChanges();
   private _isDestroyed = false;
+  /** The accounts that the service has, even if they were disabled here because their access has ended. */
+  private _listedIds: readonly string[] = [];
 
   constructor(private readonly _actions: CalendarsMachineActions) {}
 
@@ -130,7 +135,7 @@ export class CalendarsMachine {
           if (snapshot.processingICloudAuth === 'idle') this._fetchProviders();
         } else if (snapshot.refetchingEvents === 'idle' && isRefetchDue(context, event.date)) {
           this._refetchEvents();
-          this._refetchConfigs();
+          this._refetchProviders();
         }
         break;
       case 'TOGGLE_CALENDAR_VISIBILITY': {
@@ -170,6 +175,7 @@ export class CalendarsMachine {
       fetchSyncHttpCalendarProviders(this._snapshot.context.authToken),
       (records) => {
         const { providerStates } = this._snapshot.context;
+        this._listedIds = getIds(records);
         this._assign({ providerStates: createProviderStates(records, providerStates), hasProviders: true });
         this._fetchEvents();
       },
@@ -195,19 +201,22 @@ export class CalendarsMachine {
     );
   }
 
-  /** Calendars may have been hidden on another device in the meantime. */
-  private _refetchConfigs(): void {
+  /** Accounts may have been connected, and calendars hidden, on another device in the meantime. */
+  private _refetchProviders(): void {
     const { authToken, providerStates: requested } = this._snapshot.context;
     this._request(
       fetchSyncHttpCalendarProviders(authToken),
       (records) => {
-        const { providerStates, calendarsPendingVisibilityChange } = this._snapshot.context;
+        const { context, disconnectingProvider, processingICloudAuth } = this._snapshot;
+        const { providerStates, calendarsPendingVisibilityChange } = context;
+        // The response may be older than a change that is being saved. The next return tries again.
+        if (disconnectingProvider !== 'idle' || processingICloudAuth !== 'idle') return;
         if (Object.values(calendarsPendingVisibilityChange).includes(true)) return;
+        if (xor(getIds(records), this._listedIds).length > 0) return this._fetchProviders();
         const updated = updateConfigs(providerStates, records, requested);
         const hasChanged = updated.some((state, index) => state !== providerStates[index]);
         if (hasChanged) this._setProviders(updated);
       },
-      // The next return tries again.
       () => {},
     );
   }
@@ -253,6 +262,7 @@ export class CalendarsMachine {
       fetchSyncHttpCalendarProvidersDisconnect(this._snapshot.context.authToken, { id }),
       () => {
         this._set({ disconnectingProvider: 'idle' });
+        this._listedIds = this._listedIds.filter((listedId) => listedId !== id);
         this._setProviders(withoutProvider(this._snapshot.context.providerStates, id));
       },
       (error) => {
