@@ -5,7 +5,7 @@ import type { CalendarProviderState } from '../records/CalendarProviderRecord';
 import type { Account } from './fetchAccountEvents';
 
 /** Contains the code for each provider's data, which only users with an account need. */
-const accountEventsModule = new LazyModule(() => import('./fetchAccountEvents'));
+const accountEventsModule = new LazyModule(() => import('./fetchAccountEvents'), { isOnFirstScreen: true });
 
 async function fetchProvider(state: CalendarProviderState, account: Account): Promise<CalendarProviderState> {
   const { record } = account;

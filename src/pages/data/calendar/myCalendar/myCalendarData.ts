@@ -16,7 +16,7 @@ import { applyEventOverrides, myCalendarEventOverridesState } from './eventOverr
 import type { DayRange } from './readCalendars';
 
 /** Contains the code for each provider's data, which only users with an account need. */
-const readersModule = new LazyModule(() => import('./readCalendars'));
+const readersModule = new LazyModule(() => import('./readCalendars'), { isOnFirstScreen: true });
 
 /** One account in a range of days. */
 export interface ProviderCalendarData {
