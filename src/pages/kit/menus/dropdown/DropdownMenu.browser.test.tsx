@@ -142,11 +142,18 @@ test('a sub-menu opens after hovering its item and closes after hovering another
   await waitFor(() => expect(screen.queryByText('Household')).toBeNull());
 });
 
-test('a double click activates an item only once', async () => {
+test('a double click activates an item only once, and nothing below the menu', async () => {
   const onChoose = vi.fn();
-  render(<ClosingMenu onChoose={onChoose} />);
+  const onClickBelow = vi.fn();
+  render(
+    <>
+      <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onClickBelow} />
+      <ClosingMenu onChoose={onChoose} />
+    </>,
+  );
   await userEvent.dblClick(await item('Duplicate'));
   expect(onChoose).toHaveBeenCalledOnce();
+  expect(onClickBelow).not.toHaveBeenCalled();
 });
 
 test('stays open for animationDelay, then fades out and calls onLeave', async () => {

@@ -1,10 +1,11 @@
 import type { Placement } from '@floating-ui/react-dom';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import { useLatest } from '../../hooks/useLatest';
 import { isCssScrollBarSupported } from '../../scroll/isCssScrollBarSupported';
 import { Tooltip2, type Tooltip2Props } from '../../tooltips/Tooltip2';
 import type { TooltipPosition } from '../../tooltips/tooltipPosition';
 import { classNames } from '../../utils/classNames';
+import { ignoreDoubleClick } from '../../utils/ignoreDoubleClick';
 import { DropdownContext } from './DropdownContext';
 import { DropdownMenuContent } from './DropdownMenuContent';
 import { DropdownMenuItem } from './DropdownMenuItem';
@@ -47,6 +48,8 @@ export function DropdownMenu({
   if (!isVisible && selectedId !== null) setSelectedId(null);
   const dropdown = useMemo(() => ({ selectedId, setSelectedId }), [selectedId]);
   const isClosing = useLatest(!isVisible && !persistOnMouseOver);
+  // The second half of a double click on an item must not open what was below the menu.
+  useLayoutEffect(() => (isVisible ? ignoreDoubleClick : undefined), [isVisible]);
 
   return (
     <DropdownContext value={dropdown}>

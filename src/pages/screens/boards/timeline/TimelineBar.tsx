@@ -22,6 +22,8 @@ const ASSIGNEE_WIDTH = 23;
 
 /** A narrower bar has no room for its assignees, in pixels. */
 const MIN_WIDTH_WITH_ASSIGNEES = 56;
+/** How much of a bar the assignees may take from its title. */
+const ASSIGNEES_SHARE = 0.4;
 
 const EDGES = (
   <>
@@ -87,7 +89,7 @@ export const TimelineBar = memo(function TimelineBar({
         settings={settings}
         tabIndex={isTabStop ? undefined : -1}
         description={`${trackTitle}, ${days}`}
-        hasAssignees={width >= MIN_WIDTH_WITH_ASSIGNEES}
+        maxAssigneesWidth={width < MIN_WIDTH_WITH_ASSIGNEES ? 0 : width * ASSIGNEES_SHARE}
         overlay={settings.isEditable && EDGES}
       />
     </div>
@@ -99,7 +101,8 @@ interface TimelineViewCardProps {
   settings: CardBarSettings;
   tabIndex?: number | undefined;
   description?: string | undefined;
-  hasAssignees?: boolean | undefined;
+  /** In pixels. */
+  maxAssigneesWidth?: number | undefined;
   overlay?: ReactNode;
 }
 
@@ -109,7 +112,7 @@ export function TimelineViewCard({
   settings,
   tabIndex,
   description,
-  hasAssignees = true,
+  maxAssigneesWidth = Number.POSITIVE_INFINITY,
   overlay,
 }: TimelineViewCardProps) {
   const [isCut, setIsCut] = useState(false);
@@ -135,8 +138,10 @@ export function TimelineViewCard({
           aria-description={description}
           overlay={overlay}
           end={
-            hasAssignees &&
-            card.owners.length > 0 && <Assignees card={card} isEditable={settings.isEditable} />
+            maxAssigneesWidth > 0 &&
+            card.owners.length > 0 && (
+              <Assignees card={card} maxWidth={maxAssigneesWidth} isEditable={settings.isEditable} />
+            )
           }
         />
       </div>
@@ -144,10 +149,17 @@ export function TimelineViewCard({
   );
 }
 
-function Assignees({ card, isEditable }: { card: CardRecord; isEditable: boolean }) {
+interface AssigneesProps {
+  card: CardRecord;
+  maxWidth: number;
+  isEditable: boolean;
+}
+
+function Assignees({ card, maxWidth, isEditable }: AssigneesProps) {
   const assign = useAssignCard(card.id);
+  const width = Math.min(card.owners.length * ASSIGNEE_WIDTH, Math.max(maxWidth, ASSIGNEE_WIDTH));
   return (
-    <span className="TimelineBar__assignees" style={{ inlineSize: card.owners.length * ASSIGNEE_WIDTH }}>
+    <span className="TimelineBar__assignees" style={{ inlineSize: width }}>
       <CardIndicatorAssigneesAutosize
         sectionId={card.sectionId}
         owners={card.owners}
