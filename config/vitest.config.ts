@@ -79,7 +79,6 @@ export default defineConfig({
             'minisearch',
             'moment',
             'papaparse',
-            'react-focus-lock',
             'react-router',
             'tinyld',
             'write-excel-file/browser',

@@ -1,48 +1,43 @@
-import { type ReactNode, useCallback, useContext, useRef } from 'react';
-import FocusLock from 'react-focus-lock';
+import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react';
 import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
-import { isGuardedByLock } from './focusLock';
+import { holdFocus } from './holdFocus';
 
-const RETURN_FOCUS_OPTIONS = { preventScroll: true };
+const GUARD_STYLE = { position: 'fixed', inset: '1px auto auto 1px', inlineSize: 1, blockSize: 0 } as const;
 
-export interface FocusLockCombinationProps {
-  children: ReactNode;
-  disabled?: boolean | undefined;
-  /** Moves the focus inside when the lock activates. */
-  autoFocus?: boolean | undefined;
-  /** Restores the previous focus when the lock deactivates. */
-  returnFocus?: boolean | undefined;
-  /** The focus can move freely between locks of the same group. */
-  group?: string | undefined;
+interface FocusLockCombinationProps {
   className?: string | undefined;
+  children: ReactNode;
 }
 
 /** Traps the focus within its children and any popups opened from them. */
-export function FocusLockCombination({
-  children,
-  disabled = false,
-  autoFocus = true,
-  returnFocus = false,
-  group,
-  className,
-}: FocusLockCombinationProps) {
-  const lock = useRef<HTMLElement>(null);
+export function FocusLockCombination({ className, children }: FocusLockCombinationProps) {
+  const lock = useRef<HTMLDivElement>(null);
+  /** The last focused element. React's focus events also come from popups rendered by the children. */
+  const focused = useRef<EventTarget>(null);
   // An active lock in a popup that is closing would move the focus to the first control of the window.
-  const isClosing = useContext(KeyboardShortcutsPausedContext);
-  // The lock activates anew whenever a prop changes. If a field saves on blur and that renders the dialog, the
-  // lock would take the focus before it reaches the field that the user has clicked.
-  const isGuarded = useCallback((element: Element) => isGuardedByLock(element, lock.current), []);
+  const isActive = !useContext(KeyboardShortcutsPausedContext);
+
+  useLayoutEffect(() => {
+    if (lock.current && isActive) return holdFocus(lock.current, (element) => element === focused.current);
+  }, [isActive]);
+
+  // The browser decides what comes after an iframe or a group of radio buttons. When Tab leaves the last
+  // control, it gets to the guard, and the lock moves the focus on to the first one.
+  const guard = <div data-focus-guard tabIndex={isActive ? 0 : -1} style={GUARD_STYLE} />;
   return (
-    <FocusLock
-      ref={lock}
-      disabled={disabled || isClosing}
-      autoFocus={autoFocus}
-      returnFocus={returnFocus && RETURN_FOCUS_OPTIONS}
-      whiteList={isGuarded}
-      {...(group !== undefined && { group })}
-      {...(className !== undefined && { className })}
-    >
-      {children}
-    </FocusLock>
+    <>
+      {guard}
+      <div
+        ref={lock}
+        className={className}
+        data-focus-lock-disabled={!isActive}
+        onFocusCapture={({ target }) => {
+          focused.current = target;
+        }}
+      >
+        {children}
+      </div>
+      {guard}
+    </>
   );
 }

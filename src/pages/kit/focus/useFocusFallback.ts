@@ -1,16 +1,6 @@
 import { useEffect } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
-
-/** Milliseconds without a key after which a user no longer counts as typing. */
-const TYPING_PAUSE = 1000;
-/** Milliseconds in which a second Enter still belongs to the first one. */
-const DOUBLE_ENTER_PAUSE = 400;
-
-const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
-
-function isTextField(target: EventTarget | null): boolean {
-  return target instanceof Element && target.matches(TEXT_FIELDS);
-}
+import { watchKeys } from './watchKeys';
 
 /** Starts with the element itself. */
 function getAncestors(element: Element): Element[] {
@@ -38,16 +28,15 @@ export function useFocusFallback(findFallback: (place: Element | undefined) => H
     let place: readonly Element[] = [];
     let isKeyboard = false;
     let frame = 0;
-    let pauseEnd = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
+    const getPause = watchKeys(controller.signal);
     const isLost = () => focused?.isConnected === false && document.activeElement === document.body;
     const recover = () => {
       // An open dialog restores the focus within itself.
       const isDialogOpen = document.querySelector('[aria-modal="true"]:not([inert] *)');
       if (!isLost() || isDialogOpen) return;
-      // If another member has removed a field in mid-word, the next space would press the fallback.
-      const pause = pauseEnd - performance.now();
+      const pause = getPause();
       clearTimeout(timer);
       if (pause > 0) timer = setTimeout(recover, pause);
       else find(place.find((element) => element.isConnected))?.focus({ preventScroll: true });
@@ -67,12 +56,8 @@ export function useFocusFallback(findFallback: (place: Element | undefined) => H
       remember();
       if (target instanceof Element && !target.closest('.PortalRoot')) place = getAncestors(target);
     };
-    const handleKeyDown = ({ key, target }: KeyboardEvent) => {
+    const handleKeyDown = () => {
       isKeyboard = true;
-      // The page's body receives the keys once the field is gone.
-      const isTyping = key.length === 1 && (target === document.body || isTextField(target));
-      const pause = isTyping ? TYPING_PAUSE : key === 'Enter' ? DOUBLE_ENTER_PAUSE : 0;
-      pauseEnd = performance.now() + pause;
       remember();
     };
     const handlePointerDown = () => {

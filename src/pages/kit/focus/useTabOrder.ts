@@ -1,16 +1,8 @@
 import { type RefObject, useEffect } from 'react';
 import { useLatest } from '../hooks/useLatest';
 import { getLayerOpener, LAYER_CLASSNAME } from '../overlays/layerOrigins';
-
-const FOCUSABLE = 'a[href], button, input, select, textarea, iframe, [tabindex], [contenteditable]';
-const ACTIVE_FOCUS_LOCK = '[data-focus-lock-disabled="false"]';
-
-/** Returns the elements that Tab reaches, in document order. */
-export function listTabStops(popup: Element): HTMLElement[] {
-  return [...popup.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
-    (element) => element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
-  );
-}
+import { ACTIVE_FOCUS_LOCK } from './focusLock';
+import { listTabStops } from './tabStops';
 
 /** Whether the element is the opener of another popup that contains tab stops. */
 function opensTabStops(element: Element): boolean {

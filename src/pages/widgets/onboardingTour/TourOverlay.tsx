@@ -1,7 +1,7 @@
 import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { listTabStops } from '../../kit/focus/useTabOrder';
+import { listTabStops } from '../../kit/focus/tabStops';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { type TourStep, useOnboardingTour } from './OnboardingTourContext';
 import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';

@@ -8,7 +8,7 @@ import type { Timesheet, TimeTracker } from '../../data/timeTracking/timeTracker
 import { useSyncCardTimeTrackerDelete } from '../../data/timeTracking/useSyncCardTimeTrackerDelete';
 import { useSyncCardTimeTrackerEdit } from '../../data/timeTracking/useSyncCardTimeTrackerEdit';
 import { IconButton } from '../../kit/buttons/IconButton';
-import { listTabStops } from '../../kit/focus/useTabOrder';
+import { listTabStops } from '../../kit/focus/tabStops';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { DurationFields } from './DurationFields';

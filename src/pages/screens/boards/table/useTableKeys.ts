@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
-import { listTabStops } from '../../../kit/focus/useTabOrder';
+import { listTabStops } from '../../../kit/focus/tabStops';
 import { isShortcutTargetEditable } from '../../../kit/keys/isShortcutTargetEditable';
 import type { BoardDrag } from '../useBoardDrag';
 import { getFootId, type TableRow } from './tableRows';

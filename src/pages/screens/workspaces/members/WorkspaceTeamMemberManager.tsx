@@ -1,5 +1,4 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { AutoFocusInside } from 'react-focus-lock';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
@@ -71,7 +70,7 @@ export function WorkspaceTeamMemberManager({
 
   return (
     <div ref={root} className="WorkspaceTeamMemberManager" aria-busy={isFetchingBoards}>
-      <AutoFocusInside>
+      <div data-autofocus-inside>
         <SearchField
           autoFocus
           value={text}
@@ -85,7 +84,7 @@ export function WorkspaceTeamMemberManager({
           onInlineActionButtonTextClick={add}
           onChange={setText}
         />
-      </AutoFocusInside>
+      </div>
       {isFetchingBoards ? (
         <Skeleton className="WorkspaceTeamMemberManager__placeholder" count={3} height="32px" />
       ) : shown.length === 0 ? (

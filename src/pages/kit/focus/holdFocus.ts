@@ -1,0 +1,92 @@
+import { ACTIVE_FOCUS_LOCK, isAboveLock, isIgnoredByLock } from './focusLock';
+import { canFocus, FOCUSABLE, isTabStop, listTabStops } from './tabStops';
+import { watchKeys } from './watchKeys';
+
+/** Returns the control that gets the focus when the lock starts. */
+function findInitialFocus(lock: Element): HTMLElement | undefined {
+  const stops = listTabStops(lock);
+  return (
+    [...lock.querySelectorAll<HTMLElement>('[data-autofocus]')].find(canFocus) ??
+    stops.find((stop) => stop.closest('[data-autofocus-inside]')) ??
+    stops[0]
+  );
+}
+
+/**
+ * Keeps the focus inside the lock until the returned function is called. `isOwn` returns whether the focused
+ * element is rendered by the lock's content, for example in a popup.
+ */
+export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolean): () => void {
+  const controller = new AbortController();
+  const { signal } = controller;
+  const getPause = watchKeys(signal);
+  let last: HTMLElement | null = null;
+  /** The lock's controls when `last` got the focus. They tell what was next to it if it disappears. */
+  let controls: HTMLElement[] = [];
+  /** Whether another lock has had the focus since `last` got it. */
+  let wasCovered = false;
+  let frame = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const isTopmost = () => [...document.querySelectorAll(ACTIVE_FOCUS_LOCK)].at(-1) === lock;
+  const isAllowed = (focused: Element) =>
+    lock.contains(focused) || isOwn(focused) || isIgnoredByLock(focused, lock);
+
+  const remember = (focused: HTMLElement) => {
+    last = focused;
+    controls = [...lock.querySelectorAll<HTMLElement>(FOCUSABLE)];
+    wasCovered = false;
+  };
+
+  const focusInside = () => {
+    const index = last ? controls.indexOf(last) : 0;
+    const nearest = [...controls.slice(index + 1), ...controls.slice(0, Math.max(index, 0)).reverse()];
+    const target = last && canFocus(last) ? last : nearest.find(isTabStop);
+    (target ?? findInitialFocus(lock))?.focus({ preventScroll: true });
+  };
+
+  const handleFocusIn = ({ target }: FocusEvent) => {
+    if (!(target instanceof HTMLElement)) return;
+    if (!isTopmost()) wasCovered = true;
+    else if (lock.contains(target)) remember(target);
+    else if (target === lock.previousElementSibling) listTabStops(lock).at(-1)?.focus();
+    else if (target === lock.nextElementSibling) listTabStops(lock)[0]?.focus();
+    else if (!isAllowed(target)) focusInside();
+  };
+
+  const recover = () => {
+    const focused = document.activeElement ?? document.body;
+    if (!isTopmost() || isAllowed(focused)) return;
+    // After a click on plain text, too, nothing is focused. Tab then continues from there.
+    const isLost = focused !== document.body || wasCovered || !last?.checkVisibility();
+    if (!isLost) return;
+    const pause = last?.isConnected === false ? getPause() : 0;
+    clearTimeout(timer);
+    if (pause > 0) timer = setTimeout(recover, pause);
+    else focusInside();
+  };
+  // Waits a frame, so that a component that knows a better target can focus it first.
+  const scheduleRecovery = () => {
+    cancelAnimationFrame(frame);
+    frame = requestAnimationFrame(recover);
+  };
+
+  document.addEventListener('focusin', handleFocusIn, { signal });
+  document.addEventListener('focusout', scheduleRecovery, { signal });
+  // The browser doesn't report that the focused element has been removed.
+  const observer = new MutationObserver(() => {
+    if (!lock.contains(document.activeElement)) scheduleRecovery();
+  });
+  observer.observe(document.body, { childList: true, subtree: true });
+
+  const { activeElement } = document;
+  if (activeElement instanceof HTMLElement && lock.contains(activeElement)) remember(activeElement);
+  else if (isTopmost() && !(activeElement && isAboveLock(activeElement, lock))) focusInside();
+
+  return () => {
+    controller.abort();
+    observer.disconnect();
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+  };
+}
