@@ -6,6 +6,7 @@ import { useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
+import { usePopoverPreload } from '../../kit/tooltips/usePopoverPreload';
 import { classNames } from '../../kit/utils/classNames';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
@@ -87,6 +88,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
   const hasNotificationBar = useNotificationBarVisibility();
   const { isOnboardingVisible } = useOnboardingVisibility();
   useFocusFallback(findFocusFallback);
+  usePopoverPreload();
   return (
     <>
       <div

@@ -79,7 +79,7 @@ test.each([
 ] as const)('position %s in locale "%s" places the menu at %o', async (position, locale, expected) => {
   render(<Page position={position} locale={locale} />);
   await open();
-  expect(await getMenuBox()).toMatchObject(expected);
+  await waitFor(async () => expect(await getMenuBox()).toMatchObject(expected));
 });
 
 test('can be anchored to a point, and flips when it does not fit in the window', async () => {
