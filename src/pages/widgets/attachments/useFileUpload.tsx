@@ -3,7 +3,9 @@ import { ACCOUNT_FILE_SIZE_LIMIT, TEAMS_FILE_SIZE_LIMIT } from '../../../model/c
 import { isFileTooBig, isFileTooBigTeams } from '../../../model/utils/isFileTooBig';
 import { useAttachmentUploads } from '../../data/uploads/AttachmentsContext';
 import { FileAttachmentUploadErrorType } from '../../data/uploads/FileAttachmentUploadErrorRecord';
-import { FileAttachmentErrorModal } from './FileAttachmentErrorModal';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+
+const errorModule = new LazyModule(() => import('./FileAttachmentErrorModal'));
 
 const LIMITS = {
   task_attachment: { sizeLimit: ACCOUNT_FILE_SIZE_LIMIT, isTooBig: isFileTooBig },
@@ -22,6 +24,8 @@ export function useFileUpload(id: string, kind: keyof typeof LIMITS, { onlyOwn =
   const failure = uploads.attachmentsUploadErrors.findLast(
     ({ taskId }) => !onlyOwn || (hasStarted && taskId === id),
   );
+  const isErrorVisible = wasTooBig || failure !== undefined;
+  const error = useLazyModule(errorModule, isErrorVisible);
   const { sizeLimit, isTooBig } = LIMITS[kind];
   return {
     /** Uploads none of the files and returns false if one of them is too big. */
@@ -34,9 +38,9 @@ export function useFileUpload(id: string, kind: keyof typeof LIMITS, { onlyOwn =
       setHasStarted(true);
       return true;
     },
-    errorModal: (
-      <FileAttachmentErrorModal
-        isVisible={wasTooBig || failure !== undefined}
+    errorModal: error && (
+      <error.FileAttachmentErrorModal
+        isVisible={isErrorVisible}
         errorType={wasTooBig ? FileAttachmentUploadErrorType.FILE_SIZE_IS_TOO_BIG : failure?.type}
         sizeLimit={sizeLimit}
         onDismiss={() => {
