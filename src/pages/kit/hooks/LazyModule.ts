@@ -9,8 +9,9 @@ interface LazyModuleOptions {
 }
 
 /**
- * A module that is imported on first use, together with the texts that aren't loaded at the start. Unlike `React.lazy` it never suspends: React delays revealing
- * suspended content by 300 ms, which is too slow after a key press.
+ * A module that is imported on first use, together with the texts that aren't loaded at the start. Unlike
+ * `React.lazy` it never suspends: React delays revealing suspended content by 300 ms, which is too slow after a
+ * key press.
  */
 export class LazyModule<Module> {
   loaded: Module | null = null;
