@@ -14,6 +14,11 @@ export interface PageChannel {
   read(message: string, ...parameters: unknown[]): unknown;
   /** Like several calls of `read` without parameters, but the page waits only once. */
   readAll(messages: readonly string[]): unknown[];
+  /**
+   * Like `read`, but without blocking the page. Unlike `request`, it is made for megabytes, and rejects only if the
+   * page is being closed or the handler throws.
+   */
+  load(message: string, ...parameters: unknown[]): Promise<unknown>;
   /** Sends an asynchronous request. Rejects if the handler in the main process throws. */
   request(message: string, ...parameters: unknown[]): Promise<unknown>;
   /** Returns the function that unsubscribes. */

@@ -149,9 +149,10 @@ export function createPlainDataCodec(): PlainDataCodec {
       return tag === 'same' ? { same: unpack(distinct[0]) } : { list: unpack(column) as unknown[] };
     });
     // Copies of one complete row share a hidden class, which is much faster than adding keys one by one.
-    const first = Object.fromEntries(
-      columns.map(({ same, list }, i) => [keys[i], list ? list[0] : same] as [string, unknown]),
-    );
+    const first = parse(`{${keys.map((key) => `${stringify(key)}:null`).join()}}`) as Record<string, unknown>;
+    columns.forEach(({ same, list }, i) => {
+      first[keys[i] as string] = list ? list[0] : same;
+    });
     const rows = Array.from({ length }, () => ({ ...first }));
     columns.forEach(({ list }, i) => {
       const key = keys[i] as string;

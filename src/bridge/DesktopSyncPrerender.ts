@@ -46,14 +46,6 @@ function isEqualIgnoringUpdateTimes(record: StoreRecord, stored: StoreRecord | u
 
 /** The page's mirror of the store, kept in sync with the main process and the other windows. */
 export class DesktopSyncPrerender {
-  static create(channel: PageChannel): DesktopSyncPrerender {
-    const sync = new DesktopSyncPrerender(channel);
-    sync._load(channel.read(DesktopIpcAction.READ_SYNC) as SyncIpcSnapshot);
-    performance.mark('mirror complete');
-    channel.on(DesktopIpcAction.SYNC_EVENT, (event: SyncIpcEvent) => sync._handleEvent(event));
-    return sync;
-  }
-
   private readonly _windowId = Math.random().toString(36);
   private readonly _store = new SyncStore();
   private readonly _emitter = new SyncEventEmitter<PageEvents>();
@@ -61,8 +53,29 @@ export class DesktopSyncPrerender {
   private _writeNumber = 0;
   private _updateVersion = 0;
   private _snapshot = readSyncStore(this._store, 0);
+  /** The events that arrived before the records. */
+  private _earlyEvents: SyncIpcEvent[] | undefined = [];
 
-  constructor(private readonly _channel: PageChannel) {}
+  /** The mirror is empty until `load` is called. */
+  constructor(private readonly _channel: PageChannel) {
+    _channel.on(DesktopIpcAction.SYNC_EVENT, (event: SyncIpcEvent) => {
+      if (this._earlyEvents) this._earlyEvents.push(event);
+      else this._handleEvent(event);
+    });
+  }
+
+  /** Fills the mirror with the main process's response to `READ_SYNC`. */
+  load(snapshot: SyncIpcSnapshot): void {
+    for (const kind of TYPES) {
+      const RecordClass = STORE_RECORD_CLASSES[kind];
+      for (const record of snapshot[kind]) this._write(kind, RecordClass.adopt(record));
+    }
+    this._store.isFirstSync = this._store.category.size === 0;
+    this._setCounters(snapshot);
+    const events = this._earlyEvents ?? [];
+    this._earlyEvents = undefined;
+    for (const event of events) this._handleEvent(event);
+  }
 
   /** Returns the mirror's live maps, uncopied because hooks call this often. Don't mutate them. */
   read(): SyncStoreSnapshot {
@@ -142,15 +155,6 @@ export class DesktopSyncPrerender {
   setApplicationIsActiveted(): void {}
   setApplicationIsDeactivated(): void {}
   forceReset(): void {}
-
-  private _load(snapshot: SyncIpcSnapshot): void {
-    for (const kind of TYPES) {
-      const RecordClass = STORE_RECORD_CLASSES[kind];
-      for (const record of snapshot[kind]) this._write(kind, RecordClass.adopt(record));
-    }
-    this._store.isFirstSync = this._store.category.size === 0;
-    this._setCounters(snapshot);
-  }
 
   private _write(kind: StoreKind, record: StoreRecord): void {
     this._store.set(kind, record as Partial<StoreRecords[typeof kind]>);

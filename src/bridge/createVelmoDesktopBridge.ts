@@ -3,6 +3,7 @@ import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { DesktopStorageConfig } from '../model/ipc/DesktopStorageConfig';
 import { isMacStore } from '../model/PlatformConfig';
+import type { SyncIpcSnapshot } from '../model/store/SyncStoreSnapshot';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
 import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
@@ -17,18 +18,18 @@ import { DesktopTimeTrackerPrerender } from './DesktopTimeTrackerPrerender';
 import { readAhead } from './readAhead';
 
 /** The blocking reads of the objects below. */
-const START_READS = [
-  DesktopStorageConfig.GET_ALL,
-  DesktopIpcAction.READ_SYNC,
-  DesktopIpcAction.NOTIFICATIONS_READ_MUTE,
-];
+const START_READS = [DesktopStorageConfig.GET_ALL, DesktopIpcAction.NOTIFICATIONS_READ_MUTE];
 
 /** Creates the API through which a page reaches the main process. Pages have no other access to it. */
 export function createVelmoDesktopBridge(pageChannel: PageChannel) {
   const channel = readAhead(pageChannel, START_READS);
   const storage = new DesktopStorageRenderer(channel);
   const abService = DesktopAbServicePrerender.create(channel);
-  const sync = DesktopSyncPrerender.create(channel);
+  const sync = new DesktopSyncPrerender(channel);
+  const syncLoaded = channel.load(DesktopIpcAction.READ_SYNC).then((snapshot) => {
+    sync.load(snapshot as SyncIpcSnapshot);
+    performance.mark('mirror complete');
+  });
   const thirdPartyAuth = createDesktopThirdPartyAuthBridge(channel);
   const appUpdater = createDesktopUpdateApplicationBridge(channel);
   const notificationManager = DesktopNotificationsManagerPrerender.create(channel);
@@ -46,6 +47,8 @@ export function createVelmoDesktopBridge(pageChannel: PageChannel) {
     platform: channel.platform,
     storage,
     sync,
+    /** Resolves once `sync` holds the records. */
+    syncLoaded,
     thirdPartyAuth,
     /**
      * Only available in the Mac App Store build. This is a getter because the build type is read from the

@@ -16,6 +16,7 @@ export function readAhead(channel: PageChannel, messages: readonly string[]): Pa
       return value;
     },
     readAll: (list) => channel.readAll(list),
+    load: (message, ...parameters) => channel.load(message, ...parameters),
     send: (message, ...parameters) => channel.send(message, ...parameters),
     request: (message, ...parameters) => channel.request(message, ...parameters),
     on: (message, listener) => channel.on(message, listener),

@@ -63,7 +63,7 @@ export class DesktopApplication {
     // Loading many records takes longer than opening the window, whose page then waits for its first response.
     const releaseMessages = shell.holdMessages();
     const [window] = await Promise.all([openMainWindow(options, auth), sync.load()]);
-    // The page is blocked until it has the records, so they come before the first sync.
+    // The page shows nothing until it has the records, so they come before the first sync.
     const records = new RecordsForPage();
     await records.prepare(sync.read());
     const application = new DesktopApplication(options, abService, auth, sync, records, window);

@@ -59,6 +59,10 @@ export class FakeDesktop implements PageChannel {
     return messages.map((message) => this.read(message));
   }
 
+  async load(message: string): Promise<unknown> {
+    return this.read(message);
+  }
+
   on(message: string, listener: Listener): () => void {
     const listeners = this._listeners.get(message) ?? new Set();
     this._listeners.set(message, listeners.add(listener));

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
 import { UserSettingsRecord } from '../../src/model/records/UserSettingsRecord';
 import { mapKinds } from '../../src/model/store/mapKinds';
@@ -7,6 +6,7 @@ import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../s
 import { PageState } from '../../src/pages/data/store/PageState';
 import { SyncProvider_ } from '../../src/pages/data/store/SyncProvider_';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
+import { openMirror } from '../sync/openMirror';
 import { createPageWrapper } from './createPageWrapper';
 import { FakeDesktop } from './FakeDesktop';
 
@@ -66,7 +66,7 @@ export async function createStoreWrapper(records: TestRecords) {
   const desktop = new FakeStoreDesktop(records);
   // Date detection is disabled, because these tests have no date service.
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
-  const sync = DesktopSyncPrerender.create(desktop);
+  const sync = openMirror(desktop);
   const PageFrame = await createPageWrapper(desktop);
   return {
     desktop,

@@ -34,6 +34,7 @@ export class SimulatedIpc implements ShellMessages {
         return decodePlainData(EncodedData.of(call(message, parameters)).toText());
       },
       readAll: (messages) => messages.map((message) => channel.read(message)),
+      load: async (message, ...parameters) => channel.read(message, ...parameters),
       request: async () => undefined,
       on: (message, listener) => {
         const listeners = page.listeners.get(message) ?? new Set();

@@ -1,10 +1,11 @@
 import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopSyncMain } from '../../src/main/sync/DesktopSyncMain';
 import { SyncDesktop } from '../../src/main/sync/SyncDesktop';
 import { FakeSession } from './FakeSession';
+import { openMirror } from './openMirror';
 import { SimulatedIpc } from './SimulatedIpc';
 
 interface Options {
@@ -43,7 +44,7 @@ export class SyncClient {
     const pages = new SimulatedIpc();
     DesktopSyncMain.create(this.engine, this.session, pages);
     this.pages = pages;
-    this.windows = Array.from({ length: windowCount }, () => DesktopSyncPrerender.create(pages.open()));
+    this.windows = Array.from({ length: windowCount }, () => openMirror(pages.open()));
   }
 
   stop(): void {

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
+import type { SyncIpcSnapshot } from '../../src/model/store/SyncStoreSnapshot';
 import { SyncScene } from './SyncScene';
 import { writeRecord } from './writeRecord';
 
@@ -26,6 +28,19 @@ test('each window emits one event per write, with consecutive update versions', 
   await scene.advance(600);
 
   for (const events of received) expect(events).toEqual(['will-update 1', 'sync 2']);
+});
+
+test('a window that is still loading its records receives a change made meanwhile', async () => {
+  const { laptop, window } = await SyncScene.create();
+  const channel = laptop.pages.open();
+  const opening = new DesktopSyncPrerender(channel);
+  const records = channel.read(DesktopIpcAction.READ_SYNC) as SyncIpcSnapshot;
+  write(window, { title: 'Meanwhile' });
+  laptop.pages.deliverAll();
+
+  opening.load(records);
+
+  expect(opening.read().task.get('task-a')?.title).toBe('Meanwhile');
 });
 
 test('the broadcast of a first write does not undo a second write', async () => {

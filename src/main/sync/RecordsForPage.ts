@@ -13,7 +13,7 @@ interface EncodedList {
 }
 
 /**
- * Encodes the records for the first page while the browser is still starting, because that page is blocked until
+ * Encodes the records for the first page while the browser is still starting, because that page shows nothing until
  * it has read them.
  */
 export class RecordsForPage {

@@ -10,7 +10,7 @@ type Handler = (sender: ShellWindow, ...parameters: unknown[]) => unknown;
 export interface MessageWindow extends ShellWindow {
   deliver(text: string): void;
   respond(id: string, error: string | null, value: unknown): void;
-  /** Responds to a blocking read. The page is blocked until it has fetched the response. */
+  /** Responds to a read. The page fetches the response, and may be blocked until then. */
   respondToRead(id: string, response: EncodedData): void;
 }
 

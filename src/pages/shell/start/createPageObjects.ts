@@ -26,6 +26,7 @@ export async function createPageObjects(
   if (auth.isLoggedIn()) await prepareSession?.(auth);
   const userSessionStorage = new UserSessionStorage({ auth, storage });
 
+  await bridge.syncLoaded;
   const userDetails = auth.getUserDetails();
   const i18n = new VelmoI18n({
     ...i18nLocaleLoader.localeData,

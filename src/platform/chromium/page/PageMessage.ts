@@ -21,7 +21,7 @@ export type PageMessage =
   | ['request', id: string, message: string, parameters: unknown[]]
   | ['read', id: string, calls: [message: string, parameters: unknown[]][]];
 
-/** The response to a blocking read, which the page fetches by the read's ID. */
+/** The response to a read, which the page fetches by the read's ID. */
 export interface ReadResponse {
   error: string | null;
   /** The value of each call. */

@@ -41,6 +41,8 @@ export function openPageConnection(
   const NativeRequest = XMLHttpRequest;
   const createId = crypto.randomUUID.bind(crypto);
   const report = reportError;
+  const startFetch = fetch.bind(globalThis);
+  const readText = Response.prototype.text;
 
   const listeners = new Map<string, Set<(...parameters: never[]) => void>>();
   const requests = new Map<string, { resolve: (value: unknown) => void; reject: (error: Error) => void }>();
@@ -70,6 +72,12 @@ export function openPageConnection(
     }
   }
 
+  function decodeValues(text: string): unknown[] {
+    const { error, values } = codec.decode(text) as ReadResponse;
+    if (error !== null) throw new Error(error);
+    return values;
+  }
+
   /** Returns the value of each call. */
   function read(calls: [message: string, parameters: unknown[]][]): unknown[] {
     // The read is sent like any other message to preserve ordering. Only the response uses synchronous XHR.
@@ -78,9 +86,7 @@ export function openPageConnection(
     const request = new NativeRequest();
     apply(open, request, ['GET', settings.readUrl + id, false]);
     apply(send, request, []);
-    const { error, values } = codec.decode(request.responseText) as ReadResponse;
-    if (error !== null) throw new Error(error);
-    return values;
+    return decodeValues(request.responseText);
   }
 
   const channel: PageChannel = Object.freeze({
@@ -94,6 +100,12 @@ export function openPageConnection(
     },
     readAll(messages: readonly string[]): unknown[] {
       return read(messages.map((message) => [message, []]));
+    },
+    async load(message: string, ...parameters: unknown[]): Promise<unknown> {
+      const id = createId();
+      sendToShell(['read', id, [[message, parameters]]]);
+      const response = await startFetch(settings.readUrl + id);
+      return decodeValues(await apply(readText, response, []))[0];
     },
     request(message: string, ...parameters: unknown[]): Promise<unknown> {
       return new Promise((resolve, reject) => {
