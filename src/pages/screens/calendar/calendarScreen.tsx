@@ -1,5 +1,6 @@
 import { Calendar } from 'lucide-react';
 import { useLocation, useMatch } from 'react-router';
+import { logErrorBound } from '../../../base/logError';
 import { useI18n } from '../../../i18n/useI18n';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { useRouterSelectMyCalendar } from '../../navigation/routes/navigationHooks';
@@ -11,7 +12,17 @@ import './calendarScreen.css';
 export const calendarScreen: ScreenDefinition = {
   name: 'calendar',
   routes: [
-    { path: ROUTES_PATHS.myCalendar, load: async () => (await import('./MyCalendarRoute')).MyCalendarRoute },
+    {
+      path: ROUTES_PATHS.myCalendar,
+      async load() {
+        const [{ MyCalendarRoute }, { readCalendarsAhead }] = await Promise.all([
+          import('./MyCalendarRoute'),
+          import('../../data/calendar/cache/calendarCache'),
+        ]);
+        await readCalendarsAhead().catch(logErrorBound('calendarScreen: events'));
+        return MyCalendarRoute;
+      },
+    },
   ],
   shortcuts: [
     {

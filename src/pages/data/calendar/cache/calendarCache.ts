@@ -2,6 +2,7 @@ import { delMany, get, keys, set } from 'idb-keyval';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
+import { formatDay } from '../records/localDay';
 
 const PREFIX = 'velmo_caldata_cache_v2_';
 const PROVIDERS_KEY = `${PREFIX}providers`;
@@ -14,6 +15,16 @@ export interface CachedCalendarData {
   readonly calendars: readonly CalendarRecord[];
 }
 
+/** What the calendar last showed in one month. */
+export interface CachedCalendars {
+  readonly month: string;
+  readonly records: readonly CalendarProviderRecord[];
+  readonly data: ReadonlyMap<string, CachedCalendarData>;
+}
+
+/** What was read before a screen needed it. */
+let ahead: { userId: string; calendars: CachedCalendars } | null = null;
+
 /** `month` is the first day of the month, as "yyyy-MM-dd". */
 const getMonthKey = (providerRecordId: string, month: string) => `${PREFIX}${providerRecordId}_${month}`;
 
@@ -24,6 +35,7 @@ async function deleteEntries(isDeleted: (key: string) => boolean): Promise<void>
 
 /** Call this on sign-out. */
 export function clearCalendarCache(): Promise<void> {
+  ahead = null;
   return deleteEntries(() => true);
 }
 
@@ -52,6 +64,32 @@ export function readCachedMonth(
   month: string,
 ): Promise<CachedCalendarData | undefined> {
   return get(getMonthKey(providerRecordId, month));
+}
+
+export async function readCachedCalendars(userId: string, month: string): Promise<CachedCalendars> {
+  const records = await readCachedProviders(userId);
+  const entries = await Promise.all(
+    records.map(async ({ id }) => [id, await readCachedMonth(id, month)] as const),
+  );
+  const found = entries.filter((entry): entry is [string, CachedCalendarData] => entry[1] !== undefined);
+  return { month, records, data: new Map(found) };
+}
+
+/** Returns the first day of this month, as "yyyy-MM-dd". */
+export const getCurrentMonth = (): string => `${formatDay(Date.now()).slice(0, 8)}01`;
+
+/** Reads this month for `takeCalendarsReadAhead`, so that the first render of a screen already shows its events. */
+export async function readCalendarsAhead(): Promise<void> {
+  const month = getCurrentMonth();
+  const userId = await get<string>(USER_KEY);
+  if (userId !== undefined) ahead = { userId, calendars: await readCachedCalendars(userId, month) };
+}
+
+/** Returns what was read ahead, once. */
+export function takeCalendarsReadAhead(userId: string | null, month: string): CachedCalendars | null {
+  const taken = ahead;
+  ahead = null;
+  return taken?.userId === userId && taken.calendars.month === month ? taken.calendars : null;
 }
 
 /** Does nothing after the user has signed out. */

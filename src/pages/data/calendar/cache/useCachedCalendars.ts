@@ -6,30 +6,16 @@ import type { MyCalendarData } from '../myCalendar/myCalendarData';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { formatDay, parseLocalDay } from '../records/localDay';
 import {
-  type CachedCalendarData,
+  type CachedCalendars,
   deleteCachedMonthsBefore,
-  readCachedMonth,
-  readCachedProviders,
+  getCurrentMonth,
+  readCachedCalendars,
+  takeCalendarsReadAhead,
   writeCachedMonth,
   writeCachedProviders,
 } from './calendarCache';
 
-interface CachedCalendars {
-  readonly month: string;
-  readonly records: readonly CalendarProviderRecord[];
-  readonly data: ReadonlyMap<string, CachedCalendarData>;
-}
-
 const USER_FIELDS = ['id'] as const;
-
-async function readCache(userId: string, month: string): Promise<CachedCalendars> {
-  const records = await readCachedProviders(userId);
-  const entries = await Promise.all(
-    records.map(async ({ id }) => [id, await readCachedMonth(id, month)] as const),
-  );
-  const found = entries.filter((entry): entry is [string, CachedCalendarData] => entry[1] !== undefined);
-  return { month, records, data: new Map(found) };
-}
 
 /**
  * Returns what the calendar last showed of a month, or null until it has been read, and stores what it shows
@@ -42,11 +28,11 @@ export function useCachedCalendars(
 ): CachedCalendars | null {
   // Null while the screen of a user who has signed out is still visible.
   const userId = useAuthUserDetailsSelector(USER_FIELDS)?.id ?? null;
-  const [cached, setCached] = useState<CachedCalendars | null>(null);
+  const [cached, setCached] = useState(() => takeCalendarsReadAhead(userId, month));
   useEffect(() => {
     if (userId === null) return;
     let isCurrent = true;
-    readCache(userId, month).then(
+    readCachedCalendars(userId, month).then(
       (found) => isCurrent && setCached(found),
       logErrorBound('useCachedCalendars(): reading'),
     );
@@ -74,7 +60,7 @@ export function useCachedCalendars(
 
   useEffect(() => {
     if (!isRead) return;
-    const previousMonth = addMonths(parseLocalDay(`${formatDay(Date.now()).slice(0, 8)}01`) ?? 0, -1);
+    const previousMonth = addMonths(parseLocalDay(getCurrentMonth()) ?? 0, -1);
     deleteCachedMonthsBefore(formatDay(previousMonth.getTime())).catch(
       logErrorBound('useCachedCalendars(): deleting old months'),
     );
