@@ -42,6 +42,7 @@ test('Tab goes round the dialog like the browser does, through a frame and past 
       </button>
     </Page>,
   );
+  await expect.poll(getFocused).toBe('Large');
   const visited = [getFocused()];
   for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Shift>}{Tab}{/Shift}']) {
     await userEvent.keyboard(key);
@@ -111,7 +112,7 @@ test('a dialog above another one holds the focus, and the lower one gets it back
   const { rerender } = render(dialogs(false));
   button('b').focus();
   rerender(dialogs(true));
-  expect(getFocused()).toBe('x');
+  await expect.poll(getFocused).toBe('x');
   await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
   expect(getFocused()).toBe('y');
   button('a').focus();

@@ -79,9 +79,14 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
   });
   observer.observe(document.body, { childList: true, subtree: true });
 
-  const { activeElement } = document;
-  if (activeElement instanceof HTMLElement && lock.contains(activeElement)) remember(activeElement);
-  else if (isTopmost() && !(activeElement && isAboveLock(activeElement, lock))) focusInside();
+  const start = () => {
+    const { activeElement } = document;
+    if (signal.aborted) return;
+    if (activeElement instanceof HTMLElement && lock.contains(activeElement)) remember(activeElement);
+    else if (isTopmost() && !(activeElement && isAboveLock(activeElement, lock))) focusInside();
+  };
+  // A virtualised list renders its rows only after it has measured itself, later in the same task.
+  queueMicrotask(start);
 
   return () => {
     controller.abort();
