@@ -131,3 +131,9 @@ test("a picture-in-picture window stays open, and a frame's pop-up is closed wit
   await expect.poll(() => page.evaluate('popUp.closed')).toBe(true);
   expect(await page.evaluate('documentPictureInPicture.window?.closed')).toBe(false);
 });
+
+test('going back in the history ends at the first screen, not at a blank page', async () => {
+  const { page } = await startApplication({ account: await createTestAccount() });
+  await page.getByRole('main').waitFor();
+  await expect.poll(() => page.evaluate(() => history.length)).toBe(1);
+});

@@ -131,6 +131,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         break;
       case 'Page.loadEventFired':
         this._becomeReadyToShow();
+        // Otherwise a mouse's back button would return to the blank page in which the window has started.
+        if (this.isOwnPage && this._hasDocument) this._sendCommand('Page.resetNavigationHistory');
         break;
       case 'Page.frameNavigated':
         if (!params.frame.parentId) this._enterDocument(params.frame.url + (params.frame.urlFragment ?? ''));
