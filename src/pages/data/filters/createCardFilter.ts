@@ -1,9 +1,8 @@
-import { startOfDay } from 'date-fns';
-import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
 import { createCustomFieldsFilter } from './createCustomFieldsFilter';
+import { createRangeFilter } from './createRangeFilter';
 import type { ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
 import { matchesDoneFilter } from './matchesDoneFilter';
@@ -80,10 +79,6 @@ export function createTagsFilter({ payload, meta }: ReadonlyCardFilterState): Ca
   };
 }
 
-/**
- * Compares whole days. A card with a start date matches every day from its start to its due date, unless
- * `onlyDue` is set.
- */
 export function createDueDateFilter(
   { payload: { dueDate: filter } }: ReadonlyCardFilterState,
   now: number,
@@ -93,14 +88,4 @@ export function createDueDateFilter(
   return range
     ? createRangeFilter(...range, Boolean(filter.onlyDue))
     : ({ dueDate }) => (dueDate ?? null) === null;
-}
-
-export function createRangeFilter(from: number, to: number, onlyDue: boolean): CardPredicate {
-  const toDay = (text: string) => startOfDay(cardDueDateFromString(text).date).getTime();
-  return ({ startDate, dueDate }) => {
-    if (!dueDate) return false;
-    const due = toDay(dueDate);
-    const start = onlyDue || !startDate ? due : toDay(startDate);
-    return Math.max(from, start) <= Math.min(to, due);
-  };
 }

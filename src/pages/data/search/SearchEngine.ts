@@ -6,6 +6,8 @@ import type { SearchBoostConfig, UserSearchOptions, UserSearchResult } from './U
 
 /** In milliseconds. */
 export const DEBOUNCE_SPEED = 30;
+/** How long the index outlives its last user, who may search again, in milliseconds. */
+const INDEX_LIFETIME = 60_000;
 /** Indexing pauses after this many milliseconds, so that typing and animations stay smooth. */
 const SLICE_DURATION = 8;
 
@@ -36,6 +38,15 @@ export interface SearchEngineHost {
   onError(error: unknown): void;
 }
 
+/** The latest update of the index. */
+interface IndexUpdate {
+  /** Identifies the store version and options that the index gets. */
+  readonly key: string;
+  readonly controller: AbortController;
+  isFinished: boolean;
+  finished: Promise<void>;
+}
+
 /** Runs the window's searches one at a time. A new search replaces the pending one. */
 export class SearchEngine {
   readonly searchSubscription = createSubscription<SearchState>(() => ({
@@ -44,8 +55,7 @@ export class SearchEngine {
   }));
 
   private _index: SearchIndex | null = null;
-  /** Identifies the store version and options with which the index is completely up to date. */
-  private _indexedKey: string | null = null;
+  private _update: IndexUpdate | null = null;
   private _indexHolders = 0;
   private _debounceTimer: ReturnType<typeof setTimeout> | undefined;
   private _run: AbortController | null = null;
@@ -78,13 +88,15 @@ export class SearchEngine {
     this.searchSubscription.set({ ...state, searchResults: [...state.searchResults] });
   };
 
-  /** Builds the index in the background and keeps it between searches until the returned function is called. */
+  /** Builds the index in the background and keeps it until a minute after the returned function has been called. */
   readonly holdIndex = (options: UserSearchOptions = {}): (() => void) => {
     this._indexHolders++;
     if (!this._run) void this._withIndex(options);
     return () => {
-      this._indexHolders--;
-      if (!this._run) this._stop();
+      setTimeout(() => {
+        this._indexHolders--;
+        if (!this._run) this._stop();
+      }, INDEX_LIFETIME);
     };
   };
 
@@ -106,16 +118,12 @@ export class SearchEngine {
       const now = Date.now();
       // With a date filter the documents also depend on the time.
       const key = JSON.stringify([store.updateVersion, options, options.searchDateFilter && now]);
-      if (key !== this._indexedKey) {
-        this._indexedKey = null;
-        let sliceStart = performance.now();
-        for (const _step of index.update(store, options, now)) {
-          if (performance.now() - sliceStart < SLICE_DURATION) continue;
-          await yieldToEvents();
-          signal.throwIfAborted();
-          sliceStart = performance.now();
-        }
-        this._indexedKey = key;
+      // A user who types on must not make the index start over.
+      const update =
+        this._update?.key === key ? this._update : this._startUpdate(key, index.update(store, options, now));
+      if (!update.isFinished) {
+        await update.finished;
+        signal.throwIfAborted();
       }
       use?.(index);
     } catch (error) {
@@ -125,11 +133,39 @@ export class SearchEngine {
     }
   }
 
+  private _startUpdate(key: string, steps: Iterable<void>): IndexUpdate {
+    this._update?.controller.abort();
+    const controller = new AbortController();
+    const update = { key, controller, isFinished: false, finished: Promise.resolve() };
+    this._update = update;
+    update.finished = this._runUpdate(steps, controller.signal).then(
+      () => {
+        update.isFinished = true;
+      },
+      (error) => {
+        if (this._update === update) this._update = null;
+        throw error;
+      },
+    );
+    return update;
+  }
+
+  private async _runUpdate(steps: Iterable<void>, signal: AbortSignal): Promise<void> {
+    let sliceStart = performance.now();
+    for (const _step of steps) {
+      if (performance.now() - sliceStart < SLICE_DURATION) continue;
+      await yieldToEvents();
+      signal.throwIfAborted();
+      sliceStart = performance.now();
+    }
+  }
+
   private _stop(): void {
     this._run?.abort();
     this._run = null;
     if (this._indexHolders > 0) return;
+    this._update?.controller.abort();
+    this._update = null;
     this._index = null;
-    this._indexedKey = null;
   }
 }

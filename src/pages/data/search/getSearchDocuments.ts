@@ -2,7 +2,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { RecordsByKind } from '../../../model/store/SyncStoreEvents';
-import { createRangeFilter } from '../filters/createCardFilter';
+import { createRangeFilter } from '../filters/createRangeFilter';
 import { calculateDaysRangeByPreset } from '../filters/getDateFilterRange';
 import { isSubTask, isSubTaskVisible, isTaskVisibleInGroup } from '../tasks/taskPredicates';
 import {
