@@ -1,6 +1,6 @@
 export function filterMapToValuesArray<Value>(
   map: ReadonlyMap<unknown, Value>,
-  predicate: (value: Value) => boolean,
+  predicate: (value: Value) => unknown,
 ): Value[] {
   const values: Value[] = [];
   for (const value of map.values()) if (predicate(value)) values.push(value);

@@ -1,3 +1,4 @@
+import { nonNullableGuard } from '../../../base/nonNullableGuard';
 import type { AutomationPreset } from './automationPresets';
 import {
   type AutomationActionOptions,
@@ -65,7 +66,7 @@ export function changeAction(
 }
 
 export function getActions({ actions }: AutomationDraft): BoardAutomationAction[] {
-  return actions.filter((action) => action !== null);
+  return actions.filter(nonNullableGuard);
 }
 
 export function canSaveDraft(draft: AutomationDraft): boolean {

@@ -1,5 +1,6 @@
 import { groupBy, sortBy } from 'es-toolkit';
 import { useEffect, useMemo, useState } from 'react';
+import { stringSearch } from '../../../base/stringSearch';
 import { captureException } from '../../../model/utils/captureException';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { useSyncSpaces } from '../workspaces/useSyncSpaces';
@@ -40,8 +41,7 @@ export function useArchivedBoards() {
   }, [boards]);
 
   const findBySpace = (search: string) => {
-    const text = search.trim().toLowerCase();
-    const matches = (items ?? []).filter(({ board }) => board.name.toLowerCase().includes(text));
+    const matches = stringSearch(search.trim(), items ?? [], 'board.name');
     const bySpace = groupBy(matches, ({ board }) => board.spaceId);
     return [...spaces.values()].flatMap((space) => {
       const found = bySpace[space.id];

@@ -1,4 +1,5 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import { CategoryRecord } from '../../../model/records/CategoryRecord';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
@@ -82,7 +83,7 @@ export function updateDefaultCategory({
   categoryId: string;
   clientSyncCounter: number;
 }): CategoryRecord[] {
-  const live = [...categories.values()].filter((category) => !isDeleted(category));
+  const live = filterMapToValuesArray(categories, (category) => !isDeleted(category));
   if (!live.some(({ id }) => id === categoryId)) return [];
   return live
     .filter(({ id, isDefault }) => Boolean(isDefault) !== (id === categoryId))

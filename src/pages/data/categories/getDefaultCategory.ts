@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 
 export function canCategoryBeDefault({
@@ -17,7 +18,7 @@ export function isCategoryDefault({ isDefault, isDeleted }: CategoryRecord): boo
  * name starts with "personal", else the first eligible list.
  */
 export function getDefaultCategory(categories: ReadonlyMap<string, CategoryRecord>): CategoryRecord | null {
-  const candidates = [...categories.values()].filter(canCategoryBeDefault);
+  const candidates = filterMapToValuesArray(categories, canCategoryBeDefault);
   return (
     candidates.find(isCategoryDefault) ??
     candidates.find(({ name }) => name?.toLowerCase().startsWith('personal')) ??

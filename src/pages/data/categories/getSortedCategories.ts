@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import type { SyncUpdates } from '../updates/SyncUpdates';
@@ -40,6 +41,6 @@ export function isAllowedCategoryInAllTasksGroups({
 export function getAllowedCategoriesIdsInAllTasksGroups(
   categories: ReadonlyMap<string, CategoryRecord>,
 ): Set<string> {
-  const allowed = [...categories.values()].filter(isAllowedCategoryInAllTasksGroups);
+  const allowed = filterMapToValuesArray(categories, isAllowedCategoryInAllTasksGroups);
   return new Set(allowed.map(({ id }) => id));
 }

@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import { areMapsEqual } from '../store/areMapsEqual';
 import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
@@ -5,7 +6,7 @@ import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 const namesSelector = createDerivedSelector<ReadonlyMap<string, string>>(
   ['category'],
   ({ category }) => {
-    const live = [...category.values()].filter(({ isDeleted }) => isDeleted !== 1);
+    const live = filterMapToValuesArray(category, ({ isDeleted }) => isDeleted !== 1);
     return new Map(live.map(({ id, name }) => [id, name ?? '']));
   },
   areMapsEqual,

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { LabelRecord } from '../../../model/records/LabelRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
@@ -43,7 +44,7 @@ function createCountSelector(): SyncStoreSelector<LabelsWithTasksCount> {
   }
 
   function getValue({ label, task }: SyncStoreSnapshot): LabelsWithTasksCount {
-    const labels = sortLabelsModelViews([...label.values()].filter(({ isDeleted }) => !isDeleted));
+    const labels = sortLabelsModelViews(filterMapToValuesArray(label, ({ isDeleted }) => !isDeleted));
     const labelsTasksCount = new Map(labels.map(({ id }) => [id, 0]));
     counted.clear();
     for (const record of task.values()) recount(labelsTasksCount, record.id, record);

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { getValueWithDefault } from '../../../base/getValueWithDefault';
 import type { StoreKind, StoreRecords } from '../../../model/store/StoreRecords';
 import type { RecordChanges } from './SharedRecords';
 import { type SyncStoreSelector, useSyncStoreSubscription } from './useSyncStoreSubscription';
@@ -20,7 +21,7 @@ function createRecordSelector<K extends StoreKind>(
     getValue: (store) => (store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id) ?? null,
     getUpdatedValue(previous, { changes }) {
       const change = (changes[kind] as unknown as RecordChanges<StoreRecords[K]>).get(id);
-      return change === undefined ? previous : change;
+      return getValueWithDefault(change, previous);
     },
   };
 }

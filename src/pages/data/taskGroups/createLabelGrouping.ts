@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../base/filterMapToValuesArray';
 import { LABEL_COLORS } from '../../../model/config/LABEL_COLORS';
 import { sortLabelsModelViews } from '../labels/sortLabelsModelViews';
 import type { TaskGrouping } from './createTaskGroupsGrouper';
@@ -15,7 +16,7 @@ export function createLabelGrouping(view: GroupedView): TaskGrouping {
   return {
     ...shared,
     createMetas({ label }) {
-      const labels = sortLabelsModelViews([...label.values()].filter(({ isDeleted }) => !isDeleted));
+      const labels = sortLabelsModelViews(filterMapToValuesArray(label, ({ isDeleted }) => !isDeleted));
       return [
         ...labels.map(({ id, name, color }) =>
           createTaskGroupMeta({ ...shared, cid: id, groupTitle: name, color }),

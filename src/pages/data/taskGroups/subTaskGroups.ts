@@ -1,7 +1,7 @@
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { isSubTaskVisible } from '../tasks/taskPredicates';
+import { isSubTaskVisibleInGroup } from '../tasks/taskPredicates';
 import { updateTask } from '../tasks/updateTask';
 
 interface Options {
@@ -46,7 +46,7 @@ function createGroup(
 ): SubTasksGroup {
   const group: TaskRecord[] = [];
   for (const task of candidates) {
-    if (task.parentGlobalTaskId === parentGlobalTaskId && isSubTaskVisible(task)) group.push(task);
+    if (task.parentGlobalTaskId === parentGlobalTaskId && isSubTaskVisibleInGroup(task)) group.push(task);
   }
   const { updated } = Positioning2.healPositionsArray(group, (model, value) =>
     updateTask({ model, key: 'position', value, clientSyncCounter }),

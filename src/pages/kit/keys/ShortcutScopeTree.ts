@@ -1,3 +1,4 @@
+import { filterMutableArray } from '../../../base/filterMutableArray';
 import { type KeyboardShortcutCombination, NULL_KEYBOARD_SHORTCUT } from './KeyboardShortcutCombination';
 import type { KeyboardShortcutEntry } from './KeyboardShortcutEntry';
 
@@ -62,7 +63,7 @@ export class ShortcutScopeTree {
   remove(id: number): void {
     const node = this._nodes.get(id);
     if (!node) return;
-    node.parent?.children.splice(node.parent.children.indexOf(node), 1);
+    if (node.parent) filterMutableArray(node.parent.children, (child) => child !== node);
     for (const scope of listScopes(node)) this._nodes.delete(scope.id);
     this.clearShortcuts(id);
   }

@@ -1,4 +1,4 @@
-import { startOfDay } from 'date-fns';
+import { startOfToday } from '../../../../model/utils/startOfToday';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 import type { CalendarProviderState } from '../records/CalendarProviderRecord';
@@ -37,7 +37,7 @@ export function fetchEvents({
   authToken: string | null;
   providerStates: readonly CalendarProviderState[];
 }): Promise<CalendarProviderState[]> {
-  const today = startOfDay(Date.now()).getTime();
+  const today = startOfToday().getTime();
   return Promise.all(
     providerStates
       .filter(({ status }) => status === 'pending')

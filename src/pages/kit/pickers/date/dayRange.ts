@@ -1,4 +1,5 @@
 import { isSameDay, startOfDay } from 'date-fns';
+import { nonNullableGuard } from '../../../../base/nonNullableGuard';
 
 /** The start and end of a range. Each is null until it has been picked. */
 export type RangeTimestamps = readonly [start: number | null, end: number | null];
@@ -22,7 +23,7 @@ export function getDayRangeFlags(
   day: number,
 ): DayRangeFlags {
   const isEndOpen = start !== null && end === null;
-  const ends = [start, isEndOpen ? hoveredDay : end].filter((edge) => edge !== null).sort((a, b) => a - b);
+  const ends = [start, isEndOpen ? hoveredDay : end].filter(nonNullableGuard).sort((a, b) => a - b);
   const [first, last] = ends;
   const dayStart = startOfDay(day).getTime();
   return {

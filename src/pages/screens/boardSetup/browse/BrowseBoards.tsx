@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useState } from 'react';
+import { stringSearch } from '../../../../base/stringSearch';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
@@ -52,8 +53,7 @@ export function BrowseBoards({
         .sort(Positioning2.comparePositionProperty),
     [boards, groceryBoards, goneIds],
   );
-  const query = searchText.trim().toLowerCase();
-  const found = all.filter(({ name }) => name.toLowerCase().includes(query));
+  const found = stringSearch(searchText.trim(), all, 'name');
   const hide = (id: string) => setGoneIds((ids) => [...ids, id]);
 
   function renderBody() {

@@ -1,10 +1,11 @@
-import { addDays, differenceInCalendarDays, lightFormat, parseISO } from 'date-fns';
+import { addDays, lightFormat, parseISO } from 'date-fns';
 import {
   type CardDateValue,
   cardDueDateFromString,
   cardRecordDueDateToString,
 } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { daysBetween } from '../../../../model/utils/daysBetween';
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
@@ -26,7 +27,7 @@ export interface CalendarDate {
 
 /** Returns the days of a range of whole weeks, with or without the weekends. */
 export function getCalendarDays([first, last]: DateRange, showWeekend: boolean): CalendarDate[] {
-  const count = differenceInCalendarDays(last, first) + 1;
+  const count = daysBetween(last, first) + 1;
   return Array.from({ length: count }, (_, index) => {
     const date = addDays(first, index);
     return { key: toDayKey(date), date, isWeekend: index % 7 >= 5 };

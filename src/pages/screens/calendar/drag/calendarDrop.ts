@@ -6,6 +6,7 @@ import {
 } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import { daysBetween } from '../../../../model/utils/daysBetween';
 import type { RecurrenceScope } from '../../../data/calendar/events/EventOperations';
 import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
@@ -69,7 +70,7 @@ function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: Calend
     const newStart = start && limitStart(start, newDue);
     return editCardDates(id, { ...(newStart !== start && { startDate: newStart }), dueDate: newDue });
   }
-  const length = differenceInCalendarDays(due.date, start.date);
+  const length = daysBetween(due.date, start.date);
   const newDue =
     length === 0 ? moveDate(due) : { date: addDays(time, length).getTime(), hasTime: due.hasTime };
   return editCardDates(id, { startDate: limitStart(moveDate(start), newDue), dueDate: newDue });

@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../../base/filterMapToValuesArray';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
@@ -19,11 +20,12 @@ interface CompletedItemsQuery {
 /** Finds the checked tasks and cards that are due in the range. Cards of colleagues are left to them. */
 function findCompletedItems(store: SyncStoreSnapshot, { userId, start, end }: CompletedItemsQuery) {
   const isInRange = (time: number) => time >= start && time <= end;
-  const tasks = [...store.task.values()].filter(
+  const tasks = filterMapToValuesArray(
+    store.task,
     ({ parentGlobalTaskId, dueDate, status }) =>
       !parentGlobalTaskId && dueDate && status === TaskStatus.CHECKED && isInRange(dueDate),
   );
-  const cards = [...store.card.values()].filter(({ sectionId, dueDate, isChecked, status, owners }) => {
+  const cards = filterMapToValuesArray(store.card, ({ sectionId, dueDate, isChecked, status, owners }) => {
     if (!isChecked || !dueDate || status !== CardStatus.ACTIVE || !owners.includes(userId)) return false;
     const board = store.board.get(store.section.get(sectionId)?.boardId ?? '');
     return (

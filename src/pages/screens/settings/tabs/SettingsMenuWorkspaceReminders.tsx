@@ -3,6 +3,7 @@ import { Users } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { USER_REMINDERS_BY_CONSTRAINT } from '../../../../model/config/USER_REMINDERS_CONFIG';
+import { UserReminderPreset } from '../../../../model/enums/UserReminderPreset';
 import type { CardReminderSetting } from '../../../data/reminders/cardReminderRequests';
 import { useCardReminderSettings } from '../../../data/reminders/useCardReminderSettings';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
@@ -16,8 +17,8 @@ import { SettingsMenuChoice } from '../SettingsMenuChoice';
 import './SettingsMenuWorkspaceReminders.css';
 
 const DEFAULTS = {
-  reminderForDate: { type: 'preset', value: 'sameDayInMorning' },
-  reminderForDatetime: { type: 'preset', value: 'oneHourBefore' },
+  reminderForDate: { type: 'preset', value: UserReminderPreset.SameDayInMorning },
+  reminderForDatetime: { type: 'preset', value: UserReminderPreset.OneHourBefore },
 } as const;
 
 const GROUPS = [

@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useMemo } from 'react';
+import { filterMapToValuesArray } from '../../../../base/filterMapToValuesArray';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { createTaskFilter } from '../../../data/filters/createTaskFilter';
@@ -73,7 +74,7 @@ export function MulticolumnTasksView({
   const { readonlyFilterState: filters } = useMulticolumnTasksFilter();
   const items = useMemo(() => {
     if (!filters.meta.isFilterActive) return tasks;
-    const passing = [...tasks.values()].filter(createTaskFilter(filters, filterNow, labels));
+    const passing = filterMapToValuesArray(tasks, createTaskFilter(filters, filterNow, labels));
     return new Map(passing.map((task) => [task.id, task]));
   }, [tasks, filters, filterNow, labels]);
 

@@ -1,3 +1,4 @@
+import { filterMapToValuesArray } from '../../../../base/filterMapToValuesArray';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { fetchSyncHttpAiListTasks } from '../../../data/ai/aiRequests';
 import { useAiRequest } from '../../../data/ai/useAiRequest';
@@ -33,7 +34,8 @@ function SuggestedTasks({ categoryId, close }: { categoryId: string; close: () =
   const suggestions = useSuggestions({
     load(rejected, signal) {
       const { category, task } = read();
-      const tasks = Array.from(task.values()).filter(
+      const tasks = filterMapToValuesArray(
+        task,
         (each) => each.categoryId === categoryId && isTaskVisibleInGroup(each),
       );
       const existingItems = [...tasks.map(({ title }) => title), ...rejected];

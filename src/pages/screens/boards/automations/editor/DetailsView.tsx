@@ -2,6 +2,7 @@ import { ArrowLeft, Plus, Trash2 } from 'lucide-react';
 import { useRef, useState, useTransition } from 'react';
 import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../../base/createGlobalModelId';
+import { withoutIndex } from '../../../../../base/withoutIndex';
 import { FormattedMessage } from '../../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../../model/records/BoardRecord';
@@ -218,7 +219,7 @@ function Rows({ boardId, draft, setDraft, isEditable, isLocked }: RowsProps) {
             onChange={(next) => handleChange(index, next)}
             onDelete={
               isEditable
-                ? () => setDraft((current) => ({ ...current, actions: current.actions.toSpliced(index, 1) }))
+                ? () => setDraft((current) => ({ ...current, actions: withoutIndex(current.actions, index) }))
                 : undefined
             }
             disabled={!isEditable}

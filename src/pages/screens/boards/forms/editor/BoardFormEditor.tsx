@@ -1,5 +1,6 @@
 import { Copy, Plus, X } from 'lucide-react';
 import { type RefObject, useEffect, useRef, useState } from 'react';
+import { withoutIndex } from '../../../../../base/withoutIndex';
 import { useI18n } from '../../../../../i18n/useI18n';
 import { FormStatus } from '../../../../../model/enums/FormStatus';
 import { useAnalytics } from '../../../../analytics/AnalyticsProvider';
@@ -212,7 +213,7 @@ export function BoardFormEditor({
                         customField={customFieldsById[question.customFieldId ?? '']}
                         {...getExpansion(question.id)}
                         onChange={(changes) => setLayout(layout.with(index, { ...question, ...changes }))}
-                        onRemove={() => setLayout(layout.toSpliced(index, 1))}
+                        onRemove={() => setLayout(withoutIndex(layout, index))}
                         onMoveKeyDown={onMoveKeyDown}
                       />
                     )}
