@@ -76,7 +76,6 @@ export default defineConfig({
             'jotai-family',
             'lexical',
             'lucide-react',
-            'minisearch',
             'moment',
             'papaparse',
             'react-router',

@@ -1,4 +1,3 @@
-import MiniSearch from 'minisearch';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { RecordsByKind } from '../../../model/store/SyncStoreEvents';
 import { getSearchDocuments } from './getSearchDocuments';
@@ -9,6 +8,7 @@ import {
   prepareQuery,
   tokenizer,
 } from './searchText';
+import { TermIndex } from './TermIndex';
 import type {
   SearchBoostConfig,
   UserSearchDocument,
@@ -35,13 +35,7 @@ interface Entry {
  */
 export class SearchIndex {
   private readonly _entries = new Map<string, Entry>();
-  /** The entries themselves serve as the engine's document IDs. */
-  private readonly _engine = new MiniSearch<{ id: Entry; text: string }>({
-    fields: ['text'],
-    tokenize: tokenizer,
-    processTerm: (term) => term,
-    searchOptions: { combineWith: 'AND', prefix: true, processTerm: processQueryTerm },
-  });
+  private readonly _terms = new TermIndex<Entry>();
 
   /** Yields after each small piece of work, so that the caller can pause. An update may be abandoned. */
   *update(store: RecordsByKind, options: UserSearchOptions, now: number): Generator<void, void> {
@@ -65,13 +59,12 @@ export class SearchIndex {
   /** Returns the documents that contain every term of the query, best first. */
   search(query: string, boostConfig?: SearchBoostConfig): UserSearchResult[] {
     const preparedQuery = prepareQuery(query);
-    const found = this._engine.search(preparedQuery, {
-      boostDocument: (entry: Entry) => getBoost(entry.document.meta, boostConfig),
-    });
-    const candidates = found.map(({ id, score, terms, match, queryTerms }) => {
-      const { document, preparedText, order }: Entry = id;
-      const { searchCategory, text, meta } = document;
-      const stored = { id: document.id, searchCategory, text, meta, score, terms, match, queryTerms };
+    const queryTerms = [...new Set(tokenizer(preparedQuery))].filter(isSearched);
+    const candidates = this._terms.search(queryTerms).map(({ text: entry, score: termScore, terms }) => {
+      const { document, preparedText, order } = entry;
+      const { id, searchCategory, text, meta } = document;
+      const score = termScore * getBoost(meta, boostConfig);
+      const stored = { id, searchCategory, text, meta, score, terms, queryTerms };
       return { stored, preparedText, order, boostedScore: score };
     });
     return rerankResultsWithFullTokenBoost(candidates, extractFullTokensFromPreparedQuery(preparedQuery));
@@ -88,20 +81,20 @@ export class SearchIndex {
     this._delete(key);
     const entry = { text, preparedText: prepareQuery(text), document, order };
     this._entries.set(key, entry);
-    this._engine.add({ id: entry, text });
+    this._terms.add(entry, tokenizer(text));
   }
 
   private _delete(key: string): void {
     const entry = this._entries.get(key);
     if (!entry) return;
     this._entries.delete(key);
-    this._engine.remove({ id: entry, text: entry.text });
+    this._terms.remove(entry, tokenizer(entry.text));
   }
 }
 
 /** A long CJK word is searched by its pairs of characters only, or it would be found only at a text's start. */
-function processQueryTerm(term: string): string | null {
-  return hasCJK(term) && codePointLength(term) > 2 ? null : term;
+function isSearched(term: string): boolean {
+  return !hasCJK(term) || codePointLength(term) <= 2;
 }
 
 function getBoost(meta: UserSearchMeta = {}, config: SearchBoostConfig | undefined): number {

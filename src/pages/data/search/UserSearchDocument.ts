@@ -67,7 +67,6 @@ export interface UserSearchResult extends UserSearchDocument {
   readonly score: number;
   /** The document's terms that matched. */
   readonly terms: readonly string[];
-  readonly match: Readonly<Record<string, readonly string[]>>;
   readonly queryTerms: readonly string[];
 }
 
