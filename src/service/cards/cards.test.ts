@@ -252,6 +252,25 @@ test('converts a task to a card, and its sub-tasks to a checklist', async () => 
 });
 
 test.each([
+  ['a time', '2031-05-02T13:30:00Z', { type: 'OFFSET', offset: 0 }, ['onTime']],
+  ['a day', '2031-05-01T22:00:00Z', { type: 'OFFSET', offset: 0 }, ['sameDayInMorning']],
+  ['a time without a reminder', '2031-05-02T13:30:00Z', { type: 'NONE', offset: -1 }, []],
+])(
+  'a task that is due at %s keeps its reminder when it becomes a card',
+  async (_, dueDate, alert, expected) => {
+    await anna.request('PUT', '/me', { timezone: 'Europe/Berlin' });
+    const categoryId = anna.all('category')[0]?.id;
+    await anna.push({
+      task: [{ id: 'bell', categoryId, title: 'Bell', dueDate: Date.parse(dueDate), alert }],
+    });
+    await anna.post('/me/cards/create_from_task', { taskId: 'bell', sectionId: 'open', cardId: 'bell-card' });
+    await anna.pull();
+    const reminders = anna.get('card', 'bell-card')?.userReminders as { value: string }[];
+    expect(reminders.map(({ value }) => value)).toEqual(expected);
+  },
+);
+
+test.each([
   ['a request', () => anna.post('/me/tags/delete', { tagId: 'red' })],
   [
     'a sync, as after a deletion offline',

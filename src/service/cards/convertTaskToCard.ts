@@ -6,7 +6,10 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { moveMyDayEntries } from './moveCard';
 import { toCardDate } from './toCardDate';
 
-/** Creates a card from the task and deletes the task. Its sub-tasks become a checklist. */
+/**
+ * Creates a card from the task and deletes the task. Its sub-tasks become a checklist, and the user keeps the
+ * task's reminder.
+ */
 export function convertTaskToCard(
   changes: RecordChanges,
   task: StoredRecord,
@@ -26,6 +29,7 @@ export function convertTaskToCard(
     owners: [user.id],
     ...changed,
   });
+  copyReminder(changes, task, card, user.id);
   copySubTasks(changes, task, card);
   for (const { data } of changes.childrenOf(task, 'attachment')) {
     const { displayName, duration, fileSize, mimeType, url } = data;
@@ -35,6 +39,14 @@ export function convertTaskToCard(
   moveMyDayEntries(changes, task, card);
   changes.remove(task);
   return card;
+}
+
+function copyReminder(changes: RecordChanges, task: StoredRecord, card: StoredRecord, userId: string): void {
+  const alert = task.data.alert as RecordData | null;
+  if (!card.data.dueDate || alert?.type !== 'OFFSET' || alert.offset !== 0) return;
+  // A card that is due on a day, rather than at a time, has presets of its own.
+  const value = String(card.data.dueDate).includes('T') ? 'onTime' : 'sameDayInMorning';
+  changes.setPersonal(userId, card, { userReminders: [{ id: randomUUID(), type: 'preset', value }] });
 }
 
 function copySubTasks(changes: RecordChanges, task: StoredRecord, card: StoredRecord): void {
