@@ -1,7 +1,9 @@
 import { Cleanup } from '../base/Cleanup';
+import { logError } from '../base/logError';
 import type { DeepLinkAction } from '../bridge/DesktopDeepLinksPrerender';
 import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { isServiceLocal } from '../model/config/getServiceOrigin';
+import { DesktopConfig } from '../model/ipc/DesktopConfig';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { isMacStore } from '../model/PlatformConfig';
 import type { DesktopShell, ShellWindow } from '../platform/DesktopShell';
@@ -31,6 +33,9 @@ import { DesktopTrayManager } from './tray/DesktopTrayManager';
 import type { DesktopSharedGlobalsRef } from './update/DesktopSharedGlobalsRef';
 import { createApplicationWindow } from './windows/createApplicationWindow';
 import { installCloseGuard } from './windows/installCloseGuard';
+
+/** In milliseconds. A page that crashes again within this time may crash at every start. */
+const CRASH_LOOP_TIME = 60_000;
 
 export interface ApplicationOptions {
   shell: DesktopShell;
@@ -79,6 +84,8 @@ export class DesktopApplication {
   private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
   private readonly _trayManager: DesktopTrayManager;
   private readonly _preferencesModal: DesktopPreferencesModal;
+  private _lastCrashTime = Number.NEGATIVE_INFINITY;
+  private _isPageCrashed = false;
 
   /** Registers all IPC handlers. The first page's messages are held until then. */
   constructor(
@@ -148,6 +155,7 @@ export class DesktopApplication {
       this._options.shell.app.quit();
       return;
     }
+    if (this._isPageCrashed) this._appWindow.load(DesktopConfig.DESKTOP_URI);
     this._appWindow.show();
     this._appWindow.focus();
   }
@@ -168,6 +176,16 @@ export class DesktopApplication {
     this.show();
   }
 
+  /** A hidden window's page is reloaded too, because it schedules the reminders of calendar events. */
+  private _handleCrash(): void {
+    const isRepeated = performance.now() - this._lastCrashTime < CRASH_LOOP_TIME;
+    this._lastCrashTime = performance.now();
+    this._isPageCrashed = true;
+    logError("The main window's page has crashed", 'DesktopApplication');
+    // After a repeated crash, the user decides when to try again, by opening the window.
+    if (!isRepeated) this._appWindow.load(DesktopConfig.DESKTOP_URI);
+  }
+
   private _connectMainWindow(): void {
     const { shell, storage, sharedGlobalsRef } = this._options;
     const window = this._appWindow;
@@ -175,6 +193,10 @@ export class DesktopApplication {
     const menuActions = { onPreferencesClick: () => this._preferencesModal.toggle() };
     if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar(menuActions));
     else window.setMenu(createDesktopWindowsMenuBar(menuActions));
+    window.on('crashed', () => this._handleCrash());
+    window.on('navigate', () => {
+      this._isPageCrashed = false;
+    });
     window.on('ready-to-show', () => {
       for (const listener of [this._trayManager, this._syncAppActivityManager]) {
         this._cleanup.add(window.on('focus', () => listener.setAppWindowDidFocus()));

@@ -5,7 +5,11 @@ import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
 import type { RunningApplication } from './launchApplication';
 import { createTestAccount, startApplication } from './startApplication';
 
-const { DESKTOP_PREFERENCES_MODAL_URI: PREFERENCES, DESKTOP_TIME_TRACKER_MODAL_URI: TRACKER } = DesktopConfig;
+const {
+  DESKTOP_URI: MAIN,
+  DESKTOP_PREFERENCES_MODAL_URI: PREFERENCES,
+  DESKTOP_TIME_TRACKER_MODAL_URI: TRACKER,
+} = DesktopConfig;
 
 type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
@@ -136,4 +140,27 @@ test('going back in the history ends at the first screen, not at a blank page', 
   const { page } = await startApplication({ account: await createTestAccount() });
   await page.getByRole('main').waitFor();
   await expect.poll(() => page.evaluate(() => history.length)).toBe(1);
+});
+
+test('the page of a closed window comes back after a crash, and after another one when the window is opened', async () => {
+  const application = await startApplication({ account: await createTestAccount() });
+  const { desktop, page } = application;
+  await page.getByRole('main').waitFor();
+  await desktop.closeWindow(MAIN);
+  // Playwright refuses to use a page that has crashed, even after it has loaded again.
+  const session = await page.context().newCDPSession(page);
+  const readTitle = async () =>
+    (await session.send('Runtime.evaluate', { expression: "document.querySelector('main h1')?.innerText" }))
+      .result.value;
+  const crash = () => void session.send('Page.crash').catch(() => {});
+
+  crash();
+  await expect.poll(application.readLog).toContain('has crashed');
+  await expect.poll(readTitle).toBe('All my tasks');
+  expect(await findWindows(application, MAIN)).toMatchObject([{ isVisible: false, isFocused: false }]);
+
+  crash();
+  await expect.poll(() => application.readLog().split('has crashed')).toHaveLength(3);
+  await desktop.clickTrayMenu('Open Velmo');
+  await expect.poll(readTitle).toBe('All my tasks');
 });

@@ -327,8 +327,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
     if (message[0] === 'unload') this._isPageNavigating = message[1];
     else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
-    // A page regains the focus when its close is refused, just after its window has been told to hide.
-    else if (message[0] !== 'focus' || !this._placement.isHidden) this._host.receive(this, message);
+    // A page regains the focus when its close is refused, just after its window has been told to hide, and also
+    // claims to have it when it loads in a hidden window.
+    else if (!['hello', 'focus'].includes(message[0]) || !this._placement.isHidden)
+      this._host.receive(this, message);
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {
