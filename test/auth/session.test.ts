@@ -112,6 +112,7 @@ test.each([
 
 test.each([
   [429, 'NETWORK_UNAVAILABLE', []],
+  [503, 'UNKNOWN_ERROR', []],
   [401, 'UNAUTHORIZED', ['loggedOut']],
 ])('a refresh that gets status %i fails with %s', async (status, code, expected) => {
   const { auth, events } = createDevice();
