@@ -100,6 +100,20 @@ test('a snooze can be repeated, survives other edits, and ends when its task is 
   expect(wait(120 * MINUTE)).toEqual([]);
 });
 
+test('a clock that was ahead and is set back silences no reminder and prolongs no snooze', () => {
+  const { scene, shown, wait } = start();
+  wait(MINUTE);
+  // Until the clock is corrected, these look past.
+  scene.edit('task', { ...TASK, id: 'early', title: 'Ahead', dueDate: Date.now() + MINUTE });
+  expect(wait(MINUTE)).toEqual(['Ahead']);
+  shown[0]?.emit('button', 0);
+  scene.edit('task', { ...TASK, id: 'bread', title: 'Buy bread', dueDate: NOW - 30 * MINUTE });
+  vi.setSystemTime(NOW - 60 * MINUTE);
+  expect(wait(14 * MINUTE)).toEqual([]);
+  expect(wait(2 * MINUTE)).toEqual(['Ahead']);
+  expect(wait(14 * MINUTE)).toEqual(['Buy bread']);
+});
+
 test('a desktop with two buttons offers the shorter snoozes, and a title cannot break the toast', () => {
   const { scene, shown, wait } = start({ buttonLimit: 2 });
   scene.edit('task', { id: 'milk', title: `</text>"M&M's" {x}` });

@@ -20,6 +20,11 @@ export interface NotificationSnooze {
   durationInMinutes: number;
 }
 
+export interface NotificationCheck {
+  /** True if the computer's clock has been set back since the last check. */
+  isClockSetBack: boolean;
+}
+
 /** Displays notifications and reports what the user does with them. */
 export interface NotificationsProvider {
   show(notification: ScheduledNotification): void;
@@ -51,7 +56,7 @@ export class NotificationManager {
   private readonly _snoozed = new NotificationManagerNotifications();
   private readonly _clicks = createSingleEventEmitter<NotificationClick>();
   private readonly _showRequests = createSingleEventEmitter<NotificationShowRequest>();
-  private readonly _checks = createSingleEventEmitter();
+  private readonly _checks = createSingleEventEmitter<NotificationCheck>();
   private _lastCheckTime = Date.now();
 
   constructor(
@@ -101,8 +106,9 @@ export class NotificationManager {
   }
 
   showDueNotifications(): void {
-    this._checks.emit();
     const now = Date.now();
+    if (now < this._lastCheckTime) this._handleClockSetBack(now - this._lastCheckTime);
+    else this._checks.emit({ isClockSetBack: false });
     this._lastCheckTime = now;
     const due = [...this._snoozed.takeDue(now), ...this._scheduled.takeDue(now)];
     for (const notification of due) this.show(notification);
@@ -127,7 +133,7 @@ export class NotificationManager {
   }
 
   /** The listener runs before each check for due notifications. What it schedules counts for that check. */
-  addBeforeCheckListener(listener: () => void): () => void {
+  addBeforeCheckListener(listener: (check: NotificationCheck) => void): () => void {
     return this._checks.on(listener);
   }
 
@@ -146,5 +152,16 @@ export class NotificationManager {
     this._clicks.off();
     this._showRequests.off();
     this.cancelAllNotification();
+  }
+
+  /** Reminders that were in the past by the wrong clock can be due again, and snoozes keep their length. */
+  private _handleClockSetBack(change: number): void {
+    // Scheduling a reminder anew would end its snooze.
+    const snoozed = this._snoozed.takeDue(Number.POSITIVE_INFINITY);
+    this._lastCheckTime += change;
+    this._checks.emit({ isClockSetBack: true });
+    for (const notification of snoozed) {
+      this._snoozed.set({ ...notification, dueDate: (notification.dueDate ?? 0) + change });
+    }
   }
 }

@@ -1,4 +1,4 @@
-import { isEqual, once, pick } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import { Cleanup } from '../../base/Cleanup';
 import type { CardRecord } from '../../model/records/CardRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
@@ -38,7 +38,14 @@ export class SyncNotifications {
     instance._cleanup.add(sync.on('will-update', (event) => instance._update(event)));
     instance._cleanup.add(sync.on('sync', (event) => instance._handleSync(event)));
     // Nothing reads the schedule before the first check, so building it needn't delay the start.
-    instance._cleanup.add(manager.addBeforeCheckListener(once(() => instance._update(sync.read()))));
+    let isScheduled = false;
+    instance._cleanup.add(
+      manager.addBeforeCheckListener(({ isClockSetBack }) => {
+        if (isScheduled && !isClockSetBack) return;
+        isScheduled = true;
+        instance._rescheduleAll();
+      }),
+    );
     return instance;
   }
 
@@ -54,6 +61,12 @@ export class SyncNotifications {
 
   destroy(): void {
     this._cleanup.run();
+  }
+
+  private _rescheduleAll(): void {
+    this._tasks.clear();
+    this._cards.clear();
+    this._update(this._options.sync.read());
   }
 
   private _update(records: {
