@@ -1,5 +1,4 @@
-/** The prefix of every storage key that belongs to the signed-in user. Such keys are removed at sign-out. */
-export const USER_SESSION_STORAGE_PREFIX = 'velmo.user-session-storage:';
+import { USER_SESSION_STORAGE_PREFIX } from '../../model/config/storageKeys';
 
 /** This key lacks the prefix's colon, so it is not removed at sign-out. */
 export const USER_SESSION_STORAGE_VERSION_KEY = 'velmo.user-session-storage.version';

@@ -7,20 +7,15 @@ import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { savedFilterCountAtom } from '../myDay/useMyDaySuggestionsFilter';
+import { useSyncSuggestionProviders } from '../myDay/useSyncSuggestionProviders';
 import { RequestErrorMessage } from '../rest/RequestErrorMessage';
-import { useServiceRequest } from '../rest/useServiceRequest';
-import {
-  fetchSyncHttpSuggestionProviders,
-  fetchSyncHttpToggleProvider,
-  type SuggestionProviders,
-} from './integrationRequests';
+import type { SuggestionProviders } from './integrationRequests';
 import { useExternalConnection } from './useExternalConnection';
 
 /** Reads and changes which third-party task services My Day takes suggestions from. */
 export function useSuggestionProviders(onLoadError: () => void) {
   const toasts = useMiniToastNotifications();
-  const load = useServiceRequest(fetchSyncHttpSuggestionProviders);
-  const save = useServiceRequest(fetchSyncHttpToggleProvider);
+  const { fetchProvidersStatus: load, toggleProvider: save } = useSyncSuggestionProviders();
   const { connect, abort } = useExternalConnection();
   const setSavedCount = useSetAtom(savedFilterCountAtom);
   const [providers, setProviders] = useState<SuggestionProviders | null>(null);

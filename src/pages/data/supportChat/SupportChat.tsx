@@ -3,7 +3,6 @@ import { useEffect, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
-import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { DISABLE_INTERCOM_USS_KEY } from '../../../model/config/storageKeys';
 import { SETTINGS_INTERCOM_APP_ID } from '../../../model/config/thirdPartyServices';
 import { getAppVersion } from '../../../model/getAppVersion';
@@ -16,8 +15,8 @@ import { useUserId } from '../../auth/useUserId';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { fetchSyncHttpIntercomUserVerification } from '../account/accountRequests';
 import { loadOutsideScript } from '../outsideFiles/loadOutsideScript';
-import { type AuthToken, makeGetRequest } from '../rest/makeRequest';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { supportChatStatusAtom } from './useIntercom';
 
@@ -25,18 +24,6 @@ type ChatCommand = (
   name: 'boot' | 'update' | 'show' | 'hide' | 'onHide' | 'shutdown',
   value?: unknown,
 ) => void;
-
-/** Returns the hash with which the chat verifies who the user is. */
-export async function fetchSyncHttpIntercomUserVerification(
-  authToken: AuthToken,
-): Promise<{ readonly token: string }> {
-  const response = await makeGetRequest({
-    requestName: 'fetchSyncHttpIntercomUserVerification',
-    authToken,
-    path: SERVICE_PATHS.supportChatIdentity,
-  });
-  return response.json();
-}
 
 /** Loads the third party's chat when the user asks for it, and tells it who the user is. */
 export function SupportChat(): null {

@@ -1,11 +1,10 @@
-import { useAtomValue } from 'jotai';
 import { useEffect } from 'react';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { myDayEntriesAtom } from '../../data/myDay/myDayEntriesAtom';
 import { getObjectTypeName } from '../../data/myDay/useMyDayEntryActions';
+import { useSyncMyDayEntries } from '../../data/myDay/useSyncMyDayEntries';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { EducationalVideo } from '../../widgets/educationalVideo/EducationalVideo';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
@@ -20,7 +19,7 @@ import './MyDayRoute.css';
 
 /** The user's plan for today, with suggestions beside it. */
 export function MyDayRoute() {
-  const entries = useAtomValue(myDayEntriesAtom);
+  const { myDayEntries: entries } = useSyncMyDayEntries();
   useLastViewed('myday');
   useTrackEntering(entries);
   return (

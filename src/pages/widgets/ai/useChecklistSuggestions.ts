@@ -1,12 +1,12 @@
-import { useAtom, useAtomValue } from 'jotai';
+import { useAtomValue, useSetAtom } from 'jotai';
 import { suggestedChecklistState } from '../../data/ai/openSuggestions';
 import { useSpaceAiConsent } from './useAiConsent';
 
 /** Opens and closes the item suggestions for one of a card's checklists. The card's pane shows them. */
 export function useChecklistSuggestions({ cardId }: { cardId: string }) {
-  const [suggested, setSuggested] = useAtom(suggestedChecklistState);
+  const setSuggested = useSetAtom(suggestedChecklistState);
   const askForConsent = useSpaceAiConsent();
-  const activeChecklistId = suggested?.cardId === cardId ? suggested.checklistId : null;
+  const activeChecklistId = useChecklistSuggestionsActiveId(cardId);
   return {
     active: activeChecklistId !== null,
     activeChecklistId,

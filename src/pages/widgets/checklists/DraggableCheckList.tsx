@@ -3,6 +3,7 @@ import { CSS } from '@dnd-kit/utilities';
 import { useState } from 'react';
 import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
+import { animateLayoutChanges } from '../../kit/utils/dragDefaults';
 import { CheckList, type CheckListProps, type CheckListView } from './CheckList';
 import { CheckListNewItem } from './CheckListNewItem';
 import { moveByKey } from './moveByKey';
@@ -24,6 +25,7 @@ export function DraggableCheckList({ isNew, isSorting, onStep, ...listProps }: D
   const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({
     id,
     disabled: readonly,
+    animateLayoutChanges,
   });
   // The service refuses a viewer's edits, so their choices last only while the pane is open.
   const [ownView, setOwnView] = useState<Partial<CheckListView>>({});

@@ -171,7 +171,9 @@ export function calculateCurrentMonthViewRange(date: Date | number, isoWeekStart
 const monthDataState = atomFamily((key: string) => {
   const range = JSON.parse(key) as DayRange;
   return atom((get): MyCalendarData => {
-    const result = get(myCalendarProvidersState).map(({ id }) => get(providerData.get(id, range)));
+    const result = get(myCalendarProvidersState).map(({ id }) =>
+      get(eventsByProviderIdSelector({ providerId: id, range })),
+    );
     return { loading: result.some(({ loading }) => loading), result };
   });
 });

@@ -11,7 +11,7 @@ import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsBy
 import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { classNames } from '../../../kit/utils/classNames';
-import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { animateLayoutChanges, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { SectionConfirmation } from './SectionConfirmation';
 import { StoredSectionTitle } from './StoredSectionTitle';
 import './SectionRows.css';
@@ -81,7 +81,10 @@ interface DraggableSectionRowProps {
 
 function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSectionRowProps) {
   const { formatMessage } = useI18n();
-  const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({ id: model.id });
+  const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({
+    id: model.id,
+    animateLayoutChanges,
+  });
   // Pressing the title to drag the row has also focused it.
   useEffect(() => {
     if (isDragging) node.current?.querySelector('input')?.blur();

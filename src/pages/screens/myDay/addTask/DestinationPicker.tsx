@@ -3,6 +3,7 @@ import { Check, Lock } from 'lucide-react';
 import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { useSyncCategories2 } from '../../../data/categories/useSyncCategories2';
 import { sectionSelectors } from '../../../data/sections/sectionSelectors';
 import { cacheTaxonomy } from '../../../data/store/cacheTaxonomy';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
@@ -16,7 +17,7 @@ import './DestinationPicker.css';
 /** The chosen list or board. It counts as not chosen once another device has archived it. */
 export function useDestination() {
   const [chosen, setDestination] = useState<Destination | null>(null);
-  const lists = useAtomValue(cacheTaxonomy.category.all).dictionary;
+  const lists = useSyncCategories2().dictionary;
   const sections = useAtomValue(cacheTaxonomy.section.all).dictionary;
   const section = chosen?.type === 'workspace' ? sections.get(chosen.sectionId) : undefined;
   const board = useSyncQueryModelById('board', section?.boardId ?? null);

@@ -1,9 +1,7 @@
 import { useI18n } from '../../../../i18n/useI18n';
-import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettings';
-import { useAuthUserSettingsSelector } from '../../../auth/useAuthUserSettingsSelector';
+import { useDefaultView } from '../../../data/settings/userSettingsKeys';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';
 
-const SETTING_NAMES = ['defaultView'] as const;
 const OPTIONS = [
   ['myday', '_.tasks.page-title.myday'],
   ['allmytasks', '_.tasks.allMyTasks'],
@@ -15,14 +13,13 @@ const OPTIONS = [
 /** Selects the view that the window opens on. */
 export function SettingsMenuDefaultViewTab() {
   const { formatMessage } = useI18n();
-  const { updateUserSettings } = useAuthUpdateUserSettings();
-  const stored = useAuthUserSettingsSelector(SETTING_NAMES)?.defaultView ?? 'lastviewed';
+  const [stored, setDefaultView] = useDefaultView();
   return (
     <SettingsMenuChoice
       options={OPTIONS.map(([value, message]) => ({ value, label: formatMessage(message) }))}
       // Another client may have stored a view that doesn't exist here. The window then opens on My Day.
       value={OPTIONS.find(([value]) => value === stored)?.[0] ?? 'myday'}
-      onChange={(defaultView) => updateUserSettings({ defaultView })}
+      onChange={setDefaultView}
     />
   );
 }
