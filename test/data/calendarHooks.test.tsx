@@ -52,8 +52,10 @@ const useCalendar = () => ({
   create: useCreateExternalEvent(screen),
 });
 
-async function renderCalendar(token: string) {
+/** `stored` is what an earlier page has stored on this computer. */
+async function renderCalendar(token: string, stored: ReadonlyMap<string, string> = new Map()) {
   const { wrapper: Page, desktop } = await createStoreWrapper({});
+  for (const [key, value] of stored) desktop.stored.set(key, value);
   desktop.stored.set(AUTH_TOKEN_LS_KEY, token);
   const { notificationManager } = createVelmoDesktopBridge(desktop);
   const i18n = createMainI18n(null);
@@ -214,5 +216,35 @@ test('an event that is moved several times stays where it was dropped last, and 
   await act(() => move(5));
   expect(getHours()).toBe(3);
   unmount();
+  await service.close();
+});
+
+test('a change that the page could not finish writing is written by the next page', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  const anna = await TestDevice.signIn(service.origin);
+  const first = await renderCalendar(anna.token);
+  await waitFor(() => expect(first.result.current.providers.isReady).toBe(true));
+  act(() => void first.result.current.providers.connect('google'));
+  await waitFor(() => expect(first.findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(first.result.current.data.loading).toBe(false));
+  const event = first.findEvent('Glaze review') ?? expect.unreachable();
+  const startDateTime = addHours(event.startDateTime, 2).getTime();
+  const payload = { startDateTime, endDateTime: addHours(startDateTime, 1).getTime() };
+
+  // A page that is closed aborts its requests, and can still run for a moment.
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  await act(() => first.result.current.operations.updateSingleEvent(toItem(event), payload));
+  const stored = new Map(first.desktop.stored);
+  first.unmount();
+  vi.restoreAllMocks();
+  database.clear();
+
+  const second = await renderCalendar(anna.token, stored);
+  await waitFor(() =>
+    expect(Date.parse(second.findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime),
+  );
+  await waitFor(() => expect(JSON.stringify([...second.desktop.stored])).not.toContain('Glaze review'));
+  second.unmount();
   await service.close();
 });

@@ -3,8 +3,11 @@ import { addDays } from 'date-fns';
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { CalendarAcl } from '../../src/model/enums/CalendarAcl';
 import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEventAttendeeStatus';
+import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
+import { WriteProgress } from '../../src/pages/data/calendar/events/WriteProgress';
 import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
+import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
 import { formatDay } from '../../src/pages/data/calendar/records/localDay';
 import type { EventRecurrence } from '../../src/pages/data/calendar/recurrence/EventRecurrence';
@@ -62,6 +65,23 @@ function failWrites(first: number, failures: number, failure: 'lost' | 'refused'
     if (failure === 'refused') return new Response('{}', { status: 500 });
     if (failure === 'lost') await send(input, init);
     throw new TypeError('Failed to fetch');
+  });
+}
+
+/**
+ * Resolves once the write request with the given number is sent, or would be sent. There is never a response, as
+ * for a page that is closed.
+ */
+function endPageDuringWrite(last: number, end: 'sent' | 'unsent'): Promise<void> {
+  const { fetch: send } = globalThis;
+  let count = 0;
+  return new Promise((resolve) => {
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+      if ((init?.method ?? 'GET') === 'GET' || count++ < last) return send(input, init);
+      if (end === 'sent') await send(input, init);
+      resolve();
+      return new Promise(() => {});
+    });
   });
 }
 
@@ -277,6 +297,69 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
         await expect
           .poll(async () => [failure, first, count, await scene.summarize(...RANGE)])
           .toEqual([failure, first, count, isOldOrNew[Number(isWritten)]]);
+      }
+    }
+  });
+
+  test('a change during which the page ends is completed by the next page, and only once', async () => {
+    const at = (start: string) => {
+      const startDateTime = new Date(start).getTime();
+      return { startDateTime, endDateTime: startDateTime + HOUR, summary: 'Test new' };
+    };
+    const list = (days: readonly string[], summary: string) => days.map((day) => [day, summary]);
+    const changed = SERIES.map((start) => start.replace('09', '14'));
+    const id = randomUUID();
+    type Change = (
+      operations: EventOperations,
+      scene: CalendarScene,
+      series: CalendarEventRecord[],
+    ) => unknown;
+    const changes: [expected: string[][], Change][] = [
+      [
+        [...list(SERIES, 'Test'), ['11-21 14:00', 'Test']],
+        (operations, scene) => operations.create(scene.createPayload('2030-11-21T14:00'), OPTIONS, id),
+      ],
+      [
+        [...list(SERIES.slice(0, 4), 'Test'), ['11-20 14:00', 'Test new']],
+        (operations, _, [, , , , last]) => last && operations.update(last, at('2030-11-20T14:00'), OPTIONS),
+      ],
+      [
+        list(SERIES.slice(0, 2), 'Test'),
+        (operations, _, [, , third]) => third && operations.deleteFollowing(third, OPTIONS),
+      ],
+      [
+        [...list(SERIES.slice(0, 2), 'Test'), ...list(changed.slice(2), 'Test new')],
+        (operations, _, [, , third]) =>
+          third && operations.updateFollowing(third, at('2030-11-06T14:00'), OPTIONS, 'mon'),
+      ],
+      [
+        list(changed, 'Test new'),
+        (operations, _, [first]) =>
+          first && operations.updateFollowing(first, at('2030-10-23T14:00'), OPTIONS, 'mon'),
+      ],
+    ];
+    for (const [expected, change] of changes) {
+      for (const end of ['sent', 'unsent'] as const) {
+        for (const number of [0, 1]) {
+          await post('/__test/reset');
+          const scene = await CalendarScene.connect(service.origin, provider);
+          await createSeries(scene);
+          const series = await scene.list(...RANGE);
+          let replaced: string | undefined;
+          const hasEnded = endPageDuringWrite(number, end);
+          const progress = new WriteProgress(id, undefined, (value) => {
+            replaced = value;
+          });
+          const first = new EventOperations(scene.record, scene.token, { progress });
+          await Promise.race([hasEnded, change(first, scene, series)]);
+          vi.restoreAllMocks();
+          const next = new EventOperations(scene.record, scene.token, {
+            conflictsSince: Date.now() + HOUR,
+            progress: new WriteProgress(id, replaced),
+          });
+          await change(next, scene, series);
+          expect([end, number, await scene.summarize(...RANGE)]).toEqual([end, number, expected]);
+        }
       }
     }
   });

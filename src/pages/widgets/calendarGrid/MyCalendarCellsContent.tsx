@@ -16,6 +16,7 @@ import { MyCalendarItem } from './items/MyCalendarItem';
 import { MyCalendarItemBundle } from './items/MyCalendarItemBundle';
 import { MyCalendarItemPreview } from './MyCalendarItemPreview';
 import { useDrawCreation } from './useDrawCreation';
+import { formatHour } from './useTimeFormatter';
 import { atMinuteOfDay, getTimeOffset } from './wallClock';
 import './MyCalendarCellsContent.css';
 
@@ -97,16 +98,10 @@ export function MyCalendarCellsContent({
 
 const Hours = memo(function Hours({ day }: { day: number }) {
   const { locale, momentParams } = useI18n();
-  const formatted = useMemo(() => {
-    const is24Hours = /H/.test(momentParams.timePicker);
-    const format = new Intl.DateTimeFormat(locale, {
-      hour: 'numeric',
-      minute: is24Hours ? '2-digit' : undefined,
-      hourCycle: is24Hours ? 'h23' : 'h12',
-    });
-    // Hebrew puts a right-to-left mark before "11 AM", which would then read "AM 11".
-    return HOURS.map((hour) => format.format(atMinuteOfDay(day, hour * 60)).replace(/^\u200F/, ''));
-  }, [locale, momentParams, day]);
+  const formatted = useMemo(
+    () => HOURS.map((hour) => formatHour(atMinuteOfDay(day, hour * 60), { locale, momentParams })),
+    [locale, momentParams, day],
+  );
   return (
     <div className="MyCalendarCells__hours" aria-hidden>
       {formatted.map((text, index) => (

@@ -10,6 +10,8 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
+import { PendingEventWrites } from '../events/PendingEventWrites';
 import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
 import type { CalendarsMachine } from './CalendarsMachine';
@@ -25,6 +27,7 @@ const MINUTE = 60_000;
 const FIRST_CHECK_DELAY = 10_000;
 
 const machineModule = new LazyModule(() => import('./startCalendarsMachine'), { isOnFirstScreen: true });
+const resumeModule = new LazyModule(() => import('../events/ResumedEventWrites'));
 const forgetModule = new LazyModule(() => import('../cache/forgetCalendars'));
 
 interface CalendarsMachineManagerProps {
@@ -80,7 +83,20 @@ export function CalendarsMachineManager({
   });
 
   const host = useMemo(() => ({ machine, load }), [machine, load]);
-  return <CalendarsMachineContext value={host}>{children}</CalendarsMachineContext>;
+  return (
+    <CalendarsMachineContext value={host}>
+      <LeftEventWrites />
+      {children}
+    </CalendarsMachineContext>
+  );
+}
+
+/** Resumes the changes of events that were not yet written when the page was last closed or reloaded. */
+function LeftEventWrites() {
+  const { userSessionStorage } = useUserSessionStorage();
+  const [writes] = useState(() => new PendingEventWrites(userSessionStorage).list());
+  const module = useLazyModule(resumeModule, writes.length > 0);
+  return module && writes.length > 0 && <module.ResumedEventWrites writes={writes} />;
 }
 
 /** Asks the service once a day whether the user has accounts, and again after a failure. */

@@ -21,7 +21,7 @@ interface ShownState {
 }
 
 /** In milliseconds. Longer than the clocks of this computer and of a provider should differ. */
-const OWN_CHANGE_TIME = 60_000;
+export const OWN_CHANGE_TIME = 60_000;
 
 /**
  * The user's changes of events in the connected calendars. The calendar shows each of them at once. Changes of
@@ -71,7 +71,7 @@ export class EventChanges {
    * whether the provider's copy may contain a change that the user has only just made.
    */
   write<Result>(
-    { calendarId, recurrentId, id }: CalendarEventRecord,
+    { calendarId, recurrentId, id }: Pick<CalendarEventRecord, 'calendarId' | 'recurrentId' | 'id'>,
     write: (followsOwnChange: boolean) => Promise<Result>,
   ): Promise<Result> {
     const key = getOverrideKey({ calendarId, id: recurrentId ?? id });

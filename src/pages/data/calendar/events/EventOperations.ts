@@ -1,7 +1,6 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, differenceInCalendarDays, isSameDay, startOfDay } from 'date-fns';
-import { delay } from 'es-toolkit';
-import { logError } from '../../../../base/logError';
+import { logErrorBound } from '../../../../base/logError';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
@@ -19,6 +18,8 @@ import type { ReadRecurrence } from '../recurrence/EventRecurrence';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
 import { copyOccurrenceChanges, getRegularStart } from './copyOccurrenceChanges';
 import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
+import { repeatUntilReachable } from './repeatUntilReachable';
+import { WriteProgress } from './WriteProgress';
 
 /** Which occurrences of a series a change applies to. */
 export type RecurrenceScope = 'onlyThis' | 'thisAndFollowing' | 'allEvents';
@@ -46,6 +47,20 @@ const getSeriesAddress = (event: CalendarEventRecord): EventAddress => ({
 
 const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
 
+/** Identifies a state of the provider's copy. iCloud doesn't say when it was last changed. */
+const getState = ({ updatedAt, start, end, rule, texts, attendeeKeys }: ProviderCopy) =>
+  JSON.stringify(updatedAt ?? [start, end, rule, texts, attendeeKeys]);
+
+interface EventOperationsOptions {
+  /**
+   * A copy that was changed at this time or later is not replaced, in epoch milliseconds. By default, the start of
+   * the operation. The user's own changes, which may be newer, are no conflict.
+   */
+  readonly conflictsSince?: number | undefined;
+  /** For a single operation that may have to be repeated after the page was closed. */
+  readonly progress?: WriteProgress;
+}
+
 function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
   switch (record.provider) {
     case 'google':
@@ -67,8 +82,7 @@ export class EventOperations {
   constructor(
     private readonly _record: CalendarProviderRecord,
     private readonly _authToken: string,
-    /** Whether the events may contain a change that the user has only just made. That isn't a conflict. */
-    private readonly _followsOwnChange = false,
+    private readonly _options: EventOperationsOptions = {},
   ) {
     this._writer = createWriter(_record, _authToken);
   }
@@ -128,22 +142,23 @@ export class EventOperations {
     options: WriteOptions,
     weekStartOn: WeekdayShort,
   ): Promise<void> {
-    const startedAt = Date.now();
+    const { conflictsSince = Date.now(), progress = new WriteProgress() } = this._options;
     const address = getSeriesAddress(event);
-    let original: ProviderCopy | null = null;
     let following: FollowingSeries | null = null;
     let isCreated = false;
+    const hasEnded = async () =>
+      progress.replaced !== undefined && (await this._hasEnded(address, progress.replaced));
 
     const split = async () => {
-      if (original && following && isCreated && (await this._hasEnded(address, original))) return;
-      const copy = this._requireUnchanged(await this._writer.read(address), startedAt);
-      original ??= copy;
+      if (await hasEnded()) return;
+      const copy = requireUnchanged(await this._writer.read(address), conflictsSince);
       const update = hasSameTimes(event, payload)
         ? withRegularTimes(copy, event, payload, getRegularStart(event))
         : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn);
-      following ??= copy.prepareFollowing(update, options);
+      following ??= copy.prepareFollowing(update, options, progress.id);
       if (!isCreated) await ignoreConflict(following.create());
       isCreated = true;
+      progress.replaced = copy.rule;
       if (following.id && hasSameDays(copy, event, update)) {
         const { recurrence } = copy.readRecurrence(weekStartOn);
         const hasSameEnd = recurrence !== null && recurrence.terminationType !== 'occurrences';
@@ -157,12 +172,12 @@ export class EventOperations {
     try {
       await this._run(split, (error) => isCreated || isRefused(error));
     } catch (error) {
-      const isRejected = !isCreated && getStatusCode(error) !== undefined;
-      if (!original || !following || isRejected) throw error;
+      const isRejected = progress.replaced === undefined && getStatusCode(error) !== undefined;
+      if (!following || isRejected) throw error;
       const added: FollowingSeries = following;
       const isCompleted = async () => {
         // If the response to the last request was lost, the series may have ended after all.
-        if (isCreated && original && (await this._hasEnded(address, original))) return true;
+        if (await hasEnded()) return true;
         await ignoreGone(added.delete());
         return false;
       };
@@ -170,7 +185,10 @@ export class EventOperations {
         if (await isCompleted()) return;
       } catch {
         // Otherwise both series would stay in the calendar.
-        void repeatUntilReachable(isCompleted);
+        progress.undoing = repeatUntilReachable(isCompleted).then(
+          () => {},
+          logErrorBound('EventOperations: undoing a split'),
+        );
       }
       throw error;
     }
@@ -263,38 +281,28 @@ export class EventOperations {
 
   /** Reads an event and writes a change of it, unless the provider's copy has changed in the meantime. */
   private async _change(address: EventAddress, write: (copy: ProviderCopy) => Promise<void>): Promise<void> {
-    const startedAt = Date.now();
-    /** The copy for which a request has been sent without a response. */
-    let replaced: ProviderCopy | null = null;
+    const { conflictsSince = Date.now(), progress = new WriteProgress() } = this._options;
     await this._run(async () => {
       try {
         const copy = await this._writer.read(address);
         // After a lost response, the change that is found is the one that was written.
-        if (replaced && copy?.updatedAt !== replaced.updatedAt) return;
-        replaced = this._requireUnchanged(copy, startedAt);
-        await write(replaced);
+        if (progress.replaced !== undefined && (!copy || getState(copy) !== progress.replaced)) return;
+        const current = requireUnchanged(copy, conflictsSince);
+        progress.replaced = getState(current);
+        await write(current);
       } catch (error) {
-        if (replaced && isGone(error)) return;
-        if (isRefused(error)) replaced = null;
+        if (progress.replaced !== undefined && isGone(error)) return;
+        if (isRefused(error)) progress.replaced = undefined;
         throw error;
       }
     });
   }
 
-  private _requireUnchanged(copy: ProviderCopy | null, startedAt: number): ProviderCopy {
-    if (!copy) throw new EventChangedError();
-    const { updatedAt } = copy;
-    // A change in the future only shows that this computer's clock is slow. It can't be compared then.
-    const isChanged = updatedAt !== null && updatedAt >= startedAt && updatedAt <= Date.now();
-    if (isChanged && !this._followsOwnChange) throw new EventChangedError();
-    return copy;
-  }
-
   /** Throws if the provider can't be reached. */
-  private async _hasEnded(address: EventAddress, original: ProviderCopy): Promise<boolean> {
+  private async _hasEnded(address: EventAddress, originalRule: string): Promise<boolean> {
     try {
       const copy = await this._writer.read(address);
-      return !copy || copy.rule !== original.rule;
+      return !copy || copy.rule !== originalRule;
     } catch (error) {
       if (isGone(error)) return true;
       throw error;
@@ -302,24 +310,13 @@ export class EventOperations {
   }
 }
 
-/** In milliseconds. */
-const REPEAT_INTERVAL = 2000;
-const MAX_REPEATS = 300;
-
-async function repeatUntilReachable(request: () => Promise<unknown>): Promise<void> {
-  for (let count = 0; count < MAX_REPEATS; count++) {
-    await delay(REPEAT_INTERVAL);
-    try {
-      await request();
-      return;
-    } catch (error) {
-      const status = getStatusCode(error);
-      if (status !== undefined && status < 500) {
-        logError(error, 'EventOperations: undoing a split');
-        return;
-      }
-    }
-  }
+function requireUnchanged(copy: ProviderCopy | null, conflictsSince: number): ProviderCopy {
+  if (!copy) throw new EventChangedError();
+  const { updatedAt } = copy;
+  // A change in the future only shows that this computer's clock is slow. It can't be compared then.
+  if (updatedAt !== null && updatedAt >= conflictsSince && updatedAt <= Date.now())
+    throw new EventChangedError();
+  return copy;
 }
 
 /** The event exists already, because only the response to an earlier attempt was lost. */

@@ -52,8 +52,8 @@ export interface ProviderCopy {
   update(payload: EventUpdatePayload, options: WriteOptions): Promise<void>;
   /** Applies an update of one occurrence to the series. `occurrenceStart` is its start before the update. */
   updateSeries(payload: EventUpdatePayload, options: WriteOptions, occurrenceStart: number): Promise<void>;
-  /** Prepares the series that continues this one from an occurrence with the given update. */
-  prepareFollowing(payload: EventUpdatePayload, options: WriteOptions): FollowingSeries;
+  /** Prepares the series that continues this one from an occurrence with the given update. `id` is a UUID. */
+  prepareFollowing(payload: EventUpdatePayload, options: WriteOptions, id: string): FollowingSeries;
   /** Ends the series before the local day of `time`. */
   endBefore(time: number, options: WriteOptions): Promise<void>;
   delete(sendUpdates: WriteOptions['sendUpdates']): Promise<void>;

@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
-import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -21,8 +20,10 @@ import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormP
 import type { ExternalCalendarItem } from '../records/MyCalendarEvent';
 import { createConference } from './createConference';
 import { getEventChangesAtom, type ShownChange } from './EventChanges';
-import { EventOperations, type RecurrenceScope } from './EventOperations';
+import type { RecurrenceScope } from './EventOperations';
 import type { WriteOptions } from './EventWriter';
+import type { EventWriteCall } from './PendingEventWrites';
+import { useWriteEvent } from './useWriteEvent';
 
 /** Whether Google should send e-mails to the guests, as the user chose. */
 export type SendUpdatesDecision = 'yes' | 'no' | 'cancel';
@@ -48,7 +49,8 @@ interface EventOperationsScreen {
   readonly onClose: () => void;
 }
 
-type Write = (send: (operations: EventOperations) => Promise<void>) => Promise<void>;
+/** Resolves with the time at which the writing began. */
+type Write = (...call: EventWriteCall) => Promise<number>;
 
 interface EditionConfig {
   readonly shouldCloseAfterLoading: boolean;
@@ -106,7 +108,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const [runningCount, setRunningCount] = useState(0);
   const [isCreating, setIsCreating] = useState(false);
   const [editionConfig, setEditionConfig] = useState<EditionConfig>({ shouldCloseAfterLoading: false });
-  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const { writeEvent } = useWriteEvent();
   const findAccount = useEventAccount();
   const setOverride = useSetAtom(setEventOverrideAtom);
   const getChanges = useSetAtom(getEventChangesAtom);
@@ -121,8 +123,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   };
 
   /**
-   * Runs an operation on an event's account, and shows its failure. Returns whether it succeeded. The operation
-   * passes its requests to `write`, which waits for earlier changes of the event.
+   * Runs an operation on an event's account, and shows its failure. Returns whether it succeeded.
    */
   async function run(
     event: CalendarEventRecord,
@@ -132,11 +133,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     setRunningCount((count) => count + 1);
     try {
       if (!account) throw new Error('The account of the event is no longer connected');
-      const write: Write = (send) =>
-        getChanges().write(event, (followsOwnChange) =>
-          send(new EventOperations(account, getAuthToken() ?? '', followsOwnChange)),
-        );
-      await operate(write, account);
+      await operate((...call) => writeEvent(account, call), account);
       return true;
     } catch (error) {
       showError(account?.provider, error);
@@ -169,11 +166,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       if (!sendUpdates) return shown.undo();
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
       const options = { sendUpdates, conference: prepared.conference };
-      let startedAt = 0;
-      await write((operations) => {
-        startedAt = Date.now();
-        return operations.update(event, prepared.payload, options);
-      });
+      const startedAt = await write('update', event, prepared.payload, options);
       // The copies of iCloud are as old as the request that read them.
       const isApple = account.provider === 'apple';
       shown.keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
@@ -199,11 +192,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       const update = { isAllDay: event.isAllDay, ...prepared.payload };
       const options = { sendUpdates, conference: prepared.conference };
       try {
-        await write((operations) =>
-          scope === 'allEvents'
-            ? operations.updateSeries(event, update, options, weekStartOn)
-            : operations.updateFollowing(event, update, options, weekStartOn),
-        );
+        const method = scope === 'allEvents' ? 'updateSeries' : 'updateFollowing';
+        await write(method, event, update, options, weekStartOn);
         closeAfterLoading(event);
       } finally {
         // Also after a failure, because a part of the change may have been written.
@@ -243,7 +233,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       const sendUpdates = await askSendUpdates(account, event);
       if (!sendUpdates) return;
       hidden = getChanges().show(event, null);
-      await write((operations) => operations.delete(event, sendUpdates));
+      await write('delete', event, sendUpdates);
       hidden.keep(null);
     });
     if (!isDeleted) hidden?.undo();
@@ -257,11 +247,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       if (!sendUpdates) return;
       const options = { sendUpdates, conference: { record: null } };
       try {
-        await write((operations) =>
-          scope === 'allEvents'
-            ? operations.deleteSeries(event, options)
-            : operations.deleteFollowing(event, options),
-        );
+        await write(scope === 'allEvents' ? 'deleteSeries' : 'deleteFollowing', event, options);
       } finally {
         refreshCalendars([event.calendarId]);
       }
@@ -287,7 +273,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     if (findAccount(event)?.provider !== 'google') return;
     const moved = { ...event, calendarId, updatedAt: undefined };
     const shown = event.isRecurrent ? undefined : getChanges().show(event, moved);
-    const isMoved = await run(event, (write) => write((operations) => operations.move(event, calendarId)));
+    const isMoved = await run(event, async (write) => {
+      await write('move', event, calendarId);
+    });
     // The moved copy is read from the other calendar, from which the event may have been moved before.
     setOverride({ calendarId, id: event.id }, undefined);
     if (isMoved) shown?.keep(null);
@@ -302,12 +290,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     const answered = { ...event, responseStatus: status, updatedAt: undefined };
     const shown = getChanges().show(event, answered);
     let startedAt = 0;
-    const isAnswered = await run(event, (write) =>
-      write((operations) => {
-        startedAt = Date.now();
-        return operations.answer(event, status);
-      }),
-    );
+    const isAnswered = await run(event, async (write) => {
+      startedAt = await write('answer', event, status);
+    });
     if (isAnswered) shown.keep(withTime(answered, startedAt));
     else shown.undo();
     refreshCalendars([event.calendarId]);

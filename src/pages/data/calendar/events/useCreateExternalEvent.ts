@@ -1,7 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { useSetAtom } from 'jotai';
 import { useRef } from 'react';
-import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { ZoomMeeting } from '../../integrations/integrationRequests';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
@@ -12,9 +11,9 @@ import type { CalendarProvider } from '../records/CalendarProviderRecord';
 import { findCalendar } from '../records/CalendarRecord';
 import type { EventFormPayload } from '../records/EventFormPayload';
 import { createConference } from './createConference';
-import { EventOperations } from './EventOperations';
 import type { EventConference } from './EventWriter';
 import { type SendUpdatesDecision, useEventErrorToast } from './useCalendarExternalEventOperations';
+import { useWriteEvent } from './useWriteEvent';
 
 interface CreateExternalEventOptions {
   readonly getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
@@ -29,7 +28,7 @@ interface CreateExternalEventOptions {
 export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateExternalEventOptions) {
   const { calendars } = useProviders();
   const records = useProviderRecords();
-  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const { writeEvent } = useWriteEvent();
   const createZoomMeeting = useCreateZoomMeeting();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const showError = useEventErrorToast();
@@ -50,10 +49,9 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
       lastDraft.current = draft;
       const { prepared, attempts } = await prepare(draft, payload, account.provider);
       const sendUpdates = decision === 'yes' ? 'all' : 'none';
-      const operations = new EventOperations(account, getAuthToken() ?? '');
       const options = { sendUpdates, conference: prepared.conference } as const;
       try {
-        await operations.create(prepared.payload, options, draft.id, attempts);
+        await writeEvent(account, ['create', prepared.payload, options, draft.id, attempts]);
       } catch (error) {
         const status = getStatusCode(error);
         if (status === undefined || GATEWAY_ERRORS.includes(status)) draft.attempts.push(payload);

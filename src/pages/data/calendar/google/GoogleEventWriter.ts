@@ -15,6 +15,7 @@ import { mapAttendees } from './CalendarGoogleRestAdapterSerializer';
 import { uiToGoogleMapper } from './uiToGoogleMapper';
 
 const NOT_FOUND = 404;
+const CONFLICT = 409;
 
 const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
   [CalendarEventAttendeeStatus.ACCEPTED]: 'accepted',
@@ -111,7 +112,8 @@ export class GoogleEventWriter implements EventWriter {
           uiToGoogleMapper.fromAllEvents(event, payload, options.conference.google, occurrenceStart),
           options,
         ),
-      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      prepareFollowing: (payload, options, id) =>
+        this._prepareFollowing(calendarId, event, payload, options, id),
       endBefore: (time, options) => replace(uiToGoogleMapper.fromDeleteRecurrentFrom(event, time), options),
       delete: (sendUpdates) => this._fetcher.deleteEvent(calendarId, event.id, sendUpdates),
       answer: (status) => {
@@ -129,12 +131,22 @@ export class GoogleEventWriter implements EventWriter {
     series: GoogleEvent,
     payload: EventUpdatePayload,
     options: WriteOptions,
+    uuid: string,
   ) {
     const { newEvent } = uiToGoogleMapper.fromThisAndTheFollowing(series, payload, options.conference.google);
-    const id = toGoogleId(crypto.randomUUID());
+    const id = toGoogleId(uuid);
     return {
       id,
-      create: () => this._create(calendarId, { ...newEvent, id }, options),
+      create: async () => {
+        try {
+          await this._create(calendarId, { ...newEvent, id }, options);
+        } catch (error) {
+          if (getStatusCode(error) !== CONFLICT) throw error;
+          // Google never uses the ID of a deleted event again.
+          if (!(await this.read({ calendarId, id, canonicalUrl: '' })))
+            throw new Error('The series was deleted');
+        }
+      },
       delete: () => this._fetcher.deleteEvent(calendarId, id, options.sendUpdates),
     };
   }

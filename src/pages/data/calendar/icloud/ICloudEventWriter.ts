@@ -85,7 +85,8 @@ export class ICloudEventWriter implements EventWriter {
         replace(uiToCaldavMapper.applyUpdateToCalDavEvent(event, conference.record, payload)),
       updateSeries: (payload, { conference }, occurrenceStart) =>
         replace(uiToCaldavMapper.fromAllEvents(event, conference.record, payload, occurrenceStart)),
-      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      prepareFollowing: (payload, options, id) =>
+        this._prepareFollowing(calendarId, event, payload, options, id),
       endBefore: (time) => replace(uiToCaldavMapper.fromDeleteRecurrentFrom(event, time).updatedEvent),
       delete: () => caldavCalendarFetcher.deleteEvent(...account, url, event.id),
       answer: (status) => caldavCalendarFetcher.updateEventStatus(...account, url, status),
@@ -97,14 +98,15 @@ export class ICloudEventWriter implements EventWriter {
     series: CaldavEvent,
     payload: EventUpdatePayload,
     { conference }: WriteOptions,
+    id: string,
   ) {
     const { newEvent } = uiToCaldavMapper.fromThisAndTheFollowing(series, conference.record, payload);
     return {
-      id: newEvent.id,
-      create: () => this._create(calendarId, newEvent),
+      id,
+      create: () => this._create(calendarId, { ...newEvent, id }),
       delete: async () => {
-        const canonicalUrl = await this._findUrl(calendarId, newEvent.id, payload.startDateTime);
-        if (canonicalUrl) await this.delete({ calendarId, id: newEvent.id, canonicalUrl });
+        const canonicalUrl = await this._findUrl(calendarId, id, payload.startDateTime);
+        if (canonicalUrl) await this.delete({ calendarId, id, canonicalUrl });
       },
     };
   }

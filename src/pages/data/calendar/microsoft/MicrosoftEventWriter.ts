@@ -130,7 +130,8 @@ export class MicrosoftEventWriter implements EventWriter {
         patch(uiToMicrosoftMapper.createEventPatchObject(event, payload, conference.record)),
       updateSeries: (payload, { conference }, occurrenceStart) =>
         patch(uiToMicrosoftMapper.fromAllEvents(event, payload, conference.record, occurrenceStart)),
-      prepareFollowing: (payload, options) => this._prepareFollowing(calendarId, event, payload, options),
+      prepareFollowing: (payload, options, id) =>
+        this._prepareFollowing(calendarId, event, payload, options, id),
       endBefore: (time) => patch(uiToMicrosoftMapper.fromDeleteRecurrentFrom(event, time)),
       delete: () => this._client.api(path).delete(),
       answer: async (status) => {
@@ -144,9 +145,9 @@ export class MicrosoftEventWriter implements EventWriter {
     series: GraphEvent,
     payload: EventUpdatePayload,
     { conference }: WriteOptions,
+    transactionId: string,
   ) {
     const { patchObject } = uiToMicrosoftMapper.fromThisAndTheFollowing(series, payload, conference.record);
-    const transactionId = crypto.randomUUID();
     let id: string | undefined;
     return {
       get id() {

@@ -1,0 +1,62 @@
+import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
+import type { EventOperations } from './EventOperations';
+
+type WriteMethod =
+  | 'create'
+  | 'update'
+  | 'updateSeries'
+  | 'updateFollowing'
+  | 'delete'
+  | 'deleteSeries'
+  | 'deleteFollowing'
+  | 'move'
+  | 'answer';
+
+/** A call of a method of `EventOperations`. Its arguments are plain data. */
+export type EventWriteCall = {
+  [M in WriteMethod]: readonly [method: M, ...parameters: Parameters<EventOperations[M]>];
+}[WriteMethod];
+
+export interface PendingEventWrite {
+  readonly id: string;
+  /** The ID of the account's `CalendarProviderRecord`. */
+  readonly accountId: string;
+  /** When the user made the change, in epoch milliseconds. */
+  readonly createdAt: number;
+  readonly call: EventWriteCall;
+  /** See `WriteProgress`. */
+  readonly replaced?: string | undefined;
+}
+
+const KEY = 'calendar/pending-event-writes';
+
+/**
+ * The changes of events that are being written. They are stored on this computer, so that the next page can write
+ * what a page that was closed or reloaded has left. Signing out deletes them.
+ */
+export class PendingEventWrites {
+  constructor(private readonly _storage: Pick<UserSessionValues, 'getString' | 'setString'>) {}
+
+  list(): readonly PendingEventWrite[] {
+    return JSON.parse(this._storage.getString(KEY, '[]'));
+  }
+
+  add(write: PendingEventWrite): void {
+    this._store([...this.list(), write]);
+  }
+
+  /** Does nothing if the write was deleted meanwhile. */
+  replace(write: PendingEventWrite): void {
+    this._store(this.list().map((other) => (other.id === write.id ? write : other)));
+  }
+
+  delete({ id }: PendingEventWrite): void {
+    const writes = this.list();
+    const others = writes.filter((write) => write.id !== id);
+    if (others.length < writes.length) this._store(others);
+  }
+
+  private _store(writes: readonly PendingEventWrite[]): void {
+    this._storage.setString(KEY, JSON.stringify(writes));
+  }
+}

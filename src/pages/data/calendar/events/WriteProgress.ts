@@ -1,0 +1,22 @@
+/** How far the write of a change has come. If this is kept, the write can be repeated without a second effect. */
+export class WriteProgress {
+  /** Settles once what a failed write has left behind is removed. */
+  undoing: Promise<void> | undefined;
+
+  constructor(
+    /** A UUID for what the write creates. */
+    readonly id: string = crypto.randomUUID(),
+    private _replaced?: string,
+    private readonly _onChange: (replaced: string | undefined) => void = () => {},
+  ) {}
+
+  /** Identifies the provider's copy that a request may have replaced. Undefined before the first request. */
+  get replaced(): string | undefined {
+    return this._replaced;
+  }
+
+  set replaced(value: string | undefined) {
+    this._replaced = value;
+    this._onChange(value);
+  }
+}

@@ -1,0 +1,89 @@
+import { delay } from 'es-toolkit';
+import { useSetAtom } from 'jotai';
+import { useMemo } from 'react';
+import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
+import { isUnreachable } from '../accounts/CalendarRequestError';
+import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
+import { getEventChangesAtom, OWN_CHANGE_TIME } from './EventChanges';
+import { EventOperations } from './EventOperations';
+import { type EventWriteCall, type PendingEventWrite, PendingEventWrites } from './PendingEventWrites';
+import { repeatUntilReachable } from './repeatUntilReachable';
+import { WriteProgress } from './WriteProgress';
+
+/** In milliseconds. A page that is being closed rejects its requests before it ends. */
+const CLOSING_TIME = 1000;
+
+/** Returns the event that a call changes or creates. */
+export function getTarget(call: EventWriteCall) {
+  if (call[0] !== 'create') return call[1];
+  const [, { calendarId }, , id] = call;
+  return { calendarId: calendarId ?? '', id, recurrentId: undefined };
+}
+
+/**
+ * Writes changes of events, one after another for each event or series. A change that is not yet written when the
+ * page closes is stored, and the next page resumes it.
+ */
+export function useWriteEvent() {
+  const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const getChanges = useSetAtom(getEventChangesAtom);
+  const { userSessionStorage } = useUserSessionStorage();
+  const pending = useMemo(() => new PendingEventWrites(userSessionStorage), [userSessionStorage]);
+
+  function createSender(write: PendingEventWrite, account: CalendarProviderRecord) {
+    const progress = new WriteProgress(write.id, write.replaced, (replaced) =>
+      pending.replace({ ...write, replaced }),
+    );
+    const send = async (conflictsSince?: number) => {
+      const operations = new EventOperations(account, getAuthToken() ?? '', { conflictsSince, progress });
+      const [method, ...parameters] = write.call;
+      const perform = operations[method] as (...parameters: readonly unknown[]) => Promise<void>;
+      await perform.apply(operations, parameters);
+    };
+    return { send, progress };
+  }
+
+  /** Resolves with the time at which the writing began, after earlier changes of the event. */
+  const writeEvent = useStableCallback(
+    async (account: CalendarProviderRecord, call: EventWriteCall): Promise<number> => {
+      const write = { id: crypto.randomUUID(), accountId: account.id, createdAt: Date.now(), call };
+      const { send, progress } = createSender(write, account);
+      pending.add(write);
+      try {
+        const startedAt = await getChanges().write(getTarget(call), async (followsOwnChange) => {
+          const now = Date.now();
+          await send(followsOwnChange ? Number.POSITIVE_INFINITY : now);
+          return now;
+        });
+        pending.delete(write);
+        return startedAt;
+      } catch (error) {
+        void Promise.all([delay(CLOSING_TIME), progress.undoing]).then(() => pending.delete(write));
+        throw error;
+      }
+    },
+  );
+
+  /** Writes a change that an earlier page has left. It stays stored while the provider can't be reached. */
+  const resumeWrite = useStableCallback(
+    async (account: CalendarProviderRecord | undefined, write: PendingEventWrite): Promise<void> => {
+      // The account was disconnected.
+      if (!account) return pending.delete(write);
+      const { send } = createSender(write, account);
+      try {
+        // The user's own previous change can be a little newer than this one.
+        await getChanges().write(getTarget(write.call), () =>
+          repeatUntilReachable(() => send(write.createdAt + OWN_CHANGE_TIME)),
+        );
+      } catch (error) {
+        if (!isUnreachable(error)) pending.delete(write);
+        throw error;
+      }
+      pending.delete(write);
+    },
+  );
+
+  return { writeEvent, resumeWrite };
+}
