@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright';
+import type { Locator, Page, Request } from 'playwright';
 import { expect, test } from 'vitest';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
@@ -60,9 +60,15 @@ test('events are shown although one calendar is broken, and are created, moved a
   const column = await getBox(getDay(page, 3));
   await dragMouse(page, [tile.x + 20, tile.y + 10], [column.x + 20, tile.y + 10 - HOUR]);
   await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:00PM');
+  // The page is reloaded before the last change has reached the provider.
+  const isWrite = (request: Request) => request.method() !== 'GET' && /\/events?\b/.test(request.url());
+  await page.route('**', (route) => (isWrite(route.request()) ? undefined : route.continue()));
+  const write = page.waitForRequest(isWrite);
   await button(page, 'Kiln meeting').focus();
   await page.keyboard.press('Alt+Shift+ArrowDown');
   await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:15PM');
+  await write;
+  await page.unroute('**');
 
   await page.reload();
   await button(page, 'Forward').click();

@@ -6,6 +6,7 @@ import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEvent
 import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
 import { WriteProgress } from '../../src/pages/data/calendar/events/WriteProgress';
+import { GoogleEventWriter } from '../../src/pages/data/calendar/google/GoogleEventWriter';
 import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
 import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
@@ -399,4 +400,21 @@ test('a Google event moves to another calendar, also if the response is lost', a
   expect(await scene.list(...RANGE)).toEqual([]);
   const moved = new CalendarScene(scene.token, scene.record, other.id);
   expect(await moved.summarize(...RANGE)).toEqual(SERIES.map((start) => [start, 'Test']));
+});
+
+test('a response to one Google event stays when its series is changed from an earlier event on', async () => {
+  const scene = await CalendarScene.connect(service.origin, 'google');
+  const { ACCEPTED, DECLINED } = CalendarEventAttendeeStatus;
+  const attendees = [{ ...GUEST, email: scene.calendarId, name: 'Anna', self: true }];
+  const payload = scene.createPayload('2030-10-23T09:00', { recurrence: weekly, attendees });
+  await scene.operations.create(payload, OPTIONS, randomUUID());
+  const [, second, , fourth] = await scene.list(...RANGE);
+  if (!second || !fourth) throw new Error('The series is too short');
+  await (await new GoogleEventWriter(scene.record).read(fourth))?.answer(DECLINED);
+
+  const startDateTime = Date.parse(second.startDateTime) + HOUR;
+  const update = { startDateTime, endDateTime: startDateTime + HOUR };
+  await scene.operations.updateFollowing(second, update, OPTIONS, 'mon');
+  const responses = (await scene.list(...RANGE)).map(({ responseStatus }) => responseStatus);
+  expect(responses).toEqual([ACCEPTED, ACCEPTED, ACCEPTED, DECLINED, ACCEPTED]);
 });

@@ -264,6 +264,10 @@ export class EventOperations {
           conference: { record: null },
         });
       },
+      answer: async (event, status) => {
+        const copy = await this._writer.read(getAddress(event));
+        await copy?.answer(status);
+      },
       delete: (event) => ignoreGone(this._writer.delete(getAddress(event), 'none')),
     });
   }

@@ -46,6 +46,8 @@ export interface ProviderCopy {
   readonly texts: EventTexts;
   /** Identify the guests, as `getAttendeeKey` does. */
   readonly attendeeKeys: readonly string[];
+  /** The user's response to the invitation, for providers on which single occurrences can have their own. */
+  readonly responseStatus?: CalendarEventAttendeeStatus | undefined;
   /** The complete description. Null if the events of a list contain it too. */
   readonly description: string | null;
   readRecurrence(weekStartOn: WeekdayShort): ReadRecurrence;

@@ -38,6 +38,7 @@ async function listDeleted(daysLeft: number[]): Promise<string[]> {
       readEvents: async () => events,
       read: async () => null,
       update: async () => {},
+      answer: async () => {},
       delete: async ({ id }) => void deleted.push(id),
     },
   );

@@ -1,6 +1,7 @@
 import { addDays, addYears, differenceInCalendarDays } from 'date-fns';
 import { xor } from 'es-toolkit';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { getAttendeeKey } from '../records/attendees';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { EventUpdatePayload } from '../records/EventFormPayload';
@@ -29,13 +30,15 @@ interface Access {
   readEvents(first: string, last: string): Promise<readonly CalendarEventRecord[]>;
   read(address: CalendarEventRecord): Promise<ProviderCopy | null>;
   update(event: CalendarEventRecord, payload: EventUpdatePayload): Promise<void>;
+  /** Responds to the invitation to one occurrence. */
+  answer(event: CalendarEventRecord, status: CalendarEventAttendeeStatus): Promise<void>;
   delete(event: CalendarEventRecord): Promise<void>;
 }
 
 /**
  * Repeats in a new series what people have changed in single later occurrences of the old one during the next
- * year: deleted ones are deleted again, and the others get their own times, texts and guests back. Both series must
- * take place on the same days.
+ * year: deleted ones are deleted again, and the others get their own times, texts, guests and responses back. Both
+ * series must take place on the same days.
  */
 export async function copyOccurrenceChanges(
   { splitAt, old, newId, hasSameEnd }: SplitSeries,
@@ -75,6 +78,9 @@ export async function copyOccurrenceChanges(
       };
       await access.update(event, { ...times, ...changes });
     }
+    const { responseStatus } = changed;
+    const hasOwnResponse = old.responseStatus !== undefined && responseStatus !== old.responseStatus;
+    if (hasOwnResponse && responseStatus !== undefined) await access.answer(event, responseStatus);
   }
 }
 

@@ -83,6 +83,7 @@ export class GoogleEventWriter implements EventWriter {
   ): ProviderCopy {
     const timeZone = event.start?.timeZone ?? getSystemTimeZone();
     const isAllDay = event.start?.date !== undefined;
+    const attendees = mapAttendees(event.attendees);
     const replace = (changed: GoogleEvent, options?: WriteOptions) =>
       this._fetcher.updateEvent(calendarId, { ...changed, id: event.id }, options && getQuery(options));
     return {
@@ -96,7 +97,8 @@ export class GoogleEventWriter implements EventWriter {
         location: event.location ?? '',
         description: event.description ?? '',
       },
-      attendeeKeys: mapAttendees(event.attendees).map(getAttendeeKey),
+      attendeeKeys: attendees.map(getAttendeeKey),
+      responseStatus: attendees.find(({ self }) => self)?.status,
       description: null,
       readRecurrence: (weekStartOn: WeekdayShort) =>
         calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
@@ -118,10 +120,10 @@ export class GoogleEventWriter implements EventWriter {
       delete: (sendUpdates) => this._fetcher.deleteEvent(calendarId, event.id, sendUpdates),
       answer: (status) => {
         const responseStatus = ANSWERS[status] ?? 'tentative';
-        const attendees = (event.attendees ?? []).map((attendee) =>
+        const answered = (event.attendees ?? []).map((attendee) =>
           attendee.self ? { ...attendee, responseStatus } : attendee,
         );
-        return replace({ ...event, attendees });
+        return replace({ ...event, attendees: answered });
       },
     };
   }
