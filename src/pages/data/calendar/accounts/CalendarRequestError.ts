@@ -38,13 +38,10 @@ export function isRefused(error: unknown): boolean {
   return status === 401 || status === 403;
 }
 
-const GATEWAY_ERRORS = [502, 503, 504];
-
-/** Whether there was no response from the provider or the service, so that a later attempt can succeed. */
+/** Whether the provider or the service can't be reached or has failed, so that a later attempt can succeed. */
 export function isUnreachable(error: unknown): boolean {
   const status = getStatusCode(error);
-  if (status !== undefined) return GATEWAY_ERRORS.includes(status);
-  const cause = error instanceof Error && error.cause ? error.cause : error;
-  // This is how `fetch` reports a failed connection.
-  return cause instanceof TypeError;
+  if (status !== undefined) return status >= 500;
+  // `fetch` reports a failed connection as a TypeError.
+  return error instanceof TypeError || (error instanceof Error && isUnreachable(error.cause));
 }

@@ -4,7 +4,7 @@ import { useMemo } from 'react';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
-import { isUnreachable } from '../accounts/CalendarRequestError';
+import { getStatusCode, isUnreachable } from '../accounts/CalendarRequestError';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { getEventChangesAtom, OWN_CHANGE_TIME } from './EventChanges';
 import { EventOperations } from './EventOperations';
@@ -78,7 +78,7 @@ export function useWriteEvent() {
           repeatUntilReachable(() => send(write.createdAt + OWN_CHANGE_TIME)),
         );
       } catch (error) {
-        if (!isUnreachable(error)) pending.delete(write);
+        if (getStatusCode(error) !== undefined || !isUnreachable(error)) pending.delete(write);
         throw error;
       }
       pending.delete(write);
