@@ -17,9 +17,17 @@ export function isMyDayEntryShown({ visibilityStatus }: MyDayEntryRecord): boole
   return visibilityStatus === DEFAULT || visibilityStatus === PINNED;
 }
 
+/**
+ * Returns whether the entry leads the list and outlasts the day. Checking an entry unpins it, but two devices may
+ * have checked and pinned the same entry. It counts as done then, or it would never leave My Day.
+ */
+export function isMyDayEntryPinned({ visibilityStatus, status, isGhost }: MyDayEntryRecord): boolean {
+  return visibilityStatus === PINNED && (status === MyDayEntryStatus.UNCHECKED || isGhost === true);
+}
+
 /** Returns the visible entries in display order. Pinned entries lead, whatever another device has added. */
 export function sortMyDayEntries(entries: Iterable<MyDayEntryRecord>): MyDayEntryRecord[] {
-  const rank = ({ visibilityStatus }: MyDayEntryRecord) => (visibilityStatus === PINNED ? 0 : 1);
+  const rank = (entry: MyDayEntryRecord) => (isMyDayEntryPinned(entry) ? 0 : 1);
   return [...entries]
     .filter(isMyDayEntryShown)
     .sort(
@@ -36,16 +44,23 @@ function sortTaskList(a: Sortable, b: Sortable): number {
   return Number(isOpen(b)) - Number(isOpen(a)) || Positioning2.comparePositionProperty(a, b);
 }
 
-/** Returns the position between the pinned and the unpinned entries. `entries` must be sorted. */
+/**
+ * Returns the position at the boundary between the pinned and the unpinned entries, for a new entry or for
+ * `entry`, which changes sides. `entries` must be sorted.
+ */
 function getVisibilityChangeNewPosition(
   entries: readonly MyDayEntryRecord[],
   entry?: MyDayEntryRecord | null,
 ): string {
   const others = entries.filter(({ id }) => id !== entry?.id);
-  return Positioning2.getPositionBetween(
-    others.findLast(({ visibilityStatus }) => visibilityStatus === PINNED)?.position,
-    others.find(({ visibilityStatus }) => visibilityStatus === DEFAULT)?.position,
-  );
+  const lastPinned = others.findLast(isMyDayEntryPinned)?.position;
+  const firstUnpinned = others.find((other) => !isMyDayEntryPinned(other))?.position;
+  if (!lastPinned || !firstUnpinned || Positioning2.comparePositions(lastPinned, firstUnpinned) < 0) {
+    return Positioning2.getPositionBetween(lastPinned, firstUnpinned);
+  }
+  // Two devices have pinned and added entries at the same time, which leaves no room between the groups.
+  const isPinning = entry && !isMyDayEntryPinned(entry);
+  return isPinning ? Positioning2.getNewLast(lastPinned) : Positioning2.getNewFirst(firstUnpinned);
 }
 
 /**

@@ -1,8 +1,8 @@
 import { addDays, set } from 'date-fns';
 import { useSyncExternalStore } from 'react';
-import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
+import { isMyDayEntryPinned, isMyDayEntryShown } from './StatusPositioning';
 
 export const DEFAULT_MYDAY_RESET_HOUR_OF_DAY = '0000';
 export const MY_DAY_CONFIG_SELECTOR = ['myDayConfig'] as const;
@@ -41,5 +41,5 @@ export function useLastMyDayResetTime(): number {
 
 /** A pinned entry stays for as long as it is pinned. */
 export function isCutoffTimePassed(entry: MyDayEntryRecord, lastResetTime: number): boolean {
-  return entry.visibilityStatus === MyDayEntryVisibilityStatus.DEFAULT && entry.date < lastResetTime;
+  return isMyDayEntryShown(entry) && !isMyDayEntryPinned(entry) && entry.date < lastResetTime;
 }

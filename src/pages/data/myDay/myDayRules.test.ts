@@ -6,7 +6,7 @@ import { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { RecordEdit } from '../updates/RecordEdit';
 import { getRepositionEdits, getStatusEdits, getVisibilityEdits } from './myDayEntryEdits';
 import { createMyDayEntry } from './myDayEntryUpdates';
-import { getLastResetTime } from './myDayReset';
+import { getLastResetTime, isCutoffTimePassed } from './myDayReset';
 import { sortMyDayEntries } from './StatusPositioning';
 
 const { DEFAULT, PINNED } = MyDayEntryVisibilityStatus;
@@ -67,14 +67,28 @@ test('pinned entries lead even if another device has added an entry above them',
   expect(show(createDay('aBc'))).toBe('Bac');
 });
 
-test('new entries go right after the pinned ones, each to a position of its own', () => {
-  const day = createDay('ABc');
+test('an entry that one device pinned and another checked ends with its day, after the pinned ones', () => {
+  const [both, pinned, open] = createDay('ABc') as [MyDayEntryRecord, MyDayEntryRecord, MyDayEntryRecord];
+  const done = MyDayEntryRecord.create({ ...both, status: MyDayEntryStatus.CHECKED });
+  expect(show([done, pinned, open])).toBe('BAc');
+  expect([done, pinned, open].map((entry) => isCutoffTimePassed(entry, 1))).toEqual([true, false, true]);
+});
+
+test.each([
+  ['8000', '8100', '8200'],
+  ['8000', '8100', '8100'], // one device pinned B while another added c
+  ['8000', '8200', '8100'],
+])('with the positions %s, %s and %s, new entries go right after the pinned ones', (...positions) => {
+  const day = createDay('ABc', positions);
   const reference = {
     referencedObjectId: 'task',
     referencedObjectType: MyDayReferencedObjectType.VELMO_TASK,
   };
   for (const id of 'xyz') day.push(createMyDayEntry({ ...reference, id, userId: 'ada', myDayEntries: day }));
   expect(show(day)).toBe('ABzyxc');
+  const sorted = sortMyDayEntries(day);
+  expect(show(day, getVisibilityEdits(sorted, find(day, 'c'), PINNED))).toBe('ABCzyx');
+  expect(show(day, getVisibilityEdits(sorted, find(day, 'a'), DEFAULT))).toBe('Bazyxc');
 });
 
 test.each([
