@@ -20,18 +20,19 @@ const getPlace = () => {
 function renderSticky() {
   const onClose = vi.fn();
   const size = { width: 200, height: 100, maximizedWidth: 300, maximizedHeight: 200 };
-  render(
-    <I18nProvider {...englishLocaleData}>
+  const createSticky = (locale: 'en' | 'he') => (
+    <I18nProvider {...englishLocaleData} locale={locale}>
       <Sticky label="Film" {...size} initialPosition="bottom-right" onClose={onClose}>
         {CHILDREN}
       </Sticky>
-    </I18nProvider>,
+    </I18nProvider>
   );
-  return onClose;
+  const { rerender } = render(createSticky('en'));
+  return { onClose, setLocale: (locale: 'en' | 'he') => rerender(createSticky(locale)) };
 }
 
-test('a dragged sticky moves to the nearest corner without opening, and the arrow keys move it on', async () => {
-  renderSticky();
+test('a dragged sticky moves to the nearest corner without opening, and the arrow keys and the language move it on', async () => {
+  const { setLocale } = renderSticky();
   const button = opener();
   const start = { pointerId: 1, button: 0, clientX: innerWidth - 30, clientY: innerHeight - 30 };
   vi.spyOn(button, 'setPointerCapture').mockReturnValue();
@@ -48,10 +49,15 @@ test('a dragged sticky moves to the nearest corner without opening, and the arro
   await expect.poll(getPlace).toEqual([20, 20]);
   await userEvent.keyboard('{ArrowRight}{ArrowDown}');
   await expect.poll(getPlace).toEqual([innerWidth - 220, bottom]);
+
+  setLocale('he');
+  await expect.poll(getPlace).toEqual([20, bottom]);
+  await userEvent.keyboard('{ArrowRight}');
+  await expect.poll(getPlace).toEqual([innerWidth - 220, bottom]);
 });
 
 test('closing the dialog of a sticky closes the sticky', async () => {
-  const onClose = renderSticky();
+  const { onClose } = renderSticky();
   await userEvent.click(opener());
   await screen.findByText('Large');
   await userEvent.keyboard('{Escape}');

@@ -50,17 +50,17 @@ export function Sticky({
   const viewport = useWindowSize();
   const size = { width, height, distance, bottomDistance };
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
-  const [corner, setCorner] = useState(() => {
-    const initialCorner = isInitiallyOpen ? 'bottom-right' : initialPosition;
-    return isRightToLeft ? mirrorCorner(initialCorner) : initialCorner;
-  });
+  const mirror = (each: StickyCorner) => (isRightToLeft ? mirrorCorner(each) : each);
+  /** As in a left-to-right language, so that the thumbnail changes sides with the rest of the window. */
+  const [ltrCorner, setLtrCorner] = useState(isInitiallyOpen ? 'bottom-right' : initialPosition);
+  const corner = mirror(ltrCorner);
   const [dragged, setDragged] = useState<{ x: number; y: number } | null>(null);
   const start = useRef<{ x: number; y: number; hasMoved: boolean }>(null);
   const place = getCornerPoint(corner, size, viewport);
   const { x, y } = dragged ?? place;
 
   const moveTo = (next: StickyCorner) => {
-    setCorner(next);
+    setLtrCorner(mirror(next));
     onStickToCorner?.();
   };
 
