@@ -205,10 +205,11 @@ test.each([
   ['d', 'a', 'a* d b c x✓'], // never above a pinned entry
   ['b', 'x', 'a* c d b x✓'], // never below a checked one
   ['a', 'c', 'a* b c d x✓'], // pinned entries can't be dragged
-  ['c', 'the side bar', 'a* b d x✓'],
+  ['c', 'Suggestions', 'a* b d x✓'],
+  ['c', 'Tap to learn about My day', 'a* b d x✓'], // this film lies on the side bar
 ])('dragging %s to %s results in %s', async (title, target, expected) => {
   await openMyDay({ day: 'a* b c d x✓' });
-  await drag(getRow(title), getRow(target) ?? getSideBar());
+  await drag(getRow(title), getRow(target) ?? (await screen.findByRole('complementary', { name: target })));
   await expectDay(expected);
 });
 
@@ -391,7 +392,8 @@ describe('suggestions', () => {
 
     await drag(within(getSideBar()).getByText('y'), getSideBar());
     expect(readDay()).toBe('a* Card x');
-    await drag(within(getSideBar()).getByText('y'), getRow('a'));
+    const events = document.querySelector('.MyDayCalendar') as Element;
+    await drag(within(getSideBar()).getByText('y'), events);
     await expectDay('a* y Card x');
   });
 

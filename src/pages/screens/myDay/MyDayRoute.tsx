@@ -27,8 +27,8 @@ export function MyDayRoute() {
       <MyDayRouteDnd entries={entries}>
         <div className="MyDayRoute__content">
           <MyDayRouteTitle hasEntries={entries.length > 0} />
-          <MyDayCalendar />
           <MyDayDroppableContent>
+            <MyDayCalendar />
             <MyDayEntries entries={entries} />
           </MyDayDroppableContent>
           <MyDayAddTask />

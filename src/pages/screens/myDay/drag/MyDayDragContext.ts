@@ -30,7 +30,7 @@ interface MyDayDragContextValue {
   readonly drag: MyDayDrag | null;
   readonly dayRef: RefObject<HTMLDivElement | null>;
   /** Empty while the side bar is closed. */
-  readonly suggestionsRef: RefObject<HTMLDivElement | null>;
+  readonly suggestionsRef: RefObject<HTMLElement | null>;
 }
 
 export const MyDayDragContext = createContext<MyDayDragContextValue | null>(null);

@@ -4,7 +4,7 @@ import { useMyDayDrag } from './MyDayDragContext';
 import { MyDayDropZone } from './MyDayDropZone';
 import './MyDayDroppableContent.css';
 
-/** The area around the list, where dropped suggestions are added to the day. */
+/** The area around the events and the list, where dropped suggestions are added to the day. */
 export function MyDayDroppableContent({ children }: { children: ReactNode }) {
   const { drag, dayRef } = useMyDayDrag();
   return (

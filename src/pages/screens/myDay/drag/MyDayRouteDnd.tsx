@@ -36,7 +36,7 @@ export function MyDayRouteDnd({ entries, children }: MyDayRouteDndProps) {
   /** An item that was added or removed has no place to return to. */
   const [hasDropAnimation, setHasDropAnimation] = useState(true);
   const dayRef = useRef<HTMLDivElement>(null);
-  const suggestionsRef = useRef<HTMLDivElement>(null);
+  const suggestionsRef = useRef<HTMLElement>(null);
   const point = useRef({ x: -1, y: -1 });
 
   const findTarget = (item: MyDayDragItem): MyDayDrag => {

@@ -24,6 +24,7 @@ export const MyDaySideBar = memo(function MyDaySideBar() {
   const isDragOver = drag?.area === 'suggestions';
   return (
     <aside
+      ref={isSideBarOpen ? suggestionsRef : undefined}
       className="MyDaySideBar"
       aria-label={title}
       data-open={isSideBarOpen || undefined}
@@ -53,11 +54,7 @@ export const MyDaySideBar = memo(function MyDaySideBar() {
           )}
         </IconButton>
       </div>
-      <div
-        ref={isSideBarOpen ? suggestionsRef : undefined}
-        className="MyDaySideBar__content"
-        inert={!isSideBarOpen}
-      >
+      <div className="MyDaySideBar__content" inert={!isSideBarOpen}>
         {hasContent && content && <content.MyDaySuggestions />}
         <MyDayDropZone isVisible={isDragOver} isOver>
           {formatMessage('_.buttons.remove-from-my-day')}
