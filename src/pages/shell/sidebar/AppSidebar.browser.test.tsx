@@ -61,6 +61,15 @@ test('the close button keeps the typed list name, while Escape and creating the 
   }
 });
 
+test('a list with a long name is no wider than the others', async () => {
+  const [house, ...others] = RECORDS.category;
+  const name = 'A long name '.repeat(9).trim();
+  await renderApplication({ ...RECORDS, category: [{ ...house, name }, ...others] });
+  await expect.element(link(name)).toBeVisible();
+  const getWidth = (list: string) => link(list).element().getBoundingClientRect().width;
+  expect(getWidth(name)).toBe(getWidth('My Day'));
+});
+
 test('reordering lists by dragging or by keyboard writes only the moved list', async () => {
   const { desktop } = await renderApplication(RECORDS);
   await link('Household').dropTo(link('Work'), { steps: 5 });
