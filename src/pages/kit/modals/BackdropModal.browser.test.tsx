@@ -142,6 +142,14 @@ test('a dialog shown by openModal animates out, and the focus returns at once', 
   expect(onAnimationEnd).toHaveBeenLastCalledWith(BackdropModalPhase.LEAVE);
 });
 
+test('a click beside a dialog that must be answered leaves the focus in its field', async () => {
+  render(<Page onClose={undefined} />);
+  await userEvent.click(screen.getByText('Open'));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  await userEvent.click(backdrop(), { position: { x: 5, y: 5 } });
+  expect(document.activeElement).toBe(screen.getByPlaceholderText('Title'));
+});
+
 test('the second half of a double click neither closes a new dialog nor reopens a closed one', () => {
   const isOpen = () => dialog()?.closest('[inert]') === null;
   render(<Page />);

@@ -190,6 +190,8 @@ export function BackdropModal({
             backdropClassName,
           )}
           onPointerDown={handlePointerDown}
+          // A click that can't close the dialog must leave the focus in the field where the user types.
+          onMouseDown={(event) => !isClosable && event.preventDefault()}
           onClick={handleClick}
         />
         <div

@@ -7,6 +7,7 @@ import { useSyncAddWorkspaceMembers } from '../../../data/workspaces/useSyncAddW
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { Breadcrumbs } from '../../../kit/navigation/Breadcrumbs';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { EmailChipsField } from '../../../widgets/members/EmailChipsField';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
@@ -40,6 +41,8 @@ export function CreateWorkspaceAddMembers({
     onDone();
   };
   const skip = () => {
+    // The second half of a double click would take the focus from the next step's field.
+    ignoreDoubleClick();
     onDone();
     analytics?.track('space_member_invites_skipped', { extra_str1: id });
   };
