@@ -177,3 +177,17 @@ test('an unsent text is still there when the editor opens again, unless it was s
   open();
   expect((await findEditor()).textContent).toBe('');
 });
+
+test('closing the window keeps the unsent text', async () => {
+  const draft: RichTextDraft = { content: null };
+  const closed = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('Too thin');
+  // A page that is closed doesn't unmount its components.
+  window.dispatchEvent(new PageTransitionEvent('pagehide'));
+  const { content } = draft;
+  closed.unmount();
+
+  render(<CommentBox draft={{ content }} onSubmit={vi.fn()} />);
+  expect((await findEditor()).textContent).toBe('Too thin');
+});

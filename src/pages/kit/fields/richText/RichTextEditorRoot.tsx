@@ -5,20 +5,22 @@ import {
   $getRoot,
   $isElementNode,
   $isTextNode,
-  type EditorState,
   type LexicalEditor,
   type RootNode,
 } from 'lexical';
 import { type ReactNode, useMemo } from 'react';
+import { useBeforeLeave } from '../../hooks/useBeforeLeave';
 import { useStableCallback } from '../../hooks/useStableCallback';
-import { useUnmount } from '../../hooks/useUnmount';
 import { LinkTextNode } from './LinkTextNode';
 import { MentionNode } from './MentionNode';
 import { RichTextEditorContext } from './RichTextEditorContext';
 
-/** Holds what was in an editor when it unmounted, or null if it was empty or has been submitted. */
 export interface RichTextDraft {
-  content: EditorState | null;
+  /**
+   * What was in the editor when it unmounted or the page was closed, as the editor's JSON, or null if it was empty
+   * or has been submitted.
+   */
+  content: string | null;
 }
 
 export interface RichTextEditorRootProps {
@@ -27,7 +29,7 @@ export interface RichTextEditorRootProps {
    * later time, and keeps what the user has added to it since.
    */
   onSubmit: (content: RootNode, clear: () => void) => void;
-  /** The editor starts with this draft, and leaves its content there when it unmounts. */
+  /** The editor starts with this draft, and leaves its content there when it unmounts or the page is closed. */
   draft?: RichTextDraft | undefined;
   children?: ReactNode;
 }
@@ -56,13 +58,12 @@ function $removeSubmitted(submitted: string): void {
   root.selectEnd();
 }
 
-const readText = (state: EditorState) => state.read(() => $getRoot().getTextContent());
-
 function KeepDraft({ draft }: { draft: RichTextDraft }) {
   const [editor] = useLexicalComposerContext();
-  useUnmount(() => {
-    const content = editor.getEditorState();
-    draft.content = readText(content).trim() ? content : null;
+  useBeforeLeave(() => {
+    const state = editor.getEditorState();
+    const isEmpty = state.read(() => $getRoot().getTextContent().trim() === '');
+    draft.content = isEmpty ? null : JSON.stringify(state);
   });
   return null;
 }
@@ -71,10 +72,11 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
   const submit = useStableCallback((editor: LexicalEditor) => {
     editor.read(() => {
       const submitted = $getRoot().getTextContent();
+      const submittedState = JSON.stringify(editor.getEditorState());
       onSubmit($getRoot(), () => {
         editor.update(() => $removeSubmitted(submitted));
         // The editor may have unmounted while the text was on its way.
-        if (draft?.content && readText(draft.content) === submitted) draft.content = null;
+        if (draft?.content === submittedState) draft.content = null;
       });
     });
   });

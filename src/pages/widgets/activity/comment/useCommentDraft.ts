@@ -1,16 +1,30 @@
-import { atom, useAtomValue } from 'jotai';
+import { useMemo } from 'react';
+import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
+import { useUserSessionStorage } from '../../../data/settings/useUserSessionStorageValue';
 import type { RichTextDraft } from '../../../kit/fields/richText/RichTextEditorRoot';
 
-/** Computed, so that each page state has its own map. */
-const draftsAtom = atom(() => new Map<string, RichTextDraft>());
+/** One key for all cards, because the first read of each key blocks the page. */
+const STORAGE_KEY = 'commentDrafts';
 
-/** Returns the place that keeps the card's unsent comment while its comment field is closed. */
+function readDrafts(storage: UserSessionValues): Record<string, string> {
+  return JSON.parse(storage.getString(STORAGE_KEY, '{}'));
+}
+
+/** Returns the place that keeps the card's unsent comment while its comment field or the application is closed. */
 export function useCommentDraft(cardId: string): RichTextDraft {
-  const drafts = useAtomValue(draftsAtom);
-  let draft = drafts.get(cardId);
-  if (!draft) {
-    draft = { content: null };
-    drafts.set(cardId, draft);
-  }
-  return draft;
+  const { userSessionStorage: storage } = useUserSessionStorage();
+  return useMemo(
+    () => ({
+      get content() {
+        return readDrafts(storage)[cardId] ?? null;
+      },
+      set content(content) {
+        const { [cardId]: last = null, ...others } = readDrafts(storage);
+        if (content === last) return;
+        const drafts = content === null ? others : { ...others, [cardId]: content };
+        storage.setString(STORAGE_KEY, JSON.stringify(drafts));
+      },
+    }),
+    [storage, cardId],
+  );
 }
