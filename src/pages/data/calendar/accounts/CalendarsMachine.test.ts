@@ -145,3 +145,22 @@ test.each([
     expect(machine.getSnapshot()).toMatchObject({ state: 'ready', refetchingEvents: 'idle' });
   },
 );
+
+test('the notifications are renewed once after several changes of events', async () => {
+  const { fetchEvents } = await import('./fetchEvents');
+  vi.mocked(fetchEvents).mockImplementation(async ({ providerStates }) => [...providerStates]);
+  list.mockResolvedValue([google]);
+  const updateNotifications = vi.fn();
+  const machine = new CalendarsMachine({ updateNotifications, resetNotifications: vi.fn() });
+  machine.send({ type: 'SET_AUTH_TOKEN', value: 'token' });
+  await settle();
+  updateNotifications.mockClear();
+  for (let count = 0; count < 3; count++) {
+    machine.send({ type: 'EVENTS_CHANGED' });
+    await vi.advanceTimersByTimeAsync(500);
+  }
+  expect(updateNotifications).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(updateNotifications).toHaveBeenCalledOnce();
+  machine.destroy();
+});

@@ -32,6 +32,9 @@ import { VisibilityChanges } from './VisibilityChanges';
 /** How long `processingICloudAuth` stays "done", so that the sign-in dialog can close, in milliseconds. */
 const APPLE_DONE_MS = 1000;
 
+/** How long after the user's last change of an event today's events are fetched again, in milliseconds. */
+const CHANGE_DELAY = 2000;
+
 const getIds = (records: readonly CalendarProviderRecord[]) => records.map(({ id }) => id);
 
 /** Neither the cause nor the event may be reported, because they can contain tokens and passwords. */
@@ -57,6 +60,7 @@ export class CalendarsMachine {
   private _visit = new Cleanup();
   /** Ends when the token changes. */
   private _session = new Cleanup();
+  private _changeTimer: ReturnType<typeof setTimeout> | undefined;
   private _visibility = this._createVisibilityChanges();
   private _isDestroyed = false;
   /** The accounts that the service has, even if they were disabled here because their access has ended. */
@@ -84,6 +88,7 @@ export class CalendarsMachine {
     this._listeners.clear();
     this._visit.run();
     this._session.run();
+    clearTimeout(this._changeTimer);
   }
 
   /** The listeners learn only of the result, so they never see a state whose request hasn't started. */
@@ -137,6 +142,9 @@ export class CalendarsMachine {
           this._refetchEvents();
           this._refetchProviders();
         }
+        break;
+      case 'EVENTS_CHANGED':
+        this._refetchEventsSoon();
         break;
       case 'TOGGLE_CALENDAR_VISIBILITY': {
         const record = providerStates.find((state) => state.record.id === event.providerId)?.record;
@@ -199,6 +207,15 @@ export class CalendarsMachine {
       states.map((state) => ({ ...state, status: 'pending' })),
       () => this._set({ refetchingEvents: 'idle' }),
     );
+  }
+
+  private _refetchEventsSoon(): void {
+    clearTimeout(this._changeTimer);
+    this._changeTimer = setTimeout(() => {
+      // The response to a running request may not contain the change yet.
+      if (this._snapshot.refetchingEvents === 'pending') this._refetchEventsSoon();
+      else if (this._snapshot.state === 'ready') this._change(() => this._refetchEvents());
+    }, CHANGE_DELAY);
   }
 
   /** Accounts may have been connected, and calendars hidden, on another device in the meantime. */

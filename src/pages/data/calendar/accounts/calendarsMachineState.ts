@@ -49,6 +49,8 @@ export type CalendarsMachineEvent =
   | { type: 'SET_ERROR'; error: CalendarsMachineError }
   /** `date` is the current day of the month. */
   | { type: 'REFETCH_EVENTS_MAYBE'; date: number }
+  /** The user has changed events, whose notifications may now be wrong. */
+  | { type: 'EVENTS_CHANGED' }
   | { type: 'TOGGLE_CALENDAR_VISIBILITY'; providerId: string; calendarId: string }
   | { type: '_SET_CALENDAR_VISIBILITY_PENDING'; providerId: string; calendarId: string; isPending: boolean }
   | { type: '_UPDATE_PROVIDER_RECORD'; record: CalendarProviderRecord };

@@ -5,6 +5,7 @@ import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '..
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
 import { getStatusCode, isUnreachable } from '../accounts/CalendarRequestError';
+import { useCalendarsMachine } from '../accounts/CalendarsMachineContext';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { getEventChangesAtom, OWN_CHANGE_TIME } from './EventChanges';
 import { EventOperations } from './EventOperations';
@@ -28,6 +29,7 @@ export function getTarget(call: EventWriteCall) {
  */
 export function useWriteEvent() {
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
+  const machine = useCalendarsMachine();
   const getChanges = useSetAtom(getEventChangesAtom);
   const { userSessionStorage } = useUserSessionStorage();
   const pending = useMemo(() => new PendingEventWrites(userSessionStorage), [userSessionStorage]);
@@ -41,6 +43,7 @@ export function useWriteEvent() {
       const [method, ...parameters] = write.call;
       const perform = operations[method] as (...parameters: readonly unknown[]) => Promise<void>;
       await perform.apply(operations, parameters);
+      machine?.send({ type: 'EVENTS_CHANGED' });
     };
     return { send, progress };
   }
