@@ -103,7 +103,7 @@ test('a snooze can be repeated, survives other edits, and ends when its task is 
 test('a clock that was ahead and is set back silences no reminder and prolongs no snooze', () => {
   const { scene, shown, wait } = start();
   wait(MINUTE);
-  // Until the clock is corrected, these look past.
+  // Until the clock is corrected, these times seem to be in the past.
   scene.edit('task', { ...TASK, id: 'early', title: 'Ahead', dueDate: Date.now() + MINUTE });
   expect(wait(MINUTE)).toEqual(['Ahead']);
   shown[0]?.emit('button', 0);

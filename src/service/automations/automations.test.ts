@@ -1,17 +1,11 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
-import { type RunningService, startService } from '../startService';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
-let service: RunningService;
+const service = await startTestService();
 let anna: TestDevice;
 
-beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-});
-afterAll(() => service.close());
-
 beforeEach(async () => {
-  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });

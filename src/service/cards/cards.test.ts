@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
 import {
   BasicStatus,
@@ -9,21 +9,15 @@ import {
   MyDayVisibility,
   SectionStatus,
 } from '../kinds/enums';
-import { type RunningService, startService } from '../startService';
+import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
-let service: RunningService;
+const service = await startTestService();
 let anna: TestDevice;
 let bob: TestDevice;
 
-beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-});
-afterAll(() => service.close());
-
 /** Creates two boards. Bob is a member of the first, which has two cards in one section. */
 beforeEach(async () => {
-  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
   bob = await TestDevice.signIn(service.origin, 'bob@example.com');
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });

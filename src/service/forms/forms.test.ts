@@ -1,19 +1,17 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { FormStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
-import { startService } from '../startService';
+import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 import { MAX_FILES_SIZE } from './readAnswers';
 
-const service = await startService({ hasTestControls: true });
-afterAll(() => service.close());
+const service = await startTestService();
 
 let anna: TestDevice;
 
 const section = (id: string, position: string) => ({ id, boardId: 'plan', name: id, position });
 
 beforeEach(async () => {
-  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
   await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });

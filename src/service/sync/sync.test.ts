@@ -1,20 +1,14 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { BoardStatus, CardStatus, MyDayVisibility } from '../kinds/enums';
-import { type RunningService, startService } from '../startService';
+import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 import { SYNC_SUCCESS } from './SyncReader';
 
-let service: RunningService;
+const service = await startTestService();
 let laptop: TestDevice;
 let phone: TestDevice;
 
-beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-});
-afterAll(() => service.close());
-
 beforeEach(async () => {
-  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   laptop = await TestDevice.signIn(service.origin);
   phone = await TestDevice.signIn(service.origin);
 });

@@ -1,20 +1,14 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
 import { CardStatus } from '../kinds/enums';
-import { type RunningService, startService } from '../startService';
+import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
-let service: RunningService;
+const service = await startTestService();
 let anna: TestDevice;
 let bob: TestDevice;
 
-beforeAll(async () => {
-  service = await startService({ hasTestControls: true });
-});
-afterAll(() => service.close());
-
 beforeEach(async () => {
-  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
   anna = await TestDevice.signIn(service.origin);
   bob = await TestDevice.signIn(service.origin, 'bob@example.com');
   await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });

@@ -1,11 +1,10 @@
-import { DragOverlay, type Modifier } from '@dnd-kit/core';
+import type { Modifier } from '@dnd-kit/core';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { useAtomValue } from 'jotai';
 import type { CSSProperties } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { tagSelectors } from '../../data/tags/tagSelectors';
-import { Portal, PortalTypes } from '../../kit/overlays/Portal';
-import { TASK_DROP_ANIMATION } from '../../kit/utils/dragDefaults';
+import { DragLayer } from '../../kit/overlays/DragLayer';
 import { Card } from '../cards/Card';
 import './CardOverlayItem.css';
 
@@ -28,21 +27,19 @@ const STYLE = { ...OVERLAY_STYLE, width: 268, height: 'auto' };
 export function CardOverlayItem({ card, boardId }: { card: CardRecord | undefined; boardId: string }) {
   const possibleTags = useAtomValue(tagSelectors.byBoardId(boardId));
   return (
-    <Portal type={PortalTypes.DRAG_LAYER}>
-      <DragOverlay dropAnimation={TASK_DROP_ANIMATION} modifiers={MODIFIERS} style={STYLE}>
-        {card && (
-          <div className="CardOverlayItem" inert>
-            <Card
-              model={card}
-              boardId={boardId}
-              possibleTags={possibleTags}
-              analyticsSource="board"
-              layout="compact"
-              isDragOverlay
-            />
-          </div>
-        )}
-      </DragOverlay>
-    </Portal>
+    <DragLayer modifiers={MODIFIERS} style={STYLE}>
+      {card && (
+        <div className="CardOverlayItem" inert>
+          <Card
+            model={card}
+            boardId={boardId}
+            possibleTags={possibleTags}
+            analyticsSource="board"
+            layout="compact"
+            isDragOverlay
+          />
+        </div>
+      )}
+    </DragLayer>
   );
 }

@@ -1,4 +1,4 @@
-import { DndContext, DragOverlay, type Modifier, useSensors } from '@dnd-kit/core';
+import { DndContext, type Modifier, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { memo, useLayoutEffect, useRef } from 'react';
@@ -7,13 +7,12 @@ import { moveChecklist, moveChecklistItem } from '../../data/checklists/checklis
 import { useSyncCardChecklists } from '../../data/checklists/useSyncCardChecklists';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { DragLayer } from '../../kit/overlays/DragLayer';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import {
   measuringConfig,
   PANE_AUTO_SCROLL,
   SILENT_DRAG,
-  TASK_DROP_ANIMATION,
   usePointerSensor,
 } from '../../kit/utils/dragDefaults';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
@@ -96,21 +95,19 @@ export const CardCheckLists = memo(function CardCheckLists({
           />
         ))}
       </SortableContext>
-      <Portal type={PortalTypes.DRAG_LAYER}>
-        <DragOverlay dropAnimation={TASK_DROP_ANIMATION} modifiers={OVERLAY_MODIFIERS}>
-          {dragged && (
-            <SubTaskRow
-              isLifted
-              isChecked={isChecked}
-              mark={draggedItem && <TaskItemCheckbox size="small" checked={isChecked} />}
-            >
-              <span dir="auto" data-private="lipsum">
-                {draggedItem ? dragged.name : <b>{dragged.name}</b>}
-              </span>
-            </SubTaskRow>
-          )}
-        </DragOverlay>
-      </Portal>
+      <DragLayer modifiers={OVERLAY_MODIFIERS}>
+        {dragged && (
+          <SubTaskRow
+            isLifted
+            isChecked={isChecked}
+            mark={draggedItem && <TaskItemCheckbox size="small" checked={isChecked} />}
+          >
+            <span dir="auto" data-private="lipsum">
+              {draggedItem ? dragged.name : <b>{dragged.name}</b>}
+            </span>
+          </SubTaskRow>
+        )}
+      </DragLayer>
     </DndContext>
   );
 });

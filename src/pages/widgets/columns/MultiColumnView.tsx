@@ -1,10 +1,10 @@
-import { DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { DndContext, useSensors } from '@dnd-kit/core';
 import { sumBy } from 'es-toolkit';
 import { type ReactNode, useRef } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
-import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { DragLayer } from '../../kit/overlays/DragLayer';
 import { classNames } from '../../kit/utils/classNames';
-import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../kit/utils/dragDefaults';
+import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
 import type { GroupRenderProps } from './GroupRenderer';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import type { ItemDragData, RenderItem } from './SortableItem';
@@ -93,15 +93,13 @@ export function MultiColumnView<Item extends MultiColumnItem>({
           {announcement}
         </div>
       </div>
-      <Portal type={PortalTypes.DRAG_LAYER}>
-        <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
-          {draggedItem && (
-            <div className="MultiColumnView__dragged" inert>
-              {renderItem({ item: draggedItem, isDragging: false, isVirtualized: false, isTabStop: false })}
-            </div>
-          )}
-        </DragOverlay>
-      </Portal>
+      <DragLayer>
+        {draggedItem && (
+          <div className="MultiColumnView__dragged" inert>
+            {renderItem({ item: draggedItem, isDragging: false, isVirtualized: false, isTabStop: false })}
+          </div>
+        )}
+      </DragLayer>
     </DndContext>
   );
 }

@@ -1,14 +1,13 @@
-import { closestCenter, DndContext, DragOverlay, useDndContext, useSensors } from '@dnd-kit/core';
+import { closestCenter, DndContext, useDndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import type { ReactNode } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { Portal, PortalTypes } from '../../kit/overlays/Portal';
+import { DragLayer } from '../../kit/overlays/DragLayer';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import {
   PANE_AUTO_SCROLL,
   SILENT_DRAG,
-  TASK_DROP_ANIMATION,
   useEscapeCancelsOnlyDrag,
   usePointerSensor,
 } from '../../kit/utils/dragDefaults';
@@ -47,20 +46,18 @@ function SubTaskDragOverlay({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
   useEscapeCancelsOnlyDrag(active !== null);
 
   return (
-    <Portal type={PortalTypes.DRAG_LAYER}>
-      <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
-        {task && (
-          <SubTaskRow
-            isLifted
-            isChecked={isChecked}
-            mark={<TaskItemCheckbox size="small" checked={isChecked} />}
-          >
-            <span dir="auto" data-private="lipsum">
-              {task.title}
-            </span>
-          </SubTaskRow>
-        )}
-      </DragOverlay>
-    </Portal>
+    <DragLayer>
+      {task && (
+        <SubTaskRow
+          isLifted
+          isChecked={isChecked}
+          mark={<TaskItemCheckbox size="small" checked={isChecked} />}
+        >
+          <span dir="auto" data-private="lipsum">
+            {task.title}
+          </span>
+        </SubTaskRow>
+      )}
+    </DragLayer>
   );
 }

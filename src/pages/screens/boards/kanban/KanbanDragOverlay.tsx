@@ -1,10 +1,9 @@
-import { DragOverlay, type Modifier } from '@dnd-kit/core';
+import type { Modifier } from '@dnd-kit/core';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { memo } from 'react';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { Card } from '../../../widgets/cards/Card';
 import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
@@ -31,22 +30,17 @@ export function KanbanDragOverlay({
 }) {
   const count = drag?.type === 'card' ? drag.cardIds.size : 0;
   return (
-    <Portal type={PortalTypes.DRAG_LAYER}>
-      <DragOverlay
-        dropAnimation={TASK_DROP_ANIMATION}
-        modifiers={count > 1 ? MULTI_DRAG_MODIFIERS : NO_MODIFIERS}
-      >
-        {drag && (
-          <div className="KanbanDragOverlay" inert>
-            {drag.type === 'card' ? (
-              <DraggedCards boardId={boardId} cardId={drag.id} count={count} />
-            ) : (
-              <DraggedSection sectionId={drag.id} />
-            )}
-          </div>
-        )}
-      </DragOverlay>
-    </Portal>
+    <DragLayer modifiers={count > 1 ? MULTI_DRAG_MODIFIERS : NO_MODIFIERS}>
+      {drag && (
+        <div className="KanbanDragOverlay" inert>
+          {drag.type === 'card' ? (
+            <DraggedCards boardId={boardId} cardId={drag.id} count={count} />
+          ) : (
+            <DraggedSection sectionId={drag.id} />
+          )}
+        </div>
+      )}
+    </DragLayer>
   );
 }
 

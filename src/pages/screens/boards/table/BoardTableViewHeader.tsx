@@ -1,4 +1,4 @@
-import { type CollisionDetection, DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { type CollisionDetection, DndContext, useSensors } from '@dnd-kit/core';
 import { horizontalListSortingStrategy, SortableContext } from '@dnd-kit/sortable';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -6,11 +6,10 @@ import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnH
 import type { TableViewColumn } from '../../../../model/config/TABLE_VIEW_CONFIG';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import {
   measuringConfig,
   SILENT_DRAG,
-  TASK_DROP_ANIMATION,
   useEscapeCancelsOnlyDrag,
   usePointerSensor,
 } from '../../../kit/utils/dragDefaults';
@@ -90,17 +89,15 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
               );
             })}
           </SortableContext>
-          <Portal type={PortalTypes.DRAG_LAYER}>
-            <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
-              {dragged && (
-                <div className="BoardTableViewHeader__dragged">
-                  <span className="u-cut" dir="auto">
-                    {getName(dragged)}
-                  </span>
-                </div>
-              )}
-            </DragOverlay>
-          </Portal>
+          <DragLayer>
+            {dragged && (
+              <div className="BoardTableViewHeader__dragged">
+                <span className="u-cut" dir="auto">
+                  {getName(dragged)}
+                </span>
+              </div>
+            )}
+          </DragLayer>
         </DndContext>
         <BoardTableMenu board={board} />
       </tr>

@@ -1,4 +1,4 @@
-import { DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { Calendar, UserPlus } from 'lucide-react';
@@ -15,15 +15,10 @@ import {
 import { useSyncUpdateChecklistItems } from '../../../data/checklists/useSyncUpdateChecklistItems';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
-import {
-  measuringConfig,
-  SILENT_DRAG,
-  TASK_DROP_ANIMATION,
-  usePointerSensor,
-} from '../../../kit/utils/dragDefaults';
+import { measuringConfig, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { CardIndicatorAssigneesAutosize } from '../../../widgets/assignees/CardIndicatorAssigneesAutosize';
 import { CardIndicatorDueDate } from '../../../widgets/cards/indicators/CardIndicatorDueDate';
 import { useCheckListItemDate } from '../../../widgets/checklists/CheckListItemDueDate';
@@ -76,21 +71,19 @@ export const CardTableChecklists = memo(function CardTableChecklists({
           onItemStep={moveItem}
         />
       ))}
-      <Portal type={PortalTypes.DRAG_LAYER}>
-        <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
-          {draggedItem && (
-            <SubTaskRow
-              isLifted
-              isChecked={isChecked}
-              mark={<TaskItemCheckbox size="small" checked={isChecked} />}
-            >
-              <span dir="auto" data-private="lipsum">
-                {draggedItem.name}
-              </span>
-            </SubTaskRow>
-          )}
-        </DragOverlay>
-      </Portal>
+      <DragLayer>
+        {draggedItem && (
+          <SubTaskRow
+            isLifted
+            isChecked={isChecked}
+            mark={<TaskItemCheckbox size="small" checked={isChecked} />}
+          >
+            <span dir="auto" data-private="lipsum">
+              {draggedItem.name}
+            </span>
+          </SubTaskRow>
+        )}
+      </DragLayer>
     </DndContext>
   );
 });

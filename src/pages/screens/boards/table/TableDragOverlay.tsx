@@ -1,10 +1,9 @@
-import { DragOverlay, type Modifier } from '@dnd-kit/core';
+import type { Modifier } from '@dnd-kit/core';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { Badge } from '../../../kit/indicators/Badge';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
 import './TableDragOverlay.css';
@@ -42,22 +41,20 @@ interface TableDragOverlayProps {
 export function TableDragOverlay({ drag, card, count }: TableDragOverlayProps) {
   const section = useSyncQueryModelById('section', drag?.type === 'section' ? drag.id : null);
   return (
-    <Portal type={PortalTypes.DRAG_LAYER}>
-      <DragOverlay style={LAYER_STYLE} dropAnimation={TASK_DROP_ANIMATION} modifiers={MODIFIERS}>
-        {drag && (
-          <div className="TableDragOverlay">
-            <span
-              className={drag.type === 'section' ? 'TableDragOverlay__section u-cut' : 'u-cut'}
-              dir="auto"
-              data-private="lipsum"
-            >
-              {(section ?? card)?.name}
-            </span>
-            {drag.type === 'section' && <Badge count={count} showZero />}
-            {drag.type === 'card' && <DraggedCount count={drag.cardIds.size} />}
-          </div>
-        )}
-      </DragOverlay>
-    </Portal>
+    <DragLayer style={LAYER_STYLE} modifiers={MODIFIERS}>
+      {drag && (
+        <div className="TableDragOverlay">
+          <span
+            className={drag.type === 'section' ? 'TableDragOverlay__section u-cut' : 'u-cut'}
+            dir="auto"
+            data-private="lipsum"
+          >
+            {(section ?? card)?.name}
+          </span>
+          {drag.type === 'section' && <Badge count={count} showZero />}
+          {drag.type === 'card' && <DraggedCount count={drag.cardIds.size} />}
+        </div>
+      )}
+    </DragLayer>
   );
 }

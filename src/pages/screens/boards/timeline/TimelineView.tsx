@@ -1,4 +1,4 @@
-import { DndContext, DragOverlay } from '@dnd-kit/core';
+import { DndContext } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
 import { Plus } from 'lucide-react';
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
@@ -14,8 +14,7 @@ import { CtaButton } from '../../../kit/buttons/CtaButton';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
 import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
 import { CardOverlayItem, OVERLAY_STYLE } from '../../../widgets/boardCalendar/CardOverlayItem';
@@ -212,15 +211,13 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
       {drag?.type === 'new' ? (
         <CardOverlayItem card={drag.card} boardId={board.id} />
       ) : (
-        <Portal type={PortalTypes.DRAG_LAYER}>
-          <DragOverlay dropAnimation={TASK_DROP_ANIMATION} style={OVERLAY_STYLE}>
-            {drag?.type === 'move' && (
-              <div className="TimelineView__overlay" inert>
-                <TimelineViewCard card={drag.card} settings={settings} />
-              </div>
-            )}
-          </DragOverlay>
-        </Portal>
+        <DragLayer style={OVERLAY_STYLE}>
+          {drag?.type === 'move' && (
+            <div className="TimelineView__overlay" inert>
+              <TimelineViewCard card={drag.card} settings={settings} />
+            </div>
+          )}
+        </DragLayer>
       )}
       {sectionDialog}
       <NewCardModal

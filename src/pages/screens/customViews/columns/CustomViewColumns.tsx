@@ -1,12 +1,12 @@
-import { DndContext, DragOverlay, useSensors } from '@dnd-kit/core';
+import { DndContext, useSensors } from '@dnd-kit/core';
 import { type CSSProperties, type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CustomViewGroup } from '../../../data/customViews/CustomViewGroup';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { classNames } from '../../../kit/utils/classNames';
-import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import { closestColumn, isBesideView } from '../../../widgets/columns/findColumnPlace';
 import { getColumnShift } from '../../../widgets/columns/getColumnShift';
@@ -163,15 +163,13 @@ export function CustomViewColumns({
           {announcement}
         </div>
       </div>
-      <Portal type={PortalTypes.DRAG_LAYER}>
-        <DragOverlay dropAnimation={TASK_DROP_ANIMATION}>
-          {draggedGroup && (
-            <div className="CustomViewColumns__dragged" inert>
-              <CustomViewSection section={draggedGroup} settings={settings} isDragOverlay />
-            </div>
-          )}
-        </DragOverlay>
-      </Portal>
+      <DragLayer>
+        {draggedGroup && (
+          <div className="CustomViewColumns__dragged" inert>
+            <CustomViewSection section={draggedGroup} settings={settings} isDragOverlay />
+          </div>
+        )}
+      </DragLayer>
     </DndContext>
   );
 }

@@ -1,4 +1,4 @@
-import { DndContext, DragOverlay, type DragStartEvent, useSensors } from '@dnd-kit/core';
+import { DndContext, type DragStartEvent, useSensors } from '@dnd-kit/core';
 import { minBy } from 'es-toolkit';
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { MyDayEntryVisibilityStatus } from '../../../../model/enums/MyDayEntryVisibilityStatus';
@@ -8,7 +8,7 @@ import { getRepositionEdits, isEntryMovable } from '../../../data/myDay/myDayEnt
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
 import { useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { getRowIndexAt } from '../entries/entryLayout';
 import { MyDayEntryRow } from '../entries/MyDayEntryRow';
@@ -108,19 +108,17 @@ export function MyDayRouteDnd({ entries, children }: MyDayRouteDndProps) {
         onDragCancel={() => setDrag(null)}
       >
         {children}
-        <Portal type={PortalTypes.DRAG_LAYER}>
-          <DragOverlay dropAnimation={hasDropAnimation ? TASK_DROP_ANIMATION : null}>
-            {item && (
-              <div inert>
-                {item.type === 'myDayEntry' ? (
-                  <MyDayEntryRow model={item.model} isDragOverlay />
-                ) : (
-                  suggestions && <suggestions.MyDaySuggestionDragOverlay item={item} />
-                )}
-              </div>
-            )}
-          </DragOverlay>
-        </Portal>
+        <DragLayer dropAnimation={hasDropAnimation ? TASK_DROP_ANIMATION : null}>
+          {item && (
+            <div inert>
+              {item.type === 'myDayEntry' ? (
+                <MyDayEntryRow model={item.model} isDragOverlay />
+              ) : (
+                suggestions && <suggestions.MyDaySuggestionDragOverlay item={item} />
+              )}
+            </div>
+          )}
+        </DragLayer>
       </DndContext>
     </MyDayDragContext>
   );

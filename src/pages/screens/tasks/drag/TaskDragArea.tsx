@@ -1,11 +1,11 @@
-import { DndContext, DragOverlay, type DragStartEvent, type Modifier, useSensors } from '@dnd-kit/core';
+import { DndContext, type DragStartEvent, type Modifier, useSensors } from '@dnd-kit/core';
 import { clamp } from 'es-toolkit';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { useLatest } from '../../../kit/hooks/useLatest';
-import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { SILENT_DRAG, TASK_DROP_ANIMATION, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { DragLayer } from '../../../kit/overlays/DragLayer';
+import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { findTaskDropTarget, type OutsideTaskTarget } from '../../../widgets/taskRow/taskDropTarget';
 import type { TasksView } from '../view/useTasksView';
 import { type MovedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
@@ -131,21 +131,11 @@ export function TaskDragArea({
         onDragCancel={() => setDrag(null)}
       >
         {children}
-        <Portal type={PortalTypes.DRAG_LAYER}>
-          <DragOverlay
-            className="TaskItemDragLayer"
-            modifiers={KEEP_IN_WINDOW}
-            dropAnimation={TASK_DROP_ANIMATION}
-          >
-            {drag && (
-              <TaskItemDragLayerContent
-                task={drag.task}
-                selectedCount={selectedCount}
-                isShifted={isOutside}
-              />
-            )}
-          </DragOverlay>
-        </Portal>
+        <DragLayer className="TaskItemDragLayer" modifiers={KEEP_IN_WINDOW}>
+          {drag && (
+            <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isShifted={isOutside} />
+          )}
+        </DragLayer>
       </DndContext>
     </TaskDragContext>
   );

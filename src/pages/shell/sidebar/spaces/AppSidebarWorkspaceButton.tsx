@@ -18,7 +18,7 @@ export function AppSidebarWorkspaceButton({ hasTopShadow }: { hasTopShadow: bool
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const openCreation = useOpenWorkspaceCreation();
-  // Boards are in workspaces, so the first one comes first.
+  // A board belongs to a workspace, so a user without one has to create that first.
   useDeepLink('createboard', ({ spaceId }) => spaceId === undefined && openCreation({ source: 'sidebar' }));
   const [isDismissed, setIsDismissed] = useIsCreateWorkspaceBannerDismissed();
   const button = useRef<HTMLButtonElement>(null);

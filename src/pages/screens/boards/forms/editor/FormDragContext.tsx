@@ -3,7 +3,6 @@ import {
   closestCenter,
   DndContext,
   type DragEndEvent,
-  DragOverlay,
   rectIntersection,
   useDraggable,
   useDroppable,
@@ -15,7 +14,7 @@ import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { BareButton } from '../../../../kit/buttons/BareButton';
-import { Portal, PortalTypes } from '../../../../kit/overlays/Portal';
+import { DragLayer } from '../../../../kit/overlays/DragLayer';
 import { classNames } from '../../../../kit/utils/classNames';
 import {
   measuringConfig,
@@ -80,11 +79,9 @@ export function FormDragContext({ layout, onAdd, onMove, children }: FormDragCon
       <SortableContext items={layout.map(({ id }) => id)} strategy={verticalListSortingStrategy}>
         {children}
       </SortableContext>
-      <Portal type={PortalTypes.DRAG_LAYER}>
-        <DragOverlay dropAnimation={null}>
-          {component && <GenericComponentOutline component={component} />}
-        </DragOverlay>
-      </Portal>
+      <DragLayer dropAnimation={null}>
+        {component && <GenericComponentOutline component={component} />}
+      </DragLayer>
     </DndContext>
   );
 }
