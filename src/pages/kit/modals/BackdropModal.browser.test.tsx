@@ -63,7 +63,13 @@ test('animates from its opener, reports each animation end and locks page scroll
 });
 
 test('text typed while the dialog is still opening reaches its field', async () => {
-  render(<Page />);
+  render(
+    <>
+      {/* On a busy machine, the animation could otherwise end before the last key. */}
+      <style>{'.BackdropModal, .BackdropModal * { animation-play-state: paused !important; }'}</style>
+      <Page />
+    </>,
+  );
   screen.getByText('Open').focus();
   await userEvent.keyboard('{Enter}Buy');
   expect(document.querySelector('.BackdropModal--preEnter, .BackdropModal--enter')).not.toBeNull();
@@ -148,6 +154,23 @@ test('a click beside a dialog that must be answered leaves the focus in its fiel
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
   await userEvent.click(backdrop(), { position: { x: 5, y: 5 } });
   expect(document.activeElement).toBe(screen.getByPlaceholderText('Title'));
+});
+
+test('Escape in a confirmation that a click has opened from a dialog returns to the clicked button', async () => {
+  render(
+    <>
+      <BackdropModal isVisible>
+        <BareButton>Close</BareButton>
+        <BareButton onClick={() => void openModal(Hosted)}>Complete</BareButton>
+      </BackdropModal>
+      <ModalRoot />
+    </>,
+  );
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Close')));
+  await userEvent.click(screen.getByText('Complete'));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Title')));
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Complete')));
 });
 
 test('the second half of a double click neither closes a new dialog nor reopens a closed one', () => {

@@ -2,6 +2,7 @@ import { type ReactNode, Suspense } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
+import { isTabStop } from '../../kit/focus/tabStops';
 import { useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
@@ -45,13 +46,16 @@ function findNearestRow(place: Element | null | undefined): HTMLElement | null {
 }
 
 /**
- * In order of preference: an open menu, which would close without the focus, the open task's row, the current
- * row of the list that the user was in or of any other, and the quick-add bar.
+ * In order of preference: an open menu, which would close without the focus, the control of the view from which
+ * the user opened what has disappeared, the open task's row, the current row of the list that the user was in or
+ * of any other, and the quick-add bar.
  */
 function findFocusFallback(place: Element | undefined): HTMLElement | null {
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
+  const isControlOfView = place instanceof HTMLElement && isTabStop(place) && place.closest('main');
   return (
     find('[role="dialog"][data-focus-fallback]:not([inert] *)') ??
+    (isControlOfView ? place : null) ??
     find('main [data-row-focus][aria-current]') ??
     findNearestRow(place) ??
     find(`main ${CURRENT_ROW}`) ??

@@ -34,9 +34,12 @@ export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
   const createCard = useSyncCreateCard();
   const values = useRef<Values>(null);
   const close = useStableCallback(() => {
-    // A note that is still being typed is reported on blur.
+    // A note that is still being typed is reported on blur. The dialog returns the focus only if it has it.
     const focused = document.activeElement;
-    if (focused instanceof HTMLElement && focused.closest('.NewCardModal')) focused.blur();
+    if (focused instanceof HTMLElement && focused.closest('.NewCardModal')) {
+      focused.blur();
+      focused.focus({ preventScroll: true });
+    }
     const name = values.current?.name.trim() ?? '';
     if (!values.current || !isCardNameValid(name)) return onClose();
     const card = createCard({ ...values.current, name });

@@ -62,6 +62,30 @@ test.each([
   ]);
 });
 
+test.each([
+  ['the calendar', BoardViewType.Calendar, findToday],
+  ['the timeline', BoardViewType.Timeline, () => screen.findByRole('button', { name: 'Create' })],
+])('%s focuses a new card, or the opener if none is created', async (_, viewType, findOpener) => {
+  await renderBoard(viewType, { Todo: ['now', 'swapped'] });
+  await findCard('now');
+  const opener = await findOpener();
+  const openWithKey = async () => {
+    opener.focus();
+    await userEvent.keyboard('{Enter}');
+    const title = await screen.findByPlaceholderText('Add a task name');
+    await waitFor(() => expect(document.activeElement).toBe(title));
+  };
+  await openWithKey();
+  await userEvent.keyboard('{Escape}');
+  expect(document.activeElement).toBe(opener);
+
+  await openWithKey();
+  await userEvent.keyboard('Buy milk{Enter}{Enter}');
+  // The second Enter must not open the card.
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(document.activeElement).toBe(await findCard('Buy milk'));
+});
+
 test('a new card that is being written is kept when another member changes the view', async () => {
   const { getWrites, receive } = await renderBoard(BoardViewType.Calendar, { Todo: [] });
   await userEvent.click(await findToday());

@@ -66,10 +66,6 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const grid = useRef<HTMLDivElement>(null);
   const { maxItems, ref: measureGrid } = useCellCapacity(days.length / columnCount);
   const gridRef = useMemo(() => createCombinedRef<HTMLDivElement>(grid, measureGrid), [measureGrid]);
-  const creation = useCreateCardOnDay(board.id, allSections, reportHiddenCard);
-  const createCard = useStableCallback((date: Date) => {
-    if (isEditable) creation.start(date);
-  });
   const { navigateToDate } = view;
   const keys = useCalendarKeys({
     grid,
@@ -79,6 +75,12 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
     isEditable,
     moveCard,
     navigateToDate,
+  });
+  const creation = useCreateCardOnDay(board.id, allSections, (card) => {
+    if (!reportHiddenCard(card)) keys.focusCard(card);
+  });
+  const createCard = useStableCallback((date: Date) => {
+    if (isEditable) creation.start(date);
   });
   const tabStop = [keys.focus?.day, today].find((key) => days.some((day) => day.key === key)) ?? days[0]?.key;
 

@@ -8,6 +8,7 @@ import {
   useState,
 } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { usePendingRequest } from '../../../widgets/boardCalendar/usePendingRequest';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
@@ -136,5 +137,9 @@ export function useCalendarKeys({
     if (day !== undefined && (day !== focus?.day || itemId !== focus.itemId)) setFocus({ day, itemId });
   };
 
-  return { focus, request, announcement, onKeyDown, onFocus };
+  /** Focuses a card that has just been created, if its day is shown. */
+  const focusCard = ({ id, dueDate }: CardRecord) => {
+    if (dueDate) moveFocus(toDayKey(cardDueDateFromString(dueDate).date), id);
+  };
+  return { focus, request, announcement, onKeyDown, onFocus, focusCard };
 }

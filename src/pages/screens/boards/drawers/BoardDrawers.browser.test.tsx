@@ -41,6 +41,15 @@ async function chooseForCard(name: string, item: string) {
   await button(item).click();
 }
 
+// This must be the first test, so that the drawer's code loads only after its menu has closed.
+test('Escape in the archive returns the focus to the menu from which it was opened', async () => {
+  await openArchive();
+  await expect.element(drawer.getByRole('textbox')).toHaveFocus();
+  await userEvent.keyboard('{Escape}');
+  const opener = page.getByRole('main').getByRole('button', { name: 'More options' }).first();
+  await expect.element(opener).toHaveFocus();
+});
+
 test('the archive loads page by page while scrolling, and a search starts it again', async () => {
   const { getRequests } = await openArchive();
   expect(getRequests(SERVICE_PATHS.archivedCards)).toHaveLength(1);

@@ -35,7 +35,7 @@ export function useTimelineKeys({
 }: TimelineKeysOptions) {
   const { direction, formatDate } = useI18n();
   const [announcement, setAnnouncement] = useState('');
-  /** The bar to scroll to as soon as it is rendered. */
+  /** The bar to focus as soon as it is rendered. */
   const [request, setRequest] = usePendingRequest<BarRequest>();
   const handled = useRef<BarRequest>(null);
 
@@ -55,8 +55,7 @@ export function useTimelineKeys({
     handled.current = request;
     const place = request.key === undefined ? 'center' : 'nearest';
     bar.scrollIntoView({ block: place, inline: place });
-    if (request.key !== undefined)
-      bar.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
+    bar.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
   });
   const moveFocus = (key: string) => setRequest({ key });
 
@@ -104,7 +103,7 @@ export function useTimelineKeys({
   return {
     onKeyDown,
     announcement,
-    /** Scrolls to the first bar of a card that has just been created. */
+    /** Scrolls to the first bar of a card that has just been created, and focuses it. */
     reveal: (cardId: string) => setRequest({ cardId }),
   };
 }
