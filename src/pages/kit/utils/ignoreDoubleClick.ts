@@ -9,6 +9,8 @@ export function ignoreDoubleClick(): void {
     if (event.detail < 2) return controller.abort();
     event.preventDefault();
     event.stopImmediatePropagation();
+    // The `pointerdown` before it, which carries no count, may have started a drag.
+    if (event.type === 'mousedown') window.dispatchEvent(new PointerEvent('pointercancel'));
   };
   for (const type of ['mousedown', 'click'] as const) {
     window.addEventListener(type, ignoreIfRepeated, { capture: true, signal: controller.signal });
