@@ -17,6 +17,11 @@ interface Suggestion {
   readonly shortcuts: readonly ('from_yesterday' | 'due_today')[];
 }
 
+/** A task or card that is overdue, or due today or tomorrow. */
+interface DueItem extends Pick<Suggestion, 'referencedObjectId' | 'referencedObjectType'> {
+  readonly time: number;
+}
+
 /** The start of each day in the user's time zone. */
 interface Days {
   readonly today: TZDate;
@@ -24,7 +29,7 @@ interface Days {
   readonly afterTomorrow: Date;
 }
 
-/** My Day suggestions: yesterday's unfinished entries, then tasks and cards that are overdue or due soon. */
+/** My Day suggestions: yesterday's unfinished entries, then what is due today, overdue and due tomorrow. */
 export function addSuggestionRoutes({ routes, database }: Service): void {
   const Language = z.object({ language: z.string().default('en') });
 
@@ -37,10 +42,12 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       tomorrow: addDays(today, 1),
       afterTomorrow: addDays(today, 2),
     };
+    const filters = (myDaySuggestionFilters ?? {}) as Filters;
+    const lastReset = findLastReset(today, changes.time, myDayConfig);
+    const due = [...dueTasks(user, days, filters), ...dueCards(user, days)];
     const suggestions = [
-      ...unfinishedYesterday(user, findLastReset(today, changes.time, myDayConfig), causes),
-      ...dueTasks(user, days, causes),
-      ...dueCards(user, days, causes),
+      ...unfinishedYesterday(user, lastReset, causes),
+      ...sortByUrgency(due, days).map((item) => suggestDue(item, days, causes)),
     ];
     // An object keeps its first cause, and belongs to the shortcuts of all its causes.
     const merged = new Map<string, Suggestion>();
@@ -49,7 +56,6 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
       const shortcuts = [...new Set([...first.shortcuts, ...suggestion.shortcuts])];
       merged.set(suggestion.referencedObjectId, { ...first, shortcuts });
     }
-    const filters = (myDaySuggestionFilters ?? {}) as Filters;
     return [...merged.values()]
       .filter((found) => !isFilteredOut(changes, found, filters))
       .slice(0, MAX_SUGGESTIONS);
@@ -75,36 +81,50 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
     });
   }
 
-  function dueTasks(user: string, days: Days, causes: SuggestionCauses): Suggestion[] {
-    const rows = database.all<{ id: string; dueDate: number }>(
-      `SELECT data ->> 'id' AS id, data ->> 'dueDate' AS dueDate FROM record
+  /** There may be thousands, so those that the user has excluded must not use up the limit. */
+  function dueTasks(user: string, { tomorrow, afterTomorrow }: Days, filters: Filters): DueItem[] {
+    const rows = database.all<{ id: string; time: number }>(
+      `SELECT data ->> 'id' AS id, data ->> 'dueDate' AS time FROM record
        WHERE scope = ? AND state = ${LIVE} AND kind = 'task' AND data ->> 'status' = 'UNCHECKED'
-       AND data ->> 'dueDate' > 0 AND data ->> 'dueDate' < ? ORDER BY dueDate DESC LIMIT ?`,
+       AND data ->> 'dueDate' > 0 AND data ->> 'dueDate' < ?
+       AND data ->> 'id' NOT IN (SELECT value FROM json_each(?))
+       AND data ->> 'categoryId' NOT IN (SELECT value FROM json_each(?))
+       ORDER BY time >= ?, time DESC LIMIT ?`,
       keyOf('user', user),
-      days.afterTomorrow.getTime(),
+      afterTomorrow.getTime(),
+      JSON.stringify(filters.task ?? []),
+      JSON.stringify(filters.category ?? []),
+      tomorrow.getTime(),
       MAX_SUGGESTIONS,
     );
-    return rows.map(({ id, dueDate }) => suggestDue(id, MyDayObjectType.TASK, dueDate, days, causes));
+    const referencedObjectType = MyDayObjectType.TASK;
+    return rows.map(({ id, time }) => ({ referencedObjectId: id, referencedObjectType, time }));
   }
 
-  function dueCards(user: string, days: Days, causes: SuggestionCauses): Suggestion[] {
+  function dueCards(user: string, days: Days): DueItem[] {
     const rows = database.all<{ id: string; dueDate: string }>(
       `SELECT r.data ->> 'id' AS id, r.data ->> 'dueDate' AS dueDate
        FROM access a CROSS JOIN record r ON r.scope = a.scope AND r.state = ${LIVE}
        WHERE a.user = ?1 AND a.scope LIKE 'board/%' AND r.kind = 'card' AND r.data ->> 'isChecked' = 0
-       AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0
-       ORDER BY dueDate DESC LIMIT ?3`,
+       AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0`,
       user,
       format(days.afterTomorrow, 'yyyy-MM-dd'),
-      MAX_SUGGESTIONS,
     );
-    return rows.map(({ id, dueDate }) => {
-      const time = dueDate.includes('T')
+    return rows.map(({ id, dueDate }) => ({
+      referencedObjectId: id,
+      referencedObjectType: MyDayObjectType.CARD,
+      time: dueDate.includes('T')
         ? Date.parse(`${dueDate.replace('Z', '')}Z`)
-        : midnightOf(dueDate, days).getTime();
-      return suggestDue(id, MyDayObjectType.CARD, time, days, causes);
-    });
+        : midnightOf(dueDate, days).getTime(),
+    }));
   }
+}
+
+/** What is due today comes first, then what is overdue, starting with the latest, and then tomorrow's. */
+function sortByUrgency(items: readonly DueItem[], { today, tomorrow }: Days): DueItem[] {
+  const [start, end] = [today.getTime(), tomorrow.getTime()];
+  const rank = ({ time }: DueItem) => (time >= end ? 2 : time < start ? 1 : 0);
+  return items.toSorted((a, b) => rank(a) - rank(b) || (rank(a) === 1 ? b.time - a.time : a.time - b.time));
 }
 
 /** Returns when the user's current My Day began. The reset time is stored as "HHmm". */
@@ -121,13 +141,10 @@ function midnightOf(day: string, { today }: Days): Date {
 }
 
 function suggestDue(
-  referencedObjectId: string,
-  referencedObjectType: MyDayObjectType,
-  time: number,
+  { time, ...suggestion }: DueItem,
   { today, tomorrow }: Days,
   causes: SuggestionCauses,
 ): Suggestion {
-  const suggestion = { referencedObjectId, referencedObjectType };
   const dueDate = new TZDate(time, today.timeZone);
   if (dueDate >= tomorrow) return { ...suggestion, cause: causes.tomorrow, shortcuts: [] };
   if (dueDate >= today) return { ...suggestion, cause: causes.today, shortcuts: ['due_today'] };

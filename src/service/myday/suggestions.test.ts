@@ -27,7 +27,12 @@ test("suggests yesterday's unfinished entries and due items, except those the us
       { id: 'tomorrow', categoryId, dueDate: noon + 24 * HOUR },
       { id: 'next-week', categoryId, dueDate: noon + 200 * HOUR },
       { id: 'left', categoryId },
-      { id: 'tax', categoryId: 'boring', dueDate: noon },
+      // More than are suggested at once: they must not take the place of the others.
+      ...Array.from({ length: 40 }, (_, index) => ({
+        id: `tax-${index}`,
+        categoryId: 'boring',
+        dueDate: noon,
+      })),
     ],
     myDayEntry: [
       {
@@ -55,10 +60,10 @@ test("suggests yesterday's unfinished entries and due items, except those the us
       shortcuts: ['from_yesterday'],
     },
     {
-      referencedObjectId: 'tomorrow',
-      referencedObjectType: MyDayObjectType.TASK,
-      cause: 'Due tomorrow',
-      shortcuts: [],
+      referencedObjectId: 'mine',
+      referencedObjectType: MyDayObjectType.CARD,
+      cause: 'Due today',
+      shortcuts: ['due_today'],
     },
     {
       referencedObjectId: 'today',
@@ -73,10 +78,10 @@ test("suggests yesterday's unfinished entries and due items, except those the us
       shortcuts: [],
     },
     {
-      referencedObjectId: 'mine',
-      referencedObjectType: MyDayObjectType.CARD,
-      cause: 'Due today',
-      shortcuts: ['due_today'],
+      referencedObjectId: 'tomorrow',
+      referencedObjectType: MyDayObjectType.TASK,
+      cause: 'Due tomorrow',
+      shortcuts: [],
     },
   ]);
   await service.close();
