@@ -63,7 +63,7 @@ function Layer({ layer: { kind, url, photo }, isIncoming, onEnter }: LayerProps)
       className={classNames(
         ELEMENT,
         `${ELEMENT}--${kind}`,
-        photo && `${ELEMENT}--${photo.isDark ? 'darkPhoto' : 'lightPhoto'}`,
+        photo && !photo.isDimmed && `${ELEMENT}--${photo.isDark ? 'darkPhoto' : 'lightPhoto'}`,
         isEntering && `${ELEMENT}--in`,
       )}
       style={{ backgroundColor: photo?.color }}

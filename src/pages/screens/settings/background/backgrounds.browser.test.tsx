@@ -1,7 +1,11 @@
 import { screen } from '@testing-library/react';
+import { getContrast, parseToRgba, rgba } from 'color2k';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../../test/pages/renderApplication';
+import { UserSettingsTheme } from '../../../../model/enums/UserSettingsTheme';
+import { UserSettingsRecord } from '../../../../model/records/UserSettingsRecord';
+import { customBgImage, serializeToString } from '../../../data/background/BackgroundChoice';
 
 const RECORDS = { category: [{ id: 'home', name: 'Home', isDefault: true }] };
 const createPhoto = (id: string) => ({
@@ -58,4 +62,19 @@ test('a photo is used only after its download was reported, and its colour shows
   await expect.poll(() => getLayers().map(({ style }) => style.backgroundColor)).toEqual(['rgb(16, 32, 48)']);
   expect(getImageClasses()).toContain('AppImage__darkImage');
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
+});
+
+test('the title is readable on a white photo in the dark theme', async () => {
+  const photo = serializeToString(customBgImage.unsplash({ ...createPhoto('snow'), color: '#ffffff' }));
+  await renderApplication(RECORDS, (desktop) => {
+    const webConfig = { theme: UserSettingsTheme.DARK, selectedImageDark: photo };
+    desktop.signIn({ webConfig: UserSettingsRecord.create(webConfig) });
+  });
+  const title = await screen.findByRole('heading', { level: 1 });
+  const [, dim] = getLayers();
+  if (!dim) throw new Error('The photo is not dimmed');
+  const [red, green, blue, opacity] = parseToRgba(getComputedStyle(dim).backgroundColor);
+  const mix = (channel: number) => Math.round(channel * opacity + 255 * (1 - opacity));
+  const background = rgba(mix(red), mix(green), mix(blue), 1);
+  expect(getContrast(getComputedStyle(title).color, background)).toBeGreaterThan(4.5);
 });
