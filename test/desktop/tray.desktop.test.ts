@@ -6,6 +6,7 @@ import {
   expectActive,
   expectMinimized,
   expectWindows,
+  focusMainWindow,
   MAIN,
   NEW_TASK,
   startBareDesktop,
@@ -27,6 +28,10 @@ test('the tray brings a closed window back to its place, opens the new-task wind
   await desktop.run('wmctrl', '-ir', window.id, '-e', '0,120,90,1100,600');
   await expect.poll(() => desktop.waitForWindow(MAIN)).toMatchObject({ bounds: { width: 1100 } });
   const { bounds } = await desktop.waitForWindow(MAIN);
+  // It must not come back in full screen, where it would cover the panel.
+  await focusMainWindow(desktop, application);
+  await desktop.press('F11');
+  await expect.poll(async () => (await desktop.waitForWindow(MAIN)).bounds.width).toBeGreaterThan(1100);
   await desktop.close(window);
   await desktop.startTerminal();
   await expectWindows(desktop, TERMINAL);

@@ -154,6 +154,7 @@ export class WindowPlacement {
   }
 
   private async _hideWindow(): Promise<void> {
+    await this._leaveFullScreen();
     this._isNativelyHidden = await this._link.hide();
     if (this._isNativelyHidden) return;
     // Headless Chromium stops painting a minimised window's page, so move the window off screen instead.
@@ -162,12 +163,17 @@ export class WindowPlacement {
     await this._set(HIDDEN_POSITION);
   }
 
+  /**
+   * Otherwise the window would later cover the whole screen, and Chromium couldn't minimise it. The user can enter
+   * full screen without notice.
+   */
+  private async _leaveFullScreen(): Promise<void> {
+    if ((await this._get()).windowState !== 'fullscreen') return;
+    await this._set({ windowState: 'normal' });
+    await this._waitForState((state) => state !== 'fullscreen');
+  }
+
   private async _tryToMinimize(): Promise<boolean> {
-    // Chromium cannot minimise a full-screen window, and the user can enter full screen without notice.
-    if ((await this._get()).windowState === 'fullscreen') {
-      await this._set({ windowState: 'normal' });
-      await this._waitForState((state) => state !== 'fullscreen');
-    }
     await this._set({ windowState: 'minimized' });
     return this._waitForState((state) => state === 'minimized');
   }
