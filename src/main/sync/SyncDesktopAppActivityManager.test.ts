@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { DesktopShell } from '../../platform/DesktopShell';
+import { RecordedPower } from '../../platform/recorder/DesktopRecorder';
 import { SyncDesktopAppActivityManager } from './SyncDesktopAppActivityManager';
 
 beforeEach(() => vi.useFakeTimers({ now: 0 }));
@@ -10,20 +10,13 @@ const advanceMinutes = (minutes: number) => vi.advanceTimersByTime(minutes * 60_
 function start() {
   const calls: string[] = [];
   const note = (call: string) => () => void calls.push(`${Date.now() / 60_000} ${call}`);
-  const screen = { state: 'active', unlock: () => {} };
-  const power = {
-    idleState: () => screen.state,
-    on: (_event: string, listener: () => void) => {
-      screen.unlock = listener;
-      return () => {};
-    },
-  } as DesktopShell['power'];
+  const power = new RecordedPower();
   const sync = {
     setApplicationIsActiveted: note('active'),
     setApplicationIsDeactivated: note('inactive'),
     syncWithoutActivate: note('pull'),
   };
-  return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, screen };
+  return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, power };
 }
 
 test('polls after the window loses focus, or after it has been focused for 30 minutes', () => {
@@ -40,12 +33,19 @@ test('polls after the window loses focus, or after it has been focused for 30 mi
 });
 
 test('polls less often while the screen is locked', () => {
-  const { manager, calls, screen } = start();
-  screen.state = 'locked';
+  const { manager, calls, power } = start();
+  power.state = 'locked';
   manager.setAppWindowDidBlur();
   advanceMinutes(11);
-  screen.state = 'active';
-  screen.unlock();
+  power.state = 'active';
+  power.emit('unlock');
   advanceMinutes(4);
   expect(calls).toEqual(['0 inactive', '10 pull', '13 pull', '15 pull']);
+});
+
+test('pulls when the computer wakes up, although the window has kept the focus', () => {
+  const { calls, power } = start();
+  advanceMinutes(10);
+  power.emit('resume');
+  expect(calls).toEqual(['10 pull']);
 });

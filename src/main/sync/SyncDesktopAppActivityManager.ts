@@ -24,6 +24,8 @@ export class SyncDesktopAppActivityManager {
     const manager = new SyncDesktopAppActivityManager(sync, power);
     manager._deactivate.call();
     manager._cleanup.add(power.on('unlock', () => manager._handleUnlock()));
+    // The WebSocket may have died while the computer slept, which nobody notices until something is sent.
+    manager._cleanup.add(power.on('resume', () => sync.syncWithoutActivate()));
     return manager;
   }
 

@@ -15,6 +15,10 @@ import { DeferredTray } from './DeferredTray';
 import { GlobalShortcuts } from './GlobalShortcuts';
 import type { NativeDesktop, NativeScreenLock } from './NativeDesktop';
 
+/** In milliseconds. */
+const SLEEP_CHECK_INTERVAL = 10_000;
+const MIN_SLEEP = 30_000;
+
 /**
  * Provides each desktop feature from the system if it is available, and otherwise from the recorder. The
  * features can be used at once: the native desktop loads later and then takes over their state.
@@ -120,11 +124,23 @@ export class DesktopFeatures {
     this._cleanup.add(() => desktop.destroy());
     if (this._cleanup.signal.aborted) return;
     this._desktop = desktop;
+    this._followSleep();
     const { trayHost, screenLock } = desktop;
     if (trayHost) {
       this._cleanup.add(trayHost.on('change', () => this._events.emit('tray-change')));
     }
     if (screenLock) this._followScreenLock(screenLock);
+  }
+
+  /** No timer runs while the computer sleeps, so the clock then jumps ahead between two checks. */
+  private _followSleep(): void {
+    let lastTime = Date.now();
+    const timer = setInterval(() => {
+      const wasAsleep = Date.now() - lastTime > MIN_SLEEP;
+      lastTime = Date.now();
+      if (wasAsleep) this._recorder.power.emit('resume');
+    }, SLEEP_CHECK_INTERVAL);
+    this._cleanup.add(() => clearInterval(timer));
   }
 
   private _followScreenLock(screenLock: NativeScreenLock): void {
