@@ -219,7 +219,7 @@ test('an event that is moved several times stays where it was dropped last, and 
   await service.close();
 });
 
-test('a change that the page could not finish writing is written by the next page', async () => {
+test('changes that the page could not finish writing are written by the next page', async () => {
   const service = await startServiceForPage();
   stubSignIn(service.origin);
   const anna = await TestDevice.signIn(service.origin);
@@ -228,23 +228,27 @@ test('a change that the page could not finish writing is written by the next pag
   act(() => void first.result.current.providers.connect('google'));
   await waitFor(() => expect(first.findEvent('Glaze review')).toBeDefined());
   await waitFor(() => expect(first.result.current.data.loading).toBe(false));
-  const event = first.findEvent('Glaze review') ?? expect.unreachable();
-  const startDateTime = addHours(event.startDateTime, 2).getTime();
-  const payload = { startDateTime, endDateTime: addHours(startDateTime, 1).getTime() };
 
   // A page that is closed aborts its requests, and can still run for a moment.
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  const event = first.findEvent('Glaze review') ?? expect.unreachable();
+  const startDateTime = addHours(event.startDateTime, 2).getTime();
+  const payload = { startDateTime, endDateTime: addHours(startDateTime, 1).getTime() };
   await act(() => first.result.current.operations.updateSingleEvent(toItem(event), payload));
+  const renamed = { ...payload, summary: 'Glaze talk' };
+  await act(() => first.result.current.operations.updateSingleEvent(toItem(event), renamed));
   const stored = new Map(first.desktop.stored);
   first.unmount();
   vi.restoreAllMocks();
   database.clear();
 
+  // The next start is two hours later.
+  const { now } = Date;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 2 * 3_600_000);
   const second = await renderCalendar(anna.token, stored);
-  await waitFor(() =>
-    expect(Date.parse(second.findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime),
-  );
-  await waitFor(() => expect(JSON.stringify([...second.desktop.stored])).not.toContain('Glaze review'));
+  await waitFor(() => expect(second.findEvent('Glaze talk')).toBeDefined());
+  expect(Date.parse(second.findEvent('Glaze talk')?.startDateTime ?? '')).toBe(startDateTime);
+  await waitFor(() => expect(JSON.stringify([...second.desktop.stored])).not.toContain('Glaze'));
   second.unmount();
   await service.close();
 });

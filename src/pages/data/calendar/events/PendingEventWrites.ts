@@ -30,6 +30,9 @@ export interface PendingEventWrite {
 
 const KEY = 'calendar/pending-event-writes';
 
+/** The password of a Zoom meeting must not be stored. Guests can also join with the link alone. */
+const withoutPassword = (key: string, value: unknown) => (key === 'password' ? undefined : value);
+
 /**
  * The changes of events that are being written. They are stored on this computer, so that the next page can write
  * what a page that was closed or reloaded has left. Signing out deletes them.
@@ -57,6 +60,6 @@ export class PendingEventWrites {
   }
 
   private _store(writes: readonly PendingEventWrite[]): void {
-    this._storage.setString(KEY, JSON.stringify(writes));
+    this._storage.setString(KEY, JSON.stringify(writes, withoutPassword));
   }
 }

@@ -76,10 +76,13 @@ export function useWriteEvent() {
       if (!account) return pending.delete(write);
       const { send } = createSender(write, account);
       try {
-        // The user's own previous change can be a little newer than this one.
-        await getChanges().write(getTarget(write.call), () =>
-          repeatUntilReachable(() => send(write.createdAt + OWN_CHANGE_TIME)),
-        );
+        await getChanges().write(getTarget(write.call), (followsOwnChange) => {
+          // The user's own previous change can be a little newer than this one.
+          const conflictsSince = write.createdAt + OWN_CHANGE_TIME;
+          return repeatUntilReachable(() =>
+            send(followsOwnChange ? Number.POSITIVE_INFINITY : conflictsSince),
+          );
+        });
       } catch (error) {
         if (getStatusCode(error) !== undefined || !isUnreachable(error)) pending.delete(write);
         throw error;
