@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import { addHours } from 'date-fns';
+import { addHours, addMonths, set } from 'date-fns';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
@@ -37,6 +37,12 @@ afterEach(() => {
 
 const today = new Date().setHours(0, 0, 0, 0);
 
+/** A day of the month that the calendar shows. */
+let shownDay = today;
+afterEach(() => {
+  shownDay = today;
+});
+
 const screen = {
   setRecurrentEventPendingUpdate: vi.fn(),
   setRecurrentEventPendingDelete: vi.fn(),
@@ -47,7 +53,7 @@ const screen = {
 
 const useCalendar = () => ({
   providers: useProviders(),
-  data: useCalendarAutoRefresh(IsoWeekday.MONDAY, today),
+  data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
   create: useCreateExternalEvent(screen),
 });
@@ -71,10 +77,10 @@ async function renderCalendar(token: string, stored: ReadonlyMap<string, string>
       </CalendarsMachineManager>
     </Page>
   );
-  const { result, unmount } = renderHook(useCalendar, { wrapper });
+  const { result, rerender, unmount } = renderHook(useCalendar, { wrapper });
   const findEvent = (summary: string) =>
     result.current.data.result.flatMap(({ events }) => events).find((event) => event.summary === summary);
-  return { desktop, result, unmount, findEvent };
+  return { desktop, result, rerender, unmount, findEvent };
 }
 
 const toItem = (entity: ExternalCalendarItem['entity']): ExternalCalendarItem => ({
@@ -215,6 +221,33 @@ test('an event that is moved several times stays where it was dropped last, and 
   await anna.post('/__test/faults', { path, method: 'PUT', status: 500, times: 2 });
   await act(() => move(5));
   expect(getHours()).toBe(3);
+  unmount();
+  await service.close();
+});
+
+test('an event that is moved to another month is shown there', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  const anna = await TestDevice.signIn(service.origin);
+  const { result, rerender, findEvent, unmount } = await renderCalendar(anna.token);
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  act(() => void result.current.providers.connect('google'));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const show = async (day: number) => {
+    shownDay = day;
+    rerender();
+    await waitFor(() => expect(result.current.data.loading).toBe(false));
+  };
+  const nextMonth = set(addMonths(today, 1), { date: 15, hours: 9 }).getTime();
+  await show(nextMonth);
+  await show(today);
+
+  const event = findEvent('Glaze review') ?? expect.unreachable();
+  const payload = { startDateTime: nextMonth, endDateTime: addHours(nextMonth, 1).getTime() };
+  await act(() => result.current.operations.updateSingleEvent(toItem(event), payload));
+  await show(nextMonth);
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
   unmount();
   await service.close();
 });

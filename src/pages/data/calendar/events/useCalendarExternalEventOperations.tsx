@@ -170,7 +170,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       // The copies of iCloud are as old as the request that read them.
       const isApple = account.provider === 'apple';
       shown.keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
-      if (payload.meetingSolution || isApple) refreshCalendars([event.calendarId]);
+      // The other month may have been read before the event was moved there.
+      const isMoved = !isSameDay(payload.startDateTime, Date.parse(event.startDateTime));
+      if (payload.meetingSolution || isApple || isMoved) refreshCalendars([event.calendarId]);
       if (payload.meetingSolution) closeAfterLoading(event);
       else if (screen.isOpen(event)) screen.onClose();
     });
