@@ -18,6 +18,7 @@ import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { TaskLabelsTooltipEditBody } from '../labels/TaskLabelsTooltipEditBody';
 import { TeamsTagsTooltipList } from './TeamsTagsTooltipList';
 import { type BoardTag, deselectTag, toggleTag } from './tagSelection';
@@ -117,7 +118,11 @@ export function TeamsTagsTooltipContent({
               <IconButton
                 aria-label={formatMessage('_.tags.newTag')}
                 disabled={readonly}
-                onClick={() => setForm({ name: '', color: '' })}
+                onClick={() => {
+                  // The form's back button takes the place of this one.
+                  ignoreDoubleClick();
+                  setForm({ name: '', color: '' });
+                }}
               >
                 <Plus aria-hidden />
               </IconButton>

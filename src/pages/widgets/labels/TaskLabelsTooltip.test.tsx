@@ -42,6 +42,13 @@ test('predefined labels come first and are not editable; search ignores case and
   expect(getRows()).toEqual(['Café']);
 });
 
+test('a double click on "New tag" opens the form and stays there', async () => {
+  await renderWithLabels(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
+  // The form's back button has the same name and place.
+  for (const detail of [1, 2]) fireEvent.click(screen.getByRole('button', { name: /new tag/i }), { detail });
+  expect(screen.queryByRole('textbox', { name: 'Tag name' })).not.toBeNull();
+});
+
 test('writes nothing until saved, and then only the labels changed in the picker', async () => {
   const { sync, getNames } = await renderWithLabels(
     <TaskLabelsModal isVisible task={TASK} onClose={() => {}} />,

@@ -16,6 +16,7 @@ import {
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import {
   createEmptyNewLabelModelView,
   isDuplicateLabel,
@@ -148,7 +149,11 @@ export function TaskLabelsTooltipContent({
               isEditable && (
                 <IconButton
                   aria-label={formatMessage('_.tags.newTag')}
-                  onClick={() => edit(createEmptyNewLabelModelView(), 'tag_screen_add_tapped')}
+                  onClick={() => {
+                    // The form's back button takes the place of this one.
+                    ignoreDoubleClick();
+                    edit(createEmptyNewLabelModelView(), 'tag_screen_add_tapped');
+                  }}
                 >
                   <Plus aria-hidden />
                 </IconButton>
