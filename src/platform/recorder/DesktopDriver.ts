@@ -100,12 +100,6 @@ export class DesktopDriver {
     window.close();
   }
 
-  setScreenLocked(isLocked: boolean): void {
-    const { power } = this._desktop.recorder;
-    power.state = isLocked ? 'locked' : 'active';
-    power.emit(isLocked ? 'lock' : 'unlock');
-  }
-
   /**
    * Simulates the computer sleeping for that long: `Date.now` jumps ahead in this process, no timer fires, and
    * the "resume" event follows. The clocks of the pages and the service don't change.

@@ -1,15 +1,15 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import './ReportEmptyState.css';
 
 /** Shown instead of a view that has no cards. */
 export function ReportEmptyState() {
   return (
     <div className="ReportEmptyState">
-      <EmptyStateIllustration />
-      <p>
+      <ListMessage illustration={<EmptyStateIllustration />}>
         <FormattedMessage id="_.nothingToSee" />
-      </p>
+      </ListMessage>
     </div>
   );
 }

@@ -1,18 +1,14 @@
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
-import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import './ReportEmptyState.css';
 
 /** Shown instead of a report that could not be loaded. */
 export function ReportErrorState({ onRetry }: { onRetry: () => void }) {
   return (
     <div className="ReportEmptyState">
-      <p role="alert">
+      <ListMessage role="alert" onRetry={onRetry}>
         <LoadErrorMessage />
-      </p>
-      <ConfirmDialogButton size="medium" onClick={onRetry}>
-        <FormattedMessage id="_.buttons.retry" />
-      </ConfirmDialogButton>
+      </ListMessage>
     </div>
   );
 }

@@ -9,6 +9,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Delayed } from '../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
@@ -125,10 +126,9 @@ export function NotificationCenterMenu({
       )}
       {showAll && status === 'idle' && !hasNotifications && !canLoadMore && (
         <Delayed ms={EMPTY_STATE_DELAY}>
-          <div className="NotificationCenterMenu__empty">
-            <EmptyStateIllustration />
-            <p>{formatMessage('AppHeaderNotifications.noUpdates')}</p>
-          </div>
+          <ListMessage illustration={<EmptyStateIllustration />}>
+            {formatMessage('AppHeaderNotifications.noUpdates')}
+          </ListMessage>
         </Delayed>
       )}
     </div>

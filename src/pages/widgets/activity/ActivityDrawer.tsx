@@ -3,8 +3,8 @@ import { useI18n } from '../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
 import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
-import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { Drawer } from '../../kit/layout/Drawer';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import type { ScrollViewHandle } from '../../kit/scroll/ScrollView';
 import { LoadMoreSpinner } from './LoadMoreSpinner';
 import { ActivityUpdate } from './update/ActivityUpdate';
@@ -80,14 +80,9 @@ export function ActivityDrawer({
   useEffect(() => onHasUnreadMessagesChanged?.(hasNewMessages), [hasNewMessages, onHasUnreadMessagesChanged]);
 
   const error = fetchError && (
-    <div className="ActivityDrawer__message" role="alert">
-      <p>
-        <LoadErrorMessage />
-      </p>
-      <ButtonRounded theme="secondary" size="small" onClick={() => forceFetch()}>
-        {formatMessage('_.buttons.retry')}
-      </ButtonRounded>
-    </div>
+    <ListMessage role="alert" onRetry={() => forceFetch()}>
+      <LoadErrorMessage />
+    </ListMessage>
   );
   const spinner = canFetchMore && isVisible && <LoadMoreSpinner isLoading={fetching} onLoad={fetch} />;
   const oldEnd = error || spinner;
@@ -104,11 +99,7 @@ export function ActivityDrawer({
       onScrolledToBottomChange={onScrolledToBottomChange}
     >
       {isChat && oldEnd}
-      {isEmpty && (
-        <div className="ActivityDrawer__message">
-          {emptyState ?? formatMessage('ActivityDrawer.noActivity')}
-        </div>
-      )}
+      {isEmpty && <ListMessage>{emptyState ?? formatMessage('ActivityDrawer.noActivity')}</ListMessage>}
       {data.length > 0 && (
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard can scroll the feed only while it has the focus
         <ol ref={list} className="ActivityDrawer__list" tabIndex={0}>

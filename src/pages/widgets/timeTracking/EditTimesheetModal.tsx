@@ -7,12 +7,12 @@ import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import type { Timesheet } from '../../data/timeTracking/timeTrackerRequests';
 import { useSyncCardTimesheet } from '../../data/timeTracking/useSyncCardTimesheet';
-import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { useNow } from '../../kit/hooks/useNow';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import type { ModalProps } from '../../kit/modals/openModal';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { DurationFormat } from './DurationFormat';
 import { NewTimeEntry } from './NewTimeEntry';
@@ -93,50 +93,49 @@ function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetCon
       <CardModalContentHeader>
         <FormattedMessage id="CardEditPane.time-sheet" />
       </CardModalContentHeader>
-      {hasFailed ? (
-        <div className="EditTimesheetModal__state" role="alert">
-          <LoadErrorMessage />
-          <ButtonRounded theme="secondary" onClick={load}>
-            <FormattedMessage id="_.buttons.retry" />
-          </ButtonRounded>
-        </div>
-      ) : !timesheet ? (
-        <div className="EditTimesheetModal__state">
-          <LoadingSpinnerIcon />
-        </div>
-      ) : (
-        <div className="EditTimesheetModal">
-          {entries.length > 0 && (
-            <>
-              <ul className="EditTimesheetModal__entries">
-                {entries.map((entry) => (
-                  <TimeEntryRow
-                    key={entry.id}
-                    entry={entry}
-                    member={timesheet.userInfo[entry.publicUserId]}
-                    canTrackTime={canTrackTime}
-                    canManageTimeTrackers={canManageTimeTrackers}
-                    onChange={reload}
-                  />
-                ))}
-              </ul>
-              <p className="EditTimesheetModal__total">
-                <FormattedMessage id="EditTimesheetModal.total" />
-                <Total entries={entries} />
-              </p>
-            </>
-          )}
-          {canTrackTime && board && (
-            <NewTimeEntry
-              cardId={cardId}
-              boardId={board.id}
-              canChoosePerson={canManageTimeTrackers}
-              isOpenAtFirst={entries.length === 0}
-              onAdd={reload}
-            />
-          )}
-        </div>
-      )}
+      <div className="EditTimesheetModal">
+        {hasFailed ? (
+          <ListMessage role="alert" onRetry={load}>
+            <LoadErrorMessage />
+          </ListMessage>
+        ) : !timesheet ? (
+          <ListMessage>
+            <LoadingSpinnerIcon />
+          </ListMessage>
+        ) : (
+          <>
+            {entries.length > 0 && (
+              <>
+                <ul className="EditTimesheetModal__entries">
+                  {entries.map((entry) => (
+                    <TimeEntryRow
+                      key={entry.id}
+                      entry={entry}
+                      member={timesheet.userInfo[entry.publicUserId]}
+                      canTrackTime={canTrackTime}
+                      canManageTimeTrackers={canManageTimeTrackers}
+                      onChange={reload}
+                    />
+                  ))}
+                </ul>
+                <p className="EditTimesheetModal__total">
+                  <FormattedMessage id="EditTimesheetModal.total" />
+                  <Total entries={entries} />
+                </p>
+              </>
+            )}
+            {canTrackTime && board && (
+              <NewTimeEntry
+                cardId={cardId}
+                boardId={board.id}
+                canChoosePerson={canManageTimeTrackers}
+                isOpenAtFirst={entries.length === 0}
+                onAdd={reload}
+              />
+            )}
+          </>
+        )}
+      </div>
     </CardModalContent>
   );
 }

@@ -5,11 +5,11 @@ import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
 import { isBoardRecord } from '../../../../model/records/BoardRecord';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
-import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { CtaButton } from '../../../kit/buttons/CtaButton';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
 import { useBackdropModalClose, useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
 import { BrowseBoardItem, BrowseGroceryBoardItem } from './BrowseBoardItem';
@@ -59,23 +59,14 @@ export function BrowseBoards({
   function renderBody() {
     if (fetchError) {
       return (
-        <div className="BrowseBoards__message">
-          <p role="alert">
-            <RequestErrorMessage error={fetchError.cause} />
-          </p>
-          <ButtonRounded theme="secondary" onClick={() => void fetch()}>
-            {formatMessage('_.buttons.retry')}
-          </ButtonRounded>
-        </div>
+        <ListMessage role="alert" onRetry={() => void fetch()}>
+          <RequestErrorMessage error={fetchError.cause} />
+        </ListMessage>
       );
     }
     if (fetching || found.length === 0) {
       const id = all.length > 0 ? 'BrowseBoards.messages.not-found' : 'BrowseBoards.messages.no-board';
-      return (
-        <div className="BrowseBoards__message" role="status">
-          {fetching ? <LoadingSpinnerIcon size="medium" /> : formatMessage(id)}
-        </div>
-      );
+      return <ListMessage>{fetching ? <LoadingSpinnerIcon size="medium" /> : formatMessage(id)}</ListMessage>;
     }
     return (
       <FixedHeightList

@@ -3,9 +3,9 @@ import { type ReactNode, useCallback, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
-import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { Delayed } from '../../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../../kit/placeholders/EmptyStateIllustration';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { findScroller } from '../../../kit/scroll/findScroller';
 import { LoadMoreSpinner } from '../../../widgets/activity/LoadMoreSpinner';
 import type { ArchiveList } from './useArchiveList';
@@ -50,22 +50,16 @@ export function ArchiveRows<Item extends PagedItem>({
         ))}
       </ul>
       {fetchError && (
-        <div className="ArchiveRows__message" role="alert">
-          <p>
-            <LoadErrorMessage />
-          </p>
-          <ButtonRounded theme="secondary" size="small" onClick={list.forceFetch}>
-            {formatMessage('_.buttons.retry')}
-          </ButtonRounded>
-        </div>
+        <ListMessage role="alert" onRetry={list.forceFetch}>
+          <LoadErrorMessage />
+        </ListMessage>
       )}
       {canFetchMore && !fetchError && <LoadMoreSpinner isLoading={list.fetching} onLoad={list.fetch} />}
       {!canFetchMore && data.length === 0 && (
         <Delayed>
-          <div className="ArchiveRows__message" role="status">
-            {isSearchEmpty && <EmptyStateIllustration />}
-            <p>{formatMessage(isSearchEmpty ? '_.archive.nothingArchived' : noMatchesText)}</p>
-          </div>
+          <ListMessage illustration={isSearchEmpty && <EmptyStateIllustration />}>
+            {formatMessage(isSearchEmpty ? '_.archive.nothingArchived' : noMatchesText)}
+          </ListMessage>
         </Delayed>
       )}
     </div>

@@ -7,6 +7,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { SearchField } from '../../../kit/fields/SearchField';
 import { CardMenuSectionTitle } from '../../../kit/menus/cardMenu/CardMenuSectionTitle';
 import { Delayed } from '../../../kit/placeholders/Delayed';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { BoardItemRow } from './BoardItemRow';
 import './SettingsMenuWorkspaceArchivedBoards.css';
@@ -23,7 +24,7 @@ export function SettingsMenuWorkspaceArchivedBoards() {
 
   if (isLoading || error || isEmpty) {
     return (
-      <p className="SettingsMenuWorkspaceArchivedBoards__message" role="status">
+      <ListMessage>
         {isLoading ? (
           <Delayed>
             <LoadingSpinnerIcon />
@@ -33,7 +34,7 @@ export function SettingsMenuWorkspaceArchivedBoards() {
         ) : (
           formatMessage('_.nothingToSee')
         )}
-      </p>
+      </ListMessage>
     );
   }
   const groups = findBySpace(search);
@@ -66,9 +67,7 @@ export function SettingsMenuWorkspaceArchivedBoards() {
         </section>
       ))}
       {groups.length === 0 && (
-        <p className="SettingsMenuWorkspaceArchivedBoards__message" role="status">
-          {formatMessage('_.settingsMenu.archivedBoards.noResults')}
-        </p>
+        <ListMessage>{formatMessage('_.settingsMenu.archivedBoards.noResults')}</ListMessage>
       )}
       {restoringId !== null && (
         <Delayed key={restoringId} ms={PATIENCE}>

@@ -14,12 +14,12 @@ import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import {
   BackgroundTiles,
   BackgroundTilesError,
-  BackgroundTilesMessage,
   BuiltInTiles,
   CalmTile,
   LoadingTiles,
@@ -75,9 +75,7 @@ function BackgroundPicker({ onClose }: { onClose: () => void }) {
     const photoTiles = <PhotoTiles {...tileProps} photos={loaded.photos} />;
     if (loaded.query) {
       if (loaded.photos.length > 0) return photoTiles;
-      return (
-        <BackgroundTilesMessage>{formatMessage('AppHeaderSearch.titles.noResults')}</BackgroundTilesMessage>
-      );
+      return <ListMessage>{formatMessage('AppHeaderSearch.titles.noResults')}</ListMessage>;
     }
     return (
       <>

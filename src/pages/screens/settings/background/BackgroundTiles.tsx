@@ -9,6 +9,7 @@ import {
 import { getThemeBackgroundUrl } from '../../../data/background/getThemeBackgroundUrl';
 import type { Photo } from '../../../data/background/photoRequests';
 import { useIsAppThemeDark } from '../../../kit/hooks/useIsAppThemeDark';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import './BackgroundTiles.css';
 
@@ -32,19 +33,7 @@ export function BackgroundTiles({
 
 export function BackgroundTilesError() {
   const { formatMessage } = useI18n();
-  return (
-    <BackgroundTilesMessage>
-      {formatMessage('_.auth.errors.unknown', { newLine: '\n' })}
-    </BackgroundTilesMessage>
-  );
-}
-
-export function BackgroundTilesMessage({ children }: { children: ReactNode }) {
-  return (
-    <p className="BackgroundTiles__message" role="status">
-      {children}
-    </p>
-  );
+  return <ListMessage role="alert">{formatMessage('_.auth.errors.unknown', { newLine: '\n' })}</ListMessage>;
 }
 
 export function LoadingTiles({ count }: { count: number }) {

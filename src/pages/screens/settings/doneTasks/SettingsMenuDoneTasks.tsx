@@ -12,6 +12,7 @@ import { SearchField } from '../../../kit/fields/SearchField';
 import { useDebounce } from '../../../kit/hooks/useDebounce';
 import { usePreviousValue } from '../../../kit/hooks/usePreviousValue';
 import { VirtualizedTransitionGroup } from '../../../kit/lists/VirtualizedTransitionGroup';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { SimpleScrollView } from '../../../kit/scroll/SimpleScrollView';
 import { LoadMoreSpinner } from '../../../widgets/activity/LoadMoreSpinner';
 import { SettingsMenuDoneTasksFooter } from './SettingsMenuDoneTasksFooter';
@@ -79,14 +80,14 @@ export function SettingsMenuDoneTasks() {
         </VirtualizedTransitionGroup>
         {hasMore && <LoadMoreSpinner isLoading={status === PromiseStatus.PENDING} onLoad={next} />}
         {status === PromiseStatus.REJECTED && (
-          <p className="SettingsMenuDoneTasks__message" role="alert">
+          <ListMessage role="alert">
             <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
-          </p>
+          </ListMessage>
         )}
         {status === PromiseStatus.RESOLVED && items.length === 0 && (
-          <p className="SettingsMenuDoneTasks__message" role="status">
+          <ListMessage>
             {formatMessage(search.trim() ? 'AppHeaderSearch.titles.noResults' : '_.nothingToSee')}
-          </p>
+          </ListMessage>
         )}
       </SimpleScrollView>
       <SettingsMenuDoneTasksFooter

@@ -11,6 +11,7 @@ import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionTitle } from '../../../kit/menus/cardMenu/CardMenuSectionTitle';
 import { Delayed } from '../../../kit/placeholders/Delayed';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { Switch } from '../../../kit/toggles/Switch';
 import { SettingsMenuChoice } from '../SettingsMenuChoice';
@@ -44,7 +45,7 @@ export function SettingsMenuWorkspaceReminders() {
   });
   if (rows?.length) return rows;
   return (
-    <p className="SettingsMenuWorkspaceReminders__message" role="status">
+    <ListMessage>
       {failure ? (
         <RequestErrorMessage error={failure.error} fallback="_.errors.unknown.error-occoured" />
       ) : rows ? (
@@ -54,7 +55,7 @@ export function SettingsMenuWorkspaceReminders() {
           <LoadingSpinnerIcon />
         </Delayed>
       )}
-    </p>
+    </ListMessage>
   );
 }
 
