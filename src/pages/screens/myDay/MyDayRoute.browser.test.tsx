@@ -13,6 +13,7 @@ import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndT
 import { TaskAlertType } from '../../../model/enums/TaskAlertType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
@@ -53,6 +54,7 @@ interface Options {
   showCheckboxForCards?: ShowCardCheckboxMode;
   getSuggestions?: () => Promise<MyDaySuggestion[]>;
   getExternalSuggestions?: () => Promise<MyDaySuggestion[]>;
+  getCalendarAccounts?: () => Promise<object[]>;
 }
 
 function suggest(id: string, ...shortcuts: string[]): MyDaySuggestion {
@@ -68,6 +70,7 @@ async function openMyDay({
   showCheckboxForCards = ShowCardCheckboxMode.Everywhere,
   getSuggestions = async () => [],
   getExternalSuggestions = async () => [],
+  getCalendarAccounts = async () => [],
 }: Options = {}) {
   const marks = day.split(' ').filter(Boolean);
   const myDayEntry = marks.map((mark, index): Partial<MyDayEntryRecord> => {
@@ -105,6 +108,7 @@ async function openMyDay({
         if (pathname === SERVICE_PATHS.myDaySuggestions) return Response.json(await getSuggestions());
         if (pathname === SERVICE_PATHS.myDayExternalSuggestions)
           return Response.json(await getExternalSuggestions());
+        if (pathname === SERVICE_PATHS.calendarProviders) return Response.json(await getCalendarAccounts());
         return Response.json([]);
       });
     },
@@ -373,6 +377,24 @@ describe('a checked card', () => {
     for (const animation of getRow('Ticket').getAnimations({ subtree: true })) animation.finish();
     await expectDay('a Ticket✓');
   });
+});
+
+test('calendar accounts that could not be read are read again once the service is back', async () => {
+  let isDown = true;
+  const { desktop } = await openMyDay({
+    getCalendarAccounts: async () => {
+      if (isDown) throw new TypeError('offline');
+      return [];
+    },
+  });
+  await screen.findByText('There was an error in processing this calendar');
+  isDown = false;
+  for (const isOnline of [false, true]) {
+    const type = 'connectivity-change';
+    const event = { type, isOnline, isSyncing: false, lastUpdate: 1 };
+    await act(async () => desktop.broadcast(DesktopIpcAction.SYNC_EVENT, { fromId: 'main', type, event }));
+  }
+  await screen.findByText('Join video meetings with one tap');
 });
 
 describe('suggestions', () => {

@@ -1,6 +1,6 @@
 import { startOfDay } from 'date-fns';
 import moment from 'moment';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -8,9 +8,11 @@ import { useProviders } from '../../../data/calendar/accounts/useProviders';
 import { useCalendarAutoRefresh } from '../../../data/calendar/cache/useCalendarAutoRefresh';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { useUserSessionStorageBooleanKey } from '../../../data/settings/useUserSessionStorageBooleanKey';
+import { useSyncConnectivity } from '../../../data/store/useSyncConnectivity';
 import { UnsafeHeightTransition } from '../../../kit/animation/UnsafeHeightTransition';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useNow2 } from '../../../kit/hooks/useNow2';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
 import { useMyDayRouter } from '../../../navigation/routes/useMyDayRouter';
 import { MyDayCalendarEvent } from './MyDayCalendarEvent';
@@ -36,11 +38,21 @@ export function MyDayRouteCalendar() {
       ),
     [result, now],
   );
-  const hasFailed = result.some((account) => account.hasFailed);
+  const { isReady, isConnecting, shouldShowConnectPrompts, providerStates } = providers;
+  /** The service couldn't say which accounts there are. */
+  const isUnknown = isReady && providerStates.length === 0 && !shouldShowConnectPrompts;
+  const hasFailed = isUnknown || result.some((account) => account.hasFailed);
   const openedEvent = useOpenedEvent(events);
   const editor = useLazyModule(editorModule, openedEvent !== null);
-  const { isReady, isConnecting, shouldShowConnectPrompts } = providers;
-  const isWaiting = isConnecting || (events.length === 0 && (!isReady || loading));
+  const isWaiting = isConnecting || (events.length === 0 && !isUnknown && (!isReady || loading));
+
+  const { isOnline } = useSyncConnectivity();
+  const readAccountsAgain = useStableCallback(
+    () => isUnknown && providers.refetchEventsMaybe(new Date().getDate()),
+  );
+  useEffect(() => {
+    if (isOnline) readAccountsAgain();
+  }, [isOnline, readAccountsAgain]);
 
   return (
     <div className="MyDayRouteCalendar" data-private="lipsum">
