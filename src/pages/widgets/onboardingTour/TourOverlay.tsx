@@ -3,6 +3,7 @@ import { createPortal } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { listTabStops } from '../../kit/focus/tabStops';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { type TourStep, useOnboardingTour } from './OnboardingTourContext';
 import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
 import './TourOverlay.css';
@@ -67,6 +68,12 @@ export function TourOverlay({ step }: { step: TourStep }) {
     const isRightToLeft = getComputedStyle(popover.current).direction === 'rtl';
     setPlace(placeTourPopover(target, { width, height }, viewport, isRightToLeft));
   }, [target]);
+
+  // Until the next step has found its target, a second click on the button would reach the page.
+  useLayoutEffect(() => {
+    ignoreDoubleClick();
+    return ignoreDoubleClick;
+  }, []);
 
   const isShown = place !== null && target !== null;
   useEffect(() => {

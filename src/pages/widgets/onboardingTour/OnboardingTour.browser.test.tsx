@@ -1,0 +1,53 @@
+import '../../kit/tokens.css';
+import '../../kit/base.css';
+import { render, screen, waitFor } from '@testing-library/react';
+import { useEffect } from 'react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { OnboardingTour } from './OnboardingTour';
+import { useOnboardingTour } from './OnboardingTourContext';
+
+function NextButton() {
+  const { setCurrentStep } = useOnboardingTour();
+  return (
+    <button type="button" onClick={() => setCurrentStep(1)}>
+      Next
+    </button>
+  );
+}
+
+function Page({ onArchive }: { onArchive: () => void }) {
+  const { setSteps, setIsOpen } = useOnboardingTour();
+  useEffect(() => {
+    setSteps([
+      { selector: 'h1', content: <NextButton /> },
+      { selector: '#appearsLater', content: null },
+    ]);
+    setIsOpen(true);
+  }, [setSteps, setIsOpen]);
+  return (
+    <>
+      <h1>Board</h1>
+      <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onArchive}>
+        Archive
+      </button>
+    </>
+  );
+}
+
+test('a double click on the button of a step does not reach the page before the next step is shown', async () => {
+  const archive = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <OnboardingTour>
+        <Page onArchive={archive} />
+      </OnboardingTour>
+    </I18nProvider>,
+  );
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Next')));
+  await userEvent.dblClick(screen.getByText('Next'));
+  expect(screen.queryByText('Next')).toBeNull();
+  expect(archive).not.toHaveBeenCalled();
+});
