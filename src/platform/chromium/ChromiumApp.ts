@@ -115,6 +115,11 @@ export class ChromiumApp implements ShellApp {
 
   /** macOS has no "second-instance" event. It activates the running instance or passes it a URL. */
   private _handleSecondInstance(commandLine: string[]): void {
+    // The other instance exits, so the user who has just quit and started the application would be left with none.
+    if (this._isQuitting) {
+      this.relaunch();
+      return;
+    }
     const last = commandLine.at(-1) ?? '';
     if (this._options.platform === 'win32') this._events.emit('second-instance', commandLine);
     else if (this._options.recorder.schemes.some((scheme) => last.startsWith(`${scheme}:`))) {

@@ -1,0 +1,37 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { DesktopRecorder } from '../recorder/DesktopRecorder';
+import { ChromiumApp, RELAUNCH_EXIT_CODE } from './ChromiumApp';
+import { InstanceLock } from './InstanceLock';
+
+test.each([
+  ['restarts if it has been launched again meanwhile', true, RELAUNCH_EXIT_CODE],
+  ['otherwise stays closed', false, 0],
+])('an application that is quitting %s', async (_, isLaunchedAgain, expectedCode) => {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'velmo-app-'));
+  onTestFinished(() => rmSync(dataFolder, { recursive: true }));
+  let finishSaving = () => {};
+  const saving = new Promise<void>((resolve) => {
+    finishSaving = resolve;
+  });
+  const exit = vi.fn();
+  const app = new ChromiumApp({
+    dataFolder,
+    platform: 'win32',
+    recorder: new DesktopRecorder(),
+    features: { getLoginItem: () => ({ openAtLogin: false }), setLoginItem() {} },
+    isHeadless: true,
+    beforeLaunch: undefined,
+    start() {},
+    dispatchPageHide: () => saving,
+    end: async () => {},
+    exit,
+  });
+  await app.whenReady();
+  app.quit();
+  if (isLaunchedAgain) expect(await new InstanceLock(dataFolder, () => {}).take(['velmo'])).toBe(false);
+  finishSaving();
+  await expect.poll(() => exit.mock.calls).toEqual([[expectedCode]]);
+});
