@@ -60,6 +60,17 @@ test('edits made on two devices while the service is stopped meet without a clic
   await desktop.locator('html.u-velmo-dark-theme').waitFor();
 });
 
+test('a start without the service shows the tasks as soon as the service can be reached', async () => {
+  const account = await createAccountWithTask();
+  const proxy = await TcpProxy.start(account.service.origin);
+  onTestFinished(() => proxy.close());
+  proxy.setState('down');
+  const { page } = await startApplication({ account, environment: { VELMO_SERVICE_URL: proxy.origin } });
+  await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
+  proxy.setState('up');
+  await waitForText(page, 'Buy milk');
+});
+
 test('a theme chosen on one device reaches another and survives a change of view there', async () => {
   const account = await createAccountWithTask();
   const [laptop, desktop] = await Promise.all([startApplication({ account }), startApplication({ account })]);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { usePing } from '../../kit/hooks/usePing';
 import { ErrorPage } from './ErrorPage';
 import { FullWindowLoader } from './FullWindowLoader';
 import './OfflineError.css';
@@ -7,9 +8,13 @@ import './OfflineError.css';
 /** Milliseconds to wait before reloading, which gives the network time to come back. */
 const RELOAD_DELAY = 1500;
 
-/** Shown instead of the application when a signed-in user starts it while offline. */
+/**
+ * Shown instead of the application when a signed-in user starts it while offline. It reloads by itself, because an
+ * application that starts at login can have a hidden window and nobody who clicks.
+ */
 export function OfflineError() {
-  const [isReloading, setIsReloading] = useState(false);
+  const [isRequested, setIsRequested] = useState(false);
+  const isReloading = usePing(false) || isRequested;
   useEffect(() => {
     if (!isReloading) return;
     const timer = setTimeout(() => location.reload(), RELOAD_DELAY);
@@ -25,7 +30,7 @@ export function OfflineError() {
           This page can’t be displayed because your computer is currently offline.
           <br />
           No need to worry, your data is safe. Try to{' '}
-          <ButtonInlineText onClick={() => setIsReloading(true)}>refresh</ButtonInlineText>.
+          <ButtonInlineText onClick={() => setIsRequested(true)}>refresh</ButtonInlineText>.
         </p>
       </div>
     </ErrorPage>

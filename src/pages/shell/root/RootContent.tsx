@@ -1,17 +1,16 @@
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import { useUserSettingsTimeFormat } from '../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { useI18nLocale } from '../../../i18n/locale/useI18nLocale';
 import type { VelmoI18n } from '../../../i18n/VelmoI18n';
-import { serviceUrls } from '../../../model/config/serviceUrls';
 import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvider';
 import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
-import { ServiceOriginsContext } from '../../kit/hooks/ServiceOriginsContext';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
 import type { PageObjects } from '../start/createPageObjects';
+import { ServiceOriginsProvider } from './ServiceOriginsProvider';
 
 interface RootContentProps extends PageObjects {
   children?: ReactNode;
@@ -19,12 +18,8 @@ interface RootContentProps extends PageObjects {
 
 /** Mounts the providers that depend on the session and the language. */
 export function RootContent({ i18n, sync, children }: RootContentProps) {
-  const origins = useMemo(
-    () => ({ api: serviceUrls.SETTINGS_API_ORIGIN_URL, web: serviceUrls.SETTINGS_WEB_ORIGIN_URL }),
-    [],
-  );
   return (
-    <ServiceOriginsContext value={origins}>
+    <ServiceOriginsProvider>
       <UserFormatSettingsProvider>
         <UserI18nProvider i18n={i18n}>
           <MiniToastNotificationsProvider>
@@ -36,7 +31,7 @@ export function RootContent({ i18n, sync, children }: RootContentProps) {
           </MiniToastNotificationsProvider>
         </UserI18nProvider>
       </UserFormatSettingsProvider>
-    </ServiceOriginsContext>
+    </ServiceOriginsProvider>
   );
 }
 

@@ -11,6 +11,7 @@ import { signedOutModule } from '../app/appModules';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import { OfflineError } from '../fallbacks/OfflineError';
 import { RootLayout } from '../root/RootLayout';
+import { ServiceOriginsProvider } from '../root/ServiceOriginsProvider';
 import { getDefaultViewPath } from '../routes/getDefaultViewPath';
 import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveRoute';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
@@ -39,7 +40,13 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
       </StartObjectsContext>
     );
   } catch (error) {
-    if (error instanceof NetworkOfflineError) return <OfflineError />;
+    if (error instanceof NetworkOfflineError) {
+      return (
+        <ServiceOriginsProvider>
+          <OfflineError />
+        </ServiceOriginsProvider>
+      );
+    }
     return <ErrorBoundaryFallback errorId={VelmoErrorReporter.captureException(error)} />;
   }
 }
