@@ -31,7 +31,8 @@ class EventChangedError extends Error {
 
 const CONFLICT = 409;
 
-const isGone = (error: unknown) => [404, 410].includes(getStatusCode(error) ?? 0);
+const isGoneStatus = (status: number) => [404, 410].includes(status);
+const isGone = (error: unknown) => isGoneStatus(getStatusCode(error) ?? 0);
 
 const getAddress = ({ calendarId, id, canonicalUrl }: CalendarEventRecord): EventAddress => ({
   calendarId,
@@ -146,19 +147,24 @@ export class EventOperations {
     const address = getSeriesAddress(event);
     let following: FollowingSeries | null = null;
     let isCreated = false;
-    const hasEnded = async () =>
-      progress.replaced !== undefined && (await this._hasEnded(address, progress.replaced));
+    /** The rule of the old series, once the new one exists. */
+    let oldRule = progress.replaced;
+    const hasEnded = async () => oldRule !== undefined && (await this._hasEnded(address, oldRule));
 
     const split = async () => {
       if (await hasEnded()) return;
-      const copy = requireUnchanged(await this._writer.read(address), conflictsSince);
+      // Once the new series exists, the old one must end, whoever has changed it since.
+      const wasCreated = oldRule !== undefined;
+      const found = await this._writer.read(address);
+      const copy = requireUnchanged(found, wasCreated ? Number.POSITIVE_INFINITY : conflictsSince);
       const update = hasSameTimes(event, payload)
         ? withRegularTimes(copy, event, payload, getRegularStart(event))
         : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn);
       following ??= copy.prepareFollowing(update, options, progress.id);
-      if (!isCreated) await ignoreConflict(following.create());
+      if (!isCreated) await ignoreStatus(following.create(), (status) => wasCreated || status === CONFLICT);
       isCreated = true;
-      progress.replaced = copy.rule;
+      oldRule = copy.rule;
+      progress.replaced = oldRule;
       if (following.id && hasSameDays(copy, event, update)) {
         const { recurrence } = copy.readRecurrence(weekStartOn);
         const hasSameEnd = recurrence !== null && recurrence.terminationType !== 'occurrences';
@@ -172,12 +178,14 @@ export class EventOperations {
     try {
       await this._run(split, (error) => isCreated || isRefused(error));
     } catch (error) {
-      const isRejected = progress.replaced === undefined && getStatusCode(error) !== undefined;
+      const isRejected = oldRule === undefined && getStatusCode(error) !== undefined;
       if (!following || isRejected) throw error;
       const added: FollowingSeries = following;
       const isCompleted = async () => {
         // If the response to the last request was lost, the series may have ended after all.
         if (await hasEnded()) return true;
+        // If the page is closed now, the next one must not take the new series for granted.
+        progress.replaced = undefined;
         await ignoreGone(added.delete());
         return false;
       };
@@ -323,22 +331,19 @@ function requireUnchanged(copy: ProviderCopy | null, conflictsSince: number): Pr
   return copy;
 }
 
-/** The event exists already, because only the response to an earlier attempt was lost. */
-async function ignoreConflict(creation: Promise<void>): Promise<void> {
+async function ignoreStatus(request: Promise<void>, isIgnored: (status: number) => boolean): Promise<void> {
   try {
-    await creation;
+    await request;
   } catch (error) {
-    if (getStatusCode(error) !== CONFLICT) throw error;
+    const status = getStatusCode(error);
+    if (status === undefined || !isIgnored(status)) throw error;
   }
 }
 
-async function ignoreGone(deletion: Promise<void>): Promise<void> {
-  try {
-    await deletion;
-  } catch (error) {
-    if (!isGone(error)) throw error;
-  }
-}
+/** The event exists already, because only the response to an earlier attempt was lost. */
+const ignoreConflict = (creation: Promise<void>) => ignoreStatus(creation, (status) => status === CONFLICT);
+
+const ignoreGone = (deletion: Promise<void>) => ignoreStatus(deletion, isGoneStatus);
 
 /** Ends a series before one of its occurrences. Nothing would remain before the first one. */
 async function endBefore(
